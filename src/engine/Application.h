@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+
+// The running program and the device it runs on. Settings come from resources/settings.json, an options file in the
+// home folder and the command line, the later ones winning.
+class Application {
+public:
+    enum class Platform { Android, IPhone, Windows, Linux };
+
+    static const std::string& HomeFolder(); // save file, preferences, pictures
+    static std::string Version();           // "3.6.65"
+    static std::string ProductName();
+    static Platform RunsOn();
+    // A switch for developers, off unless a setting turns it on.
+    static bool DevelopmentEnvironment();
+    static std::string Setting(const std::string& name, const std::string& otherwise = "");
+
+    static std::string DeviceIdentifier();
+    static void OpenLink(const std::string& address);
+    static std::string Clipboard();
+    static void SetClipboard(const std::string& text);
+    static bool TakePicture(const std::string& pngFile);
+    static void Quit();
+    static bool Quitting();
+};

@@ -1,0 +1,23 @@
+#pragma once
+#include <cstdint>
+
+// The two times of the game, in seconds since the start. Game time follows the scale and drives waits and timers; real
+// time doesn't. Both only move between frames, and a driver can move them by hand, so that a run can be repeated.
+class Clock {
+public:
+    static double Game() { return game; }
+    static double Real() { return real; }
+    static double FrameSeconds() { return frame; } // game time since the last frame
+    static std::int64_t Frames() { return frames; }
+
+    static float Scale() { return scale; }
+    static void SetScale(float newScale); // 0 to 100
+
+    static void NextFrame(double realSeconds);
+    static void Reset();
+
+private:
+    static inline double game = 0, real = 0, frame = 0;
+    static inline float scale = 1;
+    static inline std::int64_t frames = 0;
+};

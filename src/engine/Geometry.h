@@ -1,0 +1,25 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+
+struct Point {
+    float x = 0, y = 0;
+};
+
+struct Size {
+    float width = 0, height = 0;
+};
+
+struct Rect {
+    float x = 0, y = 0, width = 0, height = 0;
+
+    bool Contains(Point p) const { return p.x >= x && p.y >= y && p.x < x + width && p.y < y + height; }
+};
+
+struct Color {
+    std::uint8_t red = 255, green = 255, blue = 255, alpha = 255;
+
+    // A name ("red"), #rgb, #rrggbb or #rrggbbaa. Names are tuned to be readable on the game's dark ground.
+    static bool Parse(std::string_view text, Color& color);
+    bool operator==(const Color&) const = default;
+};

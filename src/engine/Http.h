@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/Task.h"
+#include <string>
+
+// Requests that don't hold up the game: `HttpReply reply = co_await Http::Post(address, body);`
+struct HttpReply {
+    int status = 0;
+    std::string text;
+    std::string error; // empty when the server answered with a status below 400
+};
+
+class Http {
+public:
+    static constexpr double TimeLimit = 15; // real seconds
+
+    static TaskOf<HttpReply> Post(std::string address, std::string body,
+                                  std::string contentType = "application/x-www-form-urlencoded");
+    static TaskOf<HttpReply> Get(std::string address);
+    // While one is under way a driver's clock stands still.
+    static bool Busy();
+};

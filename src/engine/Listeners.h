@@ -1,0 +1,28 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <vector>
+
+// What runs when a control is used, in the order it was added. Listeners that came with the scene stay when code
+// takes its own away.
+template <class... Args>
+class Listeners {
+public:
+    using Function = std::function<void(Args...)>;
+
+    void Add(Function f) { added.push_back(std::make_shared<Function>(std::move(f))); }
+    void AddFromScene(Function f) { fromScene.push_back(std::make_shared<Function>(std::move(f))); }
+    void RemoveAdded() { added.clear(); }
+    bool Empty() const { return fromScene.empty() && added.empty(); }
+
+    // A listener may add and remove listeners; those of this call still run.
+    void Call(Args... args) const {
+        auto now = fromScene;
+        now.insert(now.end(), added.begin(), added.end());
+        for (const auto& f : now)
+            (*f)(args...);
+    }
+
+private:
+    std::vector<std::shared_ptr<Function>> fromScene, added;
+};

@@ -1,0 +1,11 @@
+#pragma once
+#include <string>
+
+// The developer's log, on standard error. Never write a password, a token or a whole save.
+class Log {
+public:
+    static void Info(const std::string& text);
+    // Something is wrong and the game goes on. The same text is printed once; a run can ask how many there were.
+    static void Error(const std::string& text);
+    static int ErrorCount();
+};

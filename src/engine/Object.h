@@ -1,0 +1,125 @@
+#pragma once
+#include "engine/Geometry.h"
+#include <concepts>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+class Component;
+struct Layout;
+
+// A node of the scene. It carries components: the controls that show it and the game's own.
+//
+// An object without a name only groups others for the layout. Paths, indexes and counts look through it, so a panel
+// can be laid out anew without touching the code that finds its parts.
+class Object {
+public:
+    explicit Object(std::string name = "");
+    ~Object();
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+
+    std::string name;
+
+    // A path such as "Role/State/EquipmentItem0", from this object down. Hidden objects are found too. None when missing.
+    Object* Find(std::string_view path);
+    // The same for what the scene must have. A missing one is reported once, and a stand-in is returned that nobody
+    // sees, so that the rest of the panel goes on working.
+    Object& At(std::string_view path);
+
+    Object* Parent() const; // the next one up that has a name
+    Object& Root();
+    int ChildCount() const;
+    Object& Child(int index);
+    std::vector<Object*> Children() const;
+    int Index() const; // among its siblings
+    void SetIndex(int index);
+    void ToFront(); // drawn last, above its siblings
+    void MoveTo(Object& parent);
+
+    Object& Create(std::string name);                  // an empty child
+    Object& CreateFrom(std::string_view templatePath); // a child built from a template file: "Prefab/Dialog"
+    Object& Clone(Object* parent = nullptr);           // beside itself when no parent is given
+    void Destroy();                                    // gone from the tree at once, its memory after this frame
+    void DestroyChildren();
+    bool Alive() const { return !destroyed; }
+
+    void Show(bool shown = true);
+    void Hide() { Show(false); }
+    bool Shown() const { return shown; } // its own switch
+    bool Visible() const;                // and that of everything above it
+    void KeepAcrossScenes();
+
+    // Where it stands, in units of the 540-wide canvas: the place the layout gave it, moved by the offset.
+    Point offset;
+    float scale = 1;
+    float alpha = 1;
+    Rect Place() const; // on the canvas
+    Layout& layout();
+    void LayoutChanged(); // sizes or contents changed; laid out anew before the next picture
+
+    // The component of that class on this object, or none.
+    template <class C>
+    C* Get() const {
+        for (const auto& component : components)
+            if (C* found = dynamic_cast<C*>(component.get()))
+                return found;
+        return nullptr;
+    }
+    // The first one on this object or below it, hidden ones included.
+    template <class C>
+    C* GetBelow() const {
+        if (C* own = Get<C>())
+            return own;
+        for (const auto& child : children)
+            if (C* found = child->template GetBelow<C>())
+                return found;
+        return nullptr;
+    }
+    template <std::derived_from<Component> C>
+    C& Add() {
+        ComponentBuilder building(*this);
+        auto component = std::make_unique<C>();
+        C& added = *component;
+        Adopt(std::move(component));
+        return added;
+    }
+    Component* Add(std::string_view className); // by the name it is registered under; reported when unknown
+    void Remove(Component& component);
+
+    // Short ways to the controls on this object or the first below it.
+    void SetText(std::string text);
+    std::string Text() const;
+    void OnClick(std::function<void()> action);
+    void SetInteractable(bool can);
+
+private:
+    friend class Component;
+    friend class Scene;
+    friend class Layouter;
+    friend class Painter;
+
+    // Tells a component's constructor which object it is built for.
+    class ComponentBuilder {
+    public:
+        explicit ComponentBuilder(Object& node) : before(building) { building = &node; }
+        ~ComponentBuilder() { building = before; }
+
+    private:
+        Object* before;
+    };
+    static Object* building;
+
+    void Adopt(std::unique_ptr<Component> component);
+
+    Object* parent = nullptr;
+    std::vector<std::unique_ptr<Object>> children;
+    std::vector<std::unique_ptr<Component>> components;
+    std::unique_ptr<Layout> place;
+    Rect rect;
+    bool shown = true;
+    bool destroyed = false;
+    bool kept = false;
+};

@@ -1,0 +1,18 @@
+#pragma once
+#include <cstdint>
+#include <random>
+
+// The game's dice. One seed gives one run.
+class Random {
+public:
+    using Source = std::mt19937_64;
+
+    static void Seed(std::uint64_t seed);
+    static Source& Dice();
+
+    // A whole number from lowest to highest, both included.
+    static int Whole(int lowest, int highest) { return Whole(Dice(), lowest, highest); }
+    static int Whole(Source& dice, int lowest, int highest);
+    static float Real(float lowest, float highest) { return Real(Dice(), lowest, highest); }
+    static float Real(Source& dice, float lowest, float highest);
+};

@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What comes with the game: texts, tables, scenes, sprites and clips, by path without an ending ("Config/LevelUp").
+class Resources {
+public:
+    // "" and one report when it is missing.
+    static const std::string& Text(std::string_view path);
+    static bool Has(std::string_view path);
+    // The names in a folder of sprites, sorted.
+    static std::vector<std::string> Sprites(std::string_view folder);
+    // The file of a resource that is read as it is, such as a picture or a clip; "" when missing.
+    static std::string File(std::string_view path);
+};

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/Object.h"
+#include <string>
+#include <string_view>
+
+// The scene that is shown, and the objects kept across scenes.
+class Scene {
+public:
+    // Loads "resources/scenes/<name>.xml" in place of the current scene, before the next frame.
+    static void Load(std::string name);
+    static const std::string& Name();
+
+    // An object of the scene or a kept one by its path, from any root: "Canvas/Top/nickname", "sdk". Hidden ones too.
+    static Object* Find(std::string_view path);
+    // A new root object.
+    static Object& Create(std::string name);
+
+    // One frame: the clock, the tasks, every visible component's Update, and what was destroyed.
+    static void Advance(double realSeconds);
+};

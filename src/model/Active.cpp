@@ -1,0 +1,4 @@
+#include "model/Active.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(Active)

@@ -1,0 +1,4 @@
+#include "model/BaseItem.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(BaseItem)

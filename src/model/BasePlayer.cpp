@@ -1,0 +1,4 @@
+#include "model/BasePlayer.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(BasePlayer)

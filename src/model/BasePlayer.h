@@ -1,0 +1,85 @@
+#pragma once
+#include "model/BaseRole.h"
+#include "model/Equipment.h"
+#include "model/Guarded.h"
+#include "model/Item.h"
+#include "model/Skill.h"
+#include "progression/Heart.h"
+
+using Holes = std::array<Item, 4>;
+using SkillSlots = std::array<std::shared_ptr<Skill>, 5>;
+using WornPieces = std::array<std::shared_ptr<Equipment>, 13>;
+
+// A fighter with hearts, skills, worn equipment and gems.
+class BasePlayer : public BaseRole {
+    RECORD(BasePlayer, BaseRole)
+
+    FIELD(float, maxExp, 13); // Experience needed for the next level, refreshed from the level table by AddExp
+    FIELD(int, vip);          // VIP level
+    FIELD(std::vector<std::string>, vl); // Claimed VIP-level gifts
+    FIELD(std::string, vipCode, "1");    // digest of vip
+    FIELD(bool, cardlv);                 // Month card A owned
+    FIELD(bool, cardLV);                 // Month card B owned
+    // Set at every entry to the main scene from the configured list of privileged role ids; several panels unlock
+    // extras when it is true
+    FIELD(bool, cardB);
+    FIELD(float, doubleExp, 1); // only kept for older saves
+    FIELD(float, thirdExp, 1);  // only kept for older saves
+    FIELD(float, speExp, 1);    // Experience multiplier applied by AddExp and AddExp2
+    FIELD(float, speGold, 1);   // Gold multiplier applied by AddGold
+    // Extra hit chance in units of 1/100000, set by the attribute pass and added in the fight's hit test
+    FIELD(float, speHitrate, 1);
+    // Extra dodge chance in units of 1/100000, stored negated by the attribute pass and added to the monster's hit
+    // value in the fight
+    FIELD(float, speDodge, 1);
+    // Extra crit chance in units of 1/100000, set by the attribute pass and added in the fight's crit test
+    FIELD(float, speCrit, 1);
+    FIELD(Rebirth, artifact);  // Magic-weapon stage
+    FIELD(Rebirth, artifact2); // Second magic-weapon stage
+    FIELD(std::string, score); // only kept for older saves
+    FIELD(int, rank);          // only kept for older saves
+    FIELD(float, eAttack);     // Sums over the worn equipment, rebuilt by each attribute pass
+    FIELD(float, eDefence);
+    FIELD(float, eDodge);
+    FIELD(float, eHitrate);
+    FIELD(float, eHp);
+    FIELD(float, eCrit);
+    FIELD(float, eCritRisistance);
+    FIELD(int, honor);              // only kept for older saves
+    FIELD(Heart, heart1, Heart(1)); // The nine heart methods; rebuilt from the skill table at every start
+    FIELD(Heart, heart2, Heart(2));
+    FIELD(Heart, heart3, Heart(3));
+    FIELD(Heart, heart4, Heart(4));
+    FIELD(Heart, heart5, Heart(5));
+    FIELD(Heart, heart6, Heart(6));
+    FIELD(Heart, heart7, Heart(7));
+    FIELD(Heart, heart8, Heart(8));
+    FIELD(Heart, heart9, Heart(9));
+    FIELD(SkillSlots, skill); // Skills in the five active slots
+    // Worn equipment; entry n holds the piece whose madeType is n; taking a piece off leaves the entry empty
+    FIELD(WornPieces, equipmentlist);
+    // Gems of the four holes of equipment slots 0 to 11.
+    FIELD(Holes, E1hole);
+    FIELD(Holes, E2hole);
+    FIELD(Holes, E3hole);
+    FIELD(Holes, E4hole);
+    FIELD(Holes, E5hole);
+    FIELD(Holes, E6hole);
+    FIELD(Holes, E7hole);
+    FIELD(Holes, E8hole);
+    FIELD(Holes, E9hole);
+    FIELD(Holes, E10hole);
+    FIELD(Holes, E11hole);
+    FIELD(Holes, E12hole);
+    float suitAttack = 0; // from worn suits
+    float suitDefence = 0;
+    float suitRate = 0;
+    float suitDodge = 0;
+    float suitCrit = 0;
+    float suitCritTime = 0;
+    float suitAllpoint = 0;
+    float suitFinal = 0;
+    float suitReduce = 0;
+
+    GUARDED(int, Vip, vip, vipCode)
+};

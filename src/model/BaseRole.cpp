@@ -1,0 +1,5 @@
+#include "model/BaseRole.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(Vossel)
+RECORD_CODE(BaseRole)

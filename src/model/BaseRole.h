@@ -1,0 +1,134 @@
+#pragma once
+#include "model/BaseItem.h"
+#include "model/Enums.h"
+#include "model/Guarded.h"
+#include "model/LogCopy.h"
+#include "model/LogSetting.h"
+#include "model/MMOrpg.h"
+#include "model/XianJieAtt.h"
+
+// Empty; saves hold it.
+class Vossel {
+    RECORD(Vossel)
+};
+
+// A fighter: the role and every monster.
+class BaseRole : public BaseItem {
+    RECORD(BaseRole, BaseItem)
+
+    // Ceiling of the energy cap, shown as the third number of the energy line; Cmax and SetECOUNT recompute it
+    FIELD(int, eMax, 10000000);
+    FIELD(int, petIndex5); // only kept for older saves
+    FIELD(int, pet5);      // The value 666 hides the partner home tab and marks a repaired save
+    // Energy credited today by the per-second tick and the time-away credit; the daily reset sets it to 0
+    FIELD(float, logee);
+    FIELD(float, notAttack);                // Monster column "notAttack"
+    FIELD(double, gold);                    // Gold
+    FIELD(int, lastOv);                     // Count of finished guild-melee and twilight-boss fights
+    FIELD(std::string, mgmg);               // only kept for older saves
+    FIELD(std::string, goldCode, "1");      // digest of gold
+    FIELD(float, friendValue);              // Monster column "friendValue"
+    FIELD(float, justice);                  // only kept for older saves
+    FIELD(double, exp, 0.0002);             // Experience toward the next level. A new role starts at 0.0002, not 0
+    FIELD(std::string, expCode, "1");       // digest of exp
+    FIELD(float, hp);                       // Current life in a fight
+    FIELD(int, iconpath, 100);              // Avatar picture number
+    FIELD(int, iconside);                   // Avatar frame number
+    FIELD(std::vector<int>, titles);        // Owned titles
+    FIELD(int, title, 999);                 // Worn title
+    FIELD(Art, art, Art::NONE);             // Sect (Art.NONE = -100 until the role joins one)
+    FIELD(std::string, artstr);             // Sect name
+    FIELD(std::string, address);            // only kept for older saves
+    FIELD(std::string, currentMonsterID);   // only kept for older saves
+    FIELD(bool, sex, true);                 // Sex of the avatar
+    FIELD(float, grade);                    // only kept for older saves
+    FIELD(std::string, office, "无");       // only kept for older saves
+    FIELD(std::string, gang);               // Guild id; empty when the role has no guild
+    FIELD(std::string, gangnickname, "无"); // Guild name shown on the role panel
+    FIELD(std::string, gangcd, "2019/3/1 8:44:11"); // only kept for older saves
+    FIELD(float, officeLevel);                      // only kept for older saves
+    // Sect attribute text shown after the sect name; monsters take it from their table row
+    FIELD(std::string, artAttribute);
+    FIELD(double, YB);               // Ingots (元宝)
+    FIELD(int, huoli);               // only kept for older saves
+    FIELD(int, cSign, 1000);         // only kept for older saves
+    FIELD(std::string, lsCode, "1"); // digest of lingshi
+    FIELD(std::string, YY, "-");     // Codes of the outer-city sect arts obtained, concatenated
+    FIELD(int, sY);                  // Outer-city art strengthening level
+    FIELD(int, gy);
+    FIELD(double, k2b);               // The second currency (called MB by the currency operations)
+    FIELD(int, KB);                   // only kept for older saves
+    FIELD(std::string, kBCode2, "1"); // digest of k2b
+    FIELD(std::string, ybCode, "1");  // digest of YB
+    FIELD(std::string, gyCode, "1");  // digest of gy
+    // Running total of ingot spending, kept negative: AddYB adds certain sources to it; the activity pages show
+    // minus this value as the spending total
+    FIELD(double, MB);
+    FIELD(double, allMB);                       // only kept for older saves
+    FIELD(double, vipscore);                    // VIP score
+    FIELD(int, vY);                             // only kept for older saves
+    FIELD(std::string, vipscCode, "1");         // digest of vipscore
+    FIELD(int, creat, -1);                      // only kept for older saves
+    FIELD(std::vector<int>, ll);                // Guild donation marks: each gold donation appends its kind
+    FIELD(int, lingshi);                        // Spirit stones (灵石)
+    FIELD(Lazy<XianJieAtt>, xo);                // Immortal-realm and event state
+    FIELD(Vossel, vossk);                       // Empty record with no fields; saved as an empty object
+    FIELD(Lazy<MMOrpg>, mo);                    // Counters and pet state
+    FIELD(Lazy<LogSetting>, log);               // Settings and daily bookkeeping
+    FIELD(std::vector<LogCopy>, logCopy);       // Clear records of maps and copies
+    FIELD(std::vector<LogCopy>, bossCopy);      // Clear records of bosses
+    FIELD(std::vector<LogCopy>, secretCopy);    // Clear records of secret realms
+    FIELD(std::vector<LogCopy>, logcollection); // Records of the gathering jobs
+    FIELD(float, energy, 86400);                // Energy (精力)
+    FIELD(float, maxenergy, 86400);             // Energy cap
+    FIELD(float, alreadyenergy);                // Energy eaten today through food (reset daily)
+    // Energy gained per real second, by the per-second tick and per second away; set by the attribute calculation
+    FIELD(float, excessenergy, 1);
+    FIELD(std::string, eneeCode, "1");        // digest of energy
+    FIELD(std::string, maxeCode, "1");        // digest of maxenergy
+    FIELD(std::string, alrCode, "1");         // digest of alreadyenergy
+    FIELD(std::string, excCode, "1");         // digest of excessenergy
+    FIELD(std::vector<std::string>, reward2); // Marks of redeemed gift codes and granted purchases
+    // Marker entries written by the fight panel's registration and compared by the purchase grant and the gift-code
+    // parser
+    FIELD(std::vector<std::string>, reward);
+    FIELD(std::vector<std::string>, lr);          // Claimed milestones of an activity page
+    FIELD(std::vector<std::string>, active);      // Claimed activity rewards, one key text per reward
+    FIELD(std::vector<std::string>, bossWin);     // Claimed guild-boss rewards
+    FIELD(std::vector<std::string>, overloadWin); // Claimed twilight-boss rewards
+    FIELD(double, killDogCount);                  // Monsters killed
+    FIELD(double, killbosscount);                 // Bosses killed
+    FIELD(std::string, kbCode, "1");              // digest of killbosscount
+    FIELD(std::string, killDogCode, "1");         // digest of killDogCount
+    FIELD(float, answerScore);                    // refreshed at each save
+    // Stage-chain score: the sum of the floors reached in the chain stages, each capped at 100; the role panel adds
+    // ten times it to the all-attribute points
+    FIELD(float, AnswerScore2);
+    FIELD(float, endlessScore);                // refreshed at each save
+    FIELD(float, EndlessScore2);               // Floor reached in stage "5070095" plus one (TotalScore)
+    FIELD(std::string, answerScoreCode, "1");  // digest of answerScore
+    FIELD(std::string, endlessScoreCode, "1"); // digest of endlessScore
+    FIELD(std::string, magicevent);            // The daily reset writes "MAGIC"; the event list compares with it
+    FIELD(int, readNum);                       // only kept for older saves
+    FIELD(Rebirth, rb);                        // Rebirth stage; selects the level cap
+    FIELD(int, abc, 1);                        // only kept for older saves
+    FIELD(float, abd, 1);                      // Guild-boss reward factor
+    FIELD(int, abe, 1);                        // Guild-boss reward cycle count
+    FIELD(double, Vipscore, 20000000);         // only kept for older saves
+
+    GUARDED(int, LingShi, lingshi, lsCode)
+    GUARDED(float, yB, YB, ybCode)
+    GUARDED(float, kkb, k2b, kBCode2)
+    GUARDED(double, Vipscore2, vipscore, vipscCode)
+    GUARDED(float, AnswerScore3, answerScore, answerScoreCode)
+    GUARDED(float, EndlessScore, endlessScore, endlessScoreCode)
+    GUARDED(float, Gold, gold, goldCode)
+    GUARDED(float, Exp, exp, expCode)
+    GUARDED(float, Killbosscount, killbosscount, kbCode)
+    GUARDED(float, Killcount, killDogCount, killDogCode)
+    GUARDED(float, Energy, energy, eneeCode)
+    GUARDED(int, Gy, gy, gyCode)
+    GUARDED(float, Maxenergy, maxenergy, maxeCode)
+    GUARDED(float, Excessenergy, excessenergy, excCode)
+    GUARDED(float, Alreadyenergy, alreadyenergy, alrCode)
+};

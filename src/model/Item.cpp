@@ -1,0 +1,4 @@
+#include "model/Item.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(Item)

@@ -1,0 +1,4 @@
+#include "model/Kennel1.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(Kennel1)

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/Record.h"
+
+// One line of body tempering.
+class LianTi {
+    RECORD(LianTi)
+    FIELD(int, lv);
+    FIELD(std::string, nick);
+
+    LianTi() = default;
+    LianTi(int lv, std::string nick) : lv(lv), nick(std::move(nick)) {}
+
+    static std::vector<LianTi> All();
+};

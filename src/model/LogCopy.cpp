@@ -1,0 +1,4 @@
+#include "model/LogCopy.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(LogCopy)

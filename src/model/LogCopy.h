@@ -1,0 +1,27 @@
+#pragma once
+#include "model/Guarded.h"
+
+// What the role has done on one map: entries, wins and the best wave.
+class LogCopy {
+    RECORD(LogCopy)
+
+    FIELD(std::string, id);      // Id of the map or stage
+    FIELD(int, maptype);         // Map type copied from the map
+    FIELD(bool, clear);          // Cleared flag
+    FIELD(float, limitCount, 3); // Entries allowed per day
+    FIELD(float, alreadyCount);  // Entries used today
+    // Integrity shadow of limitCount (written directly, not through the setter, so it stays "1" for a new entry)
+    FIELD(std::string, lCode, "1");
+    FIELD(std::string, aCode, "1"); // digest of alreadyCount
+    FIELD(float, addcount);         // Number of wins
+    FIELD(std::string, dietime);    // Time of the first win ("yyyy-MM-dd HH:mm")
+    // Boss entries: the packed text of the time the boss respawns, one hour after the last entry; other entries do
+    // not use it
+    FIELD(std::string, birthtime);
+    FIELD(bool, die);     // Won at least once
+    FIELD(float, wince);  // Combat power at the first win
+    FIELD(int, maxFloor); // Highest floor reached in the stage
+
+    GUARDED(float, LimitCount, limitCount, lCode)
+    GUARDED(float, AlreadyCount, alreadyCount, aCode)
+};

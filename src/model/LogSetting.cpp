@@ -1,0 +1,5 @@
+#include "model/LogSetting.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(Position)
+RECORD_CODE(LogSetting)

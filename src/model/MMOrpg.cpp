@@ -1,0 +1,4 @@
+#include "model/MMOrpg.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(MMOrpg)

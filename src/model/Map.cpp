@@ -1,0 +1,4 @@
+#include "model/Map.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(Map)

@@ -1,0 +1,12 @@
+#pragma once
+#include "model/BaseRole.h"
+
+class BaseMonster : public BaseRole {
+    RECORD(BaseMonster, BaseRole)
+    FIELD(std::vector<std::string>, droplist); // item id * chance per 1,000,000
+    FIELD(std::string, skill);                 // the name of its attack
+};
+
+class Monster : public BaseMonster {
+    RECORD(Monster, BaseMonster)
+};

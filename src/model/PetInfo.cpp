@@ -1,0 +1,4 @@
+#include "model/PetInfo.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(PetInfo)

@@ -1,0 +1,4 @@
+#include "model/Player.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(Player)

@@ -1,0 +1,4 @@
+#include "model/Skill.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(Skill)

@@ -1,0 +1,43 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <string>
+
+class Equipment;
+class Item;
+
+// What the rules need from outside the records: the bag, a way to speak to the player, the panels that show the role,
+// and the clock. Rules report here and nowhere else, so each can be tried alone: a test overrides what it wants to
+// see, and everything else stays silent. In the running game GameWorld passes the calls on.
+class World {
+public:
+    virtual ~World() = default;
+
+    virtual void ShowTip(const std::string& /*text*/) {}
+    virtual void ShowRollTip(const std::string& /*text*/) {}
+    void ShowTipALL(const std::string& text) {
+        ShowTip(text);
+        ShowRollTip(text);
+    }
+    virtual void QuestionLog(int /*code*/, const std::string& /*text*/) {}
+
+    virtual void UpdateTopUI(bool /*down*/, bool /*calculation*/) {}
+    virtual void UpdatePlayerInformation(bool /*details*/) {}
+    virtual void SaveGame(bool /*cloud*/) {}
+
+    // The bag's own stack with that name, or none.
+    virtual std::shared_ptr<Item> GetBagItem(const std::string& /*name*/) { return nullptr; }
+    virtual bool AddItem(const Item& /*item*/, bool /*add*/, int /*count*/, int /*source*/) { return true; }
+    virtual void AddEquipment(std::shared_ptr<Equipment> /*piece*/, bool /*add*/) {}
+    virtual void UseEquipment(std::shared_ptr<Equipment> /*piece*/, bool /*use*/, bool /*refresh*/) {}
+
+    // The server's seconds since 1970.
+    virtual std::int64_t Now() { return 0; }
+
+    static World& Current() { return *current; }
+    // The world that counts from now on; null for the silent one.
+    static void Set(World* world);
+
+private:
+    static World* current;
+};

@@ -1,0 +1,4 @@
+#include "model/XianJieAtt.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(XianJieAtt)

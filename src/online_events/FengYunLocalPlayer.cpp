@@ -1,0 +1,4 @@
+#include "online_events/FengYunLocalPlayer.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(FengYunLocalPlayer)

@@ -1,0 +1,4 @@
+#include "partner/Item2.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(Item2)

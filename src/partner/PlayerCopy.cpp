@@ -1,0 +1,4 @@
+#include "partner/PlayerCopy.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(PlayerCopy)

@@ -1,0 +1,80 @@
+#include "engine/RecordCode.h"
+#include "model/Player.h"
+#include <gtest/gtest.h>
+#include <limits>
+
+namespace {
+
+class Below {
+    RECORD(Below)
+    FIELD(std::string, id, "b");
+};
+
+class Sample : public Below {
+    RECORD(Sample, Below)
+    using Pair = std::array<int, 2>;
+    FIELD(float, ratio, 0.1f);
+    FIELD(double, gold);
+    FIELD(std::vector<int>, list, 1, 2);
+    NUMBERED_FIELD(Pair, p){-1, -1};
+    FIELD(std::shared_ptr<Below>, worn);
+    int forgotten = 3;
+};
+
+RECORD_CODE(Below)
+RECORD_CODE(Sample)
+
+}
+
+TEST(Record, WritesItsMembersInOrderTheBaseFirst) {
+    Sample sample;
+    sample.id = "a#\"\n";
+    EXPECT_EQ(ToJson(sample), R"({"id":"a\u0023\"\n","ratio":0.1,"gold":0,"list":[1,2],"p1":-1,"p2":-1,"worn":null})");
+}
+
+TEST(Record, ReadsBackExactlyWhatItWrote) {
+    Sample sample;
+    sample.id = "名#";
+    sample.ratio = std::numeric_limits<float>::denorm_min();
+    sample.gold = 9007199254740993e4;
+    sample.list = {7};
+    sample.p[1] = 5;
+    sample.worn = std::make_shared<Below>();
+    sample.forgotten = 9;
+
+    Sample read;
+    ASSERT_TRUE(FromJson(ToJson(sample), read));
+    EXPECT_EQ(ToJson(read), ToJson(sample));
+    EXPECT_EQ(read.id, "名#");
+    EXPECT_EQ(read.ratio, sample.ratio);
+    EXPECT_EQ(read.gold, sample.gold);
+    EXPECT_EQ(read.forgotten, 3);
+}
+
+TEST(Record, KeepsWhatATextDoesNotSay) {
+    Sample sample;
+    EXPECT_TRUE(FromJson(R"({"list":[], "ratio":"none", "unknown":{"id":"x"}, "gold":1E+07})", sample));
+    EXPECT_TRUE(sample.list.empty());
+    EXPECT_EQ(sample.ratio, 0.1f);
+    EXPECT_EQ(sample.id, "b");
+    EXPECT_EQ(sample.gold, 1e7);
+    EXPECT_FALSE(FromJson("[1]", sample));
+    EXPECT_FALSE(FromJson(R"({"gold":2)", sample));
+    EXPECT_EQ(sample.gold, 1e7);
+}
+
+TEST(Record, WritesWhatIsNotFiniteAsTheLargestFiniteValue) {
+    Sample sample;
+    sample.gold = -std::numeric_limits<double>::infinity();
+    Sample read;
+    FromJson(ToJson(sample), read);
+    EXPECT_EQ(read.gold, std::numeric_limits<double>::lowest());
+}
+
+TEST(Record, ADeepCopySharesNothing) {
+    Sample sample;
+    sample.worn = std::make_shared<Below>();
+    Sample copy = DeepCopy(sample);
+    copy.worn->id = "changed";
+    EXPECT_EQ(sample.worn->id, "b");
+}

@@ -1,0 +1,107 @@
+#include "engine/Task.h"
+#include "engine/Clock.h"
+#include <gtest/gtest.h>
+#include <string>
+
+namespace {
+
+std::string story;
+
+struct TaskTest : testing::Test {
+    void SetUp() override {
+        Clock::Reset();
+        story.clear();
+    }
+    void TearDown() override { Tasks::StopAll(); }
+
+    void Pass(double seconds, double frame = 0.016) {
+        for (double t = 0; t < seconds; t += frame) {
+            Clock::NextFrame(frame);
+            Tasks::Advance();
+        }
+    }
+};
+
+struct EndMark {
+    ~EndMark() { story += "."; }
+};
+
+TaskOf<int> Later(int number) {
+    co_await Seconds(1);
+    co_return number;
+}
+
+Task Tell(const void* owner) {
+    EndMark mark;
+    story += "a";
+    if (co_await Later(5) == 5)
+        story += "b";
+    Tasks::Stop(owner);
+    story += "c";
+    co_await Seconds(1);
+    story += "never";
+}
+
+Task Lines(int count, double seconds) {
+    for (int i = 0; i < count; i++) {
+        co_await Seconds(seconds);
+        story += "l";
+    }
+}
+
+}
+
+TEST_F(TaskTest, StoppedFromInsideItRunsOnToItsNextWait) {
+    int owner = 0;
+    Tasks::Run(&owner, Tell(&owner));
+    EXPECT_EQ(story, "a");
+    Pass(0.9);
+    EXPECT_EQ(story, "a");
+    Pass(0.2);
+    EXPECT_EQ(story, "abc.");
+    Pass(2);
+    EXPECT_EQ(story, "abc.");
+}
+
+TEST_F(TaskTest, StoppedFromOutsideItEndsAtOnceWithAllItWaitsFor) {
+    int owner = 0;
+    Tasks::Run(&owner, Tell(&owner));
+    Tasks::Stop(&owner);
+    EXPECT_EQ(story, "a.");
+    Pass(2);
+    EXPECT_EQ(story, "a.");
+}
+
+TEST_F(TaskTest, ShortWaitsDoNotDriftWithTheFrames) {
+    Tasks::Run(nullptr, Lines(100, 0.01));
+    Pass(1.01);
+    EXPECT_EQ(story.size(), 100u);
+}
+
+TEST_F(TaskTest, GameTimeStandsStillAndRealTimeGoesOn) {
+    Clock::SetScale(0);
+    Tasks::Run(nullptr, Lines(1, 0.1));
+    Tasks::Run(nullptr, []() -> Task {
+        co_await RealSeconds(0.1);
+        story += "r";
+    }());
+    Pass(1);
+    EXPECT_EQ(story, "r");
+    Clock::SetScale(10);
+    Pass(0.02);
+    EXPECT_EQ(story, "rl");
+}
+
+TEST_F(TaskTest, ASignalWakesItsTask) {
+    Signal signal;
+    auto wait = [](Signal& signal) -> Task {
+        co_await signal.Fired();
+        story += "s";
+    };
+    Tasks::Run(nullptr, wait(signal));
+    Pass(1);
+    EXPECT_EQ(story, "");
+    signal.Fire();
+    Pass(0.03);
+    EXPECT_EQ(story, "s");
+}
