@@ -8,6 +8,9 @@
 class Player : public BasePlayer {
     RECORD(Player, BasePlayer)
 
+    // The one main role; set when it is made or loaded.
+    static inline std::shared_ptr<Player> current;
+
     FIELD(int, rongyu);           // Honour gained in the faction contest
     FIELD(PlayerCopy, pc);        // The partner role of the partner mode, copied in before each save
     FIELD(bool, reset);           // Set by the server reset; a loaded role with reset true is replaced by a new game
