@@ -1,0 +1,24 @@
+#include "engine/Strings.h"
+
+std::vector<std::string_view> Split(std::string_view text, std::string_view separator) {
+    std::vector<std::string_view> pieces;
+    for (std::size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + separator.size()))
+        pieces.push_back(text.substr(0, end));
+    pieces.push_back(text);
+    return pieces;
+}
+
+std::string_view Trim(std::string_view text) {
+    constexpr std::string_view Blank = " \t\r\n\v\f";
+    std::size_t first = text.find_first_not_of(Blank);
+    if (first == text.npos)
+        return {};
+    return text.substr(first, text.find_last_not_of(Blank) - first + 1);
+}
+
+std::string Replace(std::string_view text, std::string_view part, std::string_view instead) {
+    std::string result;
+    for (std::size_t place; (place = text.find(part)) != text.npos; text.remove_prefix(place + part.size()))
+        result.append(text.substr(0, place)).append(instead);
+    return result.append(text);
+}

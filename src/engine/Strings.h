@@ -1,0 +1,9 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The pieces between the separators, empty ones too; the whole text when there is none.
+std::vector<std::string_view> Split(std::string_view text, std::string_view separator);
+std::string_view Trim(std::string_view text); // without the white space around it
+std::string Replace(std::string_view text, std::string_view part, std::string_view instead);

@@ -1,0 +1,28 @@
+#pragma once
+#include <string>
+
+// The save file, and the three texts last read from it: what the main scene makes the role and the bag from. Later
+// saves write the file and leave the texts alone.
+class PlayerInfo {
+public:
+    static inline std::string player;    // the packed role
+    static inline std::string equipment; // the packed equipment of the bag
+    static inline std::string bag;       // the packed item stacks
+    static inline std::string filepath;
+
+    static const std::string& GetFilepath(const std::string& filename);
+
+    // Takes the texts from the file. One that can't be read is set aside, and the texts stay as they are.
+    static void ReadGame(bool changePath);
+    // False when the file couldn't be written; it then still holds the save before.
+    static bool SaveGame(const std::string& role, const std::string& equipmentList, const std::string& itemList);
+
+    // Renames a file that can't be read: the next save would overwrite what may still be rescued by hand.
+    static void SetAside();
+    static inline std::string setAside; // the new name, until the player was told
+
+    static void Reset();
+    static void Delete();
+    static void SetPath(const std::string& newpath) { filepath = newpath; }
+    static void DeletePath();
+};

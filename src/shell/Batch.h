@@ -1,0 +1,42 @@
+#pragma once
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include <utility>
+
+// Sets a switch for as long as it lives, whatever way the batch ends:
+//
+//     Switched muted(ZederAvar::noshowtip, true);
+class Switched {
+public:
+    Switched(bool& target, bool value) : target(target), before(std::exchange(target, value)) {}
+    ~Switched() { target = before; }
+    Switched(const Switched&) = delete;
+    Switched& operator=(const Switched&) = delete;
+
+private:
+    bool& target;
+    bool before;
+};
+
+// Covers the screen while it lives, so that no press gets in between. The game is saved before and after.
+class InputBlocked {
+public:
+    InputBlocked() { Set(true); }
+    ~InputBlocked() { Set(false); }
+    InputBlocked(const InputBlocked&) = delete;
+    InputBlocked& operator=(const InputBlocked&) = delete;
+
+private:
+    static void Set(bool blocked) {
+        if (UIManager::instance)
+            UIManager::instance->PanelState(blocked);
+    }
+};
+
+// What most long batches want: no dialogs, tips or saves on the way, and one save at the end.
+class Batch {
+    InputBlocked blocked;
+    Switched muted{ZederAvar::noshowtip, true};
+    Switched unlogged{ZederAvar::nolog, true};
+    Switched unsaved{UIManager::save, false};
+};

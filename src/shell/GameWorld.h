@@ -1,0 +1,18 @@
+#pragma once
+#include "model/World.h"
+
+// Binds the rules to the running game.
+class GameWorld : public World {
+public:
+    void ShowTip(const std::string& text) override;
+    void ShowRollTip(const std::string& text) override;
+    void QuestionLog(int code, const std::string& text) override;
+    void UpdateTopUI(bool down, bool calculation) override;
+    void UpdatePlayerInformation(bool details) override;
+    void SaveGame(bool cloud) override;
+    std::shared_ptr<Item> GetBagItem(const std::string& name) override;
+    bool AddItem(const Item& item, bool add, int count, int source) override;
+    void AddEquipment(std::shared_ptr<Equipment> piece, bool add) override;
+    void UseEquipment(std::shared_ptr<Equipment> piece, bool use, bool refresh) override;
+    std::int64_t Now() override;
+};

@@ -1,0 +1,101 @@
+#pragma once
+#include "engine/Component.h"
+#include "model/Enums.h"
+#include <array>
+#include <string>
+#include <string_view>
+
+class Item;
+class Knapsack;
+
+// The main scene's controller. It loads or makes the role, saves it, and switches between the panels.
+class UIManager : public Component {
+public:
+    static inline UIManager* instance = nullptr;
+    static inline bool newgame = true; // the role is being made
+    static inline bool save = true;    // off while the scene starts and during batches; see "shell/Batch.h"
+
+    Object* tran = &node; // every panel's path starts here
+    Knapsack* knapsack = nullptr;
+    ItemState itemstate = ItemState::Knapsack; // where the shown item lies
+    int iconstate = 1;                         // page of the avatar frames
+    int limitOut = 30;                         // age of the stored copy, for the sign-in rule
+    bool clickCdk = false;                     // the gift-code copy button was pressed
+    int limitlvskill = 10;                     // presses of the heart upgrade left in this second
+    int nowselectSign = 1;                     // 1 when the role's page was selected last
+    std::string nows = "S";                    // the tab selected last
+    int saveA = 0;                             // saves made in this run
+    bool rese = false;                         // the stored role asked for a new start
+    float oldversion = 0;                      // number of the version that wrote the loaded save: 3665
+
+    void Created() override;
+    void Start() override;
+    void Update() override;
+    void Destroyed() override;
+
+    // The entry of every role, loaded or new, once per scene.
+    void Enter();
+
+    // Shows another tab: "Fight", "Role", "Article", "Shop" or "Other".
+    void SelectDownFuction(std::string nowselect);
+    // Rewrites the top bar; before that the role's page when `down`, and the role's values when `calculation`.
+    void UpdateTopUI(bool down, bool calculation);
+    // The numbers of the role's page. With details also what they are made of.
+    void UpdatePlayerInformation(bool details);
+
+    // Saves the game, and uploads it when `cloud`. Call it after each settled change.
+    void SaveGame(bool cloud);
+    struct SaveStrings {
+        std::string player, equipment, bag;
+    };
+    // The three texts of a save. Writes the digests of the bag into the role before packing it.
+    SaveStrings GetSaveInfo();
+
+    // Saves and covers the whole screen, or uncovers it; see InputBlocked in "shell/Batch.h".
+    void PanelState(bool state);
+    void ShowOrHideWaitPanel(bool show, const std::string& info);
+    void ShowBlackBG(bool state);
+    void Showgem(bool state);
+    void SetTime(int timer); // speed of the game
+    void UseText(std::string_view path, std::string content) { SetText(path, std::move(content)); }
+    static void Copy(const std::string& info);
+    static std::string Paste();
+    void WAIT(); // the guide's page, a moment later
+
+    // Repairs of older saves.
+    void RecoveryProp(const std::string& nick);
+    void InheritGX();
+    void OldVersion();
+    void NewMethod4(); // takes back what the misused sign-in cards brought
+
+    void CClose();  // opens the list of areas
+    void CClose2(); // opens the account change
+
+private:
+    void NewMethod2();
+    void CreateGame();
+    void StartNewRole();
+    bool LoadRole();
+    void CG2();
+    void CheckDigests();
+    void LoadBag();
+    void RepairStartValues();
+    void RegisterDownFunction();
+    void RegisterTopFunction();
+    void OpenPartner();
+    void EnergyTick(double now);
+    void CreditTimeAway(double gap);
+    Task WaitUpdateUI();
+    Task WWAit();
+
+    void CheckVersion();
+    void NewMethod5(int aa, int state, int HNcount);
+
+    Task CloseSele();
+    void SelectArea(int state);
+    Task SwitchArea(int area);
+    void ChangeAccount();
+
+    double nextenergy = 50000; // real time of the next energy tick; far off until a role exists
+    double cTime = 0;          // real time of the last frame
+};
