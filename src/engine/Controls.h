@@ -19,6 +19,11 @@ public:
     void SetOutline(bool on);
     void AlignToTop(bool on);
 
+    // What the layout asks: the width of its longest line, the least it can do with, the height at a width.
+    float WantedWidth() const;
+    float LeastWidth() const;
+    float HeightFor(float width) const;
+
 private:
     friend class Painter;
     friend class Layouter;

@@ -1,0 +1,78 @@
+#pragma once
+#include "engine/Geometry.h"
+#include <array>
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+struct Look;
+
+// The numbers that place an object. Styles give them, and a scene file or code may say otherwise for one object.
+enum class Measure : std::uint8_t {
+    Flow,
+    Columns,
+    Width,
+    Height,
+    Grow,
+    Gap,
+    Left, // the padding
+    Top,
+    Right,
+    Bottom,
+    Align,
+    Cross,
+    Anchor,
+    Lines,
+    Count
+};
+
+enum class Flow { Stack, Column, Row, Grid, Scroll };
+enum class Along { Start, Center, End, Stretch };
+// For Measure::Anchor: a sum of the edges an object keeps to, the middle where it keeps to none.
+enum Edge { InTheMiddle = 0, AtLeft = 1, AtRight = 2, AtTop = 4, AtBottom = 8 };
+
+class Measures {
+public:
+    static constexpr float Content = -1; // as large as what it holds
+    static constexpr float Fill = -2;    // as large as there is room
+    static constexpr float Square = -3;  // as high as it is wide
+
+    float operator[](Measure m) const { return values[static_cast<std::size_t>(m)]; }
+    bool Has(Measure m) const { return given >> static_cast<int>(m) & 1; }
+    void Set(Measure m, float value);
+    void TakeFrom(const Measures& other); // what the other one gives
+    // An attribute as scene and style files write it. False when it isn't one of these, or makes no sense.
+    bool Read(std::string_view attribute, std::string_view value);
+
+private:
+    std::array<float, static_cast<std::size_t>(Measure::Count)> values{};
+    std::uint32_t given = 0;
+};
+
+// How an object is laid out and dressed, and what the last layout found out about it. Changed through the Layouter,
+// which then knows what to lay out anew.
+struct Layout {
+    Layout();
+
+    float operator[](Measure m) const { return all[m]; }
+    const Look& look() const { return *dress; }
+    const std::string& Styles() const { return styles; }
+    float ScrollRange() const { return scrollRange; } // how far the contents of a scroll view can be moved up
+    float Scrolled() const { return scrolled; }       // and how far they are
+
+private:
+    friend class Layouter;
+    // What a row or column can give to an object: what it wants, and what it can be squeezed to.
+    struct Room {
+        float wanted = 0, least = 0;
+    };
+
+    std::string element, styles;
+    const Look* dress;
+    Measures own, all;
+    bool changed = true; // this object, or something below it
+    bool widthKnown = false;
+    float heightKnownFor = -1;
+    Room width, height;
+    float scrollRange = 0, scrolled = 0;
+};

@@ -1,0 +1,417 @@
+#include "engine/Layouter.h"
+#include "engine/Controls.h"
+#include "engine/Painter.h"
+#include "engine/Styles.h"
+#include <algorithm>
+#include <numeric>
+
+namespace {
+
+// A scroll view is never squeezed to less than two rows of its list.
+constexpr float LeastScrollHeight = 96;
+
+float Sum(const std::vector<float>& sizes) {
+    return std::accumulate(sizes.begin(), sizes.end(), 0.f);
+}
+
+// Shares out the room of a row or column. Who grows gets an equal share, but no less than what it holds needs; when
+// there is too little for all, everyone gives way as far as it can.
+struct Share {
+    float wanted, least, grow;
+};
+std::vector<float> ShareOut(const std::vector<Share>& shares, float room) {
+    std::vector<float> sizes;
+    for (const Share& s : shares)
+        sizes.push_back(s.wanted);
+    float left = room - Sum(sizes);
+    if (left < 0) {
+        float canGive = 0;
+        for (const Share& s : shares)
+            canGive += s.wanted - s.least;
+        float part = canGive > 0 ? std::min(1.f, -left / canGive) : 0;
+        for (std::size_t i = 0; i < shares.size(); i++)
+            sizes[i] -= (shares[i].wanted - shares[i].least) * part;
+        return sizes;
+    }
+    // Who needs more than its share keeps that and leaves the sharing to the others.
+    std::vector<bool> settled(shares.size());
+    while (true) {
+        float shared = room, grow = 0;
+        for (std::size_t i = 0; i < shares.size(); i++) {
+            settled[i] = settled[i] || shares[i].grow <= 0;
+            if (settled[i])
+                shared -= sizes[i];
+            else
+                grow += shares[i].grow;
+        }
+        if (grow <= 0)
+            return sizes;
+        bool again = false;
+        for (std::size_t i = 0; i < shares.size(); i++)
+            if (!settled[i] && shares[i].wanted > shared * shares[i].grow / grow)
+                settled[i] = again = true;
+        if (again)
+            continue;
+        for (std::size_t i = 0; i < shares.size(); i++)
+            if (!settled[i])
+                sizes[i] = shared * shares[i].grow / grow;
+        return sizes;
+    }
+}
+
+float Across(const Layout& layout) {
+    return layout[Measure::Left] + layout[Measure::Right];
+}
+
+float UpAndDown(const Layout& layout) {
+    return layout[Measure::Top] + layout[Measure::Bottom];
+}
+
+Flow FlowOf(const Layout& layout) {
+    return static_cast<Flow>(layout[Measure::Flow]);
+}
+
+// Where something of that size begins in the room it has.
+float Begin(Along along, float room, float size) {
+    if (along == Along::Center)
+        return (room - size) / 2;
+    return along == Along::End ? room - size : 0;
+}
+
+}
+
+void Layouter::Dress(Object& object, std::string_view element, std::string_view styles) {
+    object.place->element = element;
+    object.place->styles = styles;
+    Resolve(object);
+}
+
+void Layouter::SetStyles(Object& object, std::string_view styles) {
+    if (object.place->styles == styles)
+        return;
+    object.place->styles = styles;
+    Resolve(object);
+}
+
+void Layouter::Resolve(Object& object) {
+    Layout& layout = *object.place;
+    layout.dress = &Styles::Get(layout.element, layout.styles);
+    layout.all = layout.dress->measures;
+    layout.all.TakeFrom(layout.own);
+    Changed(object);
+}
+
+bool Layouter::Set(Object& object, std::string_view attribute, std::string_view value) {
+    if (!object.place->own.Read(attribute, value))
+        return false;
+    Resolve(object);
+    return true;
+}
+
+void Layouter::Set(Object& object, Measure measure, float value) {
+    Layout& layout = *object.place;
+    layout.own.Set(measure, value);
+    if (layout.all.Has(measure) && layout.all[measure] == value)
+        return;
+    layout.all.Set(measure, value);
+    Changed(object);
+}
+
+void Layouter::Scroll(Object& object, float scrolled) {
+    Layout& layout = *object.place;
+    layout.scrolled = std::clamp(scrolled, 0.f, layout.scrollRange);
+    Painter::Changed();
+}
+
+void Layouter::Changed(Object& changed) {
+    Painter::Changed();
+    // Above a changed object everything is marked already, unless it is hidden, and then its own showing marks it.
+    for (Object* object = &changed; object; object = object->parent) {
+        Layout& layout = *object->place;
+        layout.changed = true;
+        layout.widthKnown = false;
+        layout.heightKnownFor = -1;
+        if (object->parent && object->parent->place->changed)
+            return;
+    }
+}
+
+// Places are kept relative to the object above, so that moving or scrolling a page costs one number.
+Rect Layouter::Place(const Object& wanted) {
+    Rect place{0, 0, wanted.rect.width, wanted.rect.height};
+    for (const Object* object = &wanted; object; object = object->parent) {
+        Point middle{object->rect.width / 2, object->rect.height / 2};
+        place.x = middle.x + (place.x - middle.x) * object->scale + object->rect.x + object->offset.x;
+        place.y = middle.y + (place.y - middle.y) * object->scale + object->rect.y + object->offset.y;
+        place.width *= object->scale;
+        place.height *= object->scale;
+        if (object->parent)
+            place.y -= object->parent->place->scrolled;
+    }
+    return place;
+}
+
+void Layouter::Arrange(Object& root, Size canvas) {
+    PlaceAt(root, {0, 0, canvas.width, canvas.height});
+}
+
+std::vector<Object*> Layouter::Shown(Object& object) {
+    std::vector<Object*> shown;
+    for (const auto& child : object.children)
+        if (child->shown && !child->destroyed)
+            shown.push_back(child.get());
+    return shown;
+}
+
+Layouter::Room Layouter::Width(Object& object) {
+    Layout& layout = *object.place;
+    if (layout.widthKnown)
+        return layout.width;
+    if (float given = layout[Measure::Width]; given >= 0) {
+        layout.width = {given, given};
+    } else {
+        layout.width = ContentWidth(object);
+        layout.width.wanted += Across(layout);
+        layout.width.least += Across(layout);
+    }
+    layout.widthKnown = true;
+    return layout.width;
+}
+
+Layouter::Room Layouter::ContentWidth(Object& object) {
+    const Layout& layout = *object.place;
+    auto children = Shown(object);
+    Room room;
+    if (auto* text = object.Get<Text>()) {
+        room.wanted = text->WantedWidth();
+        room.least = text->LeastWidth();
+    }
+    Room line;
+    for (Object* child : children) {
+        Room width = Width(*child);
+        if (FlowOf(layout) == Flow::Row) {
+            line.wanted += width.wanted;
+            line.least += width.least;
+        } else {
+            line.wanted = std::max(line.wanted, width.wanted);
+            line.least = std::max(line.least, width.least);
+        }
+    }
+    if (FlowOf(layout) == Flow::Grid) {
+        line.wanted *= layout[Measure::Columns];
+        line.least *= layout[Measure::Columns];
+    }
+    float between = FlowOf(layout) == Flow::Row    ? static_cast<float>(children.size()) - 1
+                    : FlowOf(layout) == Flow::Grid ? layout[Measure::Columns] - 1
+                                                   : 0;
+    float gaps = std::max(0.f, between) * layout[Measure::Gap];
+    return {std::max(room.wanted, line.wanted + gaps), std::max(room.least, line.least + gaps)};
+}
+
+Layouter::Room Layouter::Height(Object& object, float width) {
+    Layout& layout = *object.place;
+    if (layout.heightKnownFor == width)
+        return layout.height;
+    float given = layout[Measure::Height];
+    if (given == Measures::Square)
+        given = width;
+    if (given >= 0) {
+        layout.height = {given, given};
+    } else {
+        layout.height = ContentHeight(object, width - Across(layout));
+        layout.height.wanted += UpAndDown(layout);
+        layout.height.least += UpAndDown(layout);
+        if (FlowOf(layout) == Flow::Scroll)
+            layout.height.least = std::min(layout.height.wanted, LeastScrollHeight);
+    }
+    layout.heightKnownFor = width;
+    return layout.height;
+}
+
+Layouter::Room Layouter::ContentHeight(Object& object, float inside) {
+    const Layout& layout = *object.place;
+    auto children = Shown(object);
+    Room own;
+    if (auto* text = object.Get<Text>())
+        own.wanted = own.least = text->HeightFor(inside);
+    if (children.empty())
+        return own;
+
+    float gap = layout[Measure::Gap];
+    Room sum;
+    switch (FlowOf(layout)) {
+    case Flow::Column:
+    case Flow::Scroll:
+        for (Object* child : children) {
+            Room height = Height(*child, layout[Measure::Cross] == static_cast<float>(Along::Stretch)
+                                             ? inside
+                                             : std::min(inside, Width(*child).wanted));
+            sum.wanted += height.wanted + gap;
+            sum.least += height.least + gap;
+        }
+        sum.wanted -= gap;
+        sum.least -= gap;
+        break;
+    case Flow::Grid: {
+        auto columns = static_cast<std::size_t>(std::max(1.f, layout[Measure::Columns]));
+        float cell = (inside - gap * static_cast<float>(columns - 1)) / static_cast<float>(columns);
+        for (std::size_t first = 0; first < children.size(); first += columns) {
+            float highest = 0;
+            for (std::size_t i = first; i < std::min(first + columns, children.size()); i++)
+                highest = std::max(highest, Height(*children[i], cell).wanted);
+            sum.wanted += highest + (first > 0 ? gap : 0);
+        }
+        sum.least = sum.wanted;
+        break;
+    }
+    case Flow::Row: {
+        auto widths = RowWidths(children, inside, gap);
+        for (std::size_t i = 0; i < children.size(); i++) {
+            Room height = Height(*children[i], widths[i]);
+            sum.wanted = std::max(sum.wanted, height.wanted);
+            sum.least = std::max(sum.least, height.least);
+        }
+        break;
+    }
+    case Flow::Stack:
+        for (Object* child : children) {
+            bool floats = child->place->all.Has(Measure::Anchor);
+            Room height = Height(*child, floats ? std::min(inside, Width(*child).wanted) : inside);
+            sum.wanted = std::max(sum.wanted, height.wanted);
+            sum.least = std::max(sum.least, height.least);
+        }
+        break;
+    }
+    return {std::max(own.wanted, sum.wanted), std::max(own.least, sum.least)};
+}
+
+std::vector<float> Layouter::RowWidths(const std::vector<Object*>& children, float width, float gap) {
+    std::vector<Share> shares;
+    for (Object* child : children) {
+        const Layout& layout = *child->place;
+        Room room = Width(*child);
+        bool fills = layout[Measure::Width] == Measures::Fill;
+        shares.push_back(
+            {room.wanted, room.least, fills ? std::max(1.f, layout[Measure::Grow]) : layout[Measure::Grow]});
+    }
+    return ShareOut(shares, width - gap * static_cast<float>(children.size() - 1));
+}
+
+void Layouter::PlaceAt(Object& object, Rect place) {
+    Layout& layout = *object.place;
+    bool sameSize = object.rect.width == place.width && object.rect.height == place.height;
+    object.rect = place;
+    if (sameSize && !layout.changed)
+        return;
+    PlaceContents(object);
+    layout.changed = false;
+}
+
+void Layouter::PlaceContents(Object& object) {
+    Layout& layout = *object.place;
+    Rect inside{layout[Measure::Left], layout[Measure::Top], object.rect.width - Across(layout),
+                object.rect.height - UpAndDown(layout)};
+    switch (FlowOf(layout)) {
+    case Flow::Column:
+        return PlaceLine(object, inside, false);
+    case Flow::Row:
+        return PlaceLine(object, inside, true);
+    case Flow::Grid:
+        return PlaceGrid(object, inside);
+    case Flow::Stack:
+        return PlaceStack(object, inside);
+    case Flow::Scroll:
+        break;
+    }
+    // Who looks at the end of a growing log goes on seeing the end; anybody else keeps the line being read.
+    bool atEnd = layout.scrollRange > 0 && layout.scrolled >= layout.scrollRange - 1;
+    float contents = ContentHeight(object, inside.width).wanted;
+    layout.scrollRange = std::max(0.f, contents - inside.height);
+    layout.scrolled = atEnd ? layout.scrollRange : std::min(layout.scrolled, layout.scrollRange);
+    PlaceLine(object, {inside.x, inside.y, inside.width, std::max(contents, inside.height)}, false);
+}
+
+void Layouter::PlaceLine(Object& object, Rect inside, bool row) {
+    const Layout& layout = *object.place;
+    auto children = Shown(object);
+    if (children.empty())
+        return;
+    float gap = layout[Measure::Gap];
+    auto cross = static_cast<Along>(layout[Measure::Cross]);
+    float room = row ? inside.width : inside.height;
+    float side = row ? inside.height : inside.width;
+
+    std::vector<float> sides, sizes;
+    if (row) {
+        sizes = RowWidths(children, room, gap);
+        for (std::size_t i = 0; i < children.size(); i++) {
+            const Layout& child = *children[i]->place;
+            bool stretch =
+                cross == Along::Stretch && child[Measure::Height] < 0 && child[Measure::Height] != Measures::Square;
+            sides.push_back(stretch || child[Measure::Height] == Measures::Fill
+                                ? side
+                                : std::min(side, Height(*children[i], sizes[i]).wanted));
+        }
+    } else {
+        std::vector<Share> shares;
+        for (Object* child : children) {
+            const Layout& its = *child->place;
+            bool stretch =
+                its[Measure::Width] == Measures::Fill || (cross == Along::Stretch && its[Measure::Width] < 0);
+            sides.push_back(stretch ? side : std::min(side, Width(*child).wanted));
+            Room height = Height(*child, sides.back());
+            bool fills = its[Measure::Height] == Measures::Fill;
+            shares.push_back(
+                {height.wanted, height.least, fills ? std::max(1.f, its[Measure::Grow]) : its[Measure::Grow]});
+        }
+        sizes = ShareOut(shares, room - gap * static_cast<float>(children.size() - 1));
+    }
+
+    float used = Sum(sizes) + gap * static_cast<float>(children.size() - 1);
+    float at = std::max(0.f, Begin(static_cast<Along>(layout[Measure::Align]), room, used));
+    for (std::size_t i = 0; i < children.size(); i++) {
+        // What is narrower than a stretching line stands in its middle.
+        float beside = Begin(cross == Along::Stretch ? Along::Center : cross, side, sides[i]);
+        PlaceAt(*children[i], row ? Rect{inside.x + at, inside.y + beside, sizes[i], sides[i]}
+                                  : Rect{inside.x + beside, inside.y + at, sides[i], sizes[i]});
+        at += sizes[i] + gap;
+    }
+}
+
+void Layouter::PlaceGrid(Object& object, Rect inside) {
+    const Layout& layout = *object.place;
+    auto children = Shown(object);
+    float gap = layout[Measure::Gap];
+    auto columns = static_cast<std::size_t>(std::max(1.f, layout[Measure::Columns]));
+    float cell = (inside.width - gap * static_cast<float>(columns - 1)) / static_cast<float>(columns);
+    float y = inside.y;
+    for (std::size_t first = 0; first < children.size(); first += columns) {
+        std::size_t end = std::min(first + columns, children.size());
+        float highest = 0;
+        for (std::size_t i = first; i < end; i++)
+            highest = std::max(highest, Height(*children[i], cell).wanted);
+        for (std::size_t i = first; i < end; i++)
+            PlaceAt(*children[i], {inside.x + static_cast<float>(i - first) * (cell + gap), y, cell, highest});
+        y += highest + gap;
+    }
+}
+
+void Layouter::PlaceStack(Object& object, Rect inside) {
+    for (Object* child : Shown(object)) {
+        const Layout& layout = *child->place;
+        bool floats = layout.all.Has(Measure::Anchor);
+        float width = layout[Measure::Width] >= 0 || (floats && layout[Measure::Width] != Measures::Fill)
+                          ? std::min(inside.width, Width(*child).wanted)
+                          : inside.width;
+        bool ownHeight = layout[Measure::Height] >= 0 || layout[Measure::Height] == Measures::Square || floats;
+        float height = ownHeight && layout[Measure::Height] != Measures::Fill
+                           ? std::min(inside.height, Height(*child, width).wanted)
+                           : inside.height;
+        int edges = static_cast<int>(layout[Measure::Anchor]);
+        auto along = [&](int start, int end) {
+            return edges & start ? Along::Start : edges & end ? Along::End : Along::Center;
+        };
+        PlaceAt(*child, {inside.x + Begin(along(AtLeft, AtRight), inside.width, width),
+                         inside.y + Begin(along(AtTop, AtBottom), inside.height, height), width, height});
+    }
+}
