@@ -1,6 +1,130 @@
 #include "persistence/EncryptionCode.h"
 #include <array>
+#include <ctime>
 #include <openssl/evp.h>
+#include <stdexcept>
+#include <zlib.h>
+
+namespace {
+
+constexpr std::string_view PackedMark = "H4sIAAAAAAA";
+constexpr std::string_view RankMark = R"({"id":")";
+
+// No save comes near it; a reply made to fill the memory ends here.
+constexpr std::size_t LongestText = 256 << 20;
+
+constexpr std::array<std::pair<std::string_view, std::string_view>, 13> ShortKeys{{
+    {R"("a")", R"("nickname")"},
+    {R"("b")", R"("artstr")"},
+    {R"("c")", R"("pvpScore")"},
+    {R"("d")", R"("answerScore")"},
+    {R"("e")", R"("endlessScore")"},
+    {R"("f")", R"("level")"},
+    {R"("g")", R"("iconpath")"},
+    {R"("h")", R"("少林")"},
+    {R"("i")", R"("星宿")"},
+    {R"("j")", R"("天山")"},
+    {R"("k")", R"("明教")"},
+    {R"("l")", R"("慕容")"},
+    {R"("m")", R"("丐帮")"},
+}};
+
+const unsigned char* Bytes(std::string_view text) {
+    return reinterpret_cast<const unsigned char*>(text.data());
+}
+
+unsigned char* Bytes(std::string& text) {
+    return reinterpret_cast<unsigned char*>(text.data());
+}
+
+std::string ToBase64(std::string_view data) {
+    std::string text((data.size() + 2) / 3 * 4 + 1, '\0');
+    text.resize(EVP_EncodeBlock(Bytes(text), Bytes(data), static_cast<int>(data.size())));
+    return text;
+}
+
+std::string FromBase64(std::string_view text) {
+    // The decoder takes '=' for a digit, wherever it stands.
+    std::size_t digits = std::min(text.find('='), text.size());
+    std::size_t padding = text.size() - digits;
+    std::string data(text.size() / 4 * 3, '\0');
+    int length = text.size() % 4 ? -1 : EVP_DecodeBlock(Bytes(data), Bytes(text), static_cast<int>(text.size()));
+    if (length < 0 || padding > 2 || text.substr(digits) != std::string_view("==").substr(0, padding))
+        throw std::runtime_error("not a Base64 text");
+    data.resize(length - padding);
+    return data;
+}
+
+}
+
+std::string EncryptionCode::CompressString(std::string_view text) {
+    return ToBase64(Compress(text));
+}
+
+std::string EncryptionCode::DecompressString(std::string_view packed) {
+    return Decompress(FromBase64(packed));
+}
+
+std::string EncryptionCode::Compress(std::string_view data) {
+    constexpr int GzipWindow = 15 + 16;
+    z_stream stream{};
+    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GzipWindow, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+        throw std::runtime_error("no memory to compress");
+    std::string result(deflateBound(&stream, data.size()), '\0');
+    stream.next_in = const_cast<unsigned char*>(Bytes(data));
+    stream.avail_in = static_cast<unsigned>(data.size());
+    stream.next_out = Bytes(result);
+    stream.avail_out = static_cast<unsigned>(result.size());
+    deflate(&stream, Z_FINISH);
+    result.resize(stream.total_out);
+    deflateEnd(&stream);
+    return result;
+}
+
+std::string EncryptionCode::Decompress(std::string_view data) {
+    constexpr int GzipWindow = 15 + 16;
+    z_stream stream{};
+    if (inflateInit2(&stream, GzipWindow) != Z_OK)
+        throw std::runtime_error("no memory to decompress");
+    std::unique_ptr<z_stream, decltype(&inflateEnd)> closing(&stream, inflateEnd);
+    stream.next_in = const_cast<unsigned char*>(Bytes(data));
+    stream.avail_in = static_cast<unsigned>(data.size());
+
+    std::string result;
+    int state = Z_OK;
+    while (state == Z_OK) {
+        std::size_t before = result.size();
+        result.resize(before + std::max<std::size_t>(4096, before));
+        stream.next_out = Bytes(result) + before;
+        stream.avail_out = static_cast<unsigned>(result.size() - before);
+        state = inflate(&stream, Z_NO_FLUSH);
+        result.resize(result.size() - stream.avail_out);
+        if (result.size() > LongestText)
+            throw std::runtime_error("a packed text is too long");
+    }
+    if (state != Z_STREAM_END)
+        throw std::runtime_error(stream.msg ? stream.msg : "a packed text is cut short");
+    return result;
+}
+
+std::string EncryptionCode::Decrypt(std::string_view stored) {
+    if (stored.empty())
+        return "";
+    if (stored.find(RankMark) != stored.npos)
+        return DecryptionRank(stored);
+    if (stored.find(PackedMark) != stored.npos)
+        return DecompressString(stored);
+    // pending: Application::Setting, for the key of the old cipher
+    throw std::runtime_error("not a packed text");
+}
+
+std::string EncryptionCode::DecryptionRank(std::string_view text) {
+    std::string result(text);
+    for (auto [shortKey, key] : ShortKeys)
+        for (std::size_t at = 0; (at = result.find(shortKey, at)) != result.npos; at += key.size())
+            result.replace(at, shortKey.size(), key);
+    return result;
+}
 
 std::string EncryptionCode::GetMD5(std::string_view text) {
     static constexpr char hex[] = "0123456789abcdef";
@@ -10,4 +134,11 @@ std::string EncryptionCode::GetMD5(std::string_view text) {
     for (unsigned char byte : digest)
         result += {hex[byte >> 4], hex[byte & 15]};
     return result;
+}
+
+DateTime EncryptionCode::GetDateTime(std::int64_t timeStamp) {
+    std::time_t start = 0;
+    std::tm here{};
+    localtime_r(&start, &here);
+    return DateTime::FromSeconds(timeStamp + here.tm_gmtoff);
 }

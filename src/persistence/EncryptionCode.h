@@ -1,10 +1,59 @@
 #pragma once
+#include "engine/DateTime.h"
+#include "engine/Record.h"
+#include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
 // The one codec for texts that are stored or sent.
+//
+// A packed text is its UTF-8 compressed with gzip and written in Base64; every one begins with "H4sIAAAAAAA". What
+// can't be read is thrown as a std::runtime_error; Unpack answers with none instead.
 class EncryptionCode {
 public:
+    static std::string CompressString(std::string_view text);
+    static std::string DecompressString(std::string_view packed);
+    // The same for bytes, without the Base64.
+    static std::string Compress(std::string_view data);
+    static std::string Decompress(std::string_view data);
+
+    // Reads a stored text of any form: packed, a ranking with short keys, or the old cipher.
+    static std::string Decrypt(std::string_view stored);
+    // A ranking text with its short keys written out.
+    static std::string DecryptionRank(std::string_view text);
+
+    // The old cipher: DES in CBC mode. Old texts are still read; nothing new is written with it.
+    static std::string Decrption(std::string_view secret);
+    static std::string Encrypt(std::string_view text);
+
     // 32 lower-case hexadecimal digits.
     static std::string GetMD5(std::string_view text);
+
+    // Seconds since 1970 as this device's clock shows them.
+    static DateTime GetDateTime(std::int64_t timeStamp);
+    // Seconds from 1970-01-01 00:00:00 to that reading, without a time zone.
+    static std::int64_t GetDateTime(DateTime reading) { return reading.Seconds(); }
+
+    // An upper-case letter for each digit, for purchase codes.
+    static std::string StrToNum(std::int64_t number);
 };
+
+// A record as a packed text, and back. None when the text isn't a packed record.
+template <class T>
+std::string Pack(const T& value) {
+    return EncryptionCode::CompressString(ToJson(value));
+}
+
+template <class T>
+std::optional<T> Unpack(std::string_view packed) {
+    if (packed.find("H4sIAA") == packed.npos)
+        return std::nullopt;
+    try {
+        T value;
+        if (FromJson(EncryptionCode::DecompressString(packed), value))
+            return value;
+    } catch (const std::runtime_error&) {
+    }
+    return std::nullopt;
+}

@@ -1,0 +1,120 @@
+#pragma once
+#include "engine/Component.h"
+#include "engine/DateTime.h"
+#include "model/Player.h"
+#include "server/RankRecords.h"
+#include "server/WireRecords.h"
+#include <optional>
+
+// The game's side of the game server: the login, the cloud copy of the save, the rankings and the only clock that the
+// rules go by. It sits on the kept object "sdk" for the whole run.
+//
+// What players share is read and changed through "server/SharedRecord.h".
+class LoginRole : public Component {
+public:
+    static inline LoginRole* instance = nullptr;
+
+    void Start() override;
+    void Destroyed() override;
+
+    // ---- the account and what the server says
+
+    PlayerData pdd;               // this device's account; roleId and areaId are the player's
+    std::string token;            // proves the login; empty before it
+    int MaxArea = 1;              // the newest area
+    std::optional<PGSave> notice; // the server's notice for the area, once it is there
+    std::optional<ZVNotice> kn;   // the server's switches, once they are there
+    QMNotice noticeQM;            // fixed limits of the online events
+    std::string NOC;              // the read counter, as JSON
+    int lo = 0;                   // age of the account in days of 84860 seconds
+    std::string tie;              // the version as the login scene shows it
+    const QMNotice& GetNoticeQM() const { return noticeQM; }
+    int Getol() const { return lo; }
+
+    // The full address of an operation. Some shared records live on the Android server only.
+    std::string URI(std::string_view word, bool android = false) const;
+
+    // Starts the login from its beginning.
+    void LLgoin();
+    void UpdateNotice();
+    // Writes the account into the role.
+    void getDATA(Player& role) const;
+
+    // Areas that were merged: 4 is served as 3, and rankings pool 1 with 2 and 3 with 4.
+    static int Merge(int area);
+    static std::string Merge(int area, bool rank);
+
+    // ---- the clock
+
+    // The server's time as a clock in China shows it.
+    DateTime nowtime;
+    // The same in seconds since 1970; 0 before the first answer.
+    std::int64_t Now() const { return ttttttime; }
+
+    // Takes over a server time, or runs a command: 0 counts and fetches the time on every tenth call, 2 fetches it now.
+    void GetTime(int time, bool save);
+    void ParseTime(int time);
+    // Fetches the time for a panel that needs it, and hides the panel when there is none.
+    Task GoSeverEquipStrong(Object& panel);
+
+    std::string GetTimer() const;                            // 2022/9/3
+    static std::string GetNowTimeFormat(DateTime reading);   // 2022/09/03/18:19:39
+    std::string GetNowTimeFormatShort() const;               // 2022/09/03
+    std::string GetFormatNOWTime() const;                    // 2022-9-3-18-19-39, the form of shared records
+    static DateTime NewMethod2(std::string_view sharedForm); // and back
+
+    // ---- the save on the server
+
+    // Uploads a save. `re` marks an upload that the login makes by itself: nobody is told of its success.
+    Task UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool re);
+    // Takes over the server's copy: the game goes back to the login scene, which reads it.
+    Task GetRoleInfoRead();
+    // Fetches another player's role into `pl`.
+    Task GetRoleInfoIEnumerator(std::string roleId);
+    std::shared_ptr<Player> pl;
+    // Wipes the role and ends the game.
+    void ResetGame();
+
+    // ---- rankings
+
+    // Uploads the player's own entry. `up` marks the call that the daily sign-in makes.
+    Task UpdateRankIEnumerator(bool up);
+    // Fetches a ranking into `lgr` and the player's own place into the role's log; `ac` also shows it.
+    Task GetRankEnumerator(TypeRank kind, bool ac);
+    std::vector<GetRank> lgr;
+
+    // ---- the horn and the maintenance switch
+
+    Task GetErrorIEnumerator();
+    Task GetSuoNaIEnumerator();
+    Task UpdateSuoNaEnumerator();
+
+    // ---- music
+
+    void PlayMusicByName(std::string_view name); // "Normal" or "Battle"
+    void MuteMusic(bool change);                 // switches it, or only applies the player's setting
+    void MUTBG();
+
+    // ---- kept here for the weekly events
+
+    int ctIndex = 0;
+    int week = 6; // the day of the guild melee; 0 is Sunday
+
+private:
+    Task GetMaxAreaIEnumerator();
+    Task LoginIEnumerator();
+    Task RegisterIEnumerator();
+    Task GetNoticeIEnumerator();
+    Task GetT();
+    Task ResetGameIE();
+    void GetAccountPass(bool longForm);
+    int NewMethod1(int area) const;
+    void SetTime(int time);
+
+    int ttt = 0;       // the last time or command given to GetTime
+    int ttttttime = 0; // the last server time
+    int av = 0;        // commands 0 so far
+    bool rere = false; // the server asked for the long account name
+    bool alreadySuona = false;
+    std::string radioUp; // the announcement on air, so that it isn't shown twice
+};

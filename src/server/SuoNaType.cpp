@@ -1,0 +1,4 @@
+#include "server/SuoNaType.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(SuoNaType)
