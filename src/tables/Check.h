@@ -1,0 +1,22 @@
+#pragma once
+#include "tables/Form.h"
+#include <functional>
+
+// The rules that the game's texts keep. The builder asks before it writes them, the game when it starts.
+namespace tables {
+
+struct Fault {
+    std::string path;
+    int row;    // as the game counts, from 0; -1 for the text as a whole
+    int column; // -1 for the row as a whole
+    std::string message;
+};
+
+std::string Describe(const Fault& fault);
+
+// Gives the text of a path as the game reads it, unpacked; "" when there is none.
+using Texts = std::function<const std::string&(const std::string& path)>;
+
+std::vector<Fault> Check(const Texts& texts);
+
+}

@@ -1,0 +1,214 @@
+#include "Builder.h"
+#include "engine/Numbers.h"
+#include <cmath>
+#include <fstream>
+#include <sstream>
+
+using tables::Form;
+using tables::Kind;
+
+namespace {
+
+constexpr double DropsOutOf = 1000000;
+
+// What a monster drops that is made when it falls.
+const std::map<std::string_view, std::string_view> MadeDrops = {
+    {"戒指", "70000"}, {"护符", "70001"}, {"武器", "70002"}, {"项链", "70003"},
+    {"裤子", "70004"}, {"衣服", "70005"}, {"头盔", "70006"}, {"靴子", "70007"},
+};
+
+std::string ReadFile(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file)
+        throw SourceError("there is no " + path.filename().string());
+    std::ostringstream text;
+    text << file.rdbuf();
+    return text.str();
+}
+
+std::string_view WithoutLineEnds(std::string_view text) {
+    while (!text.empty() && (text.front() == '\n' || text.front() == '\r'))
+        text.remove_prefix(1);
+    while (!text.empty() && (text.back() == '\n' || text.back() == '\r' || text.back() == ' '))
+        text.remove_suffix(1);
+    return text;
+}
+
+// A plain file gives one entry a line, or, where lines begin with "===", one entry below each of these.
+void ReadEntries(const std::string& name, const std::string& text, std::vector<std::string>& entries,
+                 std::vector<Origin>& origins) {
+    bool headed = text.starts_with("===");
+    int number = 0;
+    for (std::string_view line : tables::Split(text, "\n")) {
+        number++;
+        if (headed ? line.starts_with("===") : !WithoutLineEnds(line).empty()) {
+            entries.emplace_back(headed ? "" : WithoutLineEnds(line));
+            origins.push_back({name, number, ""});
+        } else if (headed)
+            entries.back() += std::string(line) + "\n";
+    }
+    for (std::string& entry : entries)
+        entry = WithoutLineEnds(std::string(entry));
+}
+
+}
+
+Builder::Builder(std::filesystem::path sources) : library(std::move(sources)) {}
+
+void Builder::Build() {
+    const Sheet& index = library.Read("index");
+    for (const auto& row : index.rows) {
+        std::string path = AsText(row.cells[0]);
+        const Form* form = tables::FormOf(path);
+        if (!form)
+            throw SourceError(row.origin.file + ":" + std::to_string(row.origin.line) + ": the game reads no " + path);
+        Build(*form, AsText(row.cells[1]));
+    }
+}
+
+void Builder::Build(const Form& form, std::string_view sources) {
+    Text& text = texts[form.path];
+    std::vector<std::string> rows;
+    for (int row = 0; row < form.firstRow; row++) {
+        std::string titles;
+        for (int i = 0; i < form.width; i++)
+            titles += (i ? form.columnEnd : "") + (form.At(i) ? form.At(i)->name : "0");
+        rows.push_back(titles);
+        text.rows.push_back({"index.tsv", 1, ""});
+    }
+    for (std::string_view source : tables::Split(sources, " ")) {
+        std::string name(source);
+        if (!name.ends_with(".txt")) {
+            for (std::string& row : Rows(form, library.Read(name), text.rows))
+                rows.push_back(std::move(row));
+            continue;
+        }
+        std::string content = ReadFile(library.folder / name);
+        if (!form.rowEnd.empty())
+            ReadEntries(name, content, rows, text.rows);
+        else {
+            rows.emplace_back(WithoutLineEnds(content));
+            text.rows.push_back({name, 1, ""});
+        }
+    }
+    for (std::size_t i = 0; i < rows.size(); i++)
+        text.content += (i ? form.rowEnd : "") + rows[i];
+}
+
+std::vector<std::string> Builder::Rows(const Form& form, const Sheet& sheet, std::vector<Origin>& origins) {
+    std::vector<int> places(form.width, -1);
+    for (std::size_t i = 0; i < sheet.names.size(); i++)
+        if (auto column = form.Find(sheet.names[i]))
+            places[column->index] = static_cast<int>(i);
+        else if (!sheet.own[i])
+            throw SourceError(sheet.rows.front().origin.file + ": " + form.path + " has no column '" + sheet.names[i] +
+                              "'; write (" + sheet.names[i] + ") for one that only formulas use");
+
+    std::vector<std::string> rows;
+    for (const auto& source : sheet.rows) {
+        std::string row;
+        for (int i = 0; i < form.width; i++) {
+            row += i ? form.columnEnd : "";
+            if (places[i] < 0)
+                row += "0";
+            else
+                try {
+                    row += Piece(*form.At(i), source.cells[places[i]]);
+                } catch (const SourceError& error) {
+                    throw SourceError(source.origin.file + ":" + std::to_string(source.origin.line) + ": column " +
+                                      form.At(i)->name + ": " + error.what());
+                }
+        }
+        rows.push_back(std::move(row));
+        origins.push_back(source.origin);
+    }
+    return rows;
+}
+
+std::string Builder::Piece(const tables::Column& column, const Value& value) {
+    std::string text = AsText(value);
+    switch (column.kind) {
+    case Kind::Whole:
+        if (std::holds_alternative<double>(value))
+            return AsText(std::round(std::get<double>(value)));
+        [[fallthrough]];
+    case Kind::Number:
+        return text.empty() ? "0" : text;
+    case Kind::Drops:
+        return Listed(text, "Config/BaseProp", "*", DropsOutOf / 100);
+    case Kind::Monsters:
+        return Listed(text, "Config/MonsterTable", "/", 1);
+    default:
+        return text;
+    }
+}
+
+// "面包 2%, 武器 0.5%" becomes "6001394*20000^70002*5000", and "野狼 41, 狼王 1" "5010001/41+5010002/1".
+std::string Builder::Listed(std::string_view text, std::string_view path, std::string_view between, double perUnit) {
+    std::string list;
+    for (std::string_view entry : tables::Split(text, ",")) {
+        while (entry.starts_with(" "))
+            entry.remove_prefix(1);
+        if (entry.empty())
+            continue;
+        auto gap = entry.rfind(' ');
+        if (gap == std::string_view::npos)
+            throw SourceError("'" + std::string(entry) + "' needs a name, a blank and a number");
+        std::string number(entry.substr(gap + 1));
+        if (between == "*" && number.ends_with("%"))
+            number.pop_back();
+        else if (between == "*")
+            throw SourceError("the chance of '" + std::string(entry) + "' needs a %");
+        list += list.empty() ? "" : between == "*" ? "^" : "+";
+        list += IdOf(path, std::string(entry.substr(0, gap))) + std::string(between) +
+                AsText(std::round(AsNumber(number) * perUnit));
+    }
+    return list;
+}
+
+std::string Builder::IdOf(std::string_view path, const std::string& name) {
+    if (auto made = MadeDrops.find(name); made != MadeDrops.end())
+        return std::string(made->second);
+    auto& known = ids[std::string(path)];
+    if (known.empty()) {
+        const Form& form = *tables::FormOf(path);
+        for (std::string_view row : tables::Split(texts[form.path].content, form.rowEnd)) {
+            auto pieces = tables::Split(row, form.columnEnd);
+            if (pieces.size() > 2)
+                known.emplace(pieces[2], pieces[1]);
+        }
+    }
+    auto id = known.find(name);
+    if (id == known.end())
+        throw SourceError(std::string(path) + " knows no '" + name + "'; its line in index.tsv must stand above");
+    return id->second;
+}
+
+std::vector<std::string> Builder::Check() const {
+    static const std::string none;
+    auto content = [this](const std::string& path) -> const std::string& {
+        auto text = texts.find(path);
+        return text == texts.end() ? none : text->second.content;
+    };
+    std::vector<std::string> messages;
+    for (const tables::Fault& fault : tables::Check(content)) {
+        std::string where;
+        if (auto text = texts.find(fault.path);
+            text != texts.end() && fault.row >= 0 && fault.row < static_cast<int>(text->second.rows.size())) {
+            const Origin& origin = text->second.rows[fault.row];
+            where = "data/" + origin.file + ":" + std::to_string(origin.line) + ": " +
+                    (origin.pass.empty() ? "" : "(" + origin.pass + ") ");
+        }
+        messages.push_back(where + tables::Describe(fault));
+    }
+    return messages;
+}
+
+void Builder::Write(const std::filesystem::path& folder) const {
+    for (const auto& [path, text] : texts) {
+        // pending: EncryptionCode::CompressString for form.packed and Kind::Packed
+        auto file = folder / (path + ".txt");
+        std::filesystem::create_directories(file.parent_path());
+        std::ofstream(file, std::ios::binary) << text.content;
+    }
+}

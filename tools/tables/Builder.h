@@ -1,0 +1,29 @@
+#pragma once
+#include "Sheet.h"
+#include "tables/Check.h"
+
+// Writes the game's texts from the sources that data/index.tsv names.
+class Builder {
+public:
+    explicit Builder(std::filesystem::path sources);
+
+    void Build();
+    std::vector<std::string> Check() const;
+    void Write(const std::filesystem::path& folder) const;
+
+private:
+    struct Text {
+        std::string content;
+        std::vector<Origin> rows; // of the rows that hold something
+    };
+
+    void Build(const tables::Form& form, std::string_view sources);
+    std::vector<std::string> Rows(const tables::Form& form, const Sheet& sheet, std::vector<Origin>& origins);
+    std::string Piece(const tables::Column& column, const Value& value);
+    std::string Listed(std::string_view text, std::string_view path, std::string_view between, double perHundred);
+    std::string IdOf(std::string_view path, const std::string& name);
+
+    Library library;
+    std::map<std::string, Text> texts;
+    std::map<std::string, std::map<std::string, std::string>> ids; // by text and name
+};
