@@ -5,6 +5,7 @@
 #include "model/Item.h"
 #include "model/Skill.h"
 #include "progression/Heart.h"
+#include <span>
 
 using Holes = std::array<Item, 4>;
 using SkillSlots = std::array<std::shared_ptr<Skill>, 5>;
@@ -82,4 +83,35 @@ class BasePlayer : public BaseRole {
     float suitReduce = 0;
 
     GUARDED(int, Vip, vip, vipCode)
+
+    // The gems of a slot's four holes; none for a slot without holes.
+    std::span<Item> HoleList(int slot);
+    std::span<const Item> HoleList(int slot) const { return const_cast<BasePlayer*>(this)->HoleList(slot); }
+    // Heart method 1 to 9.
+    Heart& HeartAt(int index);
+    const Heart& HeartAt(int index) const { return const_cast<BasePlayer*>(this)->HeartAt(index); }
+
+    // Whether the role may learn it; says why not. Learns it unless it only checks.
+    bool LearnHeart(Heart& heart, bool check);
+
+    // Sums the bonuses of the worn suits into the suit fields.
+    void CountSuits();
+    // What the equipment view says of the suit that a worn piece belongs to; "" when it is in none.
+    std::string SuitText(const std::string& pieceId) const;
+
+    void AddGems(const Item& gem);
+    float CalALLpoint() const;
+    void GetCE();
+
+    // The sponsor's bonuses.
+    float GetVIPATT() const;     // share of attack, 0 to 0.2
+    float GetVIPLingshi() const; // share of spirit stones, 0 to 1
+    float GetVIPMB() const;      // factor of the second currency, 1 to 3
+
+    // Factors from the filled slots of the immortal realm.
+    float GetHolyAtt() const;
+    float GetSacraments() const;
+    float GetPetHelp() const;
+    float GetFireInfinite() const;
+    float GetSzZhuling() const; // a share; 0 without infusions
 };

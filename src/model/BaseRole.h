@@ -131,4 +131,15 @@ class BaseRole : public BaseItem {
     GUARDED(float, Maxenergy, maxenergy, maxeCode)
     GUARDED(float, Excessenergy, excessenergy, excCode)
     GUARDED(float, Alreadyenergy, alreadyenergy, alrCode)
+
+    // The sect's element.
+    void GetMainAttribute();
+
+    // A monster that comes out stronger than its kind: its name tells, and it pays more.
+    float GetName(MonsterStrength strength, const std::string& nick);
+    void StrengthenAttack(MonsterStrength strength, bool addexp);
+    void StrengthenDefence(MonsterStrength strength, bool addexp);
+    void StrengthenHp(MonsterStrength strength, bool addexp);
+    void StrengthenGold(MonsterStrength strength, bool addexp);
+    void StrengthenExp(MonsterStrength strength);
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include "model/BaseItem.h"
+#include "model/Enums.h"
 #include "model/Guarded.h"
 
 // One piece of equipment.
@@ -23,4 +24,24 @@ class Equipment : public BaseItem {
     FIELD(int, HuanHua);                // Transformation level
 
     GUARDED(int, Organ, organ, organCode)
+
+    // A found or crafted piece for slot 0 to 7; none below level 10. The material grade (mq) 2 to 5 raises the chance
+    // of stars; from 6 on it is the level the piece gets. With stars given, qq is the quality that goes with them.
+    static std::shared_ptr<Equipment> CreatEquipment(int slot, int lv, const std::string& made = "", int mq = 0,
+                                                     bool god = false, int star = -1, float qq = 0);
+    // A gift piece without chance, put into the bag. Ask for level 260: it comes out wearable from the start.
+    static std::shared_ptr<Equipment> Customized(int slot, int lv, bool signedByRole);
+
+    void GetQualityName(int star);
+    std::string NewName() const; // "+12" when it is intensified
+
+    // Combat power. The gems in its holes count while it is worn.
+    void GetCe(ItemState state);
+
+    // What blessing adds to the piece's points, as a fraction.
+    float GetOrgan() const;
+    // The same for an accessory, from the lowest blessing among the worn main pieces.
+    static float GetAdder(int organ);
+    // Blessing stones for the step from this blessing level to the next.
+    static int ReduceStone(int organ);
 };

@@ -83,7 +83,7 @@ class LogSetting {
     FIELD(int, makeitemcount, 1000);   // Counter of UIManager::GetID
     FIELD(std::string, exittime);      // Time of the last save, for the time-away reward
     FIELD(float, maxbuyfood);
-    FIELD(float, gemstoneScore);      // Gem points from cleared gems
+    FIELD(double, gemstoneScore);     // Gem points from cleared gems
     FIELD(std::string, gssCode, "1"); // digest of gemstoneScore
     FIELD(std::string, mbfCode, "1"); // digest of maxbuyfood
     FIELD(int, orderbyarticle, 1);    // Bag sort order

@@ -70,4 +70,48 @@ class Player : public BasePlayer {
     GUARDED(int, EnduranceOrigin, enduranceOrigin, enduranceOriginCode)
     GUARDED(float, Originpoint, originpoint, originpointCode)
     GUARDED(int, Progress, progress, progressCode)
+
+    // Every change of a balance goes through these. The second number says what for; only AddYB reads it: some
+    // sources count as spending.
+    void AddYB(double count, int source);
+    void AddMB(double count);
+    void AddLingShi(int count);
+    void AddGold(double count, int source);
+    void AddEnergy(double count, int source);
+    void AddKillCount(double count, bool boss);
+    // At most one level-up a call; the rest stays for the next.
+    void AddExp(double count, int source);
+    void AddExp2(double count, int source); // counts parts of a point too
+    // Says so when the role can't eat any more.
+    bool FullEnergy();
+
+    int maxLV() const { return 749; }
+    // What reaching the current level brings.
+    void Levelup();
+    void NewPlayerTip();
+    // Asks a role without a sect to choose one.
+    void EnterArt();
+    void InitArt();
+
+    void CountMaxExp();
+    std::string getME() const;
+    void SetArtivalMax();
+    void SetECOUNT();
+    void Cmax();
+    void TotalScore();
+    float GetP() const;
+    float CountHJ() const;
+
+    // Computes all fighting values anew from what the role owns.
+    void CalculateBaseAttribute();
+
+    // The pieces that the role's own progress makes: magic weapon, hidden weapon, fashion and mount.
+    void BaseEquipmentInit(bool clear);
+    void BaseHiddenWeapon(int lv);
+    void BaseArmor(int lv);
+    void BaseMounts(int lv);
+
+private:
+    void GainExp(double gain);
+    void AddLibraryProp(const std::string& name, double count);
 };

@@ -7,22 +7,27 @@ class Heart {
     RECORD(Heart)
 
     FIELD(std::string, id);
+    FIELD(int, heartIndex); // 1 to 9
+    FIELD(bool, use);       // learned
     FIELD(std::string, nickName);
     FIELD(std::string, introduce);
-    FIELD(int, heartIndex);
-    FIELD(bool, use); // learned
-    FIELD(float, learnLevel);
-    FIELD(float, maxLevel);
-    FIELD(float, currentLevel, 1);
+    FIELD(float, learnLevel);      // role level needed to learn it
+    FIELD(float, currentLevel, 1); // 0 in play: the skill table sets it for a new role
     FIELD(std::string, cCode, "1");
-    FIELD(float, lvv, 1);
+    FIELD(float, maxLevel);
+    FIELD(float, exp); // cost of the next level, as last shown
+    FIELD(float, gold);
     FIELD(Skill, skill1);
     FIELD(Skill, skill2);
     FIELD(Skill, skill3);
     FIELD(Skill, skill4);
+    FIELD(int, cMin);   // the heart panel's: the last level with a cost of its own
+    FIELD(int, lvv, 1); // the heart panel's: levels a press
 
     GUARDED(float, CurrentLevel, currentLevel, cCode)
 
     Heart() = default;
     explicit Heart(int index) : heartIndex(index) {}
+
+    std::array<Skill*, 4> Skills() { return {&skill1, &skill2, &skill3, &skill4}; }
 };

@@ -1,0 +1,4 @@
+#include "guild/GangBuild.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(GangBuild)

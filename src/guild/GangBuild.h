@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/Record.h"
+
+// The levels of a guild's buildings.
+class GangBuild {
+    RECORD(GangBuild)
+
+    // Only kept in the shared record.
+    FIELD(int, goldAttack);
+    FIELD(int, goldDefence);
+    FIELD(int, goldReduce);
+    FIELD(int, woodAttack);
+    FIELD(int, woodDefence);
+    FIELD(int, woodReduce);
+    FIELD(int, waterAttack);
+    FIELD(int, waterDefence);
+    FIELD(int, waterReduce);
+    FIELD(int, fireAttack);
+    FIELD(int, fireDefence);
+    FIELD(int, fireReduce);
+    FIELD(int, earthAttack);
+    FIELD(int, earthDefence);
+    FIELD(int, earthReduce);
+
+    FIELD(int, Level, 1); // caps the others
+    FIELD(int, Gold, 1);  // treasury
+    FIELD(int, Shop, 1);
+    FIELD(int, Attack, 1);
+    FIELD(int, Defence, 1);
+    FIELD(int, HP, 1);
+    FIELD(int, Money, 1); // gold income
+    FIELD(int, Hitrate, 1);
+    FIELD(int, Dodge, 1);
+    FIELD(int, Crit, 1);
+    FIELD(int, EXP, 1);        // experience income
+    FIELD(int, Reduce, 1);     // damage reduction
+    FIELD(int, CritValue, 1);  // critical damage
+    FIELD(int, FinalValue, 1); // final damage
+    FIELD(int, NoDie, 1);      // undying skill
+    FIELD(int, GreenFire, 1);  // revival flame skill
+    FIELD(int, BattleCry, 1);
+};

@@ -1,0 +1,384 @@
+#include "model/LoadConfig.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Numbers.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include <chrono>
+#include <ctime>
+
+namespace {
+
+constexpr float BossQuality = 4.95f;
+constexpr float GemFactor = 1.007235f;
+constexpr int SuitColumns = 16;
+
+std::string Trimmed(std::string_view text) {
+    constexpr std::string_view blanks = " \t\r\n";
+    std::size_t first = text.find_first_not_of(blanks);
+    if (first == text.npos)
+        return {};
+    return std::string(text.substr(first, text.find_last_not_of(blanks) - first + 1));
+}
+
+std::string Replaced(std::string text, std::string_view from, std::string_view to) {
+    for (std::size_t at = text.find(from); at != text.npos; at = text.find(from, at + to.size()))
+        text.replace(at, from.size(), to);
+    return text;
+}
+
+std::string WithLineBreaks(std::string text) {
+    return Replaced(std::move(text), "\\n", "\n");
+}
+
+// The three equipment tables have the same columns, as far as they go.
+EquipmentLine ReadLine(TableRow& row) {
+    int column = 3;
+    EquipmentLine line;
+    line.name = row.Text(2);
+    for (float EquipmentLine::*value :
+         {&EquipmentLine::attack, &EquipmentLine::defence, &EquipmentLine::hp, &EquipmentLine::dodge,
+          &EquipmentLine::hitrate, &EquipmentLine::attackAffix, &EquipmentLine::hitrateAffix, &EquipmentLine::critAffix,
+          &EquipmentLine::defenceAffix, &EquipmentLine::hpAffix, &EquipmentLine::dodgeAffix,
+          &EquipmentLine::strongPoint, &EquipmentLine::healthPoint, &EquipmentLine::staminaPoint,
+          &EquipmentLine::bodyPoint, &EquipmentLine::allPoint})
+        line.*value = row.Number(column++);
+    return line;
+}
+
+void ReadSpecialColumns(TableRow& row, EquipmentLine& line) {
+    line.critTime = row.Number(19);
+    line.hpPercent = row.Number(21);
+    line.critRisistance = row.Number(33);
+}
+
+}
+
+std::shared_ptr<LoadConfig> LoadConfig::instance = std::make_shared<LoadConfig>();
+
+void LoadConfig::Init(const Texts& read) {
+    auto config = std::make_shared<LoadConfig>();
+    config->LoadMonster(read);
+    config->LoadLeveUp(read);
+    config->LoadLibrary(read);
+    config->LoadMap(read);
+    config->equiplist = ReadRecords(read, "A_New_Config/Equipment");
+    config->ratelist = ReadRecords(read, "A_New_Config/EquipmentStrengthen");
+    config->explist = ReadRecords(read, "A_New_Config/Exp");
+    config->joblist = ReadRecords(read, "A_New_Config/JobPanel");
+    config->LoadProp(read);
+    config->LoadEquipment(read);
+    config->LoadGrowth(read);
+    config->LoadHearts(read);
+    instance = std::move(config);
+}
+
+LoadConfig::Records LoadConfig::ReadRecords(const Texts& read, const std::string& path) {
+    Records records;
+    std::string text = read(path);
+    for (std::string_view record : Split(text, '&')) {
+        auto fields = Split(record, '^');
+        records.emplace_back(fields.begin(), fields.end());
+    }
+    return records;
+}
+
+void LoadConfig::LoadMonster(const Texts& read) {
+    std::string text = read("Config/MonsterTable");
+    for (TableRow row : Table("Config/MonsterTable", text, Table::Config).From(3, 38)) {
+        Monster m;
+        m.id = row.Text(1);
+        m.nickName = row.Text(2);
+        m.ce = row.Number(3);
+        m.level = row.Number(4);
+        m.quality = row.Number(5);
+        m.introduce = row.Text(6);
+        m.artAttribute = row.Text(7);
+        m.attack2 = row.Number(8);
+        m.defence2 = row.Number(9);
+        m.hp = m.maxHp2 = row.Number(10);
+        m.hitRate = row.Number(12);
+        m.dodge = row.Number(13);
+        m.crit = row.Number(14);
+        m.critRisistance = row.Number(15);
+        m.hpReply = row.Number(16);
+        m.luck = row.Number(17);
+        m.notAttack = row.Number(28);
+        m.SetGold(row.Number(29));
+        m.SetyB(row.Number(30));
+        m.MB = row.Number(31);
+        m.friendValue = row.Number(32);
+        int art = row.Whole(33);
+        if (art >= 1 && art <= 6)
+            m.art = static_cast<Art>(art - 1);
+        m.SetExp(row.Number(34));
+        for (std::string_view drop : Split(row.Text(36), '^'))
+            m.droplist.emplace_back(drop);
+        m.skill = row.Text(37);
+        m.critTime = 1.5f;
+        m.boss = m.quality >= BossQuality;
+        if (!row.Good())
+            continue;
+        if (!monster.emplace(Trimmed(m.id), m).second)
+            row.Spoil(1, "repeats the id " + m.id), row.Good();
+    }
+}
+
+void LoadConfig::LoadLeveUp(const Texts& read) {
+    std::string text = read("Config/LevelUp");
+    for (TableRow row : Table("Config/LevelUp", text, Table::Config).From(1, 15)) {
+        int key = row.Whole(0);
+        LevelUp level;
+        int column = 1;
+        for (float LevelUp::*value :
+             {&LevelUp::level, &LevelUp::book135, &LevelUp::book246, &LevelUp::book789, &LevelUp::pet, &LevelUp::gold,
+              &LevelUp::book135gold, &LevelUp::book246gold, &LevelUp::book789gold, &LevelUp::intensifyRate,
+              &LevelUp::intensifyGold, &LevelUp::intensifyValue, &LevelUp::book9, &LevelUp::book9gold})
+            level.*value = row.Number(column++);
+        if (row.Good())
+            levelup.Put(key, level);
+    }
+}
+
+void LoadConfig::LoadLibrary(const Texts& read) {
+    std::string text = read("Config/BaseProp");
+    for (TableRow row : Table("Config/BaseProp", text, Table::Config).From(3, 19)) {
+        Item item;
+        item.nickName = row.Text(2);
+        item.level = row.Number(3);
+        item.quality = row.Number(4);
+        item.introduce = row.Text(5);
+        item.binding = row.Number(6);
+        item.maxAdd = row.Number(7);
+        item.sale = row.Number(8);
+        item.use = row.Text(9) == "1";
+        item.getInShop = row.Number(10);
+        item.SetYBprice(row.Number(11));
+        item.MBprice = row.Number(12);
+        item.price = row.Number(13);
+        item.bigtype = row.Number(14);
+        item.madeType = row.Number(15);
+        item.typeIntroduce = row.Text(16);
+        item.smalltype = row.Whole(18);
+        if (item.bigtype == 3) {
+            item.hole1 = row.Number(19) * GemFactor;
+            item.introduce = Replaced(item.introduce, "ef1", numbers::Text(numbers::ToInt(item.hole1)));
+        }
+        if (item.bigtype == 3 && item.smalltype == 2) {
+            item.hole2 = row.Number(20) * GemFactor;
+            item.introduce = Replaced(item.introduce, "ef2", numbers::Text(numbers::ToInt(item.hole2)));
+        }
+        item.SetId(row.Text(1));
+        if (itemsById.contains(item.id))
+            row.Spoil(1, "repeats the id " + item.id);
+        if (!row.Good())
+            continue;
+        itemsById.emplace(item.id, library.size());
+        itemsByName.emplace(item.nickName, library.size());
+        library.push_back(item);
+    }
+}
+
+void LoadConfig::LoadMap(const Texts& read) {
+    std::string text = read("Config/BaseMap");
+    for (TableRow row : Table("Config/BaseMap", text, Table::Config).From(2, 10)) {
+        auto place = std::make_shared<Map>();
+        place->id = row.Text(1);
+        place->nickName = row.Text(2);
+        place->maptype = row.Whole(3);
+        place->level = row.Number(4);
+        place->monsterID = Replaced(row.Text(5), "//", "/");
+        place->plant = row.Text(7);
+        place->introduce = WithLineBreaks(row.Text(8));
+        place->SetLimitCount(row.Number(9));
+        if (row.Good())
+            map.push_back(place);
+    }
+}
+
+void LoadConfig::LoadProp(const Texts& read) {
+    std::string text = read("A_New_Config/Prop");
+    for (TableRow row : Table("A_New_Config/Prop", text, Table::NewConfig).From(0, 16)) {
+        Item2 item;
+        item.id = row.Text(0);
+        item.nick = row.Text(1);
+        item.introduce = row.Text(2);
+        item.LSprice = row.Whole(3);
+        item.YBprice = row.Whole(4);
+        item.MBprice = row.Whole(5);
+        item.Goldprice = row.Whole(6);
+        item.useLevel = row.Whole(7);
+        item.quality = row.Whole(8);
+        item.use = row.Text(9);
+        item.bigType = row.Text(10);
+        item.smallType = row.Text(11);
+        item.getAccess = row.Text(12);
+        item.att = row.Whole(13);
+        item.useMax = row.Whole(14);
+        item.shop = row.Whole(15);
+        if (row.Good())
+            itemlist.push_back(item);
+    }
+}
+
+void LoadConfig::LoadEquipment(const Texts& read) {
+    std::string text = read("Config/Equipment");
+    for (TableRow row : Table("Config/Equipment", text, Table::Config).From(1, 19)) {
+        EquipmentLine line = ReadLine(row);
+        if (row.Good())
+            equipment.Put(row.Index(), line);
+    }
+    text = read("Config/Special_Base");
+    for (TableRow row : Table("Config/Special_Base", text, Table::Config).From(2, 34)) {
+        EquipmentLine line = ReadLine(row);
+        ReadSpecialColumns(row, line);
+        line.level = row.Number(0);
+        if (row.Good())
+            magicWeapon.Put(row.Index(), line);
+    }
+    text = read("Config/Special_Base2");
+    for (TableRow row : Table("Config/Special_Base2", text, Table::Config).From(2, 34)) {
+        EquipmentLine line = ReadLine(row);
+        ReadSpecialColumns(row, line);
+        if (row.Good())
+            accessory.Put(row.Index(), line);
+    }
+    text = read("Config/Suit");
+    for (TableRow row : Table("Config/Suit", text, Table::Config).From(0, SuitColumns)) {
+        SuitLine line{};
+        for (int column = 1; column < SuitColumns; column++)
+            line[column] = row.Number(column);
+        if (row.Good())
+            suit.Put(row.Index(), line);
+    }
+}
+
+void LoadConfig::LoadGrowth(const Texts& read) {
+    std::string text = read("Config/PlayerArt");
+    for (TableRow row : Table("Config/PlayerArt", text, Table::Config).From(1, 17)) {
+        ArtGrowth line{row.Number(10), row.Number(11), row.Number(12), row.Number(13),
+                       row.Number(14), row.Number(15), row.Number(16)};
+        if (row.Good())
+            growth.Put(row.Index(), line);
+    }
+}
+
+// Heart n stands on row 4n - 2, its skills on that row and the next three.
+void LoadConfig::LoadHearts(const Texts& read) {
+    std::string text = read("Config/Skill");
+    for (TableRow row : Table("Config/Skill", text, Table::Config).From(2, 11)) {
+        int number = row.Index() - 2;
+        if (number >= 4 * static_cast<int>(hearts.size()))
+            break;
+        Heart& heart = hearts[number / 4];
+        heart.heartIndex = number / 4 + 1;
+        if (number % 4 == 0) {
+            heart.id = row.Text(1);
+            heart.nickName = row.Text(2);
+            heart.introduce = row.Text(3);
+            heart.learnLevel = row.Number(4);
+        }
+        Skill& skill = *heart.Skills()[number % 4];
+        skill.heartIndex = heart.heartIndex;
+        skill.id = row.Text(6);
+        skill.nickName = row.Text(7);
+        skill.introduce = WithLineBreaks(row.Text(8));
+        skill.targetCount = row.Whole(9);
+        skill.main = row.Text(10) == "1";
+        row.Good();
+    }
+}
+
+template <class T>
+void LoadConfig::Lines<T>::Put(int row, const T& line) {
+    constexpr int longestTable = 100'000;
+    if (row < 0 || row > longestTable)
+        return;
+    if (row >= static_cast<int>(this->size()))
+        this->resize(row + 1);
+    (*this)[row] = line;
+}
+
+template <class T>
+const T* LoadConfig::Lines<T>::At(int row) const {
+    return row >= 0 && row < static_cast<int>(this->size()) && (*this)[row] ? &*(*this)[row] : nullptr;
+}
+
+const LevelUp* LoadConfig::Level(int level) const {
+    return levelup.At(level);
+}
+
+const EquipmentLine* LoadConfig::EquipmentRow(int row) const {
+    return equipment.At(row);
+}
+
+const EquipmentLine* LoadConfig::MagicWeaponRow(int row) const {
+    return magicWeapon.At(row);
+}
+
+const EquipmentLine* LoadConfig::AccessoryRow(int row) const {
+    return accessory.At(row);
+}
+
+const ArtGrowth& LoadConfig::Growth(Art art) const {
+    static const ArtGrowth none;
+    int sect = static_cast<int>(art);
+    const ArtGrowth* line = growth.At(sect >= 0 && sect <= 4 ? sect + 1 : 6);
+    return line ? *line : none;
+}
+
+const SuitLine& LoadConfig::Suit(int tier) const {
+    constexpr int lowestTier = 8, highestRow = 17;
+    static const SuitLine none{};
+    const SuitLine* line = suit.At(std::min(tier - lowestTier, highestRow));
+    return line ? *line : none;
+}
+
+std::shared_ptr<Monster> LoadConfig::GetMonster(const std::string& id) const {
+    auto found = monster.find(id);
+    return found == monster.end() ? nullptr : std::make_shared<Monster>(found->second);
+}
+
+std::shared_ptr<Item2> LoadConfig::GetItem(const std::string& id) const {
+    for (const Item2& item : itemlist)
+        if (item.id == id)
+            return std::make_shared<Item2>(item);
+    return nullptr;
+}
+
+const Item* LoadConfig::FindItem(const std::string& nameOrId, bool byId) const {
+    const auto& items = byId ? itemsById : itemsByName;
+    auto found = items.find(nameOrId);
+    return found == items.end() ? nullptr : &library[found->second];
+}
+
+std::shared_ptr<Item> GetItem(std::string_view name, int type) {
+    const Item* item = LoadConfig::instance->FindItem(Trimmed(name), type != 0);
+    return item ? std::make_shared<Item>(*item) : nullptr;
+}
+
+std::string GetID() {
+    std::string device = World::Current().DeviceIdentifier().substr(0, 6);
+    std::string count = Player::current ? numbers::Text(Player::current->log->makeitemcount++) : "";
+    count.insert(0, count.size() < 5 ? 5 - count.size() : 0, '0');
+    char time[32];
+    std::time_t now = std::time(nullptr);
+    std::strftime(time, sizeof time, "%Y-%m-%d %H:%M:%S", std::localtime(&now));
+    return device + count + time;
+}
+
+int GetWeek(bool week) {
+    using namespace std::chrono;
+    constexpr seconds shownZone = 8h;
+    constexpr sys_days start = year{2020} / August / 10;
+    int passed =
+        static_cast<int>(floor<days>(sys_seconds(seconds(World::Current().Now())) + shownZone - start).count());
+    return week ? passed / 7 : passed;
+}
+
+int LimitCount(const Item& item) {
+    constexpr double huge = 2e9, large = 9e6;
+    if (item.Count() > huge)
+        return 1'000'000'000;
+    return numbers::ToInt(item.Count() > large ? item.Count() * 0.8 : item.Count());
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+// A text table that comes with the game. Rows and columns count from 0, empty ones too. The text must outlive it.
+//
+//     for (TableRow row : Table("Config/LevelUp", text, Table::Config).From(1, 15)) {
+//         LevelUp level{.level = row.Number(1)};
+//         if (row.Good())
+//             levels[row.Whole(0)] = level;
+//     }
+class TableRow {
+public:
+    TableRow(std::string_view table, int index, std::string_view text, char separator);
+
+    int Index() const { return index; }
+    int Columns() const { return static_cast<int>(columns.size()); }
+
+    // Asking for a number that isn't one, or for a column that isn't there, spoils the row.
+    std::string Text(int column);
+    float Number(int column);
+    int Whole(int column);
+
+    // Reports what is wrong with the row, with table, row and column. A row that isn't good is left out.
+    bool Good() const { return fault.empty() || Report(); }
+    void Spoil(int column, const std::string& reason);
+
+private:
+    std::string_view Column(int column);
+    bool Report() const;
+
+    std::string_view table;
+    int index;
+    std::vector<std::string_view> columns;
+    std::string fault;
+};
+
+class Table {
+public:
+    struct Separators {
+        char row, column;
+    };
+    static constexpr Separators Config{'#', ','};    // the tables of the folder Config
+    static constexpr Separators NewConfig{'&', '^'}; // those of A_New_Config
+    static constexpr Separators MonsterSoar{'&', ','};
+
+    Table(std::string_view name, std::string_view text, Separators separators);
+
+    // The rows from one on that aren't empty. One with fewer columns than asked for is reported and left out.
+    std::vector<TableRow> From(int first, int columns) const;
+
+private:
+    std::string name;
+    std::vector<std::string_view> rows;
+    char separator;
+};
+
+std::vector<std::string_view> Split(std::string_view text, char separator);
