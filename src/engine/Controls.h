@@ -14,10 +14,11 @@ public:
     // Adds to the end. A long log pays for the new lines only.
     void Append(std::string_view richText);
     int Lines() const; // as laid out
-    void SetColor(Color color);
+    void SetColor(Color newColor);
     Color GetColor() const { return color; }
     void SetOutline(bool on);
     void AlignToTop(bool on);
+    void CopyFrom(const Component& original) override;
 
     // What the layout asks: the width of its longest line, the least it can do with, the height at a width.
     float WantedWidth() const;
@@ -27,9 +28,9 @@ public:
 private:
     friend class Painter;
     friend class Layouter;
-    friend class SceneReader;
     std::string text;
     Color color;
+    bool outlined = false, top = false;
     struct Shape;
     std::shared_ptr<Shape> shape; // the glyphs in their lines
 };
@@ -38,76 +39,93 @@ class Image : public Component {
 public:
     void SetSprite(std::string_view path); // such as "icon/Boy/100"; a missing one is reported once
     const std::string& Sprite() const { return sprite; }
-    void SetColor(Color color);
+    void SetColor(Color newColor);
     Color GetColor() const { return color; }
     void SetFill(float part); // 0 to 1, for bars
     float Fill() const { return fill; }
+    void CopyFrom(const Component& original) override;
 
 private:
     friend class Painter;
-    friend class SceneReader;
     std::string sprite;
     Color color;
     float fill = 1;
 };
 
-class Button : public Component {
+// What a player can press, drag or type in, while it is interactable.
+class Control : public Component {
 public:
-    Listeners<> onClick;
+    bool Interactable() const { return interactable; }
+    void SetInteractable(bool can);
+    void CopyFrom(const Component& original) override;
+
+private:
     bool interactable = true;
-    void Press(); // as a tap does, when it can be pressed
-    static Object* LastPressed();
 };
 
-class Toggle : public Component {
+class Button : public Control {
+public:
+    Listeners<> onClick;
+    // As a tap does, when it can be pressed.
+    void Press();
+    // The button's object, or none before the first press and when it is gone.
+    static Object* LastPressed();
+    void Destroyed() override;
+    void CopyFrom(const Component& original) override;
+
+private:
+    static inline Object* lastPressed = nullptr;
+};
+
+class Toggle : public Control {
 public:
     Listeners<bool> onChange;
-    bool interactable = true;
     bool On() const { return on; }
     void Set(bool value);
     void SetQuietly(bool value);
+    void CopyFrom(const Component& original) override;
 
 private:
     bool on = false;
 };
 
-class Dropdown : public Component {
+class Dropdown : public Control {
 public:
     Listeners<int> onChange;
-    bool interactable = true;
-    std::vector<std::string> options;
+    const std::vector<std::string>& Options() const { return options; }
+    void SetOptions(std::vector<std::string> texts); // the index stays where it can
     int Index() const { return index; }
     void Set(int value);
     void SetQuietly(int value);
+    void CopyFrom(const Component& original) override;
 
 private:
+    std::vector<std::string> options;
     int index = 0;
 };
 
-class InputField : public Component {
+class InputField : public Control {
 public:
     Listeners<const std::string&> onEndEdit;
-    bool interactable = true;
     bool masked = false;
     int longest = 0; // characters; 0 for no limit
     std::string placeholder;
     const std::string& Get() const { return text; }
     void Set(std::string value);
+    void CopyFrom(const Component& original) override;
 
 private:
-    friend class Painter;
-    friend class Input;
     std::string text;
 };
 
-class Slider : public Component {
+class Slider : public Control {
 public:
     Listeners<float> onChange;
-    bool interactable = true;
     float lowest = 0, highest = 1;
     float Value() const { return value; }
     void Set(float newValue);
     void SetQuietly(float newValue);
+    void CopyFrom(const Component& original) override;
 
 private:
     float value = 0;
@@ -117,6 +135,7 @@ class ScrollView : public Component {
 public:
     float Position() const { return position; } // 0 at the top, 1 at the end
     void ScrollTo(float newPosition);
+    void CopyFrom(const Component& original) override;
 
 private:
     friend class Painter;

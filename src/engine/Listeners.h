@@ -13,6 +13,7 @@ public:
     void Add(Function f) { added.push_back(std::make_shared<Function>(std::move(f))); }
     void AddFromScene(Function f) { fromScene.push_back(std::make_shared<Function>(std::move(f))); }
     void RemoveAdded() { added.clear(); }
+    void CopySceneFrom(const Listeners& other) { fromScene = other.fromScene; }
     bool Empty() const { return fromScene.empty() && added.empty(); }
 
     // A listener may add and remove listeners; those of this call still run.

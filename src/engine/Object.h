@@ -8,6 +8,7 @@
 #include <vector>
 
 class Component;
+struct ComponentKind;
 struct Layout;
 
 // A node of the scene. It carries components: the controls that show it and the game's own.
@@ -28,11 +29,12 @@ public:
     // The same for what the scene must have. A missing one is reported once, and a stand-in is returned that nobody
     // sees, so that the rest of the panel goes on working.
     Object& At(std::string_view path);
+    std::string Path() const; // from its root
 
     Object* Parent() const; // the next one up that has a name
     Object& Root();
     int ChildCount() const;
-    Object& Child(int index);
+    Object& Child(int index); // the stand-in when there is none
     std::vector<Object*> Children() const;
     int Index() const; // among its siblings
     void SetIndex(int index);
@@ -41,8 +43,10 @@ public:
 
     Object& Create(std::string name);                  // an empty child
     Object& CreateFrom(std::string_view templatePath); // a child built from a template file: "Prefab/Dialog"
-    Object& Clone(Object* parent = nullptr);           // beside itself when no parent is given
-    void Destroy();                                    // gone from the tree at once, its memory after this frame
+    // A copy with everything below it, beside itself when no parent is given. What code added to its listeners stays
+    // with the original.
+    Object& Clone(Object* parent = nullptr);
+    void Destroy(); // gone from the tree at once, its memory after this frame
     void DestroyChildren();
     bool Alive() const { return !destroyed; }
 
@@ -53,12 +57,16 @@ public:
     void KeepAcrossScenes();
 
     // Where it stands, in units of the 540-wide canvas: the place the layout gave it, moved by the offset.
-    Point offset;
-    float scale = 1;
-    float alpha = 1;
-    Rect Place() const; // on the canvas
-    Layout& layout();
+    Rect Place() const;
+    Point Offset() const { return offset; }
+    void SetOffset(Point moved);
+    float Scale() const { return scale; } // around its middle
+    void SetScale(float size);
+    float Alpha() const { return alpha; }
+    void SetAlpha(float opacity);
+    Layout& layout() { return *place; }
     void LayoutChanged(); // sizes or contents changed; laid out anew before the next picture
+    void LookChanged();   // only drawn anew
 
     // The component of that class on this object, or none.
     template <class C>
@@ -78,14 +86,9 @@ public:
                 return found;
         return nullptr;
     }
+    // Needs "engine/Component.h".
     template <std::derived_from<Component> C>
-    C& Add() {
-        ComponentBuilder building(*this);
-        auto component = std::make_unique<C>();
-        C& added = *component;
-        Adopt(std::move(component));
-        return added;
-    }
+    C& Add();
     Component* Add(std::string_view className); // by the name it is registered under; reported when unknown
     void Remove(Component& component);
 
@@ -97,29 +100,30 @@ public:
 
 private:
     friend class Component;
+    friend class Moments;
     friend class Scene;
+    friend class SceneReader;
+    friend class Input;
     friend class Layouter;
     friend class Painter;
 
-    // Tells a component's constructor which object it is built for.
-    class ComponentBuilder {
-    public:
-        explicit ComponentBuilder(Object& node) : before(building) { building = &node; }
-        ~ComponentBuilder() { building = before; }
+    static Object& StandIn();
 
-    private:
-        Object* before;
-    };
-    static Object* building;
-
-    void Adopt(std::unique_ptr<Component> component);
+    Component& Adopt(const ComponentKind& kind);
+    Object* ChildNamed(std::string_view wanted) const;
+    void ListChildren(std::vector<Object*>& list) const;
+    void Insert(std::unique_ptr<Object> child, std::size_t place);
+    std::unique_ptr<Object> Detach();
+    std::unique_ptr<Object> Copy() const;
 
     Object* parent = nullptr;
     std::vector<std::unique_ptr<Object>> children;
     std::vector<std::unique_ptr<Component>> components;
     std::unique_ptr<Layout> place;
     Rect rect;
+    Point offset;
+    float scale = 1;
+    float alpha = 1;
     bool shown = true;
     bool destroyed = false;
-    bool kept = false;
 };

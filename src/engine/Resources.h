@@ -1,9 +1,13 @@
 #pragma once
+#include <filesystem>
 #include <string>
 #include <string_view>
 #include <vector>
 
 // What comes with the game: texts, tables, scenes, sprites and clips, by path without an ending ("Config/LevelUp").
+//
+// They lie in the folders that the environment variable GAME_RESOURCES names, separated by ':'; otherwise beside an
+// installed program, or where the program was built. The first folder that has a path counts.
 class Resources {
 public:
     // "" and one report when it is missing.
@@ -13,4 +17,7 @@ public:
     static std::vector<std::string> Sprites(std::string_view folder);
     // The file of a resource that is read as it is, such as a picture or a clip; "" when missing.
     static std::string File(std::string_view path);
+
+    // Looks there first from now on.
+    static void AddFolder(const std::filesystem::path& folder);
 };

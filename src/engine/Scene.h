@@ -17,4 +17,10 @@ public:
 
     // One frame: the clock, the tasks, every visible component's Update, and what was destroyed.
     static void Advance(double realSeconds);
+    // Ends the scene and the kept objects with it.
+    static void Close();
+
+    // What the roots hang on: those of this scene, and the kept ones.
+    static Object& Top();
+    static Object& Kept();
 };

@@ -1,0 +1,147 @@
+#include "engine/Controls.h"
+#include <algorithm>
+
+namespace {
+
+// Says whether it changed.
+template <class T>
+bool Change(T& value, T newValue, Object& node) {
+    if (value == newValue)
+        return false;
+    value = std::move(newValue);
+    node.LookChanged();
+    return true;
+}
+
+}
+
+void Image::SetSprite(std::string_view path) {
+    Change(sprite, std::string(path), node);
+}
+
+void Image::SetColor(Color newColor) {
+    Change(color, newColor, node);
+}
+
+void Image::SetFill(float part) {
+    Change(fill, std::clamp(part, 0.f, 1.f), node);
+}
+
+void Image::CopyFrom(const Component& original) {
+    const auto& from = static_cast<const Image&>(original);
+    sprite = from.sprite;
+    color = from.color;
+    fill = from.fill;
+}
+
+void Control::SetInteractable(bool can) {
+    Change(interactable, can, node);
+}
+
+void Control::CopyFrom(const Component& original) {
+    interactable = static_cast<const Control&>(original).interactable;
+}
+
+void Button::Press() {
+    if (!Interactable() || !node.Alive())
+        return;
+    lastPressed = &node;
+    onClick.Call();
+}
+
+Object* Button::LastPressed() {
+    return lastPressed;
+}
+
+void Button::Destroyed() {
+    if (lastPressed == &node)
+        lastPressed = nullptr;
+}
+
+void Button::CopyFrom(const Component& original) {
+    Control::CopyFrom(original);
+    onClick.CopySceneFrom(static_cast<const Button&>(original).onClick);
+}
+
+void Toggle::Set(bool value) {
+    if (Change(on, value, node))
+        onChange.Call(value);
+}
+
+void Toggle::SetQuietly(bool value) {
+    Change(on, value, node);
+}
+
+void Toggle::CopyFrom(const Component& original) {
+    Control::CopyFrom(original);
+    const auto& from = static_cast<const Toggle&>(original);
+    onChange.CopySceneFrom(from.onChange);
+    on = from.on;
+}
+
+void Dropdown::SetOptions(std::vector<std::string> texts) {
+    Change(options, std::move(texts), node);
+    SetQuietly(index);
+}
+
+void Dropdown::Set(int value) {
+    int before = index;
+    SetQuietly(value);
+    if (index != before)
+        onChange.Call(index);
+}
+
+void Dropdown::SetQuietly(int value) {
+    int last = std::max(0, static_cast<int>(options.size()) - 1);
+    Change(index, std::clamp(value, 0, last), node);
+}
+
+void Dropdown::CopyFrom(const Component& original) {
+    Control::CopyFrom(original);
+    const auto& from = static_cast<const Dropdown&>(original);
+    onChange.CopySceneFrom(from.onChange);
+    options = from.options;
+    index = from.index;
+}
+
+void InputField::Set(std::string value) {
+    Change(text, std::move(value), node);
+}
+
+void InputField::CopyFrom(const Component& original) {
+    Control::CopyFrom(original);
+    const auto& from = static_cast<const InputField&>(original);
+    onEndEdit.CopySceneFrom(from.onEndEdit);
+    masked = from.masked;
+    longest = from.longest;
+    placeholder = from.placeholder;
+    text = from.text;
+}
+
+void Slider::Set(float newValue) {
+    float before = value;
+    SetQuietly(newValue);
+    if (value != before)
+        onChange.Call(value);
+}
+
+void Slider::SetQuietly(float newValue) {
+    Change(value, std::clamp(newValue, lowest, std::max(lowest, highest)), node);
+}
+
+void Slider::CopyFrom(const Component& original) {
+    Control::CopyFrom(original);
+    const auto& from = static_cast<const Slider&>(original);
+    onChange.CopySceneFrom(from.onChange);
+    lowest = from.lowest;
+    highest = from.highest;
+    value = from.value;
+}
+
+void ScrollView::ScrollTo(float newPosition) {
+    Change(position, std::clamp(newPosition, 0.f, 1.f), node);
+}
+
+void ScrollView::CopyFrom(const Component& original) {
+    position = static_cast<const ScrollView&>(original).position;
+}

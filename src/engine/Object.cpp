@@ -1,0 +1,334 @@
+#include "engine/Object.h"
+#include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include "engine/Log.h"
+#include "engine/Moments.h"
+#include "engine/Painter.h"
+#include "engine/Scene.h"
+#include "engine/SceneReader.h"
+#include <algorithm>
+#include <limits>
+
+Object::Object(std::string name) : name(std::move(name)), place(std::make_unique<Layout>()) {}
+
+Object::~Object() {
+    if (!destroyed)
+        Moments::End(*this);
+}
+
+// Finding and ordering
+
+Object* Object::ChildNamed(std::string_view wanted) const {
+    for (const auto& child : children) {
+        if (child->name == wanted)
+            return child.get();
+        if (child->name.empty())
+            if (Object* found = child->ChildNamed(wanted))
+                return found;
+    }
+    return nullptr;
+}
+
+Object* Object::Find(std::string_view path) {
+    Object* found = this;
+    while (found && !path.empty()) {
+        std::string_view step = path.substr(0, path.find('/'));
+        path.remove_prefix(std::min(path.size(), step.size() + 1));
+        if (!step.empty())
+            found = found->ChildNamed(step);
+    }
+    return found;
+}
+
+Object& Object::At(std::string_view path) {
+    if (Object* found = Find(path))
+        return *found;
+    if (this != &StandIn())
+        Log::Error("the scene has no " + Path() + "/" + std::string(path));
+    return StandIn();
+}
+
+Object& Object::StandIn() {
+    static Object& nobody = *[] {
+        auto* object = new Object("nobody");
+        object->shown = false;
+        object->Add<::Text>();
+        object->Add<Image>();
+        object->Add<Button>();
+        object->Add<Toggle>();
+        object->Add<Dropdown>();
+        object->Add<InputField>();
+        object->Add<Slider>();
+        object->Add<ScrollView>();
+        return object;
+    }();
+    return nobody;
+}
+
+std::string Object::Path() const {
+    const Object* above = Parent();
+    return above ? above->Path() + "/" + name : name;
+}
+
+Object* Object::Parent() const {
+    Object* above = parent;
+    while (above && above->name.empty())
+        above = above->parent;
+    return above;
+}
+
+Object& Object::Root() {
+    Object* above = Parent();
+    return above ? above->Root() : *this;
+}
+
+void Object::ListChildren(std::vector<Object*>& list) const {
+    for (const auto& child : children)
+        if (child->name.empty())
+            child->ListChildren(list);
+        else
+            list.push_back(child.get());
+}
+
+std::vector<Object*> Object::Children() const {
+    std::vector<Object*> list;
+    ListChildren(list);
+    return list;
+}
+
+int Object::ChildCount() const {
+    return static_cast<int>(Children().size());
+}
+
+Object& Object::Child(int index) {
+    auto list = Children();
+    if (index >= 0 && index < static_cast<int>(list.size()))
+        return *list[index];
+    Log::Error(Path() + " has no child " + std::to_string(index));
+    return StandIn();
+}
+
+int Object::Index() const {
+    const Object* above = parent;
+    while (above && above->name.empty() && above->parent)
+        above = above->parent;
+    if (!above)
+        return 0;
+    auto siblings = above->Children();
+    return static_cast<int>(std::ranges::find(siblings, this) - siblings.begin());
+}
+
+void Object::SetIndex(int index) {
+    Object* above = parent;
+    while (above && above->name.empty() && above->parent)
+        above = above->parent;
+    if (!above || index == Index())
+        return;
+    auto self = Detach();
+    auto siblings = above->Children();
+    if (siblings.empty()) {
+        above->Insert(std::move(self), 0);
+        return;
+    }
+    // Beside the sibling that stands there now, in the same group of the layout.
+    bool last = index >= static_cast<int>(siblings.size());
+    Object* neighbour = last ? siblings.back() : siblings[std::max(index, 0)];
+    auto& group = neighbour->parent->children;
+    auto position = std::ranges::find(group, neighbour, &std::unique_ptr<Object>::get) - group.begin();
+    neighbour->parent->Insert(std::move(self), position + (last ? 1 : 0));
+}
+
+void Object::ToFront() {
+    SetIndex(std::numeric_limits<int>::max());
+}
+
+// Building and ending
+
+void Object::Insert(std::unique_ptr<Object> child, std::size_t position) {
+    child->parent = this;
+    children.insert(children.begin() + static_cast<std::ptrdiff_t>(std::min(position, children.size())),
+                    std::move(child));
+    LayoutChanged();
+}
+
+std::unique_ptr<Object> Object::Detach() {
+    if (!parent)
+        return nullptr;
+    parent->LayoutChanged();
+    auto& siblings = parent->children;
+    auto place = std::ranges::find(siblings, this, &std::unique_ptr<Object>::get);
+    auto self = std::move(*place);
+    siblings.erase(place);
+    parent = nullptr;
+    return self;
+}
+
+void Object::MoveTo(Object& newParent) {
+    for (Object* above = &newParent; above; above = above->parent)
+        if (above == this) {
+            Log::Error(Path() + " can't be moved into itself");
+            return;
+        }
+    if (auto self = Detach()) {
+        newParent.Insert(std::move(self), newParent.children.size());
+        Moments::VisibilityChanged(*this);
+    }
+}
+
+void Object::KeepAcrossScenes() {
+    MoveTo(Scene::Kept());
+}
+
+Object& Object::Create(std::string childName) {
+    auto child = std::make_unique<Object>(std::move(childName));
+    Object& created = *child;
+    Insert(std::move(child), children.size());
+    return created;
+}
+
+Object& Object::CreateFrom(std::string_view templatePath) {
+    Moments::Building building;
+    try {
+        return SceneReader::ReadTemplate(templatePath, *this);
+    } catch (const SceneReader::Error& error) {
+        Log::Error(error.what());
+        return StandIn();
+    }
+}
+
+std::unique_ptr<Object> Object::Copy() const {
+    auto copy = std::make_unique<Object>(name);
+    *copy->place = *place;
+    copy->offset = offset;
+    copy->scale = scale;
+    copy->alpha = alpha;
+    copy->shown = shown;
+    for (const auto& component : components)
+        copy->Adopt(*component->kind).CopyFrom(*component);
+    for (const auto& child : children)
+        copy->Insert(child->Copy(), copy->children.size());
+    return copy;
+}
+
+Object& Object::Clone(Object* newParent) {
+    if (!newParent)
+        newParent = parent ? parent : &Scene::Top();
+    Moments::Building building;
+    auto copy = Copy();
+    Object& clone = *copy;
+    newParent->Insert(std::move(copy), newParent->children.size());
+    return clone;
+}
+
+void Object::Destroy() {
+    if (destroyed || this == &StandIn())
+        return;
+    Moments::End(*this);
+    if (auto self = Detach())
+        Moments::Bury(std::move(self));
+}
+
+void Object::DestroyChildren() {
+    std::vector<Object*> list;
+    for (const auto& child : children)
+        list.push_back(child.get());
+    for (Object* child : list)
+        child->Destroy();
+}
+
+// What is seen
+
+void Object::Show(bool nowShown) {
+    if (shown == nowShown || this == &StandIn())
+        return;
+    shown = nowShown;
+    LayoutChanged();
+    Moments::VisibilityChanged(*this);
+}
+
+bool Object::Visible() const {
+    for (const Object* above = this; above; above = above->parent)
+        if (!above->shown)
+            return false;
+    return !destroyed;
+}
+
+Rect Object::Place() const {
+    return Layouter::Place(*this);
+}
+
+void Object::LayoutChanged() {
+    Layouter::Changed(*this);
+}
+
+void Object::LookChanged() {
+    Painter::Changed();
+}
+
+void Object::SetOffset(Point moved) {
+    offset = moved;
+    LookChanged();
+}
+
+void Object::SetScale(float size) {
+    scale = size;
+    LookChanged();
+}
+
+void Object::SetAlpha(float opacity) {
+    alpha = opacity;
+    LookChanged();
+}
+
+// Components
+
+Component& Object::Adopt(const ComponentKind& kind) {
+    Component::nextNode = this;
+    Component::nextKind = &kind;
+    Component& added = *components.emplace_back(kind.make());
+    Moments::Added(added);
+    return added;
+}
+
+Component* Object::Add(std::string_view className) {
+    if (const ComponentKind* kind = ComponentClasses::Find(className))
+        return &Adopt(*kind);
+    Log::Error(Path() + " asks for an unknown component: " + std::string(className));
+    return nullptr;
+}
+
+void Object::Remove(Component& component) {
+    auto place = std::ranges::find(components, &component, &std::unique_ptr<Component>::get);
+    if (place == components.end())
+        return;
+    Moments::End(component);
+    place = std::ranges::find(components, &component, &std::unique_ptr<Component>::get);
+    Moments::Bury(std::move(*place));
+    components.erase(place);
+}
+
+void Object::SetText(std::string text) {
+    if (auto* control = GetBelow<::Text>())
+        control->Set(std::move(text));
+    else
+        Log::Error(Path() + " has no text");
+}
+
+std::string Object::Text() const {
+    auto* control = GetBelow<::Text>();
+    return control ? control->Get() : "";
+}
+
+void Object::OnClick(std::function<void()> action) {
+    if (auto* button = GetBelow<Button>())
+        button->onClick.Add(std::move(action));
+    else
+        Log::Error(Path() + " has no button");
+}
+
+void Object::SetInteractable(bool can) {
+    if (auto* control = GetBelow<Control>())
+        control->SetInteractable(can);
+    else
+        Log::Error(Path() + " has nothing to press");
+}

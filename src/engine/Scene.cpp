@@ -1,0 +1,65 @@
+#include "engine/Scene.h"
+#include "engine/Clock.h"
+#include "engine/Log.h"
+#include "engine/Moments.h"
+#include "engine/SceneReader.h"
+#include "engine/Task.h"
+#include <optional>
+
+namespace {
+
+std::string current;
+std::optional<std::string> next;
+
+void Open(const std::string& name) {
+    Scene::Top().DestroyChildren();
+    current = name;
+    Moments::Building building;
+    SceneReader::ReadScene(name, Scene::Top());
+}
+
+}
+
+Object& Scene::Top() {
+    static Object& top = *new Object;
+    return top;
+}
+
+Object& Scene::Kept() {
+    static Object& kept = *new Object;
+    return kept;
+}
+
+void Scene::Load(std::string name) {
+    next = std::move(name);
+}
+
+const std::string& Scene::Name() {
+    return current;
+}
+
+Object* Scene::Find(std::string_view path) {
+    Object* found = Top().Find(path);
+    return found ? found : Kept().Find(path);
+}
+
+Object& Scene::Create(std::string name) {
+    return Top().Create(std::move(name));
+}
+
+void Scene::Advance(double realSeconds) {
+    if (next)
+        Open(*std::exchange(next, std::nullopt));
+    Clock::NextFrame(realSeconds);
+    Tasks::Advance();
+    Moments::Update();
+    Moments::FreeBuried();
+}
+
+void Scene::Close() {
+    Top().DestroyChildren();
+    Kept().DestroyChildren();
+    Moments::FreeBuried();
+    next.reset();
+    current.clear();
+}

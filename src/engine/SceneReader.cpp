@@ -1,0 +1,262 @@
+#include "engine/SceneReader.h"
+#include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include "engine/Log.h"
+#include "engine/Numbers.h"
+#include "engine/Resources.h"
+#include <algorithm>
+#include <map>
+#include <pugixml.hpp>
+#include <set>
+
+namespace {
+
+constexpr int DeepestInclude = 50;
+
+struct File {
+    std::string name; // as errors show it: "scenes/login.xml"
+    std::string text;
+    pugi::xml_document document;
+
+    std::string Line(std::ptrdiff_t offset) const {
+        auto end = text.begin() + std::clamp<std::ptrdiff_t>(offset, 0, std::ssize(text));
+        return name + ":" + std::to_string(1 + std::count(text.begin(), end, '\n'));
+    }
+};
+
+struct Place {
+    const File& file;
+    pugi::xml_node element;
+
+    [[noreturn]] void Fail(const std::string& what) const { throw SceneReader::Error(Text() + ": " + what); }
+    std::string Text() const { return file.Line(element.offset_debug()); }
+};
+
+// Parsed once; a dialog or a row of a list is built from its template many times.
+const File& Open(const std::string& path) {
+    static std::map<std::string, std::unique_ptr<File>> files;
+    auto& file = files[path];
+    if (file)
+        return *file;
+    if (!Resources::Has(path))
+        throw SceneReader::Error("resources/" + path + ".xml is missing");
+    auto opened = std::make_unique<File>();
+    opened->name = path + ".xml";
+    opened->text = Resources::Text(path);
+    auto result = opened->document.load_buffer(opened->text.data(), opened->text.size());
+    if (!result)
+        throw SceneReader::Error(opened->Line(result.offset) + ": " + result.description());
+    file = std::move(opened);
+    return *file;
+}
+
+std::vector<std::string> Cut(std::string_view text, char at) {
+    std::vector<std::string> parts;
+    while (true) {
+        auto end = text.find(at);
+        if (end != 0 || at != ' ')
+            parts.emplace_back(text.substr(0, end));
+        if (end == std::string_view::npos)
+            break;
+        text.remove_prefix(end + 1);
+    }
+    if (at == ' ')
+        std::erase(parts, "");
+    return parts;
+}
+
+class Builder {
+public:
+    // The object that was built; none where the element isn't one itself.
+    Object* Build(const File& file, pugi::xml_node element, Object& parent);
+    // The game's classes are made last, when everything they look for is there.
+    void AddComponents(const std::vector<std::string>& first);
+
+private:
+    struct Wanted {
+        Object* object;
+        std::string className, place;
+    };
+    using Values = std::map<std::string, std::string, std::less<>>;
+
+    void Include(const Place& place, Object& parent);
+    void Repeat(const Place& place, Object& parent);
+    void BuildChildren(const File& file, pugi::xml_node element, Object& parent);
+    void AddControls(const Place& place, Object& object);
+    void SetAttribute(const Place& place, Object& object, std::string_view name, const std::string& value);
+    std::string Filled(std::string_view text) const;
+
+    std::vector<Wanted> wanted;
+    Values values; // what stands in braces
+    int depth = 0;
+};
+
+const std::set<std::string_view> groups = {"column", "row", "grid", "stack", "space"};
+
+using Adder = void (*)(Object&);
+template <class C>
+constexpr Adder Adds = [](Object& object) { object.Add<C>(); };
+
+const std::map<std::string_view, Adder> controls = {
+    {"text", Adds<Text>},     {"image", Adds<Image>},       {"button", Adds<Button>},     {"toggle", Adds<Toggle>},
+    {"bar", Adds<Image>},     {"tile", Adds<Image>},        {"dropdown", Adds<Dropdown>}, {"input", Adds<InputField>},
+    {"slider", Adds<Slider>}, {"scroll", Adds<ScrollView>},
+};
+
+// Those that carry a text of their own. One with children and without the attribute leaves that to them.
+const std::set<std::string_view> labelled = {"button", "toggle", "bar", "tile"};
+
+Object* Builder::Build(const File& file, pugi::xml_node element, Object& parent) {
+    Place place{file, element};
+    std::string_view kind = element.name();
+    if (kind == "include" || kind == "repeat") {
+        kind == "include" ? Include(place, parent) : Repeat(place, parent);
+        return nullptr;
+    }
+    if (!groups.contains(kind) && !controls.contains(kind))
+        place.Fail("there is no element <" + std::string(kind) + ">");
+
+    Object& object = parent.Create(Filled(element.attribute("name").value()));
+    Layouter::Dress(object, kind, Filled(element.attribute("style").value()));
+    AddControls(place, object);
+    for (auto attribute : element.attributes())
+        SetAttribute(place, object, attribute.name(), Filled(attribute.value()));
+    BuildChildren(file, element, object);
+    return &object;
+}
+
+void Builder::BuildChildren(const File& file, pugi::xml_node element, Object& parent) {
+    for (auto child : element.children())
+        if (child.type() == pugi::node_element)
+            Build(file, child, parent);
+}
+
+void Builder::Include(const Place& place, Object& parent) {
+    std::string name = Filled(place.element.attribute("file").value());
+    std::string path = "scenes/" + name.substr(0, name.rfind(".xml"));
+    if (!Resources::Has(path))
+        place.Fail("the included file " + path + ".xml is missing");
+    if (++depth > DeepestInclude)
+        place.Fail(name + " includes itself");
+    BuildChildren(Open(path), Open(path).document, parent);
+    depth--;
+}
+
+void Builder::Repeat(const Place& place, Object& parent) {
+    auto count = place.element.attribute("count");
+    if (!count || count.as_int(-1) < 0)
+        place.Fail("<repeat> needs a count");
+    Values before = values;
+    for (int i = 0; i < count.as_int(); i++) {
+        values["i"] = std::to_string(i);
+        values["n"] = std::to_string(i + 1);
+        BuildChildren(place.file, place.element, parent);
+    }
+    values = before;
+}
+
+std::string Builder::Filled(std::string_view text) const {
+    std::string filled(text);
+    for (const auto& [name, value] : values) {
+        std::string inBraces = "{" + name + "}";
+        for (auto at = filled.find(inBraces); at != std::string::npos; at = filled.find(inBraces, at + value.size()))
+            filled.replace(at, inBraces.size(), value);
+    }
+    return filled;
+}
+
+void Builder::AddControls(const Place& place, Object& object) {
+    std::string_view kind = place.element.name();
+    if (auto control = controls.find(kind); control != controls.end())
+        control->second(object);
+    bool alone = !place.element.first_child();
+    if (labelled.contains(kind) && (alone || place.element.attribute("text")))
+        object.Add<Text>();
+    if (place.element.attribute("sprite") && !object.Get<Image>())
+        object.Add<Image>();
+}
+
+void Builder::SetAttribute(const Place& place, Object& object, std::string_view name, const std::string& value) {
+    auto control = [&]<class C>(C* found) -> C& {
+        if (!found)
+            place.Fail("<" + std::string(place.element.name()) + "> has no " + std::string(name));
+        return *found;
+    };
+    auto isTrue = [&] {
+        if (value != "true" && value != "false")
+            place.Fail(std::string(name) + " is true or false, not " + value);
+        return value == "true";
+    };
+
+    if (name == "name" || name == "style")
+        return;
+    if (name == "component") {
+        for (const auto& className : Cut(value, ' '))
+            wanted.push_back({&object, className, place.Text()});
+    } else if (name == "hidden")
+        object.Show(!isTrue());
+    else if (name == "disabled")
+        control(object.Get<Control>()).SetInteractable(!isTrue());
+    else if (name == "text")
+        control(object.Get<Text>()).Set(value);
+    else if (name == "sprite")
+        control(object.Get<Image>()).SetSprite(value);
+    else if (name == "placeholder")
+        control(object.Get<InputField>()).placeholder = value;
+    else if (name == "masked")
+        control(object.Get<InputField>()).masked = isTrue();
+    else if (name == "longest")
+        control(object.Get<InputField>()).longest = numbers::ParseInt(value);
+    else if (name == "options")
+        control(object.Get<Dropdown>()).SetOptions(Cut(value, '|'));
+    else if (name == "lowest")
+        control(object.Get<Slider>()).lowest = static_cast<float>(numbers::Parse(value));
+    else if (name == "highest")
+        control(object.Get<Slider>()).highest = static_cast<float>(numbers::Parse(value));
+    else if (name == "value") {
+        if (auto* toggle = object.Get<Toggle>())
+            toggle->SetQuietly(value == "on");
+        else if (auto* dropdown = object.Get<Dropdown>())
+            dropdown->SetQuietly(numbers::ParseInt(value));
+        else if (auto* slider = object.Get<Slider>())
+            slider->SetQuietly(static_cast<float>(numbers::Parse(value)));
+        else if (auto* input = object.Get<InputField>())
+            input->Set(value);
+        else
+            control(object.Get<Image>()).SetFill(static_cast<float>(numbers::Parse(value)));
+    } else if (!Layouter::Set(object, name, value))
+        place.Fail("can't set " + std::string(name) + "=\"" + value + "\" on <" + place.element.name() + ">");
+}
+
+void Builder::AddComponents(const std::vector<std::string>& first) {
+    auto rank = [&](const Wanted& w) { return std::ranges::find(first, w.className) - first.begin(); };
+    std::ranges::stable_sort(wanted, {}, rank);
+    for (const auto& [object, className, place] : wanted)
+        if (ComponentClasses::Find(className))
+            object->Add(className);
+        else
+            Log::Error(place + ": there is no component " + className);
+}
+
+}
+
+void SceneReader::ReadScene(const std::string& name, Object& top) {
+    const File& file = Open("scenes/" + name);
+    auto scene = file.document.child("scene");
+    if (!scene)
+        throw Error(file.name + ":1: a scene file holds one <scene>");
+    Builder builder;
+    for (auto element : scene.children())
+        builder.Build(file, element, top);
+    builder.AddComponents(Cut(scene.attribute("first").value(), ' '));
+}
+
+Object& SceneReader::ReadTemplate(std::string_view path, Object& parent) {
+    const File& file = Open("scenes/templates/" + std::string(path));
+    Builder builder;
+    Object* built = builder.Build(file, file.document.document_element(), parent);
+    if (!built)
+        throw Error(file.name + ":1: a template holds one object");
+    builder.AddComponents({});
+    return *built;
+}
