@@ -105,9 +105,9 @@ private:
         if (Take("("))
             return Call(name);
         if (Take("[")) {
-            double key = AsNumber(Comparison());
+            Value key = Comparison();
             Expect("]");
-            return RowRef{Find(name), std::floor(Find(name)->PlaceOf(key))};
+            return RowRef{Find(name), Find(name)->RowOf(key)};
         }
         return names.value(name);
     }

@@ -181,6 +181,14 @@ int Sheet::ColumnOf(std::string_view name) const {
     return -1;
 }
 
+double Sheet::RowOf(const Value& key) const {
+    if (auto name = std::get_if<std::string>(&key))
+        for (std::size_t row = 0; row < rows.size(); row++)
+            if (auto cell = std::get_if<std::string>(&rows[row].cells[0]); cell && *cell == *name)
+                return static_cast<double>(row);
+    return std::floor(PlaceOf(AsNumber(key)));
+}
+
 double Sheet::PlaceOf(double key) const {
     if (rows.empty())
         throw SourceError("the sheet is empty");

@@ -25,6 +25,9 @@ struct Sheet {
 
     int ColumnOf(std::string_view name) const; // -1 without it
 
+    // The row that a text names in the first column, or the last one that isn't above a number.
+    double RowOf(const Value& key) const;
+
     // The row that a number finds in the first column; between two rows a fraction, outside them the nearest.
     double PlaceOf(double key) const;
     Value At(double place, std::string_view column) const;
