@@ -1,6 +1,9 @@
 #include "Builder.h"
 #include <iostream>
 
+// One wrong cell in a rule line is wrong in every row it makes.
+constexpr std::size_t Shown = 20;
+
 // tables SOURCES TARGET: writes the game's texts from the sources, unless they break a rule.
 int main(int count, char** arguments) {
     if (count != 3) {
@@ -11,8 +14,8 @@ int main(int count, char** arguments) {
         Builder builder(arguments[1]);
         builder.Build();
         auto faults = builder.Check();
-        for (const std::string& fault : faults)
-            std::cerr << fault << '\n';
+        for (std::size_t i = 0; i < std::min(faults.size(), Shown); i++)
+            std::cerr << faults[i] << '\n';
         if (!faults.empty()) {
             std::cerr << "error: " << faults.size() << " faults in the tables; nothing was written\n";
             return 1;
