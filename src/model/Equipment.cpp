@@ -1,4 +1,257 @@
 #include "model/Equipment.h"
+#include "engine/Numbers.h"
+#include "engine/Random.h"
 #include "engine/RecordCode.h"
+#include "model/LoadConfig.h"
+#include "model/Player.h"
+#include "model/World.h"
 
 RECORD_CODE(Equipment)
+
+namespace {
+
+constexpr int LowestLevel = 10;
+constexpr int MostStars = 9;
+constexpr float BaseFactor = 1.67f;
+
+struct Slot {
+    const char *name, *laterName, *giftName;
+    int level;                // above the level it was made for
+    float factor, giftFactor; // of the base defence and life
+};
+constexpr Slot Slots[] = {
+    {"戒指", "戒指", "戒指", 5, 1, 1},       {"护符", "护符", "护符", 5, 1, 1},
+    {"长剑", "长剑", "宝剑", 0, 4, 4},       {"项链", "项链", "项链", 8, 1, 1},
+    {"裤", "短裤", "裤子", 6, 1.26f, 1.61f}, {"衣", "铠甲", "衣服", 8, 1.75f, 2.57f},
+    {"帽", "战盔", "头盔", 2, 1.15f, 1.35f}, {"鞋", "战靴", "鞋子", 4, 1, 1},
+};
+constexpr int Necklace = 3, FirstDefence = 4;
+
+struct Grade {
+    float below; // of the star roll
+    int stars;
+    float quality;
+};
+constexpr Grade Grades[] = {{16, 9, 1.28f},   {24, 8, 1.13f},   {40, 7, 1.01f},   {200, 6, 0.89f}, {500, 5, 0.83f},
+                            {1100, 4, 0.77f}, {3000, 3, 0.71f}, {5000, 2, 0.68f}, {1e9f, 1, 0.65f}};
+
+Grade RollGrade(int materials, bool god) {
+    if (god)
+        return Grades[0];
+    constexpr float bounds[] = {10000, 10000, 5000, 3000, 1100, 500};
+    float roll = Random::Real(0, materials >= 0 && materials <= 5 ? bounds[materials] : 10000);
+    return *std::find_if(std::begin(Grades), std::end(Grades), [&](const Grade& grade) { return roll < grade.below; });
+}
+
+// The columns of the equipment table that give this piece something. Those of up give nothing; they only take their
+// share of the trimming.
+struct Affixes {
+    std::vector<int> up, center, down;
+
+    bool Has(int column) const {
+        return std::find(center.begin(), center.end(), column) != center.end() ||
+               std::find(down.begin(), down.end(), column) != down.end();
+    }
+};
+constexpr std::size_t AllAffixes = 13;
+
+std::size_t RollKeptAffixes() {
+    constexpr std::pair<int, int> bands[] = {{50, 3},   {150, 4},  {450, 5},   {1450, 6},  {3450, 7},
+                                             {6550, 8}, {8550, 9}, {9550, 10}, {9850, 11}, {10000, 12}};
+    int roll = Random::Whole(0, 10014);
+    for (auto [below, kept] : bands)
+        if (roll < below)
+            return kept;
+    return AllAffixes;
+}
+
+Affixes AssignAtt(bool attack, bool god) {
+    Affixes affixes;
+    affixes.down = {14, 15, 16, 17, 18};
+    if (attack)
+        affixes.up = {23, 25, 27, 29, 31}, affixes.center = {8, 9, 10};
+    else
+        affixes.up = {24, 26, 28, 30, 32}, affixes.center = {11, 12, 13};
+
+    std::size_t kept = god ? AllAffixes : RollKeptAffixes();
+    std::vector<int>* lists[] = {&affixes.up, &affixes.center, &affixes.down};
+    for (std::size_t left = AllAffixes; left > kept;) {
+        std::vector<int>& list = *lists[Random::Whole(0, 2)];
+        if (list.size() < 2)
+            continue;
+        list.erase(list.begin() + Random::Whole(0, static_cast<int>(list.size()) - 1));
+        left--;
+    }
+    return affixes;
+}
+
+// The sum of what each blessing level adds, by level.
+const std::array<float, 502>& BlessingSums() {
+    static const auto sums = [] {
+        std::array<float, 502> sums{};
+        for (int level = 0; level <= 500; level++) {
+            float step = level <= 210 ? Equipment::ReduceStone(level) / 2 * 0.01f : 15.f * level - 2850;
+            sums[level + 1] = sums[level] + step;
+        }
+        return sums;
+    }();
+    return sums;
+}
+
+float GemWeight(std::string_view name) {
+    constexpr std::pair<std::string_view, float> weights[] = {
+        {"生命宝", 0.05f},  {"体力宝", 2.22f}, {"身法宝", 5},   {"力量宝", 2.22f}, {"耐力宝", 2.22f},
+        {"攻击宝", 0.27f},  {"防御宝", 0.27f}, {"攻石", 2.22f}, {"防石", 3.04f},   {"命中宝", 0.25f},
+        {"暴击宝", 33.33f}, {"闪避宝", 0.74f}, {"晶石", 2.86f},
+    };
+    for (auto [part, weight] : weights)
+        if (name.find(part) != name.npos)
+            return weight;
+    return 0;
+}
+
+}
+
+std::shared_ptr<Equipment> Equipment::CreatEquipment(int slot, int lv, const std::string& made, int mq, bool god,
+                                                     int star, float qq) {
+    const EquipmentLine* line = LoadConfig::instance->EquipmentRow(lv / 10);
+    if (lv < LowestLevel || !line || slot < 0 || slot >= static_cast<int>(std::size(Slots)))
+        return nullptr;
+
+    auto piece = std::make_shared<Equipment>();
+    piece->madein = made;
+    Grade grade = RollGrade(mq, god);
+    if (star != -1)
+        grade = {0, star, qq};
+    piece->GetQualityName(grade.stars);
+    piece->quality = grade.quality * (god ? 1.05f : Random::Real(0.9995f, 1.0005f));
+
+    const Slot& kind = Slots[slot];
+    const float q = piece->quality;
+    if (slot < Necklace)
+        piece->baseAttack = line->attack * kind.factor * q * BaseFactor;
+    else if (slot == Necklace) {
+        piece->baseHitrate = line->hitrate * q * BaseFactor;
+        piece->baseDodge = line->dodge;
+    } else {
+        piece->baseDefence = q * (kind.factor * std::trunc(line->defence)) * BaseFactor;
+        piece->baseHp = kind.factor * line->hp * q * BaseFactor;
+    }
+    piece->SetIntensifyAttack(piece->baseAttack);
+    piece->SetIntensifyHitrate(piece->baseHitrate);
+    piece->SetIntensifyDodge(piece->baseDodge);
+    piece->SetIntensifyDefence(piece->baseDefence);
+    piece->intensifyHp = piece->baseHp;
+
+    // A quality out of bounds, as older pieces have, counts as a low one.
+    if (piece->quality > 1.5f || piece->quality < 0.6f)
+        piece->quality = Random::Real(0.61f, 0.7f);
+    Affixes affixes = AssignAtt(slot < FirstDefence, god);
+    auto rolled = [&](int column, float value) { return affixes.Has(column) ? value * piece->quality : 0; };
+    piece->attack2 = rolled(8, line->attackAffix);
+    piece->hitRate = rolled(9, line->hitrateAffix);
+    piece->crit = rolled(10, line->critAffix);
+    piece->defence2 = rolled(11, line->defenceAffix);
+    piece->maxHp2 = rolled(12, line->hpAffix);
+    piece->dodge = rolled(13, line->dodgeAffix);
+    piece->strongPoint = rolled(14, line->strongPoint);
+    piece->staminaPoint = rolled(15, line->strongPoint);
+    piece->healthPoint = rolled(16, line->strongPoint);
+    piece->bodyPoint = rolled(17, line->bodyPoint);
+    piece->allPoint = rolled(18, line->allPoint);
+
+    constexpr int firstLevelAsMaterial = 6;
+    bool levelGiven = mq >= firstLevelAsMaterial;
+    piece->level = levelGiven ? mq : lv / 10 * 10 + kind.level;
+    piece->type = levelGiven ? kind.laterName : kind.name;
+    piece->madeType = slot;
+    piece->nickName = piece->oldName = line->name + piece->type;
+    piece->bigtype = 1;
+    piece->GetCe(ItemState::MBShop);
+    piece->id = GetID();
+    return piece;
+}
+
+std::shared_ptr<Equipment> Equipment::Customized(int slot, int lv) {
+    const EquipmentLine* line = LoadConfig::instance->EquipmentRow(lv / 10);
+    if (!line || slot < 0 || slot >= static_cast<int>(std::size(Slots)))
+        return nullptr;
+
+    auto piece = std::make_shared<Equipment>();
+    constexpr int giftStars = 5, levelOfGiftRow = 260;
+    piece->GetQualityName(giftStars);
+    piece->quality = 1;
+
+    const Slot& kind = Slots[slot];
+    if (slot < FirstDefence) {
+        if (slot < Necklace)
+            piece->baseAttack = line->attack * kind.giftFactor;
+        else
+            piece->baseHitrate = line->hitrate, piece->baseDodge = line->dodge;
+        piece->attack2 = line->attackAffix;
+        piece->hitRate = line->hitrateAffix;
+        piece->crit = line->critAffix;
+        piece->SetIntensifyAttack(piece->baseAttack);
+        piece->SetIntensifyHitrate(piece->baseHitrate);
+        piece->SetIntensifyDodge(piece->baseDodge);
+    } else {
+        piece->baseDefence = std::trunc(line->defence);
+        piece->baseHp = line->hp;
+        piece->defence2 = line->defenceAffix;
+        piece->maxHp2 = line->hpAffix;
+        piece->dodge = line->dodgeAffix;
+        piece->SetIntensifyDefence(kind.giftFactor * piece->baseDefence);
+        piece->intensifyHp = piece->baseHp;
+    }
+    piece->strongPoint = piece->healthPoint = piece->staminaPoint = line->strongPoint;
+    piece->bodyPoint = line->bodyPoint;
+    piece->allPoint = line->allPoint;
+
+    piece->type = kind.giftName;
+    piece->madeType = slot;
+    piece->nickName = piece->oldName = line->name + piece->type;
+    piece->bigtype = 1;
+    piece->GetCe(ItemState::MBShop);
+    piece->level = lv + kind.level - levelOfGiftRow;
+    piece->id = GetID();
+    World::Current().AddEquipment(piece, true);
+    return piece;
+}
+
+void Equipment::GetQualityName(int star) {
+    star = std::clamp(star, 0, MostStars);
+    qualityName.clear();
+    for (int i = 0; i < MostStars; i++)
+        qualityName += i < star ? "★" : "☆";
+}
+
+std::string Equipment::NewName() const {
+    return intensifyLV > 0 ? "+" + numbers::Text(intensifyLV) : "";
+}
+
+void Equipment::GetCe(ItemState state) {
+    ce = 2.22f * (allPoint + healthPoint) + 0.05f * (intensifyHp + maxHp2) + 5 * (allPoint + bodyPoint) +
+         2.22f * (allPoint + strongPoint) + 2.22f * (allPoint + staminaPoint) + 0.27f * (IntensifyAttack() + attack2) +
+         0.27f * (IntensifyDefence() + defence2) + 0.25f * (IntensifyHitrate() + hitRate) +
+         33.33f * (intensifyCrit + crit) + 0.74f * (IntensifyDodge() + dodge);
+    if (state != ItemState::OnBody || !Player::current)
+        return;
+    float heart = 1 + 0.01f * Player::current->heart9.CurrentLevel();
+    for (const Item& gem : Player::current->HoleList(numbers::ToInt(madeType)))
+        ce += gem.hole1 * GemWeight(gem.nickName) * heart;
+}
+
+float Equipment::GetOrgan() const {
+    return BlessingSums()[std::clamp(Organ(), 0, 501)];
+}
+
+float Equipment::GetAdder(int organ) {
+    float sum = 0;
+    for (int i = 0; i < organ; i++)
+        sum += 1 + 0.01f * i;
+    return sum / 100;
+}
+
+int Equipment::ReduceStone(int organ) {
+    return numbers::ToInt(std::pow(61.f, 1 + 0.008f * organ));
+}

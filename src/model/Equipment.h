@@ -30,7 +30,7 @@ class Equipment : public BaseItem {
     static std::shared_ptr<Equipment> CreatEquipment(int slot, int lv, const std::string& made = "", int mq = 0,
                                                      bool god = false, int star = -1, float qq = 0);
     // A gift piece without chance, put into the bag. Ask for level 260: it comes out wearable from the start.
-    static std::shared_ptr<Equipment> Customized(int slot, int lv, bool signedByRole);
+    static std::shared_ptr<Equipment> Customized(int slot, int lv);
 
     void GetQualityName(int star);
     std::string NewName() const; // "+12" when it is intensified

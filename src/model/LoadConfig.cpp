@@ -46,6 +46,39 @@ EquipmentLine ReadLine(TableRow& row) {
     return line;
 }
 
+// A learned skill stays what it was learned as: a book may have put another one into its place.
+void Refresh(Skill& skill, const Skill& known) {
+    skill.heartIndex = known.heartIndex;
+    skill.id = known.id;
+    skill.targetCount = known.targetCount;
+    if (skill.use)
+        return;
+    skill.nickName = known.nickName;
+    skill.introduce = known.introduce;
+    skill.main = known.main;
+}
+
+// The eighth heart's first skill grows with the VIP level, and stays grown.
+void RenameHeavenlyPunishment(Player& role) {
+    constexpr const char *name = "天罚", *higherName = "真·天罚";
+    constexpr int vipThatNeedsNoBook = 8;
+    Skill& skill = role.heart8.skill1;
+    if (role.Vip() >= vipThatNeedsNoBook || skill.nickName == higherName) {
+        skill.nickName = higherName;
+        skill.introduce = "是天罚的升级版本，使目标降低总生命值的12%。习得方式：未知";
+    } else {
+        skill.nickName = name;
+        skill.introduce = "天罚降临，使目标降低当前生命值的12%。习得方式：可用天罚残页在洞府>奇遇处兑换<color=yellow>"
+                          "需要先学习心法·阴阳卷才可以使用此技能</color>";
+    }
+    for (auto& slot : role.skill)
+        if (slot && slot->nickName.find(name) != std::string::npos) {
+            slot->nickName = skill.nickName;
+            slot->introduce = skill.introduce;
+            return;
+        }
+}
+
 void ReadSpecialColumns(TableRow& row, EquipmentLine& line) {
     line.critTime = row.Number(19);
     line.hpPercent = row.Number(21);
@@ -287,6 +320,25 @@ void LoadConfig::LoadHearts(const Texts& read) {
         skill.main = row.Text(10) == "1";
         row.Good();
     }
+}
+
+void LoadConfig::LoadSkill(Player& role, bool fresh) const {
+    constexpr float levelOfHigherHearts = 275;
+    for (const Heart& known : hearts) {
+        Heart& heart = role.HeartAt(known.heartIndex);
+        if (fresh) {
+            heart = known;
+            heart.SetCurrentLevel(0);
+        }
+        heart.id = known.id;
+        heart.nickName = known.nickName;
+        heart.introduce = known.introduce;
+        heart.learnLevel = known.learnLevel;
+        heart.maxLevel = role.level > levelOfHigherHearts ? 8192 : 4096;
+        for (int i = 0; i < 4; i++)
+            Refresh(*heart.Skills()[i], *Heart(known).Skills()[i]);
+    }
+    RenameHeavenlyPunishment(role);
 }
 
 template <class T>

@@ -1,4 +1,202 @@
 #include "model/Player.h"
+#include "engine/Numbers.h"
 #include "engine/RecordCode.h"
+#include "model/LoadConfig.h"
+#include "model/NumberFormat.h"
+#include "model/World.h"
+#include <set>
 
 RECORD_CODE(Player)
+
+namespace {
+
+constexpr int FirstLevelCap = 59;
+// By breakthroughs made, from the first on.
+constexpr int LevelCaps[] = {89,  119, 149, 179, 209, 239, 255, 299, 349, 399, 449,
+                             499, 549, 599, 649, 699, 749, 799, 849, 899, 949, 999};
+
+constexpr int EnergyCeiling = 10'000'000, HighestEnergyCeiling = 19'900'000;
+constexpr int RebirthThatRaisesEnergy = 9;
+
+constexpr const char* EndlessStage = "5070095";
+constexpr int FloorsThatCount = 100;
+constexpr float HighestChainScore = 6900;
+
+// A sum that isn't finite would spoil the balance for good.
+double Amount(double count) {
+    return std::isfinite(count) ? count : numbers::ToFloat(count);
+}
+
+}
+
+void Player::AddYB(double count, int source) {
+    count = Amount(count);
+    SetyB(yB() + std::trunc(count));
+    World::Current().UpdateTopUI(false, false);
+
+    switch (source) {
+    case 104: // map entries
+    case 120: // shop
+    case 175: // nine-grid luck
+    case 176: // nine-grid reset
+    case 300: // flipping puzzle, gem exchange
+        MB += count;
+        break;
+    case 174: // the godreach game, which pays with the sign reversed
+        MB -= count;
+        break;
+    }
+}
+
+void Player::AddMB(double count) {
+    count = Amount(count);
+    Setkkb(kkb() + (count < 1 ? count : GetVIPMB() * count));
+    World::Current().UpdateTopUI(false, false);
+}
+
+void Player::AddLingShi(int count) {
+    SetLingShi(numbers::ToInt(static_cast<double>(LingShi()) + count));
+    World::Current().UpdateTopUI(false, false);
+}
+
+void Player::AddGold(double count, int) {
+    count = Amount(count);
+    SetGold(Gold() + (count > 0 ? speGold * count : count));
+}
+
+void Player::AddKillCount(double count, bool boss) {
+    if (boss)
+        SetKillbosscount(Killbosscount() + count);
+    else
+        SetKillcount(Killcount() + count);
+}
+
+void Player::AddEnergy(double count, int) {
+    constexpr float worthSaying = 1000;
+    SetEnergy(numbers::ToFloat(Energy() + count));
+    if (Energy() <= Maxenergy())
+        return;
+    if (count > worthSaying && level > 10)
+        World::Current().ShowTip("精力已经回复满");
+    SetEnergy(Maxenergy());
+}
+
+bool Player::FullEnergy() {
+    if (Energy() < Maxenergy())
+        return false;
+    World::Current().ShowTip("已经吃饱啦");
+    return true;
+}
+
+void Player::AddExp(double count, int) {
+    count = std::trunc(Amount(count));
+    GainExp(count >= 1 ? speExp * count : count);
+}
+
+void Player::AddExp2(double count, int) {
+    count = Amount(count);
+    GainExp(count > 0 ? speExp * count : count);
+}
+
+void Player::GainExp(double gain) {
+    SetExp(Exp() + gain);
+
+    const LevelUp* next = LoadConfig::instance->Level(numbers::ToInt(level) + 1);
+    if (next)
+        maxExp = next->level;
+    float needed = maxExp;
+    if (next && Exp() >= needed && level < LevelCap() && level < maxLV) {
+        SetExp(Exp() - needed);
+        level++;
+        lvv += level;
+        Levelup();
+    }
+
+    CountMaxExp();
+    double most = static_cast<double>(needed) * MAXEXP;
+    if (Exp() > most)
+        SetExp(most);
+}
+
+int Player::LevelCap() const {
+    int stage = static_cast<int>(rb);
+    return stage >= 1 && stage <= static_cast<int>(std::size(LevelCaps)) ? LevelCaps[stage - 1] : FirstLevelCap;
+}
+
+bool Player::IsBottleneck(int reached) {
+    return reached == FirstLevelCap ||
+           std::find(std::begin(LevelCaps), std::end(LevelCaps), reached) != std::end(LevelCaps);
+}
+
+void Player::CountMaxExp() {
+    constexpr double scoreThatCounts = 150'000, scoreAStep = 50'000;
+    MAXEXP = (static_cast<int>(rb) + Vip()) * 5 + 100;
+    if (Vipscore2() > scoreThatCounts)
+        MAXEXP += numbers::ToInt(Vipscore2() / scoreAStep);
+    MAXEXP *= numbers::ToInt(mo->maxExp);
+}
+
+std::string Player::getME() const {
+    return ConvertNum2(MAXEXP * 100.0) + "%";
+}
+
+void Player::SetArtivalMax() {
+    if (heart5.use && heart5.skill2.use)
+        articlemaxlv = std::min(20, numbers::ToInt(heart5.CurrentLevel() * 0.065f));
+}
+
+void Player::InitArt() {
+    constexpr const char* names[] = {"少林", "星宿", "天山", "明教", "慕容", "丐帮"};
+    artstr = art == Art::NONE ? "无门派" : names[static_cast<int>(art)];
+}
+
+void Player::EnterArt() {
+    if (art != Art::NONE)
+        return;
+    tip = "加入门派";
+    World::Current().ChangeArt();
+}
+
+void Player::Cmax() {
+    int stage = static_cast<int>(rb);
+    eMax = stage < RebirthThatRaisesEnergy ? EnergyCeiling
+                                           : std::min((stage + eCount) * 1'000'000 + 2'000'000, HighestEnergyCeiling);
+}
+
+void Player::SetECOUNT() {
+    eCount++;
+    Cmax();
+}
+
+void Player::TotalScore() {
+    float chain = 0;
+    std::set<int> counted;
+    for (LogCopy& stage : logCopy) {
+        if (stage.id == EndlessStage)
+            EndlessScore2 = std::max(EndlessScore2, stage.maxFloor + 1.f);
+        int id = numbers::ParseInt(stage.id);
+        if (id < startfloor || id > maxfloor + 1 || !counted.insert(id).second)
+            continue;
+        stage.maxFloor = std::min(stage.maxFloor, FloorsThatCount);
+        chain += stage.maxFloor;
+    }
+    if (AnswerScore2 < chain || AnswerScore2 > HighestChainScore)
+        AnswerScore2 = chain;
+}
+
+float Player::GetP() const {
+    // The bonus reached with the ninth item of each ten, from the second ten on. Each ten adds more an item.
+    constexpr float reached[] = {18,  43,  73,  108, 148, 193, 243, 298,  358, 423,
+                                 493, 565, 639, 716, 797, 883, 974, 1070, 1170};
+    int items = mo->ajms;
+    if (items <= 0 || items > 200)
+        return 0;
+    if (items <= 10)
+        return 2 * items - 2;
+    int ten = (items - 11) / 10;
+    return reached[ten] + (items - (10 * ten + 9)) * (2.5f + 0.5f * ten);
+}
+
+float Player::CountHJ() const {
+    return log->maxexpHJ + log->maxgoldHJ + log->maxvipHJ + log->maxybHJ + log->maxzbHJ;
+}

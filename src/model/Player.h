@@ -4,6 +4,8 @@
 #include "model/Guarded.h"
 #include "partner/PlayerCopy.h"
 
+struct GangBonus;
+
 // The role: all that one player owns and has done.
 class Player : public BasePlayer {
     RECORD(Player, BasePlayer)
@@ -19,7 +21,7 @@ class Player : public BasePlayer {
     FIELD(std::string, fgsCode, "1"); // digest of fightspeed
     // Daily gift not yet taken today: the daily gift pays and clears it, the daily reset sets it again
     FIELD(bool, cdk, true);
-    int MAXEXP = 0;                   // Experience cap in multiples of maxExp, set by CountMaxExp
+    int MAXEXP = 100;                 // Experience cap in multiples of maxExp, set by CountMaxExp
     FIELD(std::string, getresources); // only kept for older saves
     FIELD(int, md5);                  // only kept for older saves
     FIELD(std::string, ip);           // Last login address reported by the server login
@@ -85,7 +87,7 @@ class Player : public BasePlayer {
     // Says so when the role can't eat any more.
     bool FullEnergy();
 
-    int maxLV() const { return 749; }
+    static constexpr int maxLV = 749;
     // What reaching the current level brings.
     void Levelup();
     void NewPlayerTip();
@@ -112,6 +114,21 @@ class Player : public BasePlayer {
     void BaseMounts(int lv);
 
 private:
+    struct Accessory;
+
+    void CountWornPieces();
+    void CountAllPoints(const GangBonus* gang, bool inHallOfFame);
+    void CountGang(const GangBonus* gang);
+    void CountEnergy();
+    static float JobBonus(const PlayerCopy& partner);
+
     void GainExp(double gain);
-    void AddLibraryProp(const std::string& name, double count);
+    int LevelCap() const;
+    static bool IsBottleneck(int reached);
+    bool Receive(const std::string& name, int count, int source);
+    bool AddLibraryProp(const std::string& name, int count);
+    void PayLevel(int reached);
+    void GiveStarterEquipment(int reached);
+    void InlayFirstGems();
+    void WearAccessory(const Accessory& kind, int lv);
 };

@@ -37,6 +37,8 @@ public:
     virtual std::shared_ptr<Item> GetBagItem(const std::string& /*name*/) { return nullptr; }
     virtual bool AddItem(const Item& /*item*/, bool /*add*/, int /*count*/, int /*source*/) { return true; }
     virtual void AddEquipment(std::shared_ptr<Equipment> /*piece*/, bool /*add*/) {}
+    // The first piece in the bag with these words in its name, or none.
+    virtual std::shared_ptr<Equipment> FindEquipment(const std::string& /*words*/) { return nullptr; }
     virtual void UseEquipment(std::shared_ptr<Equipment> /*piece*/, bool /*use*/, bool /*refresh*/) {}
 
     // The server's seconds since 1970.

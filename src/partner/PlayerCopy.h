@@ -7,7 +7,7 @@ class PlayerCopy {
     FIELD(std::string, nick);
     FIELD(int, level, 1);
     FIELD(float, attack, 20);
-    FIELD(float, defence, 10);
+    FIELD(float, defence, 2);
     FIELD(float, maxHp, 100);
     FIELD(int, joblv);
     FIELD(std::string, jobs);
