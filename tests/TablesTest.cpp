@@ -50,3 +50,9 @@ TEST(Tables, FaultsNameTheirPlace) {
     EXPECT_THAT(builder.Check(), Contains(HasSubstr("ranks.tsv:2")));
     EXPECT_THAT(builder.Check(), Contains(AllOf(HasSubstr("ranks.tsv:3"), HasSubstr("column bonus"))));
 }
+
+TEST(Tables, ALoopPicksByItsTest) {
+    Sources sources{{"index.tsv", "text\tsources\nShowvipGift\tlist\n"},
+                    {"list.tsv", "for\tentry\nn in 1..9 step 2, m in 1..2 if n>6\t{n}-{m}\n"}};
+    EXPECT_EQ(sources.Built("ShowvipGift"), "7-1^7-2^9-1^9-2");
+}

@@ -64,7 +64,7 @@ std::vector<Form> All() {
                "10 crit, 11 defence, 12 life, 13 dodge, 14 points_3, 17 agility, 18 points"),
         Config("Special_Base", 2, 34, SpecialColumns),
         Config("Special_Base2", 2, 34, SpecialColumns),
-        Config("Skill", 0, 11,
+        Config("Skill", 2, 11,
                "1 heart_id whole, 2 heart text, 3 heart_text text, 4 learn_level whole, 6 id whole, 7 name text, "
                "8 text text, 9 sect whole, 10 main whole"),
         Config("BaseProp", 3, 21,

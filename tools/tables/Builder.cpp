@@ -1,5 +1,6 @@
 #include "Builder.h"
 #include "engine/Numbers.h"
+#include "persistence/EncryptionCode.h"
 #include <cmath>
 #include <fstream>
 #include <sstream>
@@ -138,6 +139,8 @@ std::string Builder::Piece(const tables::Column& column, const Value& value) {
         return Listed(text, "Config/BaseProp", "*", DropsOutOf / 100);
     case Kind::Monsters:
         return Listed(text, "Config/MonsterTable", "/", 1);
+    case Kind::Packed:
+        return EncryptionCode::CompressString(text);
     default:
         return text;
     }
@@ -206,9 +209,9 @@ std::vector<std::string> Builder::Check() const {
 
 void Builder::Write(const std::filesystem::path& folder) const {
     for (const auto& [path, text] : texts) {
-        // pending: EncryptionCode::CompressString for form.packed and Kind::Packed
         auto file = folder / (path + ".txt");
         std::filesystem::create_directories(file.parent_path());
-        std::ofstream(file, std::ios::binary) << text.content;
+        std::ofstream(file, std::ios::binary)
+            << (tables::FormOf(path)->packed ? EncryptionCode::CompressString(text.content) : text.content);
     }
 }

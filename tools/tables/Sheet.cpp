@@ -83,18 +83,28 @@ private:
     std::set<std::size_t> open;
 };
 
-// "stage in chain, n in 1..20 step 5": calls a function for each set of values, the last one changing fastest.
+// "stage in chain, n in 1..20 step 5 if n<stage.level": calls a function for each set of values that passes the test,
+// the last one changing fastest.
 class Repeater {
 public:
-    Repeater(Library& library, std::string_view loops, std::function<void(const Variables&)> each)
-        : library(library), loops(tables::Split(loops, ",")), each(std::move(each)) {}
+    Repeater(Library& library, std::string_view text, std::function<void(const Variables&)> each)
+        : library(library), each(std::move(each)) {
+        if (auto at = text.find(" if "); at != std::string_view::npos) {
+            test = text.substr(at + 4);
+            text = text.substr(0, at);
+        }
+        loops = tables::Split(text, ",");
+    }
 
     void Run() { Loop(0); }
 
 private:
     void Loop(std::size_t index) {
-        if (index == loops.size() || Trimmed(loops[index]).empty())
-            return each(variables);
+        if (index == loops.size() || Trimmed(loops[index]).empty()) {
+            if (test.empty() || Number(test) != 0)
+                each(variables);
+            return;
+        }
         std::string_view loop = Trimmed(loops[index]);
         auto in = loop.find(" in ");
         if (in == std::string_view::npos)
@@ -137,6 +147,7 @@ private:
 
     Library& library;
     std::vector<std::string_view> loops;
+    std::string_view test;
     std::function<void(const Variables&)> each;
     Variables variables;
 };
