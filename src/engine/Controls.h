@@ -57,10 +57,6 @@ class Control : public Component {
 public:
     bool Interactable() const { return interactable; }
     void SetInteractable(bool can);
-    // Called with each step, in units, that a finger moves it. One that has such listeners doesn't scroll its page, and
-    // isn't pressed at the end.
-    Listeners<Point> onDrag;
-    Listeners<> onDrop;
     void CopyFrom(const Component& original) override;
 
 private:
@@ -98,7 +94,6 @@ public:
     Listeners<int> onChange;
     const std::vector<std::string>& Options() const { return options; }
     void SetOptions(std::vector<std::string> texts); // the index stays where it can
-    void Open();                                     // lets the player choose
     int Index() const { return index; }
     void Set(int value);
     void SetQuietly(int value);
@@ -138,6 +133,13 @@ private:
 
 class ScrollView : public Component {
 public:
-    float Position() const; // 0 at the top, 1 at the end
-    void ScrollTo(float position);
+    float Position() const { return position; } // 0 at the top, 1 at the end
+    void ScrollTo(float newPosition);
+    void CopyFrom(const Component& original) override;
+
+private:
+    friend class Painter;
+    friend class Layouter;
+    friend class Input;
+    float position = 0;
 };

@@ -29,7 +29,7 @@ void CheckForm(const Form& form, const std::string& text, std::vector<Fault>& fa
         faults.push_back({form.path, -1, -1, "has no rows"});
     for (int row = form.firstRow; row < static_cast<int>(rows.size()); row++) {
         auto pieces = Split(rows[row], form.columnEnd);
-        if (static_cast<int>(pieces.size()) != form.width) {
+        if (form.width > 0 && static_cast<int>(pieces.size()) != form.width) {
             faults.push_back({form.path, row, -1,
                               "has " + std::to_string(pieces.size()) + " columns instead of " +
                                   std::to_string(form.width) + ": is a separator in a text?"});

@@ -71,6 +71,7 @@ std::vector<Form> All() {
                "1 id text, 2 name text, 3 level whole, 4 quality whole, 5 text text, 9 use whole, 10 shop whole, 11 "
                "price, "
                "14 tab whole, 15 kind whole, 16 kind_name text, 18 smalltype whole, 19 value, 20 value_2"),
+        Config("Card", 1, 0, "0 pack text"), // its columns are the items of all packs
         Config("MonsterTable", 3, 38,
                "1 id text, 2 name text, 3 power, 4 level whole, 5 quality, 6 text text, 7 element text, 8 attack, "
                "9 defence, 10 life, 11 life_again, 12 hit, 13 dodge, 14 crit, 15 crit_resistance, 29 gold, 34 exp, "
@@ -85,6 +86,8 @@ std::vector<Form> All() {
         List("Config/Names2", "+", true),
         List("Strategy", "^"),
         FreeText("copyIN"),
+        FreeText("T2"),
+        FreeText("T14"),
         FreeText("T01"),
         FreeText("BOSSSkill"),
         FreeText("PayerSkill"),
@@ -118,18 +121,8 @@ std::vector<Form> All() {
                 "0 id text, 1 name text, 2 level whole, 3 line whole, 4 attack, 5 defence, 6 life"),
     };
 
-    // An item's column: what a pack holds of it on each page.
-    std::string amounts = "0 page text";
-    for (int i = 2; i < 60; i++)
-        amounts += ", " + std::to_string(i) + " item_" + std::to_string(i);
-    forms.push_back(Config("Card", 0, 62, amounts + ", 60 claim text, 61 end text"));
-
     for (auto name : {"DreamEquip", "DreamExp", "DreamGold", "DreamYB", "DreamVip"})
         forms.push_back(Config("S0/" + std::string(name), 1, 10, DreamColumns));
-    for (auto name : {"T2", "T14"})
-        forms.push_back({name, "#", ",", 0, 7,
-                         Columns("0 platform text, 1 prefix text, 2 group_buttons text, 3 contact_buttons text, "
-                                 "4 contact text, 5 group text, 6 link text")});
     return forms;
 }
 

@@ -13,6 +13,7 @@ enum class Kind {
     Text,     // may not be empty
     Drops,    // id*chance^id*chance
     Monsters, // id/count+id/count
+    Amounts,  // the same of items
     Packed,   // a text that is stored compressed
 };
 

@@ -39,17 +39,18 @@ std::string_view WithoutLineEnds(std::string_view text) {
 void ReadEntries(const std::string& name, const std::string& text, std::vector<std::string>& entries,
                  std::vector<Origin>& origins) {
     bool headed = text.starts_with("===");
-    int number = 0;
-    for (std::string_view line : tables::Split(text, "\n")) {
-        number++;
-        if (headed ? line.starts_with("===") : !WithoutLineEnds(line).empty()) {
-            entries.emplace_back(headed ? "" : WithoutLineEnds(line));
-            origins.push_back({name, number, ""});
-        } else if (headed)
-            entries.back() += std::string(line) + "\n";
+    int line = 1;
+    for (std::string_view entry : tables::Split(text, headed ? "\n===" : "\n")) {
+        auto lines = std::count(entry.begin(), entry.end(), '\n') + 1;
+        if (headed)
+            entry.remove_prefix(std::min(entry.find('\n'), entry.size()));
+        entry = WithoutLineEnds(entry);
+        if (headed || !entry.empty()) {
+            entries.emplace_back(entry);
+            origins.push_back({name, line, ""});
+        }
+        line += static_cast<int>(lines);
     }
-    for (std::string& entry : entries)
-        entry = WithoutLineEnds(std::string(entry));
 }
 
 }
@@ -71,23 +72,30 @@ void Builder::Build(const Form& form, std::string_view sources) {
     Text& text = texts[form.path];
     std::vector<std::string> rows;
     for (int row = 0; row < form.firstRow; row++) {
-        std::string titles;
-        for (int i = 0; i < form.width; i++)
-            titles += (i ? form.columnEnd : "") + (form.At(i) ? form.At(i)->name : "0");
+        std::string titles = form.At(0) ? form.At(0)->name : "0";
+        for (int i = 1; i < form.width; i++)
+            titles += form.columnEnd + (form.At(i) ? form.At(i)->name : "0");
         rows.push_back(titles);
         text.rows.push_back({"index.tsv", 1, ""});
     }
     for (std::string_view source : tables::Split(sources, " ")) {
         std::string name(source);
+        if (form.path == "Config/Card") {
+            rows = PackRows(library.Read(name), text.rows);
+            continue;
+        }
         if (!name.ends_with(".txt")) {
             for (std::string& row : Rows(form, library.Read(name), text.rows))
                 rows.push_back(std::move(row));
             continue;
         }
         std::string content = ReadFile(library.folder / name);
-        if (!form.rowEnd.empty())
-            ReadEntries(name, content, rows, text.rows);
-        else {
+        if (!form.rowEnd.empty()) {
+            std::vector<std::string> entries;
+            ReadEntries(name, content, entries, text.rows);
+            for (std::string& entry : entries)
+                rows.push_back(Piece(form.columns[0].kind, std::move(entry)));
+        } else {
             rows.emplace_back(WithoutLineEnds(content));
             text.rows.push_back({name, 1, ""});
         }
@@ -113,12 +121,7 @@ std::vector<std::string> Builder::Rows(const Form& form, const Sheet& sheet, std
             if (places[i] < 0)
                 row += "0";
             else
-                try {
-                    row += Piece(*form.At(i), source.cells[places[i]]);
-                } catch (const SourceError& error) {
-                    throw SourceError(source.origin.file + ":" + std::to_string(source.origin.line) + ": column " +
-                                      form.At(i)->name + ": " + error.what());
-                }
+                row += PieceOf(source, form.At(i)->kind, places[i]);
         }
         rows.push_back(std::move(row));
         origins.push_back(source.origin);
@@ -126,9 +129,49 @@ std::vector<std::string> Builder::Rows(const Form& form, const Sheet& sheet, std
     return rows;
 }
 
-std::string Builder::Piece(const tables::Column& column, const Value& value) {
+// Packs are written as lists of goods. The game wants a column for each good that any pack holds, its id in the first
+// row and its amounts below, then two columns without an id: the daily claim and a last one that holds no number.
+std::vector<std::string> Builder::PackRows(const Sheet& sheet, std::vector<Origin>& origins) {
+    std::vector<std::string> ids;
+    std::vector<std::map<std::string, std::string>> packs;
+    int contents = sheet.ColumnOf("contents"), claim = sheet.ColumnOf("claim");
+    for (const auto& row : sheet.rows) {
+        packs.emplace_back();
+        std::string goods = PieceOf(row, Kind::Amounts, contents);
+        for (std::string_view entry : tables::Split(goods, "+")) {
+            auto parts = tables::Split(entry, "/");
+            std::string id(parts[0]);
+            packs.back()[id] = parts[1];
+            if (std::find(ids.begin(), ids.end(), id) == ids.end())
+                ids.push_back(id);
+        }
+    }
+    std::vector<std::string> rows{"0", "0,0"};
+    for (const std::string& id : ids)
+        rows[1] += "," + id;
+    rows[1] += ",-,-";
+    origins.push_back(sheet.rows.front().origin);
+    for (std::size_t i = 0; i < packs.size(); i++) {
+        std::string row = std::to_string(i) + ",0";
+        for (const std::string& id : ids)
+            row += "," + (packs[i].contains(id) ? packs[i][id] : "0");
+        rows.push_back(row + "," + AsText(sheet.rows[i].cells[claim]) + ",-");
+        origins.push_back(sheet.rows[i].origin);
+    }
+    return rows;
+}
+
+std::string Builder::PieceOf(const Sheet::Row& row, Kind kind, int cell) {
+    try {
+        return Piece(kind, row.cells[cell]);
+    } catch (const SourceError& error) {
+        throw SourceError(row.origin.file + ":" + std::to_string(row.origin.line) + ": " + error.what());
+    }
+}
+
+std::string Builder::Piece(Kind kind, const Value& value) {
     std::string text = AsText(value);
-    switch (column.kind) {
+    switch (kind) {
     case Kind::Whole:
         if (std::holds_alternative<double>(value))
             return AsText(std::round(std::get<double>(value)));
@@ -139,6 +182,8 @@ std::string Builder::Piece(const tables::Column& column, const Value& value) {
         return Listed(text, "Config/BaseProp", "*", DropsOutOf / 100);
     case Kind::Monsters:
         return Listed(text, "Config/MonsterTable", "/", 1);
+    case Kind::Amounts:
+        return Listed(text, "Config/BaseProp", "/", 1);
     case Kind::Packed:
         return EncryptionCode::CompressString(text);
     default:

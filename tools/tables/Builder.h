@@ -19,7 +19,9 @@ private:
 
     void Build(const tables::Form& form, std::string_view sources);
     std::vector<std::string> Rows(const tables::Form& form, const Sheet& sheet, std::vector<Origin>& origins);
-    std::string Piece(const tables::Column& column, const Value& value);
+    std::vector<std::string> PackRows(const Sheet& sheet, std::vector<Origin>& origins);
+    std::string PieceOf(const Sheet::Row& row, tables::Kind kind, int cell);
+    std::string Piece(tables::Kind kind, const Value& value);
     std::string Listed(std::string_view text, std::string_view path, std::string_view between, double perHundred);
     std::string IdOf(std::string_view path, const std::string& name);
 
