@@ -14,7 +14,10 @@ public:
     // A switch for developers, off unless a setting turns it on.
     static bool DevelopmentEnvironment();
     static std::string Setting(const std::string& name, const std::string& otherwise = "");
+    // For this run, as the command line does. "home" is the home folder.
+    static void Set(const std::string& name, const std::string& value);
 
+    // Stays the same for this home folder.
     static std::string DeviceIdentifier();
     static void OpenLink(const std::string& address);
     static std::string Clipboard();

@@ -1,4 +1,6 @@
 #include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include "engine/Screen.h"
 #include <algorithm>
 
 namespace {
@@ -84,6 +86,22 @@ void Dropdown::SetOptions(std::vector<std::string> texts) {
     SetQuietly(index);
 }
 
+void Dropdown::Open() {
+    Object& veil = node.Root().CreateFrom("Engine/Choice");
+    Object& list = veil.At("Options");
+    Object& pattern = list.At("Option");
+    for (int i = 0; i < static_cast<int>(options.size()); i++) {
+        Object& option = pattern.Clone();
+        option.SetText(options[i]);
+        option.OnClick([this, i, &veil] {
+            veil.Destroy();
+            Set(i);
+        });
+    }
+    pattern.Destroy();
+    veil.At("Beside").OnClick([&veil] { veil.Destroy(); });
+}
+
 void Dropdown::Set(int value) {
     int before = index;
     SetQuietly(value);
@@ -138,10 +156,13 @@ void Slider::CopyFrom(const Component& original) {
     value = from.value;
 }
 
-void ScrollView::ScrollTo(float newPosition) {
-    Change(position, std::clamp(newPosition, 0.f, 1.f), node);
+float ScrollView::Position() const {
+    const Layout& layout = node.layout();
+    return layout.ScrollRange() > 0 ? layout.Scrolled() / layout.ScrollRange() : 0;
 }
 
-void ScrollView::CopyFrom(const Component& original) {
-    position = static_cast<const ScrollView&>(original).position;
+void ScrollView::ScrollTo(float position) {
+    // How far there is to go depends on contents that may just have changed.
+    Screen::Arrange();
+    Layouter::Scroll(node, position * node.layout().ScrollRange());
 }

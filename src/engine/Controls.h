@@ -57,6 +57,10 @@ class Control : public Component {
 public:
     bool Interactable() const { return interactable; }
     void SetInteractable(bool can);
+    // Called with each step, in units, that a finger moves it. One that has such listeners doesn't scroll its page, and
+    // isn't pressed at the end.
+    Listeners<Point> onDrag;
+    Listeners<> onDrop;
     void CopyFrom(const Component& original) override;
 
 private:
@@ -94,6 +98,7 @@ public:
     Listeners<int> onChange;
     const std::vector<std::string>& Options() const { return options; }
     void SetOptions(std::vector<std::string> texts); // the index stays where it can
+    void Open();                                     // lets the player choose
     int Index() const { return index; }
     void Set(int value);
     void SetQuietly(int value);
@@ -133,13 +138,6 @@ private:
 
 class ScrollView : public Component {
 public:
-    float Position() const { return position; } // 0 at the top, 1 at the end
-    void ScrollTo(float newPosition);
-    void CopyFrom(const Component& original) override;
-
-private:
-    friend class Painter;
-    friend class Layouter;
-    friend class Input;
-    float position = 0;
+    float Position() const; // 0 at the top, 1 at the end
+    void ScrollTo(float position);
 };

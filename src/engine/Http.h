@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Task.h"
+#include <functional>
 #include <string>
 
 // Requests that don't hold up the game: `HttpReply reply = co_await Http::Post(address, body);`
@@ -11,11 +12,16 @@ struct HttpReply {
 
 class Http {
 public:
-    static constexpr double TimeLimit = 15; // real seconds
+    static inline double TimeLimit = 15; // real seconds
 
     static TaskOf<HttpReply> Post(std::string address, std::string body,
                                   std::string contentType = "application/x-www-form-urlencoded");
     static TaskOf<HttpReply> Get(std::string address);
     // While one is under way a driver's clock stands still.
     static bool Busy();
+
+    // Takes in what has arrived; waits so many seconds for it when nothing has. Once per frame.
+    static void Advance(double wait = 0);
+    // Called before each request is sent.
+    static inline std::function<void()> beforeRequest;
 };

@@ -1,5 +1,6 @@
 #include "engine/Moments.h"
 #include "engine/Component.h"
+#include "engine/Input.h"
 #include "engine/Log.h"
 #include <algorithm>
 #include <cxxabi.h>
@@ -105,6 +106,7 @@ void Moments::TellHidden(Component& component) {
     if (component.kind->updates)
         Forget(waiting.updating, &component);
     component.StopTasks();
+    Input::Forget(component);
     Tell(component, [&] { component.Hidden(); });
 }
 

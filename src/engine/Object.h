@@ -86,6 +86,12 @@ public:
                 return found;
         return nullptr;
     }
+    // The first one on this object or above it.
+    template <class C>
+    C* GetAbove() const {
+        C* own = Get<C>();
+        return own || !parent ? own : parent->template GetAbove<C>();
+    }
     // Needs "engine/Component.h".
     template <std::derived_from<Component> C>
     C& Add();

@@ -1,5 +1,7 @@
 #include "engine/Scene.h"
 #include "engine/Clock.h"
+#include "engine/Http.h"
+#include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Moments.h"
 #include "engine/SceneReader.h"
@@ -50,9 +52,11 @@ Object& Scene::Create(std::string name) {
 void Scene::Advance(double realSeconds) {
     if (next)
         Open(*std::exchange(next, std::nullopt));
+    Http::Advance();
     Clock::NextFrame(realSeconds);
     Tasks::Advance();
     Moments::Update();
+    Input::Advance(realSeconds);
     Moments::FreeBuried();
 }
 

@@ -46,12 +46,18 @@ EquipmentLine ReadLine(TableRow& row) {
     return line;
 }
 
+constexpr const char *HeavenlyPunishment = "天罚", *HigherPunishment = "真·天罚";
+
+bool IsPunishment(const Skill& skill) {
+    return skill.nickName.find(HeavenlyPunishment) != std::string::npos;
+}
+
 // A learned skill stays what it was learned as: a book may have put another one into its place.
 void Refresh(Skill& skill, const Skill& known) {
     skill.heartIndex = known.heartIndex;
     skill.id = known.id;
     skill.targetCount = known.targetCount;
-    if (skill.use)
+    if (skill.use || IsPunishment(skill))
         return;
     skill.nickName = known.nickName;
     skill.introduce = known.introduce;
@@ -60,19 +66,18 @@ void Refresh(Skill& skill, const Skill& known) {
 
 // The eighth heart's first skill grows with the VIP level, and stays grown.
 void RenameHeavenlyPunishment(Player& role) {
-    constexpr const char *name = "天罚", *higherName = "真·天罚";
     constexpr int vipThatNeedsNoBook = 8;
     Skill& skill = role.heart8.skill1;
-    if (role.Vip() >= vipThatNeedsNoBook || skill.nickName == higherName) {
-        skill.nickName = higherName;
+    if (role.Vip() >= vipThatNeedsNoBook || skill.nickName == HigherPunishment) {
+        skill.nickName = HigherPunishment;
         skill.introduce = "是天罚的升级版本，使目标降低总生命值的12%。习得方式：未知";
     } else {
-        skill.nickName = name;
+        skill.nickName = HeavenlyPunishment;
         skill.introduce = "天罚降临，使目标降低当前生命值的12%。习得方式：可用天罚残页在洞府>奇遇处兑换<color=yellow>"
                           "需要先学习心法·阴阳卷才可以使用此技能</color>";
     }
     for (auto& slot : role.skill)
-        if (slot && slot->nickName.find(name) != std::string::npos) {
+        if (slot && IsPunishment(*slot)) {
             slot->nickName = skill.nickName;
             slot->introduce = skill.introduce;
             return;

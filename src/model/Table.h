@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-// A text table that comes with the game. Rows and columns count from 0, empty ones too. The text must outlive it.
+// A text table that comes with the game. Rows and columns count from 0, empty ones too. Name and text must outlive it.
 //
 //     for (TableRow row : Table("Config/LevelUp", text, Table::Config).From(1, 15)) {
 //         LevelUp level{.level = row.Number(1)};
@@ -51,7 +51,7 @@ public:
     std::vector<TableRow> From(int first, int columns) const;
 
 private:
-    std::string name;
+    std::string_view name;
     std::vector<std::string_view> rows;
     char separator;
 };

@@ -1,0 +1,140 @@
+#include "engine/Application.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/NamedTexts.h"
+#include "engine/Resources.h"
+#include "engine/Screen.h"
+#include <SDL.h>
+#include <map>
+#include <sodium.h>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr int IdentifierBytes = 16;
+
+std::map<std::string, std::string> given;
+std::string home;
+bool quitting = false;
+std::string copied; // without a window there is no clipboard to share
+
+std::string DefaultHome() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    const char* user = std::getenv("HOME");
+    fs::path folder = data && *data ? fs::path(data) : fs::path(user ? user : ".") / ".local/share";
+    return folder / Application::Setting("folder", "game");
+}
+
+const NamedTexts& Shipped() {
+    static const NamedTexts settings(Resources::File("settings"));
+    return settings;
+}
+
+const NamedTexts& OfPlayer() {
+    static NamedTexts options;
+    fs::path file = fs::path(home) / "options.json";
+    if (options.File() != file)
+        options = NamedTexts(file);
+    return options;
+}
+
+}
+
+const std::string& Application::HomeFolder() {
+    if (home.empty()) {
+        home = DefaultHome();
+        std::error_code error;
+        fs::create_directories(home, error);
+        if (error)
+            Log::Error("the folder " + home + " can't be made: " + error.message());
+    }
+    return home;
+}
+
+std::string Application::Setting(const std::string& name, const std::string& otherwise) {
+    if (auto found = given.find(name); found != given.end())
+        return found->second;
+    if (const std::string* value = home.empty() ? nullptr : OfPlayer().Find(name))
+        return *value;
+    const std::string* value = Shipped().Find(name);
+    return value ? *value : otherwise;
+}
+
+void Application::Set(const std::string& name, const std::string& value) {
+    if (name != "home") {
+        given[name] = value;
+        return;
+    }
+    home = fs::absolute(value);
+    std::error_code error;
+    fs::create_directories(home, error);
+}
+
+std::string Application::Version() {
+    return Setting("version");
+}
+
+std::string Application::ProductName() {
+    return Setting("productName");
+}
+
+Application::Platform Application::RunsOn() {
+    static const std::map<std::string, Platform> platforms = {
+        {"android", Platform::Android}, {"iphone", Platform::IPhone}, {"windows", Platform::Windows}};
+    auto found = platforms.find(Setting("platform"));
+    return found == platforms.end() ? Platform::Linux : found->second;
+}
+
+bool Application::DevelopmentEnvironment() {
+    return Setting("development") == "true";
+}
+
+std::string Application::DeviceIdentifier() {
+    fs::path file = fs::path(HomeFolder()) / "device";
+    if (auto known = Files::Read(file); known && !known->empty())
+        return *known;
+    unsigned char bytes[IdentifierBytes];
+    randombytes_buf(bytes, sizeof bytes);
+    char text[2 * IdentifierBytes + 1];
+    sodium_bin2hex(text, sizeof text, bytes, sizeof bytes);
+    Files::Replace(file, text);
+    return text;
+}
+
+void Application::OpenLink(const std::string& address) {
+    if (!address.starts_with("https://") && !address.starts_with("http://")) {
+        Log::Error("not a web address: " + address);
+        return;
+    }
+    Log::Info("opens " + address);
+    if (Screen::Current() && Screen::Current()->Window())
+        SDL_OpenURL(address.c_str());
+}
+
+std::string Application::Clipboard() {
+    if (!SDL_WasInit(SDL_INIT_VIDEO))
+        return copied;
+    char* text = SDL_GetClipboardText();
+    std::string result = text ? text : "";
+    SDL_free(text);
+    return result;
+}
+
+void Application::SetClipboard(const std::string& text) {
+    copied = text;
+    if (SDL_WasInit(SDL_INIT_VIDEO))
+        SDL_SetClipboardText(text.c_str());
+}
+
+bool Application::TakePicture(const std::string& pngFile) {
+    return Screen::Current() && Screen::Current()->Save(pngFile);
+}
+
+void Application::Quit() {
+    quitting = true;
+}
+
+bool Application::Quitting() {
+    return quitting;
+}

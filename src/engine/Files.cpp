@@ -1,0 +1,48 @@
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include <fstream>
+#include <iterator>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+bool Finish(std::ofstream& out, const fs::path& unfinished, const fs::path& file, std::string_view contents) {
+    out.write(contents.data(), std::ssize(contents));
+    out.close();
+    std::error_code error;
+    if (out)
+        fs::rename(unfinished, file, error);
+    if (out && !error)
+        return true;
+    Log::Error("the file " + file.string() + " can't be written");
+    fs::remove(unfinished, error);
+    return false;
+}
+
+}
+
+std::optional<std::string> Files::Read(const std::filesystem::path& file) {
+    std::ifstream in(file, std::ios::binary);
+    if (!in)
+        return std::nullopt;
+    return std::string(std::istreambuf_iterator<char>(in), {});
+}
+
+bool Files::Replace(const std::filesystem::path& file, std::string_view contents) {
+    auto unfinished = file;
+    unfinished += ".new";
+    std::ofstream out(unfinished, std::ios::binary);
+    return Finish(out, unfinished, file, contents);
+}
+
+bool Files::ReplacePrivate(const std::filesystem::path& file, std::string_view contents) {
+    auto unfinished = file;
+    unfinished += ".new";
+    std::ofstream out(unfinished, std::ios::binary);
+    std::error_code error;
+    fs::permissions(unfinished, fs::perms::owner_read | fs::perms::owner_write, error);
+    if (error)
+        return false;
+    return Finish(out, unfinished, file, contents);
+}

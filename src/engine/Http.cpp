@@ -1,0 +1,132 @@
+#include "engine/Http.h"
+#include "engine/Log.h"
+#include "engine/Numbers.h"
+#include <curl/curl.h>
+#include <memory>
+#include <set>
+
+namespace {
+
+constexpr std::size_t LargestReply = 64 << 20;
+
+struct Free {
+    void operator()(CURL* handle) const { curl_easy_cleanup(handle); }
+    void operator()(curl_slist* list) const { curl_slist_free_all(list); }
+};
+
+// One for the whole run: it keeps the connections open between requests.
+CURLM* Connections() {
+    static CURLM* connections = [] {
+        curl_global_init(CURL_GLOBAL_DEFAULT);
+        return curl_multi_init();
+    }();
+    return connections;
+}
+
+class Request;
+std::set<const Request*> underWay;
+
+// Lives in the frame of the task that waits for it; one that ends early takes its request along.
+class Request {
+public:
+    explicit Request(const std::string& address) : handle(curl_easy_init()) {
+        Set(CURLOPT_URL, address.c_str());
+        Set(CURLOPT_PROTOCOLS_STR, "http,https");
+        Set(CURLOPT_ACCEPT_ENCODING, "");
+        Set(CURLOPT_NOSIGNAL, 1L);
+        Set(CURLOPT_TIMEOUT_MS, static_cast<long>(numbers::ToInt(Http::TimeLimit * 1000)));
+        Set(CURLOPT_ERRORBUFFER, problem);
+        Set(CURLOPT_PRIVATE, this);
+        Set(CURLOPT_WRITEDATA, &reply.text);
+        Set(
+            CURLOPT_WRITEFUNCTION, +[](char* data, std::size_t, std::size_t size, std::string* text) -> std::size_t {
+                if (text->size() + size > LargestReply)
+                    return 0;
+                text->append(data, size);
+                return size;
+            });
+    }
+
+    ~Request() {
+        curl_multi_remove_handle(Connections(), handle.get());
+        underWay.erase(this);
+    }
+
+    void SetBody(const std::string& body, const std::string& contentType) {
+        headers.reset(curl_slist_append(nullptr, ("Content-Type: " + contentType).c_str()));
+        // Without this, long bodies wait a second for a "100 Continue" that most servers never send.
+        curl_slist_append(headers.get(), "Expect:");
+        Set(CURLOPT_HTTPHEADER, headers.get());
+        Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(body.size()));
+        Set(CURLOPT_COPYPOSTFIELDS, body.c_str());
+    }
+
+    Wait Answered() {
+        if (Http::beforeRequest)
+            Http::beforeRequest();
+        underWay.insert(this);
+        curl_multi_add_handle(Connections(), handle.get());
+        return answered.Fired();
+    }
+
+    void Finish(CURLcode result) {
+        long status = 0;
+        curl_easy_getinfo(handle.get(), CURLINFO_RESPONSE_CODE, &status);
+        reply.status = static_cast<int>(status);
+        if (result != CURLE_OK)
+            reply.error = *problem ? problem : curl_easy_strerror(result);
+        else if (status >= 400)
+            reply.error = "the server answered with status " + std::to_string(status);
+        answered.Fire();
+    }
+
+    HttpReply reply;
+
+private:
+    template <class Value>
+    void Set(CURLoption option, Value value) {
+        curl_easy_setopt(handle.get(), option, value);
+    }
+
+    std::unique_ptr<CURL, Free> handle;
+    std::unique_ptr<curl_slist, Free> headers;
+    char problem[CURL_ERROR_SIZE] = "";
+    Signal answered;
+};
+
+}
+
+TaskOf<HttpReply> Http::Post(std::string address, std::string body, std::string contentType) {
+    Request request(address);
+    request.SetBody(body, contentType);
+    co_await request.Answered();
+    co_return std::move(request.reply);
+}
+
+TaskOf<HttpReply> Http::Get(std::string address) {
+    Request request(address);
+    co_await request.Answered();
+    co_return std::move(request.reply);
+}
+
+bool Http::Busy() {
+    return !underWay.empty();
+}
+
+void Http::Advance(double wait) {
+    if (underWay.empty())
+        return;
+    int running = 0, waiting = 0;
+    curl_multi_perform(Connections(), &running);
+    if (running > 0 && wait > 0) {
+        curl_multi_poll(Connections(), nullptr, 0, numbers::ToInt(wait * 1000), nullptr);
+        curl_multi_perform(Connections(), &running);
+    }
+    while (CURLMsg* message = curl_multi_info_read(Connections(), &waiting)) {
+        if (message->msg != CURLMSG_DONE)
+            continue;
+        Request* request = nullptr;
+        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
+        request->Finish(message->data.result);
+    }
+}

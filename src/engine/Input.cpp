@@ -1,0 +1,277 @@
+#include "engine/Input.h"
+#include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include "engine/Painter.h"
+#include "engine/Scene.h"
+#include "engine/Styles.h"
+#include <algorithm>
+#include <cmath>
+#include <ranges>
+#include <set>
+
+namespace {
+
+constexpr float DragBegins = 10;  // units; a finger is never quite still
+constexpr float WheelStep = 60;   // units a notch
+constexpr float SlowestRun = 20;  // units a second, below which a page stands
+constexpr double RunKept = 0.05;  // what is left of a page's speed after a second
+constexpr float Smoothing = 0.4f; // weight of the newest frame in a finger's speed
+
+std::set<std::string, std::less<>> pressedKeys;
+
+// The present touch. Objects may go while a finger is on them, so they are looked up again before each use.
+struct Touch {
+    Control* control = nullptr;
+    ScrollView* page = nullptr;
+    Point start, last;
+    bool dragging = false;
+};
+Touch touch;
+
+// A page that a finger moves, or that runs on after it was let go.
+struct Run {
+    ScrollView* page = nullptr;
+    float moved = 0; // in this frame
+    float speed = 0; // a second
+};
+Run run;
+
+InputField* editing = nullptr;
+std::size_t caret = 0;
+std::string composed;
+
+bool IsContinuation(char byte) {
+    return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;
+}
+
+std::size_t Before(std::string_view text, std::size_t at) {
+    if (at > 0)
+        at--;
+    while (at > 0 && IsContinuation(text[at]))
+        at--;
+    return at;
+}
+
+std::size_t After(std::string_view text, std::size_t at) {
+    if (at < text.size())
+        at++;
+    while (at < text.size() && IsContinuation(text[at]))
+        at++;
+    return at;
+}
+
+long Characters(std::string_view text) {
+    return std::ranges::count_if(text, [](char byte) { return !IsContinuation(byte); });
+}
+
+// Layout, texts and empty boxes let a finger through; what is drawn as a surface or can be used doesn't.
+bool IsSolid(const Object& object, const Look& look) {
+    return look.top.alpha > 0 || look.bottom.alpha > 0 || object.Get<Control>() || object.Get<Image>();
+}
+
+void ScrollBy(ScrollView& page, float distance) {
+    Layouter::Scroll(page.node, page.node.layout().Scrolled() + distance);
+}
+
+}
+
+// Where a touch lands
+
+Object* Input::Touched(Object& object, Point at) {
+    if (!object.shown)
+        return nullptr;
+    bool inside = object.Place().Contains(at);
+    if (!inside && object.Get<ScrollView>())
+        return nullptr;
+    for (const auto& child : std::views::reverse(object.children))
+        if (Object* touched = Touched(*child, at))
+            return touched;
+    return inside && IsSolid(object, object.layout().look()) ? &object : nullptr;
+}
+
+Object* Input::Touched(Point at) {
+    return Touched(Scene::Top(), at);
+}
+
+Object* Input::HeldDown() {
+    return touch.control && !touch.dragging ? &touch.control->node : nullptr;
+}
+
+void Input::Press(Point at) {
+    Object* touched = Touched(at);
+    touch = {};
+    touch.start = touch.last = at;
+    run = {};
+    if (touched) {
+        touch.control = touched->GetAbove<Control>();
+        touch.page = touched->GetAbove<ScrollView>();
+    }
+    if (editing && touch.control != editing)
+        EndEditing();
+    if (auto* slider = dynamic_cast<Slider*>(touch.control); slider && slider->Interactable())
+        DragTo(at);
+    Painter::Changed();
+}
+
+void Input::Move(Point to) {
+    if (!touch.control && !touch.page)
+        return;
+    if (!touch.dragging && std::hypot(to.x - touch.start.x, to.y - touch.start.y) < DragBegins)
+        return;
+    touch.dragging = true;
+    DragTo(to);
+    touch.last = to;
+    Painter::Changed();
+}
+
+void Input::DragTo(Point at) {
+    Point step{at.x - touch.last.x, at.y - touch.last.y};
+    bool usable = touch.control && touch.control->Interactable();
+    if (auto* slider = dynamic_cast<Slider*>(touch.control)) {
+        Rect place = slider->node.Place();
+        float part = std::clamp((at.x - place.x) / std::max(place.width, 1.f), 0.f, 1.f);
+        if (usable)
+            slider->Set(slider->lowest + part * (slider->highest - slider->lowest));
+    } else if (usable && !touch.control->onDrag.Empty()) {
+        touch.control->onDrag.Call(step);
+    } else if (touch.page) {
+        ScrollBy(*touch.page, -step.y);
+        run.page = touch.page;
+        run.moved -= step.y;
+    }
+}
+
+void Input::Release() {
+    Touch ended = std::exchange(touch, {});
+    Painter::Changed();
+    if (ended.control && !ended.dragging)
+        Act(*ended.control);
+    else if (ended.control && ended.control->Interactable())
+        ended.control->onDrop.Call();
+}
+
+void Input::Act(Control& control) {
+    if (!control.Interactable())
+        return;
+    if (auto* button = dynamic_cast<Button*>(&control))
+        button->Press();
+    else if (auto* toggle = dynamic_cast<Toggle*>(&control))
+        toggle->Set(!toggle->On());
+    else if (auto* dropdown = dynamic_cast<Dropdown*>(&control))
+        dropdown->Open();
+    else if (auto* field = dynamic_cast<InputField*>(&control))
+        Edit(*field);
+}
+
+void Input::Wheel(Point at, float steps) {
+    Object* touched = Touched(at);
+    if (auto* page = touched ? touched->GetAbove<ScrollView>() : nullptr)
+        ScrollBy(*page, -steps * WheelStep);
+}
+
+// Keys and texts
+
+bool Input::Pressed(std::string_view key) {
+    return pressedKeys.contains(key);
+}
+
+void Input::PressKey(std::string_view key) {
+    if (!editing) {
+        pressedKeys.emplace(key);
+        return;
+    }
+    std::string text = editing->Get();
+    if (key == "Return" || key == "Escape")
+        EndEditing();
+    else if (key == "Left")
+        caret = Before(text, caret);
+    else if (key == "Right")
+        caret = After(text, caret);
+    else if (key == "Home")
+        caret = 0;
+    else if (key == "End")
+        caret = text.size();
+    else if (key == "Backspace" || key == "Delete") {
+        std::size_t from = key == "Delete" ? caret : Before(text, caret);
+        text.erase(from, After(text, from) - from);
+        editing->Set(text);
+        caret = from;
+    }
+    Painter::Changed();
+}
+
+void Input::Type(std::string_view typed) {
+    composed.clear();
+    if (!editing)
+        return;
+    std::string text = editing->Get();
+    long room = editing->longest > 0 ? editing->longest - Characters(text) : std::ssize(typed);
+    std::size_t end = 0;
+    while (end < typed.size() && room-- > 0)
+        end = After(typed, end);
+    text.insert(caret, typed.substr(0, end));
+    caret += end;
+    editing->Set(text);
+}
+
+void Input::Compose(std::string_view text) {
+    composed = text;
+    Painter::Changed();
+}
+
+InputField* Input::Editing() {
+    return editing;
+}
+
+std::size_t Input::Caret() {
+    return editing ? std::min(caret, editing->Get().size()) : 0;
+}
+
+const std::string& Input::Composed() {
+    return composed;
+}
+
+void Input::Edit(InputField& field) {
+    if (editing == &field)
+        return;
+    EndEditing();
+    editing = &field;
+    caret = field.Get().size();
+    Painter::Changed();
+}
+
+void Input::EndEditing() {
+    composed.clear();
+    Painter::Changed();
+    if (InputField* field = std::exchange(editing, nullptr))
+        field->onEndEdit.Call(field->Get());
+}
+
+void Input::Advance(double realSeconds) {
+    pressedKeys.clear();
+    if (!run.page || realSeconds <= 0)
+        return;
+    auto seconds = static_cast<float>(realSeconds);
+    if (touch.page) {
+        run.speed += Smoothing * (run.moved / seconds - run.speed);
+        run.moved = 0;
+        return;
+    }
+    ScrollBy(*run.page, run.speed * seconds);
+    run.speed *= static_cast<float>(std::pow(RunKept, realSeconds));
+    if (std::abs(run.speed) < SlowestRun)
+        run = {};
+}
+
+void Input::Forget(const Component& component) {
+    if (touch.control == &component)
+        touch.control = nullptr;
+    if (touch.page == &component)
+        touch.page = nullptr;
+    if (run.page == &component)
+        run = {};
+    if (editing == &component) {
+        editing = nullptr;
+        composed.clear();
+    }
+}

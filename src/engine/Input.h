@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/Geometry.h"
+#include <string>
+#include <string_view>
+
+class Component;
+class Control;
+class InputField;
+class Object;
+
+// What the player does with finger, mouse and keyboard. A driven game comes in by the same way. Points are on the
+// canvas.
+class Input {
+public:
+    // Whether the key went down in this frame: "Escape".
+    static bool Pressed(std::string_view key);
+
+    // One finger, or the mouse's left button. A short press acts on what lies there; a drag scrolls or moves.
+    static void Press(Point at);
+    static void Move(Point to);
+    static void Release();
+    static void Wheel(Point at, float steps); // up is positive
+    static void PressKey(std::string_view key);
+    // Text from the keyboard or an input method; composed text is shown at the caret until it is typed or given up.
+    static void Type(std::string_view text);
+    static void Compose(std::string_view text);
+
+    // The field that takes what is typed, or none; where its caret stands (in bytes), and what is being composed.
+    static InputField* Editing();
+    static std::size_t Caret();
+    static const std::string& Composed();
+    static void Edit(InputField& field);
+    static void EndEditing();
+
+    // The topmost object that a finger would touch there, or none.
+    static Object* Touched(Point at);
+    // The control that is held down at this moment, or none.
+    static Object* HeldDown();
+
+    // Lets scrolled pages run on and forgets the keys of the last frame. Once per frame, after everything else.
+    static void Advance(double realSeconds);
+    // It isn't on the screen any more.
+    static void Forget(const Component& component);
+
+private:
+    static Object* Touched(Object& object, Point at);
+    static void Act(Control& control);
+    static void DragTo(Point at);
+};

@@ -1,0 +1,28 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+
+// A JSON file of named texts: settings and preferences. Numbers and switches in it count as texts.
+class NamedTexts {
+public:
+    using Map = std::map<std::string, std::string, std::less<>>;
+
+    NamedTexts() = default;
+    // Reports a file that is there and can't be understood, and begins without it.
+    explicit NamedTexts(std::filesystem::path file);
+
+    const std::filesystem::path& File() const { return file; }
+    const std::string* Find(std::string_view name) const;
+    // These write the file at once.
+    void Set(std::string_view name, std::string_view value);
+    void Delete(std::string_view name);
+    void Clear();
+
+private:
+    void Write() const;
+
+    std::filesystem::path file;
+    Map texts;
+};

@@ -1,0 +1,119 @@
+#include "engine/Preferences.h"
+#include "engine/Application.h"
+#include "engine/Files.h"
+#include "engine/NamedTexts.h"
+#include "engine/Numbers.h"
+#include <algorithm>
+#include <array>
+#include <sodium.h>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+// The file in the home folder, which a test or a driven game may have moved since the last look.
+NamedTexts& Store(NamedTexts& store, const char* name) {
+    fs::path file = fs::path(Application::HomeFolder()) / name;
+    if (store.File() != file)
+        store = NamedTexts(file);
+    return store;
+}
+
+NamedTexts& Plain() {
+    static NamedTexts store;
+    return Store(store, "preferences.json");
+}
+
+NamedTexts& Secret() {
+    static NamedTexts store;
+    return Store(store, "credentials.json");
+}
+
+using Key = std::array<unsigned char, crypto_secretbox_KEYBYTES>;
+
+// A random key of this home folder, readable by its owner only.
+Key OwnKey() {
+    fs::path file = fs::path(Application::HomeFolder()) / "credentials.key";
+    Key key;
+    if (auto stored = Files::Read(file); stored && stored->size() == key.size()) {
+        std::ranges::copy(*stored, key.begin());
+        return key;
+    }
+    randombytes_buf(key.data(), key.size());
+    Files::ReplacePrivate(file, {reinterpret_cast<const char*>(key.data()), key.size()});
+    return key;
+}
+
+std::string Encrypt(std::string_view text) {
+    std::string box(crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES + text.size(), '\0');
+    auto* bytes = reinterpret_cast<unsigned char*>(box.data());
+    randombytes_buf(bytes, crypto_secretbox_NONCEBYTES);
+    crypto_secretbox_easy(bytes + crypto_secretbox_NONCEBYTES, reinterpret_cast<const unsigned char*>(text.data()),
+                          text.size(), bytes, OwnKey().data());
+    std::string readable(sodium_base64_ENCODED_LEN(box.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
+    sodium_bin2base64(readable.data(), readable.size(), bytes, box.size(), sodium_base64_VARIANT_ORIGINAL);
+    readable.pop_back(); // the end mark
+    return readable;
+}
+
+// "" for what another key has locked.
+std::string Decrypt(const std::string& readable) {
+    std::string box(readable.size(), '\0');
+    auto* bytes = reinterpret_cast<unsigned char*>(box.data());
+    std::size_t size = 0;
+    constexpr std::size_t Overhead = crypto_secretbox_NONCEBYTES + crypto_secretbox_MACBYTES;
+    if (sodium_base642bin(bytes, box.size(), readable.data(), readable.size(), nullptr, &size, nullptr,
+                          sodium_base64_VARIANT_ORIGINAL) != 0 ||
+        size < Overhead)
+        return "";
+    std::string text(size - Overhead, '\0');
+    bool opened =
+        crypto_secretbox_open_easy(reinterpret_cast<unsigned char*>(text.data()), bytes + crypto_secretbox_NONCEBYTES,
+                                   size - crypto_secretbox_NONCEBYTES, bytes, OwnKey().data()) == 0;
+    return opened ? text : "";
+}
+
+}
+
+int Preferences::GetInt(std::string_view key, int otherwise) {
+    const std::string* text = Plain().Find(key);
+    return text ? numbers::ParseInt(*text, otherwise) : otherwise;
+}
+
+void Preferences::SetInt(std::string_view key, int value) {
+    Plain().Set(key, numbers::Text(value));
+}
+
+std::string Preferences::GetText(std::string_view key, std::string_view otherwise) {
+    const std::string* text = Plain().Find(key);
+    return std::string(text ? *text : otherwise);
+}
+
+void Preferences::SetText(std::string_view key, std::string_view value) {
+    Plain().Set(key, value);
+}
+
+bool Preferences::Has(std::string_view key) {
+    return Plain().Find(key);
+}
+
+void Preferences::Delete(std::string_view key) {
+    Plain().Delete(key);
+}
+
+void Preferences::DeleteAll() {
+    Plain().Clear();
+}
+
+std::string Credentials::Get(std::string_view key) {
+    const std::string* box = Secret().Find(key);
+    return box ? Decrypt(*box) : "";
+}
+
+void Credentials::Set(std::string_view key, std::string_view value) {
+    Secret().Set(key, Encrypt(value));
+}
+
+void Credentials::Delete(std::string_view key) {
+    Secret().Delete(key);
+}

@@ -1,0 +1,81 @@
+#include "engine/Screen.h"
+#include "engine/Log.h"
+#include "engine/Scene.h"
+#include <SDL.h>
+#include <SDL_image.h>
+#include <stdexcept>
+
+namespace {
+
+constexpr int Depth = 32;
+
+std::vector<Object*> Roots() {
+    return {&Scene::Top()};
+}
+
+}
+
+std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title, int width, int height) {
+    if (SDL_Init(SDL_INIT_VIDEO) != 0)
+        throw std::runtime_error(SDL_GetError());
+    std::unique_ptr<Screen> screen(new Screen);
+    screen->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                      SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (screen->window)
+        screen->renderer = SDL_CreateRenderer(screen->window, -1, 0);
+    if (!screen->renderer)
+        throw std::runtime_error(SDL_GetError());
+    screen->painter = std::make_unique<Painter>(screen->renderer);
+    current = screen.get();
+    return screen;
+}
+
+std::unique_ptr<Screen> Screen::InMemory(int width, int height) {
+    std::unique_ptr<Screen> screen(new Screen);
+    screen->picture = SDL_CreateRGBSurfaceWithFormat(0, width, height, Depth, SDL_PIXELFORMAT_ARGB8888);
+    if (screen->picture)
+        screen->renderer = SDL_CreateSoftwareRenderer(screen->picture);
+    if (!screen->renderer)
+        throw std::runtime_error(SDL_GetError());
+    screen->painter = std::make_unique<Painter>(screen->renderer);
+    current = screen.get();
+    return screen;
+}
+
+Screen::~Screen() {
+    current = nullptr;
+    painter.reset();
+    if (renderer)
+        SDL_DestroyRenderer(renderer);
+    if (picture)
+        SDL_FreeSurface(picture);
+    if (window)
+        SDL_DestroyWindow(window);
+}
+
+void Screen::Arrange() {
+    if (current)
+        current->painter->Arrange(Roots());
+}
+
+void Screen::Paint() {
+    if (painter->Paint(Roots()))
+        SDL_RenderPresent(renderer);
+}
+
+bool Screen::Save(const std::string& file) {
+    // A window's last picture is gone once it was shown.
+    Painter::Changed();
+    painter->Paint(Roots());
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(renderer, &width, &height);
+    SDL_Surface* copy = SDL_CreateRGBSurfaceWithFormat(0, width, height, Depth, SDL_PIXELFORMAT_RGB888);
+    bool saved = copy &&
+                 SDL_RenderReadPixels(renderer, nullptr, copy->format->format, copy->pixels, copy->pitch) == 0 &&
+                 IMG_SavePNG(copy, file.c_str()) == 0;
+    if (!saved)
+        Log::Error("the picture " + file + " can't be saved: " + SDL_GetError());
+    SDL_FreeSurface(copy);
+    SDL_RenderPresent(renderer);
+    return saved;
+}

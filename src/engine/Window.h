@@ -1,0 +1,7 @@
+#pragma once
+
+// Plays the game in its window until it quits.
+class Window {
+public:
+    static void Play();
+};

@@ -1,0 +1,35 @@
+#include "model/Food.h"
+#include "model/BaseRole.h"
+
+namespace {
+
+// The better foods grow with the role.
+struct Food {
+    std::string_view name;
+    float energy = 0;        // the same for everybody
+    float shareOfGain = 0;   // times what the role gains a second
+    float shareOfEnergy = 0; // times the role's highest energy
+};
+constexpr Food Foods[] = {
+    {"面包", 1800.25f},
+    {"汉堡", 3600.26f},
+    {"炒面", 7200.27f},
+    {"煎饼", 14400.28f},
+    {"烧鸡", 28800.29f},
+    {"牛排", 57600.21f},
+    {.name = "蛋炒饭", .shareOfGain = 14400.25f},
+    {.name = "咖喱饭", .shareOfGain = 28800.25f},
+    {.name = "青椒肉丝", .shareOfGain = 43200.25f},
+    {.name = "鱼香肉丝", .shareOfEnergy = 0.5f},
+    {.name = "粽子", .shareOfEnergy = 0.6f},
+    {.name = "饺子", .shareOfEnergy = 0.6f},
+};
+
+}
+
+float FoodEnergy(std::string_view name, const BaseRole& role) {
+    for (const Food& food : Foods)
+        if (food.name == name)
+            return food.energy + food.shareOfGain * role.Excessenergy() + food.shareOfEnergy * role.Maxenergy();
+    return 0;
+}

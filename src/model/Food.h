@@ -1,0 +1,7 @@
+#pragma once
+#include <string_view>
+
+class BaseRole;
+
+// The energy that a food gives this role; 0 for what is no food.
+float FoodEnergy(std::string_view name, const BaseRole& role);

@@ -1,0 +1,237 @@
+#include "Rules.h"
+#include "persistence/EncryptionCode.h"
+#include <limits>
+
+namespace {
+
+class PlayerTest : public Rules {
+protected:
+    PlayerTest() {
+        for (int level = 2; level <= 760; level++)
+            Put("Config/LevelUp", level - 1, Row(15, {{0, std::to_string(level)}, {1, "100"}}));
+        Load();
+    }
+};
+
+}
+
+TEST_F(PlayerTest, GuardedValuesKeepTheirDigests) {
+    role->SetGold(10000000);
+    EXPECT_EQ(role->goldCode, "36ceff2afa0b91d8223dd8aaa1df6ce1");
+    role->SetGold(0);
+    EXPECT_EQ(role->goldCode, "cfcd208495d565ef66e7dff9f98764da");
+}
+
+TEST_F(PlayerTest, ARoleReadsBackAsItWasWritten) {
+    role->SetGold(123456789012);
+    role->equipmentlist[2] = std::make_shared<Equipment>();
+    role->equipmentlist[2]->nickName = "星光の长剑";
+    role->HoleList(0)[2].nickName = "五级攻击宝石";
+    role->xo->holyatt2[209] = 2;
+    role->logCopy.emplace_back().id = "5070095";
+    role->activity.ninereward = {"a", ""};
+    role->MAXEXP = 7;
+
+    Player read;
+    ASSERT_TRUE(FromJson(ToJson(*role), read));
+    EXPECT_EQ(ToJson(read), ToJson(*role));
+    EXPECT_EQ(read.E1hole[2].nickName, "五级攻击宝石");
+    EXPECT_EQ(read.MAXEXP, 100);
+    EXPECT_FALSE(read.equipmentlist[0]);
+}
+
+TEST_F(PlayerTest, GoldAndIngots) {
+    role->speGold = 2;
+    role->AddGold(10, 1);
+    role->AddGold(-5, 1);
+    EXPECT_EQ(role->Gold(), 15);
+
+    role->AddYB(-500.7, 1);
+    EXPECT_EQ(role->yB(), -500);
+    EXPECT_EQ(role->MB, 0);
+    role->AddYB(-70000, 176);
+    EXPECT_EQ(role->yB(), -70500);
+    EXPECT_EQ(role->MB, -70000);
+    role->AddYB(-1000, 174);
+    EXPECT_EQ(role->MB, -69000);
+    role->AddYB(5e9, 1);
+    EXPECT_EQ(role->yB(), 5e9 - 71500);
+    role->AddYB(std::numeric_limits<double>::infinity(), 1);
+    EXPECT_TRUE(std::isfinite(role->yB()));
+    EXPECT_GT(role->yB(), 1e30);
+}
+
+TEST_F(PlayerTest, TheSponsorMultipliesWholeGainsOfMB) {
+    role->xo->vip = 5;
+    for (auto [count, sum] : {std::pair{0.5, 0.5}, {10., 30.5}, {-10., 20.5}}) {
+        role->AddMB(count);
+        EXPECT_EQ(role->kkb(), sum);
+    }
+}
+
+TEST_F(PlayerTest, EnergyStopsAtItsCap) {
+    role->level = 10;
+    role->AddEnergy(5000, 1);
+    EXPECT_TRUE(tips.empty());
+    role->level = 11;
+    role->AddEnergy(5000, 1);
+    EXPECT_EQ(role->Energy(), role->Maxenergy());
+    EXPECT_EQ(tips, std::vector<std::string>{"精力已经回复满"});
+}
+
+TEST_F(PlayerTest, ExperienceRaisesOneLevelACall) {
+    role->SetExp(0);
+    role->speExp = 2;
+    role->AddExp(0.9, 1);
+    EXPECT_EQ(role->Exp(), 0);
+    role->AddExp2(0.5, 1);
+    EXPECT_EQ(role->Exp(), 1);
+    role->AddExp(-1, 1);
+    role->AddExp(125, 1);
+    EXPECT_EQ(role->level, 2);
+    EXPECT_EQ(role->lvv, 3);
+    EXPECT_EQ(role->Exp(), 150);
+    role->AddExp(0, 1);
+    EXPECT_EQ(role->level, 3);
+}
+
+TEST_F(PlayerTest, TheBreakthroughCapsTheLevel) {
+    for (auto [stage, level, reached] :
+         {std::tuple{0, 59, 59}, {0, 58, 59}, {1, 59, 60}, {17, 748, 749}, {18, 749, 749}}) {
+        role->rb = static_cast<Rebirth>(stage);
+        role->level = level;
+        role->AddExp(100, 1);
+        EXPECT_EQ(role->level, reached) << stage;
+    }
+    role->SetExp(0);
+    role->AddExp(1e9, 1);
+    EXPECT_EQ(role->Exp(), 100 * role->MAXEXP);
+}
+
+TEST_F(PlayerTest, WithoutARowForTheNextLevelThereIsNone) {
+    tables["Config/LevelUp"].clear();
+    Load();
+    role->AddExp(50, 1);
+    EXPECT_EQ(role->level, 1);
+    EXPECT_NEAR(role->Exp(), 50, 0.001);
+}
+
+TEST_F(PlayerTest, DerivedCaps) {
+    role->CountMaxExp();
+    EXPECT_EQ(role->getME(), "10000%");
+    role->rb = Rebirth::Three;
+    role->SetVip(5);
+    role->SetVipscore2(200000);
+    role->mo->maxExp = 2;
+    role->CountMaxExp();
+    EXPECT_EQ(role->MAXEXP, 288);
+
+    role->rb = Rebirth::Ten;
+    role->SetECOUNT();
+    EXPECT_EQ(role->eMax, 13000000);
+    EXPECT_EQ(role->eCount, 1);
+    role->Cmax();
+    EXPECT_EQ(role->eMax, 13000000);
+}
+
+TEST_F(PlayerTest, TheSecretArtGrowsWithItsUse) {
+    for (auto [used, bonus] : {std::pair{0, 0.f}, {10, 18.f}, {11, 23.f}, {100, 429.5f}, {200, 1296.5f}, {201, 0.f}}) {
+        role->mo->ajms = used;
+        EXPECT_EQ(role->GetP(), bonus) << used;
+    }
+}
+
+TEST_F(PlayerTest, StagesOfTheChainCountUpToAHundredFloors) {
+    for (auto [id, floor] : {std::pair{"5070103", 150}, {"5070104", 20}, {"5070106", 7}, {"5070095", 44}}) {
+        LogCopy& stage = role->logCopy.emplace_back();
+        stage.id = id;
+        stage.maxFloor = floor;
+    }
+    role->maxfloor = 5070104;
+    role->TotalScore();
+    EXPECT_EQ(role->AnswerScore2, 120);
+    EXPECT_EQ(role->EndlessScore2, 45);
+    EXPECT_EQ(role->logCopy[0].maxFloor, 100);
+}
+
+class LevelRewards : public PlayerTest {
+protected:
+    LevelRewards() {
+        int place = 0;
+        for (const char* name : {"神行の散", "面包", "汉堡", "炒面", "咖喱饭", "副本重置卡", "10000元宝"})
+            PutItem(++place, name);
+        for (const char* gem : {"9019005", "9003005", "9006005"})
+            PutItem(++place, gem, {{1, gem}});
+        Put("Config/Equipment", 26, Row(19, {{2, "村里最好的"}, {3, "50"}}));
+        Load();
+    }
+    void Reach(int level) {
+        bag.clear();
+        tips.clear();
+        role->level = level;
+        role->Levelup();
+    }
+};
+
+TEST_F(LevelRewards, AreHandedOutByLevel) {
+    Reach(15);
+    EXPECT_EQ(bag, (std::map<std::string, int>{{"神行の散", 5}, {"面包", 1}, {"汉堡", 1}, {"炒面", 1}}));
+    EXPECT_TRUE(role->heart9.use);
+    Reach(17);
+    EXPECT_TRUE(bag.empty());
+    Reach(59);
+    EXPECT_EQ(tips[0], "修炼已至瓶颈前往洞府可以突破");
+    Reach(260);
+    EXPECT_EQ(bag["10000元宝"], 50);
+    Reach(8);
+    ASSERT_EQ(pieces.size(), 2u);
+    EXPECT_EQ(pieces[1]->nickName, "村里最好的项链");
+    EXPECT_EQ(pieces[1]->level, 8);
+}
+
+TEST_F(LevelRewards, AreAnnouncedOnlyWhenTheBagTookThem) {
+    Reach(86);
+    EXPECT_EQ(tips[0], "获得升级奖励：<color=white>副本重置卡</color>*1");
+    bagFull = true;
+    Reach(86);
+    EXPECT_TRUE(tips.empty());
+}
+
+TEST_F(LevelRewards, TheVillageHeadInlaysGemsAtLevel30) {
+    role->art = Art::XingXiu;
+    Reach(30);
+    EXPECT_EQ(role->HoleList(0)[0].id, "9019005");
+    EXPECT_EQ(role->HoleList(11)[3].id, "9003005");
+    EXPECT_TRUE(role->HoleList(11)[3].use);
+}
+
+TEST_F(LevelRewards, SomeAdviceIsGivenOnceARun) {
+    Reach(60);
+    std::size_t first = tips.size();
+    Reach(60);
+    EXPECT_LT(tips.size(), first);
+}
+
+TEST_F(PlayerTest, GemPointsArePaidForWhatLeftTheBag) {
+    Item gem;
+    gem.nickName = "五级攻击宝石";
+    gem.SetCount(7);
+    gem.SetYBprice(1000);
+    gem.RecoveryGem();
+    EXPECT_EQ(role->log->GemstoneScore(), 7000);
+    EXPECT_EQ(bag["五级攻击宝石"], -7);
+    bagFull = true;
+    gem.RecoveryGem();
+    EXPECT_EQ(role->log->GemstoneScore(), 7000);
+}
+
+TEST_F(PlayerTest, AHeartIsLearnedAtItsLevelAndOnce) {
+    role->heart3.learnLevel = 10;
+    EXPECT_FALSE(role->LearnHeart(role->heart3, true));
+    role->level = 10;
+    EXPECT_TRUE(role->LearnHeart(role->heart3, true));
+    EXPECT_FALSE(role->heart3.use);
+    EXPECT_TRUE(role->LearnHeart(role->heart3, false));
+    EXPECT_FALSE(role->LearnHeart(role->heart3, false));
+    EXPECT_EQ(tips, (std::vector<std::string>{"需要10级才能学习", "你已经学会了此心法无需再学习"}));
+}

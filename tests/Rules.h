@@ -1,0 +1,71 @@
+#pragma once
+#include "engine/Random.h"
+#include "model/LoadConfig.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include <gtest/gtest.h>
+#include <map>
+
+// A role in a world of a few table rows, with a bag that only remembers what it was given.
+class Rules : public testing::Test, protected World {
+protected:
+    using Columns = std::map<int, std::string>;
+
+    Rules() {
+        Random::Seed(1);
+        Player::current = role;
+        World::Set(this);
+    }
+    ~Rules() override {
+        Player::current = nullptr;
+        World::Set(nullptr);
+        LoadConfig::instance = std::make_shared<LoadConfig>();
+    }
+
+    // A row with so many columns, 0 wherever nothing is said.
+    static std::string Row(int columns, const Columns& said) {
+        std::string row;
+        for (int i = 0; i < columns; i++)
+            row += (i ? "," : "") + (said.contains(i) ? said.at(i) : "0");
+        return row;
+    }
+    void Put(const std::string& table, int row, const std::string& text) { tables[table][row] = text; }
+    void Load() {
+        LoadConfig::Init([this](std::string_view path) {
+            std::string text;
+            const auto& rows = tables[std::string(path)];
+            char end = path.starts_with("A_New_Config") ? '&' : '#';
+            for (int row = 0; !rows.empty() && row <= rows.rbegin()->first; row++)
+                text += (row ? std::string(1, end) : "") + (rows.contains(row) ? rows.at(row) : "");
+            return text;
+        });
+    }
+    // The item's id is its place in the catalogue.
+    void PutItem(int place, const std::string& name, Columns more = {}) {
+        more.insert({{1, std::to_string(place)}, {2, name}});
+        Put("Config/BaseProp", 2 + place, Row(21, more));
+    }
+
+    void ShowTip(const std::string& text) override { tips.push_back(text); }
+    void ShowRollTip(const std::string& text) override { tips.push_back(text); }
+    bool AddItem(const Item& item, bool add, int count, int) override {
+        if (bagFull)
+            return false;
+        bag[item.nickName] += add ? count : -count;
+        return true;
+    }
+    void AddEquipment(std::shared_ptr<Equipment> piece, bool) override { pieces.push_back(piece); }
+    std::shared_ptr<Item> GetBagItem(const std::string& name) override {
+        auto item = bag.contains(name) ? std::make_shared<Item>() : nullptr;
+        if (item)
+            item->SetCount(bag[name]);
+        return item;
+    }
+
+    std::shared_ptr<Player> role = std::make_shared<Player>();
+    std::map<std::string, std::map<int, std::string>> tables;
+    std::map<std::string, int> bag;
+    std::vector<std::shared_ptr<Equipment>> pieces;
+    std::vector<std::string> tips;
+    bool bagFull = false;
+};
