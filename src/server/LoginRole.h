@@ -115,6 +115,7 @@ private:
     int ttttttime = 0; // the last server time
     int av = 0;        // commands 0 so far
     bool rere = false; // the server asked for the long account name
+    std::string clip;  // what is playing
     bool alreadySuona = false;
     std::string radioUp; // the announcement on air, so that it isn't shown twice
 };

@@ -5,4 +5,7 @@
 class CaptureScreenshotMgr : public Component {
 public:
     void CaptureScreenshot();
+
+private:
+    Task Capture();
 };

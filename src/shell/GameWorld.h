@@ -11,8 +11,8 @@ public:
     void UpdatePlayerInformation(bool details) override;
     void SaveGame(bool cloud) override;
     std::shared_ptr<Item> GetBagItem(const std::string& name) override;
-    bool AddItem(const Item& item, bool add, int count, int source) override;
-    void AddEquipment(std::shared_ptr<Equipment> piece, bool add) override;
-    void UseEquipment(std::shared_ptr<Equipment> piece, bool use, bool refresh) override;
     std::int64_t Now() override;
+    std::string DeviceIdentifier() override;
+    bool TestVersion() override;
+    std::string HallOfFame() override;
 };

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/Component.h"
 #include "model/Enums.h"
-#include <array>
+#include <optional>
 #include <string>
 #include <string_view>
 
-class Item;
 class Knapsack;
+class Player;
 
 // The main scene's controller. It loads or makes the role, saves it, and switches between the panels.
 class UIManager : public Component {
@@ -24,7 +24,7 @@ public:
     int limitlvskill = 10;                     // presses of the heart upgrade left in this second
     int nowselectSign = 1;                     // 1 when the role's page was selected last
     std::string nows = "S";                    // the tab selected last
-    int saveA = 0;                             // saves made in this run
+    int saveA = 0;                             // saves made in this scene
     bool rese = false;                         // the stored role asked for a new start
     float oldversion = 0;                      // number of the version that wrote the loaded save: 3665
 
@@ -35,6 +35,8 @@ public:
 
     // The entry of every role, loaded or new, once per scene.
     void Enter();
+    // What follows when the player has named a new role.
+    void EnterNewRole();
 
     // Shows another tab: "Fight", "Role", "Article", "Shop" or "Other".
     void SelectDownFuction(std::string nowselect);
@@ -64,38 +66,44 @@ public:
 
     // Repairs of older saves.
     void RecoveryProp(const std::string& nick);
-    void InheritGX();
-    void OldVersion();
-    void NewMethod4(); // takes back what the misused sign-in cards brought
+    void InheritGX(std::optional<int> contribution); // after each read of the guild's record
+    void NewMethod4();                               // takes back what the misused sign-in cards brought
 
     void CClose();  // opens the list of areas
     void CClose2(); // opens the account change
 
 private:
-    void NewMethod2();
+    // The start of the scene, in its order.
+    void WireMainScene();
     void CreateGame();
-    void StartNewRole();
     bool LoadRole();
     void CG2();
-    void CheckDigests();
-    void LoadBag();
     void RepairStartValues();
-    void RegisterDownFunction();
-    void RegisterTopFunction();
-    void OpenPartner();
-    void EnergyTick(double now);
-    void CreditTimeAway(double gap);
+    void ExchangeExcessIngots();
+    void Settle();
     Task WaitUpdateUI();
     Task WWAit();
 
-    void CheckVersion();
-    void NewMethod5(int aa, int state, int HNcount);
+    bool MaySave(const Player& role) const;
+    void Write(bool cloud);
+    void CheckDigests();
+    void LoadBag();
 
-    Task CloseSele();
+    void RegisterDownFunction();
+    void RegisterTopFunction();
+    void OpenPartner();
+    void AddEnergyOfSecond();
+    void CreditTimeAway(double seconds);
+
+    void CheckVersion();
+
     void SelectArea(int state);
     Task SwitchArea(int area);
-    void ChangeAccount();
+    Task CloseSele();
+    void ChangeAccount(const std::string& typed);
 
+    bool saveFailed = false;   // the last save couldn't be written
+    bool entered = false;      // the role is playing; before that there is nothing to save
     double nextenergy = 50000; // real time of the next energy tick; far off until a role exists
     double cTime = 0;          // real time of the last frame
 };

@@ -6,9 +6,6 @@
 #include <string_view>
 #include <vector>
 
-class Button;
-class Equipment;
-
 // The scene's voice and heartbeat: dialogs, scrolling tips and the battle log, the server notice, the autosave and the
 // way out. Each scene has its own; in the login scene it sits on "Canvas", in the main scene on "Main Camera".
 class ZederAvar : public Component {
@@ -49,7 +46,7 @@ public:
     Object* go = nullptr; // the dialog shown last, while it exists
 
     // The server's notice, and the gate that lets only fitting versions into the game.
-    Task ShowNotice(Object* panel);
+    Task ShowNotice();
     void CheckVersion(bool sign);
     void UpDateFile();
     void OpenURL(std::string_view url);
@@ -77,24 +74,22 @@ public:
 private:
     friend class showROLL; // it puts toasts back
 
-    // Trims the battle log. Its lines are counted as they stand in the text, not as they are laid out.
-    void NewMethod();
+    bool InLoginScene() const;
+    Task ShowNoticeSoon();
+
     void ForgetDialog(Object& dialog);
     void TrimDialogs();
     Object* TakeToast();
     void PaceToasts();
-    void PeriodicStep();
-    void UpdateToTime();
-    void ApplyMaintenanceLock();
-    Task WaitForFirstSecond();
+    void NewMethod(); // trims the battle log
 
-    bool HideNotice(Object& panel);
-    void AutoGifts(const std::string& field);
-    void ShowGroupButton(Object& panel, const std::string& name, const std::string& label, const std::string& link);
-    void ShowAbout();
-    void ShowIosSwitches(Object& panel, const std::string& field);
-    void Wait(const std::string& tip, double newVersion);
-    Button* OfferUpdate(const std::string& label);
+    void PeriodicStep();
+    void CountPlayTime();
+    void UpdateToTime();
+    void LockForMaintenance();
+
+    void ApplyIosSwitches(std::string_view field);
+    void AskForUpdate(double newVersion, bool ahead);
 
     Object* canvas = nullptr;
     std::vector<Object*> lg;      // dialogs shown, oldest first; none where one was destroyed
@@ -102,4 +97,6 @@ private:
     std::vector<Object*> tps;     // toasts shown, oldest first
     int tipcd = 0;                // frames until the oldest toast goes
     int tim = 0;                  // frames since the last periodic step
+    double unsaved = 0;           // seconds of play since the last save
+    double lastFrame = 0;         // in real time
 };

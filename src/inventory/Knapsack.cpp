@@ -1,0 +1,5 @@
+#include "inventory/Knapsack.h"
+
+namespace {
+const Registered<Knapsack> registered{"Knapsack"};
+}

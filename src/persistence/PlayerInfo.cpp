@@ -1,0 +1,152 @@
+#include "persistence/PlayerInfo.h"
+#include "engine/Application.h"
+#include "engine/Log.h"
+#include "engine/Numbers.h"
+#include "engine/Preferences.h"
+#include <filesystem>
+#include <fstream>
+#include <pugixml.hpp>
+
+namespace fs = std::filesystem;
+
+namespace {
+constexpr auto FileName = "data2.xml";
+
+// The parts are told apart by these attributes alone: older files name and order their elements differently.
+std::string* PartOf(pugi::xml_node element, std::string& role, std::string& equipmentList, std::string& itemList) {
+    auto has = [&](const char* name, std::string_view value) { return element.attribute(name).value() == value; };
+    if (has("Player", "1"))
+        return &role;
+    if (has("Equipment", "2"))
+        return &equipmentList;
+    if (has("Bag", "3"))
+        return &itemList;
+    return nullptr;
+}
+
+// Calls the action for each part of the save, and says how many there are.
+template <class Action>
+int ForEachPart(const pugi::xml_document& file, std::string& role, std::string& equipmentList, std::string& itemList,
+                Action action) {
+    int parts = 0;
+    for (pugi::xml_node messages : file.child("PLAYER").children()) {
+        if (messages.attribute("id").value() != std::string_view("1"))
+            continue;
+        for (pugi::xml_node element : messages.children()) {
+            if (std::string* part = PartOf(element, role, equipmentList, itemList)) {
+                action(element, *part);
+                parts++;
+            }
+        }
+    }
+    return parts;
+}
+
+void Build(pugi::xml_document& file, const std::string& role, const std::string& equipmentList,
+           const std::string& itemList) {
+    file.reset();
+    pugi::xml_node messages = file.append_child("PLAYER").append_child("messages");
+    messages.append_attribute("id") = "1";
+    auto add = [&](const char* name, const char* attribute, const char* value, const std::string& text) {
+        pugi::xml_node element = messages.append_child(name);
+        element.append_attribute(attribute) = value;
+        element.text() = text.c_str();
+    };
+    add("contents", "Equipment", "2", equipmentList);
+    add("mission", "Player", "1", role);
+    add("mission", "Bag", "3", itemList);
+}
+
+// A crash or a full disk on the way leaves the old file as it was.
+bool Replace(const std::string& path, const pugi::xml_document& file) {
+    std::string unfinished = path + ".new";
+    std::ofstream out(unfinished, std::ios::binary);
+    file.save(out, "", pugi::format_raw, pugi::encoding_utf8);
+    out.close();
+    std::error_code error;
+    if (out)
+        fs::rename(unfinished, path, error);
+    if (out && !error)
+        return true;
+    std::error_code ignored;
+    fs::remove(unfinished, ignored);
+    return false;
+}
+
+// A save from before there was a file; it is dropped once.
+bool DropOldestSave() {
+    if (Preferences::GetText("PlayerInformation").size() <= 3)
+        return false;
+    for (const char* key : {"PlayerInformation", "equipmentList", "itemList"})
+        Preferences::SetText(key, "99");
+    return true;
+}
+}
+
+const std::string& PlayerInfo::GetFilepath(const std::string& filename) {
+    filepath = Application::HomeFolder() + "/" + filename;
+    return filepath;
+}
+
+void PlayerInfo::ReadGame(bool changePath) {
+    if (changePath)
+        GetFilepath(FileName);
+    if (DropOldestSave())
+        Reset();
+    std::error_code error;
+    if (!fs::exists(filepath, error))
+        return;
+    pugi::xml_document file;
+    bool read = static_cast<bool>(file.load_file(filepath.c_str()));
+    if (!read || !ForEachPart(file, player, equipment, bag,
+                              [](pugi::xml_node element, std::string& part) { part = element.text().get(); }))
+        SetAside();
+}
+
+bool PlayerInfo::SaveGame(const std::string& role, const std::string& equipmentList, const std::string& itemList) {
+    if (filepath.empty())
+        GetFilepath(FileName);
+    std::string texts[] = {role, equipmentList, itemList};
+    pugi::xml_document file;
+    bool known = file.load_file(filepath.c_str()) &&
+                 ForEachPart(file, texts[0], texts[1], texts[2],
+                             [](pugi::xml_node element, std::string& part) { element.text() = part.c_str(); }) == 3;
+    if (!known)
+        Build(file, role, equipmentList, itemList);
+    bool written = Replace(filepath, file);
+    if (!written)
+        Log::Error("The save file can't be written: " + filepath);
+    return written;
+}
+
+void PlayerInfo::SetAside() {
+    fs::path path(filepath);
+    std::error_code error;
+    for (int number = 1; number < 1000; number++) {
+        fs::path free = path.parent_path() / (path.stem().string() + ".unreadable-" + numbers::Text(number) + ".xml");
+        if (fs::exists(free, error))
+            continue;
+        fs::rename(path, free, error);
+        if (!error)
+            setAside = free.filename().string();
+        return;
+    }
+}
+
+void PlayerInfo::Reset() {
+    player.clear();
+    equipment.clear();
+    bag.clear();
+}
+
+void PlayerInfo::Delete() {
+    GetFilepath(FileName);
+    player = equipment = bag = " ";
+    Preferences::SetInt("SERVER", 0);
+    SaveGame(player, equipment, bag);
+}
+
+void PlayerInfo::DeletePath() {
+    std::error_code ignored;
+    fs::remove(filepath, ignored);
+}

@@ -1,0 +1,35 @@
+#include "screens/Increment.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "engine/Random.h"
+#include "engine/Resources.h"
+#include "engine/Strings.h"
+#include "model/Player.h"
+#include "persistence/EncryptionCode.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+
+namespace {
+constexpr int FirstMan = 100, FirstWoman = 200;
+}
+
+std::string PortraitPath(int iconpath) {
+    return (iconpath >= FirstWoman ? "icon/Girl/" : "icon/Boy/") + numbers::Text(iconpath);
+}
+
+std::string Increment::GetName() const {
+    std::string names = EncryptionCode::Decrypt(Resources::Text("Config/Names"));
+    auto list = Split(names, "^");
+    return std::string(Trim(list[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(list.size()) - 1))]));
+}
+
+void Increment::ChangeIcon(Player& role, const Item* portrait, bool change) const {
+    int icon = portrait ? portrait->smalltype : role.sex ? FirstMan : FirstWoman;
+    if ((icon < FirstWoman) != role.sex)
+        return ZederAvar::instance->ShowRollTip("无法使用异性头像。。。");
+    if (change)
+        role.iconpath = icon;
+    Object& canvas = *UIManager::instance->tran;
+    canvas.At("Top/Icon").GetBelow<Image>()->SetSprite(PortraitPath(icon));
+    // pending: Partner/TopUI/Icon
+}

@@ -1,0 +1,201 @@
+#include "screens/RolePanel.h"
+#include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include "engine/Numbers.h"
+#include "model/NumberFormat.h"
+#include "model/Player.h"
+#include "model/QualityColor.h"
+#include "shell/TabBar.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include <algorithm>
+#include <array>
+
+namespace {
+struct Page {
+    const char* name;
+    const char* tab; // its button in the second bar
+};
+constexpr std::array Pages{Page{"State", "Button"},        Page{"TheHeart", "Button (1)"},  Page{"Skill", "Button (2)"},
+                           Page{"Blessing", "Button (3)"}, Page{"Meridians", "Button (4)"}, Page{"Gang", "Button (5)"},
+                           Page{"Activity", "Button (7)"}};
+constexpr int Slots = 12;
+constexpr const char* SlotNames[Slots] = {"戒指", "护符", "武器", "项链", "裤子", "衣服",
+                                          "头盔", "鞋子", "时装", "坐骑", "法宝", "暗器"};
+// The brush characters of the slots, for tiles that hold nothing or whose piece has no picture of its own.
+constexpr const char* SlotMarks[Slots] = {"戒", "符", "剑", "坠", "裤", "甲", "盔", "靴", "衣", "马", "宝", "弩"};
+constexpr double LongestWhole = 1e8;
+
+const Registered<RolePanel> registered{"RolePanel"};
+
+std::string Whole(double value) {
+    return value > LongestWhole ? ConvertNum2(value) : numbers::Fixed(value, 0);
+}
+
+std::string Percent(double share) {
+    return numbers::Fixed(share * 100, 2) + "%";
+}
+
+std::string Times(float factor) {
+    return numbers::Text(factor) + "倍";
+}
+
+int Stars(const Equipment& piece) {
+    constexpr std::string_view Star = "★";
+    int count = 0;
+    for (auto place = piece.qualityName.find(Star); place != std::string::npos;
+         place = piece.qualityName.find(Star, place + Star.size()))
+        count++;
+    return count;
+}
+
+std::array<Heart*, 9> Hearts(Player& role) {
+    return {&role.heart1, &role.heart2, &role.heart3, &role.heart4, &role.heart5,
+            &role.heart6, &role.heart7, &role.heart8, &role.heart9};
+}
+}
+
+void RolePanel::Start() {
+    Object& bar = node.Parent()->At("UpFunction/FunctionBar_Role");
+    for (const Page& page : Pages)
+        bar.At(page.tab).OnClick([this, &page] { SelectNode(page.name); });
+    for (int slot = 0; slot < Slots; slot++)
+        OnClick("State/EquipmentItem" + numbers::Text(slot), [this, slot] { ShowPiece(slot); });
+    OnClick("State/Details", [this] { UpdatePlayerInformation(true); });
+    OnClick("State/BGClick/Return", [this] { Hide("State/BGClick"); });
+    OnClick("State/BGClick/CopyID", [] {
+        UIManager::Copy(Player::current->id);
+        ZederAvar::instance->ShowRollTip("ID已经复制到剪切板");
+    });
+}
+
+void RolePanel::SelectNode(std::string wanted) {
+    bool known = std::any_of(Pages.begin(), Pages.end(), [&](const Page& page) { return page.name == wanted; });
+    if (!known)
+        wanted = "State";
+    Hide("State/BGClick");
+    for (const Page& page : Pages) {
+        Show(page.name, page.name == wanted);
+        if (page.name == wanted)
+            ChooseTab(node.Parent()->At("UpFunction/FunctionBar_Role"), page.tab);
+    }
+    if (wanted == "State")
+        UpdatePlayerInformation(false);
+    else if (wanted == "TheHeart")
+        ShowHearts(*Player::current);
+    else if (wanted == "Skill")
+        ShowSkills(*Player::current);
+}
+
+void RolePanel::Fill(const std::string& path, const Lines& lines) {
+    Object& list = At(path);
+    int count = static_cast<int>(lines.size());
+    while (list.ChildCount() < count)
+        list.CreateFrom("Role/NumberRow").name = "Row";
+    for (int i = 0; i < list.ChildCount(); i++) {
+        Object& row = list.Child(i);
+        row.Show(i < count);
+        if (i >= count)
+            continue;
+        row.At("Name").SetText(lines[i].first);
+        row.At("Value").SetText(lines[i].second);
+    }
+}
+
+void RolePanel::UpdatePlayerInformation(bool details) {
+    const Player& role = *Player::current;
+    Fill("State/NormalPlayerInfo_Left", {{"攻击", Whole(role.attack2)},
+                                         {"防御", Whole(role.defence2)},
+                                         {"生命", Whole(role.maxHp2)},
+                                         {"力量", ConvertNum2(role.strongPoint)},
+                                         {"身法", ConvertNum2(role.bodyPoint)},
+                                         {"最终伤害", Times(role.finalHit)}});
+    Fill("State/NormalPlayerInfo_Right", {{"命中", ConvertNum2(role.hitRate)},
+                                          {"闪避", ConvertNum2(role.dodge)},
+                                          {"暴击", ConvertNum2(role.crit)},
+                                          {"体力", ConvertNum2(role.healthPoint)},
+                                          {"耐力", ConvertNum2(role.staminaPoint)},
+                                          {"减免伤害", Percent(role.reduceHit)}});
+    SetText("State/Energy", "精力 " + ConvertNum2(role.Energy()) + "/" + ConvertNum2(role.Maxenergy()));
+    for (int slot = 0; slot < Slots; slot++)
+        ShowSlot(role, slot);
+    if (!details)
+        return;
+    Fill("State/BGClick/Left", {{"战力", Whole(role.ce2)},
+                                {"所有属性", ConvertNum2(role.allPoint + 10 * role.AnswerScore2)},
+                                {"暴抗", ConvertNum2(role.critRisistance)},
+                                {"暴伤", Times(role.critTime)},
+                                {"吸收", numbers::Text(role.hpAbsorb)},
+                                {"增加暴击", Percent(role.lxc)},
+                                {"增加命中", Percent(role.smh)},
+                                {"升级经验", ConvertNum2(role.maxExp)},
+                                {"经验上限", role.getME()}});
+    Fill("State/BGClick/Right", {{"精力恢复", numbers::Fixed(role.Excessenergy(), 2) + "点/s"},
+                                 {"灵石", numbers::Text(role.LingShi())},
+                                 {"魔币", ConvertNum2(role.kkb())},
+                                 {"魔核", ConvertNum2(role.Killbosscount())},
+                                 {"魂魄", ConvertNum2(role.Killcount())},
+                                 {"宝石积分", ConvertNum2(role.log->GemstoneScore())},
+                                 {"门派", role.artstr},
+                                 {"帮会", role.gangnickname},
+                                 {"角色ID", role.id}});
+    Show("State/BGClick");
+}
+
+void RolePanel::ShowSlot(const Player& role, int slot) {
+    Object& tile = At("State/EquipmentItem" + numbers::Text(slot));
+    const auto& piece = role.equipmentlist[static_cast<std::size_t>(slot)];
+    bool worn = piece && piece->use;
+    Layouter::SetStyles(tile, worn ? "slot quality" + numbers::Text(Stars(*piece)) : "slot empty");
+    tile.At("Mark").SetText(SlotMarks[slot]);
+    tile.At("Upgrade").SetText(worn ? piece->NewName() : "");
+    tile.At("Name").SetText(worn ? GetQualityColor(false, static_cast<float>(Stars(*piece)), piece->nickName) : "空");
+}
+
+void RolePanel::ShowPiece(int slot) {
+    const auto& piece = Player::current->equipmentlist[static_cast<std::size_t>(slot)];
+    // pending: Knapsack::ShowEquipment
+    if (!piece || !piece->use)
+        ZederAvar::instance->ShowTip("当前部位还没有装备");
+    else
+        ZederAvar::instance->ShowTip(std::string(SlotNames[slot]) + "\n" + GetQualityColor(*piece) + piece->NewName());
+}
+
+void RolePanel::ShowHearts(Player& role) {
+    constexpr float FullLevel = 8192;
+    auto hearts = Hearts(role);
+    for (int i = 0; i < static_cast<int>(hearts.size()); i++) {
+        Heart& heart = *hearts[static_cast<std::size_t>(i)];
+        Object& card = At("TheHeart/HeartItem (" + numbers::Text(i) + ")");
+        card.At("Text").SetText(heart.nickName + " Lv." + numbers::Text(heart.CurrentLevel()) +
+                                (heart.CurrentLevel() == FullLevel ? "<color=red> (已满级)</color>" : ""));
+        card.At("State").SetText(heart.use ? heart.introduce : numbers::Text(heart.learnLevel) + "级后使用心法书学会");
+        card.SetInteractable(heart.use);
+        Button& button = *card.Get<Button>();
+        button.onClick.RemoveAdded();
+        button.onClick.Add([this, &heart] { ShowHeart(heart); });
+    }
+}
+
+void RolePanel::ShowHeart(Heart& heart) {
+    std::string text = heart.introduce + "\n";
+    for (const Skill* skill : heart.Skills())
+        text += "\n" + skill->nickName +
+                (skill->use ? " Lv." + numbers::Text(skill->level) : " <color=grey>未学会</color>");
+    ZederAvar::instance->ShowTip(text);
+    ZederAvar::instance->go->At("Text (1)").SetText(heart.nickName);
+}
+
+void RolePanel::ShowSkills(const Player& role) {
+    constexpr std::size_t SlotsARow = 5;
+    auto show = [this](std::size_t slot, const Skill* skill) {
+        Object& card = At("Skill/Skill" + numbers::Text(static_cast<int>(slot + 1)));
+        card.At("Text").SetText(skill ? skill->nickName + " Lv." + numbers::Text(skill->level) : "空");
+        card.At("Introduce").SetText(skill ? skill->introduce : "");
+    };
+    const auto& immortal = role.mo->alreadySkill;
+    for (std::size_t i = 0; i < SlotsARow; i++) {
+        show(i, role.skill[i].get());
+        show(SlotsARow + i, i < immortal.size() ? immortal[i].get() : nullptr);
+    }
+}

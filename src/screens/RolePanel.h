@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/Component.h"
+#include <string>
+#include <utility>
+#include <vector>
+
+class Heart;
+class Player;
+
+// The role's own pages: what it wears and how strong it is, its heart methods and skills.
+class RolePanel : public Component {
+public:
+    void Start() override;
+    // Shows one page: "State", "TheHeart", "Skill", "Blessing", "Meridians", "Gang" or "Activity".
+    void SelectNode(std::string page);
+    // The numbers of the State page; with details those that are rarely looked at open in a window of their own.
+    void UpdatePlayerInformation(bool details);
+
+private:
+    using Lines = std::vector<std::pair<std::string, std::string>>;
+    void Fill(const std::string& list, const Lines& lines);
+    void ShowSlot(const Player& role, int slot);
+    void ShowPiece(int slot);
+    void ShowHearts(Player& role);
+    void ShowHeart(Heart& heart);
+    void ShowSkills(const Player& role);
+};

@@ -1,0 +1,11 @@
+#include "shell/Dialog.h"
+#include "engine/Controls.h"
+
+namespace {
+const Registered<Dialog> registered{"Dialog"};
+}
+
+void Dialog::Created() {
+    for (const char* button : {"Return", "Other", "Cancel"})
+        At(button).Get<Button>()->onClick.AddFromScene([this] { node.Hide(); });
+}

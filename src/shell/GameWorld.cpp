@@ -1,0 +1,65 @@
+#include "shell/GameWorld.h"
+#include "inventory/Knapsack.h"
+#include "server/LoginRole.h"
+#include "shell/SdkMng.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include <algorithm>
+
+void GameWorld::ShowTip(const std::string& text) {
+    if (ZederAvar::instance)
+        ZederAvar::instance->ShowTip(text);
+}
+
+void GameWorld::ShowRollTip(const std::string& text) {
+    if (ZederAvar::instance)
+        ZederAvar::instance->ShowRollTip(text);
+}
+
+void GameWorld::QuestionLog(int code, const std::string& text) {
+    if (ZederAvar::instance)
+        ZederAvar::instance->QuestionLog(code, text);
+}
+
+void GameWorld::UpdateTopUI(bool down, bool calculation) {
+    if (UIManager::instance)
+        UIManager::instance->UpdateTopUI(down, calculation);
+}
+
+void GameWorld::UpdatePlayerInformation(bool details) {
+    if (UIManager::instance)
+        UIManager::instance->UpdatePlayerInformation(details);
+}
+
+void GameWorld::SaveGame(bool cloud) {
+    if (UIManager::instance)
+        UIManager::instance->SaveGame(cloud);
+}
+
+std::shared_ptr<Item> GameWorld::GetBagItem(const std::string& name) {
+    if (!Knapsack::instance)
+        return nullptr;
+    const auto& stacks = Knapsack::instance->itemList;
+    auto found = std::find_if(stacks.begin(), stacks.end(), [&](const auto& stack) { return stack->nickName == name; });
+    return found == stacks.end() ? nullptr : *found;
+}
+
+// pending: Knapsack::AddItem
+// pending: Knapsack::AddEquipment
+// pending: Knapsack::UseEquipment
+
+std::int64_t GameWorld::Now() {
+    return LoginRole::instance ? LoginRole::instance->Now() : 0;
+}
+
+std::string GameWorld::DeviceIdentifier() {
+    return SdkMng::getDevideId();
+}
+
+bool GameWorld::TestVersion() {
+    return ZederAvar::TestVersion();
+}
+
+std::string GameWorld::HallOfFame() {
+    return ZederAvar::instance ? ZederAvar::instance->GetHof() : "";
+}

@@ -1,0 +1,83 @@
+#include "shell/NoticePanel.h"
+#include "engine/Application.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "engine/Preferences.h"
+#include "engine/Scene.h"
+#include "model/Player.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include <algorithm>
+
+namespace {
+constexpr auto KeptClosed = "NoShowNotice"; // a preference; 1 is yes
+constexpr int GiftButtons = 10;
+
+const Registered<NoticePanel> notice{"NoticePanel"};
+const Registered<Envelope> envelope{"Envelope"};
+
+bool Claimed(const std::string& code) {
+    const auto& claimed = Player::current->reward2;
+    return std::find(claimed.begin(), claimed.end(), code) != claimed.end();
+}
+}
+
+void NoticePanel::Fill(const NoticeText& notice) {
+    SetText("Scroll View/Viewport/Content/Text", notice.greeting + notice.news + notice.gifts + notice.closing);
+
+    Toggle& keepClosed = *At("Toggle").Get<Toggle>();
+    keepClosed.SetQuietly(Preferences::GetInt(KeptClosed) == 1);
+    keepClosed.onChange.RemoveAdded();
+    keepClosed.onChange.Add([](bool closed) { Preferences::SetInt(KeptClosed, closed); });
+
+    ZederAvar* voice = ZederAvar::instance;
+    Show("AddGroup", voice->op.addGroup);
+    At("AddGroup").Get<Button>()->onClick.RemoveAdded();
+    OnClick("AddGroup", [voice] {
+        voice->ShowTip("正在跳转中，游戏会打开浏览器，然后转入QQ，点击申请即可\n如果点击无反应可以输入QQ群号查找");
+        voice->AddGroup();
+    });
+    At("AboutGame").Get<Button>()->onClick.RemoveAdded();
+    OnClick("AboutGame", [this] { ShowAbout(); });
+
+    node.Show(!keepClosed.On());
+}
+
+void NoticePanel::ShowAbout() {
+    ZederAvar* voice = ZederAvar::instance;
+    bool contact = voice->op.addContackGM;
+    std::string text = "作者：" + Application::Setting("author") + "\n当前版本：" + ZederAvar::GetVersion() + "\n" +
+                       (contact ? voice->op.gmQQ : "");
+    if (contact)
+        voice->Confirm(
+            text, [voice] { voice->OpenURL(Application::Setting("contactLink")); }, "联系作者");
+    else
+        voice->ShowTip(text);
+}
+
+void Envelope::Fill(const NoticeText& notice) {
+    auto gifts = notice.Gifts();
+    bool offered = false;
+    for (int i = 0; i < GiftButtons; i++) {
+        Object& button = At("GameObject/Gift (" + numbers::Text(i) + ")");
+        bool open = i < static_cast<int>(gifts.size()) && !gifts[i].code.empty() && !Claimed(gifts[i].code);
+        button.Show(open);
+        if (!open)
+            continue;
+        offered = true;
+        button.SetText(gifts[i].line);
+        button.Get<Button>()->onClick.RemoveAdded();
+        button.OnClick([this, &button, gift = gifts[i]] { Ask(button, gift); });
+    }
+    if (offered)
+        UIManager::instance->tran->At("Fight/BigLog/Envelope").Show();
+}
+
+void Envelope::Ask(Object& button, const NoticeText::Gift& gift) {
+    std::string question = "是否领取\n" + gift.line + "\n礼包内容只会显示其中5个，全部内容需要点击历练查看日志";
+    ZederAvar::instance->Confirm(question, [&button, gift] {
+        ZederAvar::instance->ShowRollTip("准备领取   " + gift.line);
+        // pending: Increment::GetCDK
+        ZederAvar::instance->ShowTip("礼包兑换暂未开放，礼包会一直为你留着");
+    });
+}

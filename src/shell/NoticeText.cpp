@@ -1,0 +1,49 @@
+#include "shell/NoticeText.h"
+#include "engine/Strings.h"
+
+namespace {
+constexpr std::size_t HallPieces = 6;
+constexpr std::string_view GiftMark = "礼包";
+constexpr std::string_view NeverOffered = "999999";
+
+// The code stands behind the first "包", up to what the gift holds.
+std::string CodeOf(std::string_view line) {
+    constexpr std::string_view Before = "包";
+    line.remove_prefix(line.find(Before) + Before.size());
+    return std::string(line.substr(0, line.find('[')));
+}
+}
+
+NoticeText NoticeText::Read(std::string_view text) {
+    auto piece = [](const std::vector<std::string_view>& pieces, std::size_t index) {
+        return std::string(index < pieces.size() ? pieces[index] : "");
+    };
+    auto parts = Split(text, "￥");
+    auto fields = Split(parts[0], "^");
+    NoticeText notice;
+    notice.greeting = piece(fields, 0);
+    notice.news = piece(fields, 3);
+    notice.gifts = piece(fields, 4);
+    notice.closing = piece(fields, 5);
+    notice.group = piece(parts, 1);
+    notice.groupLink = piece(parts, 2);
+    auto halls = Split(text, "(");
+    for (std::size_t i = 0; i < HallPieces; i++)
+        notice.halls.push_back(piece(halls, i));
+    notice.up = notice.halls[2];
+    return notice;
+}
+
+const std::string& NoticeText::HallOfFame(int area) const {
+    if (area >= 1 && area <= 22)
+        return halls[1];
+    return area >= 23 && area <= 27 ? halls[4] : halls[5];
+}
+
+std::vector<NoticeText::Gift> NoticeText::Gifts() const {
+    std::vector<Gift> found;
+    for (std::string_view line : Split(gifts, "\r\n"))
+        if (line.find(GiftMark) != line.npos)
+            found.push_back({std::string(line), line.find(NeverOffered) == line.npos ? CodeOf(line) : ""});
+    return found;
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The one text by which the makers speak to every running game. It is cut three ways, each for its own readers:
+// at '￥', its first piece at '^', and the whole at '('. Pieces that are missing are empty.
+struct NoticeText {
+    std::string greeting, news; // the fields 0 and 3 of the body
+    std::string gifts;          // field 4: its lines with "礼包" can be claimed
+    std::string closing;        // field 5
+    std::string group;          // the players' group, and the link to it
+    std::string groupLink;
+    std::string up;
+    std::vector<std::string> halls; // the pieces between the '('
+
+    static NoticeText Read(std::string_view text);
+    const std::string& HallOfFame(int area) const;
+
+    struct Gift {
+        std::string line, code;
+    };
+    std::vector<Gift> Gifts() const;
+};

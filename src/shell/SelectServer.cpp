@@ -1,0 +1,31 @@
+#include "shell/SelectServer.h"
+#include "engine/Resources.h"
+#include "engine/Scene.h"
+#include "server/LoginRole.h"
+#include "shell/GameConfig.h"
+#include "shell/GameWorld.h"
+#include "shell/SdkMng.h"
+#include "shell/ZederAvar.h"
+
+namespace {
+const Registered<SelectServer> registered{"SelectServer"};
+
+void KeepBridges() {
+    static GameWorld world;
+    World::Set(&world);
+    if (SdkMng::Instance)
+        return;
+    Object& sdk = Scene::Create("sdk");
+    sdk.Add<SdkMng>().Init();
+    LoginRole::instance = &sdk.Add<LoginRole>();
+}
+}
+
+void SelectServer::Created() {
+    ZederAvar& controller = *node.Get<ZederAvar>();
+    ZederAvar::instance = &controller;
+    controller.Init();
+    KeepBridges();
+    controller.op = OtherPlat::Read(Resources::Text(GameConfig::isIos() ? "T14" : "T2"));
+    controller.OtherPlog2();
+}

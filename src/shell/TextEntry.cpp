@@ -1,0 +1,40 @@
+#include "shell/TextEntry.h"
+#include "engine/Controls.h"
+#include "shell/UIManager.h"
+
+namespace {
+constexpr auto Window = "TopPanel/BGClick";
+const Registered<TextEntry> registered{"TextEntry"};
+
+Object& Panel() {
+    return UIManager::instance->tran->At(Window);
+}
+
+InputField& Field() {
+    return *Panel().At("InputField").Get<InputField>();
+}
+}
+
+void TextEntry::Start() {
+    OnClick("Return", [] { Close(); });
+}
+
+void TextEntry::Open(Question question) {
+    Object& panel = Panel();
+    panel.At("Title").SetText(question.title);
+    panel.At("Sure").SetText(question.sure);
+    Field().placeholder = question.placeholder;
+    Field().Set("");
+    Button& sure = *panel.At("Sure").Get<Button>();
+    sure.onClick.RemoveAdded();
+    sure.onClick.Add([answer = std::move(question.answer)] { answer(Field().Get()); });
+    panel.Show();
+}
+
+void TextEntry::Close() {
+    Panel().Hide();
+}
+
+std::string TextEntry::Typed() {
+    return Field().Get();
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/Component.h"
+#include <functional>
+#include <string>
+
+// The one small window in which the player types a text: a confirm phrase, a new name, a gift code, an amount.
+class TextEntry : public Component {
+public:
+    struct Question {
+        std::string title, placeholder, sure;
+        // Gets what was typed. The window stays open, so that a slip can be mended; Close ends it.
+        std::function<void(const std::string&)> answer;
+    };
+
+    static void Open(Question question);
+    static void Close();
+    // What stands in the field, open or not: the area switch reads the phrase that was typed for a gift code.
+    static std::string Typed();
+
+    void Start() override;
+};

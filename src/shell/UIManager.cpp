@@ -1,0 +1,240 @@
+#include "shell/UIManager.h"
+#include "engine/Application.h"
+#include "engine/Clock.h"
+#include "engine/Numbers.h"
+#include "engine/Preferences.h"
+#include "engine/Resources.h"
+#include "engine/Strings.h"
+#include "inventory/Knapsack.h"
+#include "model/LoadConfig.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "screens/Strategy.h"
+#include "server/LoginRole.h"
+#include "shell/ZederAvar.h"
+#include <algorithm>
+
+namespace {
+constexpr int SecondsEnergy = 140, TimeAwayEnergy = 141; // sources of energy
+constexpr double TimeAway = 10;                          // seconds between two frames: the app was asleep
+constexpr float LastUnpaidLevel = 10;
+constexpr float MostIngots = 2e9F, KeptIngots = 3.5e8F, IngotsExchanged = 2.5e8F;
+constexpr int NotesForThem = 25000;
+constexpr auto IngotNote = "6001339";
+
+const Registered<UIManager> registered{"UIManager"};
+}
+
+void UIManager::Created() {
+    instance = this;
+    save = false;
+}
+
+void UIManager::Destroyed() {
+    if (instance == this)
+        instance = nullptr;
+}
+
+void UIManager::Start() {
+    knapsack = Knapsack::instance;
+    limitOut = LoginRole::instance->Getol();
+    Preferences::SetInt("SERVER", LoginRole::instance->pdd.areaId);
+    ZederAvar::instance->SetResolution();
+    WireMainScene();
+    CreateGame();
+    Run(WaitUpdateUI());
+}
+
+void UIManager::WireMainScene() {
+    Show("Top/PayShop", ZederAvar::instance->op.addContackGM);
+    At("Top/Button").SetInteractable(!ZederAvar::TestVersion());
+    OnClick("Top/Button", [this] { CClose(); });
+    OnClick("DragPanel/Notice", [this] { Show("Notice"); });
+    OnClick("Notice/Return", [this] { UpdateTopUI(true, true); });
+    OnClick("MuteBG", [] { LoginRole::instance->MuteMusic(true); });
+}
+
+void UIManager::Enter() {
+    Player& role = *Player::current;
+    ZederAvar& voice = *ZederAvar::instance;
+    voice.ShowRollTip("正在进入 Zorva大陆");
+    role.InitArt();
+    CheckDigests();
+    LoadBag();
+    // pending: Player::UpdateVIP
+    // pending: Knapsack::Register
+    // pending: Shop::Register
+    RegisterTopFunction();
+    voice.ShowRollTip("正在计算离线收益");
+    if (role.activity.fightScore != 0) {
+        constexpr float Overflown = 2e9F;
+        role.activity.SetFFF(role.activity.fightScore > 0 ? static_cast<float>(role.activity.fightScore) : Overflown);
+        role.activity.fightScore = 0;
+    }
+    voice.ShowRollTip("初始化完毕");
+    // pending: GetNetTime::DecryptTimer
+    // pending: StartBattle::Register
+    // pending: Other::Register
+    RegisterDownFunction();
+    nextenergy = 0;
+    // pending: Meridians::Init
+    // pending: Activitys::Init
+    CheckVersion();
+    RepairStartValues();
+    entered = true;
+}
+
+void UIManager::EnterNewRole() {
+    constexpr int Weapon = 2, WeaponLevel = 260;
+    ShowBlackBG(false);
+    Enter();
+    auto sword = Equipment::Customized(Weapon, WeaponLevel);
+    World::Current().UseEquipment(sword, true, true);
+    LoginRole::instance->getDATA(*Player::current);
+    UpdateTopUI(true, true);
+    Settle();
+}
+
+// From here on the role is whole, and saved after each change. A role without a name never is.
+void UIManager::Settle() {
+    LoginRole::instance->MuteMusic(false);
+    save = true;
+    SaveGame(false);
+}
+
+void UIManager::RepairStartValues() {
+    Player& role = *Player::current;
+    ExchangeExcessIngots();
+    if (role.mo->skillList.empty()) {
+        auto sword = std::make_shared<Skill>();
+        sword->nickName = "基本剑术";
+        sword->use = true;
+        role.mo->skillList.push_back(sword);
+        role.mo->alreadySkill.assign(5, sword);
+    }
+    if (role.mo->vvn.empty())
+        for (int mark = 50; mark <= 995; mark += 5)
+            role.mo->vvn.push_back(mark);
+    role.Cmax();
+
+    auto privileged = Split(Application::Setting("privilegedRoles"), ",");
+    role.cardB = std::find(privileged.begin(), privileged.end(), role.id) != privileged.end();
+    if (!role.id.empty() && role.id == Application::Setting("testRole"))
+        for (int title = 30; title <= 46; title++)
+            if (std::find(role.titles.begin(), role.titles.end(), title) == role.titles.end())
+                role.titles.push_back(title);
+
+    if (role.level <= 200)
+        return;
+    constexpr float HighestChance = 0.999F, NearlyHighest = 0.99F;
+    if (role.lxc >= NearlyHighest)
+        role.lxc = HighestChance;
+    if (role.smh >= NearlyHighest)
+        role.smh = HighestChance;
+    constexpr float LastOldVersion = 2277;
+    if (oldversion > LastOldVersion || ZederAvar::IOS())
+        return;
+    if (role.level > 255) {
+        role.lvv -= role.level;
+        role.level -= 1;
+        role.rb = Rebirth::Seven;
+    }
+    role.log->sidelist.clear();
+}
+
+void UIManager::ExchangeExcessIngots() {
+    Player& role = *Player::current;
+    if (role.yB() <= MostIngots)
+        return;
+    auto note = GetItem(IngotNote, 1);
+    while (role.yB() >= KeptIngots) {
+        role.AddYB(-IngotsExchanged, 121);
+        World::Current().AddItem(*note, true, NotesForThem, 1);
+    }
+    ZederAvar::noshowtip = false;
+    ZederAvar::instance->ShowTipALL(
+        "<color=red><size=30>元宝超过20亿\n多出的元宝已经自动转为元宝票放到背包</size></color>");
+}
+
+Task UIManager::WaitUpdateUI() {
+    co_await Seconds(2);
+    // pending: UIManager2::Start
+    if (entered)
+        UpdateTopUI(true, true);
+}
+
+void UIManager::Update() {
+    double now = Clock::Real();
+    if (now > nextenergy) {
+        nextenergy = now + 1;
+        AddEnergyOfSecond();
+    }
+    double gap = now - std::exchange(cTime, now);
+    if (gap >= TimeAway && entered && Player::current->level > LastUnpaidLevel)
+        CreditTimeAway(gap);
+}
+
+void UIManager::AddEnergyOfSecond() {
+    constexpr int PressesPerSecond = 3;
+    Player& role = *Player::current;
+    limitlvskill = PressesPerSecond;
+    role.logee += role.Excessenergy();
+    role.AddEnergy(role.Excessenergy(), SecondsEnergy);
+}
+
+void UIManager::CreditTimeAway(double seconds) {
+    Player& role = *Player::current;
+    role.logee += static_cast<float>(seconds);
+    ZederAvar::instance->ShowTipALL("欢迎回来\n外出期间恢复精力" + numbers::Text(numbers::ToInt(seconds)) + "点");
+    role.AddEnergy(static_cast<float>(seconds) * role.Excessenergy(), TimeAwayEnergy);
+}
+
+void UIManager::PanelState(bool state) {
+    SaveGame(false);
+    if (ZederAvar::IOS())
+        return;
+    Show("Occlusion", state);
+    Show("DragUI", !state);
+}
+
+void UIManager::ShowOrHideWaitPanel(bool show, const std::string& info) {
+    Show("waitResult", show);
+    if (show)
+        SetText("waitResult/texInfo", info.empty() ? "请稍等。。。" : info);
+}
+
+void UIManager::ShowBlackBG(bool state) {
+    Show("BlackBG", state);
+}
+
+void UIManager::Showgem(bool state) {
+    for (const char* button : {"ShowGem/Introduce", "ShowGem/Sure", "ShowGem/OneKeyGem"})
+        Show(button, state);
+}
+
+void UIManager::SetTime(int timer) {
+    if (timer >= 2 && At("Partner").Shown())
+        ZederAvar::instance->ShowTip("伙伴战斗时无法使用神行");
+    else
+        Clock::SetScale(static_cast<float>(timer));
+}
+
+void UIManager::Copy(const std::string& info) {
+    Application::SetClipboard(info);
+}
+
+std::string UIManager::Paste() {
+    return Application::Clipboard();
+}
+
+void UIManager::WAIT() {
+    Run(WWAit());
+}
+
+Task UIManager::WWAit() {
+    constexpr std::size_t Beginning = 44;
+    co_await Seconds(0.2);
+    auto entries = Split(Resources::Text("Strategy"), "^");
+    if (entries.size() > Beginning)
+        At("DragPanel2/Introduction").Get<Strategy>()->ShowContent(std::string(entries[Beginning]));
+}

@@ -1,0 +1,144 @@
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
+#include "model/LoadConfig.h"
+#include "model/Player.h"
+#include "model/QualityColor.h"
+#include "model/World.h"
+#include "server/LoginRole.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include <algorithm>
+
+// What older versions left in a save and this one no longer wants there.
+
+namespace {
+constexpr float FirstRepairedVersion = 100;
+
+struct Outgrown {
+    float level; // above it the item has nothing more to give
+    const char* item;
+};
+constexpr Outgrown Pills[] = {
+    {59, "筑基丹"}, {89, "昊元丹"}, {119, "培婴丹"}, {149, "化神丹"}, {179, "造化丹"}, {209, "虚灵丹"},
+};
+
+// June 2022 is 0.
+int MonthIndex(const DateTime& day) {
+    return (day.Year() - 2022) * 12 + day.Month() - 6;
+}
+
+int InBag(const char* name) {
+    auto stack = World::Current().GetBagItem(name);
+    return stack ? numbers::ToInt(stack->Count()) : 0;
+}
+}
+
+void UIManager::CheckVersion() {
+    Player& role = *Player::current;
+    if (role.log->version.empty())
+        return SaveGame(false);
+    oldversion = numbers::ToFloat(numbers::Parse(Replace(role.log->version, ".", "")));
+    const DateTime& now = LoginRole::instance->nowtime;
+    if (!ZederAvar::IOS() && role.log->exittime.find("1970") != std::string::npos)
+        role.log->exittime = now.Format("yyyy-MM-dd HH:mm");
+
+    auto& months = role.xo->oldAcTime;
+    if (std::find(months.begin(), months.end(), MonthIndex(now)) == months.end()) {
+        months.push_back(MonthIndex(now));
+        // pending: Player::ResetAct
+    }
+    if (oldversion > FirstRepairedVersion) {
+        for (const auto& [level, item] : Pills)
+            if (role.level > level)
+                RecoveryProp(item);
+        constexpr int FirstGiftedVip = 8;
+        if (role.Vip() >= FirstGiftedVip)
+            role.heart7.skill4.use = role.heart8.skill1.use = true;
+        if (role.heart8.skill1.use)
+            RecoveryProp("技能·真·天罚");
+        if (role.heart9.skill1.use)
+            RecoveryProp("技能·不死之身");
+    }
+    constexpr std::size_t MostRewards = 300, Forgotten = 200;
+    if (role.active.size() > MostRewards)
+        role.active.erase(role.active.begin(), role.active.begin() + Forgotten);
+    SaveGame(false);
+}
+
+void UIManager::RecoveryProp(const std::string& nick) {
+    constexpr int Recovered = 202;
+    auto stack = World::Current().GetBagItem(nick);
+    if (!stack)
+        return;
+    ZederAvar::instance->ShowTip(GetQualityColor(*stack) + "已经对你没什么用处了\n系统已经自动回收");
+    World::Current().AddItem(*stack, false, numbers::ToInt(stack->Count()), Recovered);
+}
+
+// An older version kept the role's contribution in the guild's record only.
+void UIManager::InheritGX(std::optional<int> contribution) {
+    float lastOld = ZederAvar::IOS() ? 106 : 2186;
+    if (oldversion > lastOld)
+        return;
+    oldversion++;
+    if (contribution)
+        Player::current->log->gx = *contribution;
+}
+
+namespace {
+// The rewards that one misused card brought, for each kind of card.
+struct Recovered {
+    const char* item;
+    int perCard;
+    int source;
+};
+using Rewards = std::vector<Recovered>;
+const Rewards Legends{{"帝级宝石精华", 7, 1}, {"龙珠盲盒", 10, 2}, {"神器の碎片", 2022, 3}};
+const Rewards Days{
+    {"真级宝石精华", 7, 1}, {"神壕礼包", 66, 2}, {"咖喱饭", 2022, 3}, {"神器の碎片", 2022, 4}, {"心法直升卷", 200, 5}};
+const Rewards Epics{
+    {"蛮级宝石精华", 3, 1}, {"龙珠盲盒", 10, 2}, {"神器の碎片", 2022, 3}, {"神壕礼包", 100, 4}, {"青椒肉丝", 2022, 5}};
+
+std::string Recover(const char* name, int count, int source) {
+    auto item = GetItem(name, 0);
+    if (!item || count <= 0)
+        return "";
+    World::Current().AddItem(*item, false, count, source);
+    return GetQualityColor(*item) + "*" + numbers::Text(count) + " ";
+}
+
+void RecoverAll(int cards, const Rewards& rewards, const char* exclusive = nullptr, int exclusives = 0,
+                int source = 0) {
+    if (cards <= 0)
+        return;
+    std::string text;
+    for (const auto& [item, perCard, slot] : rewards)
+        text += Recover(item, perCard * cards, slot);
+    if (exclusive)
+        text += Recover(exclusive, exclusives, source);
+    ZederAvar::instance->ShowRollTip("资源回收：" + text);
+}
+}
+
+void UIManager::NewMethod4() {
+    constexpr auto SignCard = "签到重置卡", Legend = "虎年专属[传说]", Epic = "虎年专属[史诗]";
+    // While it is 1 the bag gives what it has when it is asked for more.
+    constexpr int TakingBack = 1, TakenBack = 2;
+    auto& mo = *Player::current->mo;
+    int cards = InBag(SignCard);
+    int legends = mo.HN2 + InBag(Legend);
+    int epicItems = mo.HN3 + InBag(Epic);
+    int epics = 2 * epicItems;
+    int days = mo.LJDAY + cards - legends - epics;
+    if (legends <= 0 && epics <= 0 && days <= 0)
+        return ZederAvar::instance->ShowRollTip("挂机游戏，打不过就睡觉");
+
+    mo.LJDAY3 = TakingBack;
+    mo.LJDAY2 = mo.LJDAY;
+    RecoverAll(legends, Legends, Legend, legends, 5);
+    RecoverAll(days, Days);
+    RecoverAll(epics, Epics, Epic, epicItems, 6);
+    ZederAvar::instance->ShowRollTip("资源回收" + Recover(SignCard, cards, 4));
+    mo.HN2 = mo.HN3 = mo.LJDAY = 0;
+    mo.LJDAY3 = TakenBack;
+    SaveGame(true);
+}

@@ -1,0 +1,166 @@
+#include "engine/Application.h"
+#include "engine/Resources.h"
+#include "engine/Strings.h"
+#include "inventory/Knapsack.h"
+#include "model/LoadConfig.h"
+#include "model/Player.h"
+#include "persistence/EncryptionCode.h"
+#include "persistence/PlayerInfo.h"
+#include "server/LoginRole.h"
+#include "shell/StartGame.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+
+namespace {
+constexpr auto Packed = "H4sIAAAA";
+constexpr auto TimeFormat = "yyyy-MM-dd HH:mm";
+constexpr auto NoDigest = "1"; // of a role that was never saved
+constexpr int MagicWeapon = 10;
+constexpr float FirstImmortalLevel = 239;
+constexpr float FirstUploadedLevel = 20;
+constexpr float StrongestSaved = 1e32F;
+
+template <class T>
+std::string PackedList(const std::vector<std::shared_ptr<T>>& list) {
+    std::string text;
+    for (const auto& entry : list)
+        text.append(ToJson(*entry)) += '#';
+    return EncryptionCode::CompressString(text);
+}
+
+template <class T>
+void ReadList(const std::string& packed, std::vector<std::shared_ptr<T>>& list) {
+    list.clear();
+    if (packed.find(Packed) == packed.npos)
+        return;
+    std::string text = EncryptionCode::Decrypt(packed);
+    for (std::string_view entry : Split(text, "#")) {
+        auto record = std::make_shared<T>();
+        if (!entry.empty() && FromJson(entry, *record))
+            list.push_back(std::move(record));
+    }
+}
+}
+
+// ---- loading
+
+void UIManager::CreateGame() {
+    LoadConfig::Init([](std::string_view path) { return Resources::Text(path); });
+    if (LoadRole()) {
+        LoadConfig::instance->LoadSkill(*Player::current, false);
+        Enter();
+        Settle();
+        return;
+    }
+    newgame = true;
+    Player::current = std::make_shared<Player>();
+    Player::current->BaseEquipmentInit(true);
+    LoginRole::instance->getDATA(*Player::current);
+    LoadConfig::instance->LoadSkill(*Player::current, true);
+    CG2();
+    At("StartGame").Get<StartGame>()->NewGame();
+}
+
+// False when there is no role to go on with: none was stored, it can't be read, or the player asked for a new start.
+bool UIManager::LoadRole() {
+    if (PlayerInfo::player.find(Packed) == PlayerInfo::player.npos)
+        return false;
+    auto stored = Unpack<Player>(PlayerInfo::player);
+    if (!stored) {
+        PlayerInfo::SetAside();
+        return false;
+    }
+    rese = stored->reset;
+    if (stored->reset || stored->log->version.empty())
+        return false;
+    newgame = false;
+    Player::current = std::make_shared<Player>(std::move(*stored));
+    if (Player::current->id.size() == 10)
+        Player::current->log->id = Player::current->id;
+    LoginRole::instance->getDATA(*Player::current);
+    return true;
+}
+
+void UIManager::CG2() {
+    Player& role = *Player::current;
+    std::string now = LoginRole::instance->nowtime.Format(TimeFormat);
+    role.log->exittime = role.log->birthtime = now;
+    role.log->signlist.push_back(now);
+    role.nickName = "村里的希望"; // until the player has picked a name
+    role.critTime = 1.5F;
+    role.hpAbsorb = 0;
+    ShowBlackBG(true);
+    nextenergy = 0;
+}
+
+// Marks a bag that was changed outside the game. It is loaded all the same; shared records don't take its owner.
+void UIManager::CheckDigests() {
+    Player& role = *Player::current;
+    auto changed = [](const std::string& digest, const std::string& text) {
+        return digest != NoDigest && digest != EncryptionCode::GetMD5(text);
+    };
+    if (role.level != 1 && changed(role.log->bag, PlayerInfo::bag))
+        role.log->mod += "pbag";
+    if (changed(role.log->eqi, PlayerInfo::equipment))
+        role.log->mod += "peqi";
+}
+
+void UIManager::LoadBag() {
+    knapsack->itemList.clear();
+    knapsack->equipmentList.clear();
+    if (rese || newgame)
+        return;
+    ReadList(PlayerInfo::equipment, knapsack->equipmentList);
+    ReadList(PlayerInfo::bag, knapsack->itemList);
+}
+
+// ---- saving
+
+void UIManager::SaveGame(bool cloud) {
+    if (!save || !Player::current)
+        return;
+    Player& role = *Player::current;
+    role.log->exittime = LoginRole::instance->nowtime.Format(TimeFormat);
+    role.log->version = Application::Version();
+    bool immortal = role.level >= FirstImmortalLevel;
+    role.SetEndlessScore(immortal ? static_cast<float>(role.mo->normalLV.size()) : 0);
+    role.SetAnswerScore3(immortal ? static_cast<float>(role.CountHJ()) : 0);
+
+    // Every role is born with its magic weapon. One without it is damaged, and mustn't replace what was saved before.
+    const auto& weapon = role.equipmentlist[MagicWeapon];
+    if (!weapon || !weapon->use)
+        Show("Panel");
+    else if (MaySave(role))
+        Write(cloud);
+}
+
+bool UIManager::MaySave(const Player& role) const {
+    return !ZederAvar::oldversion && !ZederAvar::test && role.ce2 <= StrongestSaved && role.level <= Player::maxLV;
+}
+
+void UIManager::Write(bool cloud) {
+    // pending: StartBattle2::player
+    SaveStrings texts = GetSaveInfo();
+    bool written = PlayerInfo::SaveGame(texts.player, texts.equipment, texts.bag);
+    // Told once, not at each of the many saves that follow.
+    if (!written && !std::exchange(saveFailed, true))
+        ZederAvar::instance->ShowTip("<color=red>存档写入失败</color>\n请检查设备的剩余空间，之后的进度暂时没有保存");
+    saveFailed = !written;
+    saveA++;
+
+    bool editor = ZederAvar::EditorVersion();
+    if (cloud && (editor ? ZederAvar::test2 : Player::current->level >= FirstUploadedLevel))
+        LoginRole::instance->Run(
+            LoginRole::instance->UpdateRoleIEnumerator(texts.player, texts.equipment, texts.bag, false));
+}
+
+UIManager::SaveStrings UIManager::GetSaveInfo() {
+    Player& role = *Player::current;
+    SaveStrings texts;
+    texts.equipment = PackedList(knapsack->equipmentList);
+    texts.bag = PackedList(knapsack->itemList);
+    role.log->eqi = EncryptionCode::GetMD5(texts.equipment);
+    role.log->bag = EncryptionCode::GetMD5(texts.bag);
+    texts.player = Pack(role);
+    return texts;
+}

@@ -1,0 +1,146 @@
+#include "shell/ZederAvar.h"
+#include "engine/Application.h"
+#include "engine/Clock.h"
+#include "engine/Controls.h"
+#include "engine/Input.h"
+#include "engine/Numbers.h"
+#include "engine/Preferences.h"
+#include "engine/Scene.h"
+#include "engine/Strings.h"
+#include "model/Player.h"
+#include "server/LoginRole.h"
+#include "shell/GameConfig.h"
+#include "shell/UIManager.h"
+
+namespace {
+constexpr double SaveEvery = 60;        // seconds of play
+constexpr int UploadEvery = 360;        // minutes of play
+constexpr int StepEvery = 1806;         // frames
+constexpr float FirstSteppedLevel = 20; // the periodic step is for roles that have begun to play
+constexpr float FirstFreeLevel = 80;    // from then on a role may stay in an old area
+constexpr auto ExitTimeFormat = "yyyy-MM-dd HH:mm";
+
+const Registered<ZederAvar> registered{"ZederAvar"};
+}
+
+void ZederAvar::Init() {
+    lastFrame = Clock::Real();
+    noshowtip = nolog = oldversion = false;
+    test = test2 = saveeditor = false;
+    selllog = true;
+    canvas = Scene::Find("Canvas");
+}
+
+bool ZederAvar::InLoginScene() const {
+    return &node == canvas;
+}
+
+void ZederAvar::Start() {
+    if (!InLoginScene())
+        Run(ShowNoticeSoon());
+}
+
+void ZederAvar::Destroyed() {
+    if (instance == this)
+        instance = nullptr;
+}
+
+Task ZederAvar::ShowNoticeSoon() {
+    co_await Seconds(1);
+    co_await ShowNotice();
+}
+
+void ZederAvar::Update() {
+    PaceToasts();
+    if (++tim >= StepEvery) {
+        tim = 0;
+        PeriodicStep();
+    }
+    if (!InLoginScene())
+        CountPlayTime();
+    if (Input::Pressed("Escape"))
+        BtnQuitClick(true);
+}
+
+void ZederAvar::PeriodicStep() {
+    LoginRole* server = LoginRole::instance;
+    auto role = Player::current;
+    if (!role || !server || role->level < FirstSteppedLevel)
+        return;
+    bool oldArea = !IOS() && !TestVersion() && server->pdd.areaId < server->MaxArea;
+    if (oldArea && role->level < FirstFreeLevel && UIManager::instance) {
+        canvas->At("LimitLV").Show();
+        UIManager::instance->SetTime(0);
+    }
+    server->GetTime(2, true);
+    role->log->exittime = server->nowtime.Format(ExitTimeFormat);
+}
+
+// Game time, so that a speed-up saves more often; while the game stands still the real time goes on counting.
+void ZederAvar::CountPlayTime() {
+    double sinceLastFrame = Clock::Real() - std::exchange(lastFrame, Clock::Real());
+    unsaved += Clock::Scale() > 0 ? Clock::FrameSeconds() : sinceLastFrame;
+    if (unsaved < SaveEvery)
+        return;
+    unsaved -= SaveEvery;
+    UpdateToTime();
+}
+
+void ZederAvar::UpdateToTime() {
+    const auto& switches = LoginRole::instance ? LoginRole::instance->kn : std::nullopt;
+    if (switches && switches->notVersion &&
+        switches->notVersionList.find("-" + Application::Version() + "-") != std::string::npos)
+        LockForMaintenance();
+    if (!Player::current || !UIManager::instance)
+        return;
+    // pending: Knapsack2::SaveGame
+    int minutes = ++Player::current->pc.log.alltime;
+    UIManager::instance->SaveGame(minutes % UploadEvery == 0);
+}
+
+void ZederAvar::LockForMaintenance() {
+    ShowTip("活动正在维护中，请关注Q群公告");
+    for (Object* tab : canvas->At("DownFunction").Children())
+        tab->SetInteractable(false);
+    for (const char* panel : {"Fight", "Role", "Article", "Shop"})
+        canvas->At(panel).Hide();
+    canvas->At("Other").Show();
+    // pending: Other::SelectNode
+}
+
+void ZederAvar::BtnQuitClick(bool tip) {
+    if (!tip || GameConfig::androidHaveSdk())
+        Application::Quit();
+    else
+        Confirm(
+            "退出将放弃当前副本和秘境\n是否要退出", [] { Application::Quit(); }, "退出");
+}
+
+void ZederAvar::SetResolution() {
+    constexpr int Smallest = 200, Narrowest = 650, Widest = 1000, Usual = 720;
+    int width = Preferences::GetInt("Resolution2");
+    if (width < Smallest)
+        return;
+    // pending: Application::SetCanvas
+    width = width >= Narrowest && width <= Widest ? width : Usual;
+}
+
+// The development environment passes for an iPhone when the version has the short form of that store.
+bool ZederAvar::IOS() {
+    constexpr std::size_t ShortForm = 5;
+    return GameConfig::isIos() || (EditorVersion() && Application::Version().size() == ShortForm);
+}
+
+bool ZederAvar::EditorVersion() {
+    return Application::DevelopmentEnvironment();
+}
+
+bool ZederAvar::TestVersion() {
+    std::string name = Application::ProductName(), marker = Application::Setting("testBuildMarker");
+    return name.find("测试") != name.npos || (!marker.empty() && name.find(marker) != name.npos);
+}
+
+std::string ZederAvar::GetVersion() {
+    int area = LoginRole::instance ? LoginRole::Merge(LoginRole::instance->pdd.areaId) : 0;
+    return numbers::Text(area) + "区" + Application::Version();
+}

@@ -1,0 +1,207 @@
+#include "engine/Clock.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "model/Player.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include "shell/showROLL.h"
+#include <algorithm>
+
+namespace {
+constexpr auto BattleLog = "Fight/BigLog/Viewport";
+constexpr int LongestLog = 10000; // characters
+constexpr int LogMargin = 20;     // lines above the player's own limit
+constexpr int MostToasts = 4;     // beyond them a new one isn't counted any more
+constexpr int FewToasts = 2;      // so few stay long enough to be read
+constexpr double QuietStart = 7;  // seconds without new toasts: the start has a lot to say
+
+// Texts of the machinery that must not reach the player.
+struct Replacement {
+    const char* part;
+    const char* instead;
+};
+constexpr Replacement Replacements[] = {
+    {"500 Internal Server Error", "服务器繁忙，耐心等待公告或者联系群主。。。"},
+    {"token", "出现这种情况有2种原因\n1.GM登陆了你的账号\n2.GM给你生成了礼包\n重进游戏即可解决"},
+    {"Cannot connect to destination host", "游戏正在维护中，请稍候再试\n或者联系群主解决"},
+};
+
+std::string ForThePlayer(const std::string& content) {
+    for (const auto& [part, instead] : Replacements)
+        if (content.find(part) != content.npos)
+            return instead;
+    return content;
+}
+
+bool Contains(std::string_view text, std::string_view part) {
+    return text.find(part) != text.npos;
+}
+
+std::vector<std::string_view> Lines(std::string_view text) {
+    std::vector<std::string_view> lines;
+    for (std::size_t end; (end = text.find('\n')) != text.npos; text.remove_prefix(end + 1))
+        lines.push_back(text.substr(0, end));
+    lines.push_back(text);
+    return lines;
+}
+
+std::ptrdiff_t Characters(std::string_view text) {
+    return std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
+}
+}
+
+std::string TrimmedLog(const std::string& log, int longest) {
+    auto lines = Lines(log);
+    if (lines.size() < 6)
+        return log;
+    int count = static_cast<int>(lines.size());
+    int skip = count > longest ? std::max(count - longest - LogMargin, 0) : 0;
+    // A line that ends what an earlier one began would lose its beginning.
+    for (int i = 0; i < 5; i++)
+        for (std::string tag : {"color", "size", "b"})
+            if (Contains(lines[i], "</" + tag) && !Contains(lines[i], "<" + tag))
+                skip++;
+
+    std::string trimmed;
+    for (int i = skip; i < count; i++)
+        if (!lines[i].empty())
+            trimmed.append(lines[i]) += '\n';
+    return trimmed;
+}
+
+void ZederAvar::ShowTip(const std::string& content, bool white) {
+    if (content.empty() || noshowtip || !canvas)
+        return;
+    if (go)
+        go->Hide();
+    Object& dialog = canvas->CreateFrom("Prefab/Dialog");
+    go = &dialog;
+    lg.push_back(go);
+    TrimDialogs();
+
+    std::string message = ForThePlayer(content);
+    Object& text = dialog.At("Image/Text");
+    text.SetText(message);
+    if (white)
+        text.Get<Text>()->SetColor({});
+    dialog.OnClick([this] {
+        if (go)
+            ForgetDialog(*go);
+    });
+    dialog.At("Button").OnClick([message] { UIManager::Copy(message); });
+    dialog.Show();
+}
+
+void ZederAvar::ForgetDialog(Object& dialog) {
+    std::replace(lg.begin(), lg.end(), &dialog, static_cast<Object*>(nullptr));
+    if (go == &dialog)
+        go = nullptr;
+    dialog.Destroy();
+}
+
+// The player may still want to go back to the first dialogs of a run, and callers hold on to the newest.
+void ZederAvar::TrimDialogs() {
+    constexpr int Most = 20, Kept = 5, Removed = 14;
+    if (lg.size() <= Most)
+        return;
+    for (int i = 0; i < Removed; i++) {
+        if (Object* dialog = lg[Kept])
+            dialog->Destroy();
+        lg.erase(lg.begin() + Kept);
+    }
+}
+
+void ZederAvar::Confirm(const std::string& content, std::function<void()> action, const std::string& yes,
+                        const std::string& title) {
+    Object* before = go;
+    ShowTip(content);
+    if (!go || go == before)
+        return;
+    if (!title.empty())
+        go->At("Text (1)").SetText(title);
+    go->At("Cancel").Show();
+    Object& agree = go->At("Return");
+    agree.At("Text").SetText(yes);
+    agree.OnClick([action = std::move(action), done = false]() mutable {
+        if (!std::exchange(done, true))
+            action();
+    });
+}
+
+void ZederAvar::QuestionLog(int index, const std::string& content) {
+    std::string code = numbers::Text(index);
+    if (code.size() < 3)
+        code.insert(0, 3 - code.size(), '0');
+    ShowTip("<color=red>" + content + "\n错误代码:" + code + "</color>");
+}
+
+void ZederAvar::ShowTipALL(const std::string& content) {
+    ShowTip(content);
+    ShowRollTip(content);
+}
+
+void ZederAvar::ShowRollTip(const std::string& content) {
+    Object* log = canvas ? canvas->Find(BattleLog) : nullptr;
+    if (content.empty() || noshowtip || !log)
+        return;
+    Text* text = log->At("Content").Get<Text>();
+    if (Characters(text->Get()) > LongestLog)
+        text->Set("");
+
+    if (Object* toast = TakeToast()) {
+        toast->SetText(content);
+        if (tps.size() <= MostToasts)
+            tps.push_back(toast);
+        toast->Show();
+    }
+    if (tps.size() <= FewToasts)
+        tipcd = -45;
+
+    text->Append(content + "\n");
+    NewMethod();
+}
+
+Object* ZederAvar::TakeToast() {
+    if (!tipPool.empty()) {
+        Object* toast = tipPool.front();
+        tipPool.erase(tipPool.begin());
+        return toast;
+    }
+    if (tps.size() > MostToasts || Clock::Game() <= QuietStart)
+        return nullptr;
+    return &canvas->At("TipPool").CreateFrom("ShowAnim/Showtip2");
+}
+
+void ZederAvar::PaceToasts() {
+    if (++tipcd < 8 || tps.empty())
+        return;
+    tipcd = tps.size() <= FewToasts ? -15 : 0;
+    Object* oldest = tps.front();
+    tps.erase(tps.begin());
+    oldest->Hide();
+}
+
+void ZederAvar::NewMethod() {
+    Object& log = canvas->At(BattleLog);
+    Text* text = log.At("Content").Get<Text>();
+    int longest = Player::current ? Player::current->log->maxlogcount : LogSetting().maxlogcount;
+    std::string trimmed = TrimmedLog(text->Get(), longest);
+    if (trimmed != text->Get())
+        text->Set(std::move(trimmed));
+    if (ScrollView* view = log.Get<ScrollView>())
+        view->ScrollTo(1);
+}
+
+void ZederAvar::ClearLog() {
+    canvas->At(BattleLog).At("Content").SetText("");
+    ShowRollTip("清理完毕");
+}
+
+Task ZederAvar::AdjustmentLog(std::string show) {
+    co_await Seconds(0.2);
+    ShowRollTip(show);
+}
+
+void ZederAvar::CopyLog(const std::string& json) {
+    UIManager::Copy(json);
+}
