@@ -1,3 +1,106 @@
-int main() {
-    return 0;
+#include "game_server/GameServer.h"
+#include <charconv>
+#include <csignal>
+#include <iostream>
+#include <poll.h>
+#include <stdexcept>
+#include <sys/signalfd.h>
+#include <unistd.h>
+
+namespace {
+
+constexpr auto Help = R"(The server that all players of a game share.
+
+  --port N      where it listens; 0, the default, takes any free port
+  --host NAME   the address it listens at; 0.0.0.0 lets other machines in. 127.0.0.1 when left out
+  --data DIR    the folder that keeps everything; "server-data" when left out
+  --now TIME    sets the players' clock: "2026-01-05 10:00:00", or a step such as +1d
+  --attached    ends together with its standard input
+
+It prints its address, then carries out what it reads, a command a line; "help" lists them.
+)";
+
+struct Arguments {
+    GameServer::Options server;
+    bool attached = false, help = false;
+};
+
+Arguments Read(int count, char** words) {
+    Arguments read;
+    for (int i = 1; i < count; i++) {
+        std::string name = words[i];
+        auto value = [&] {
+            if (++i >= count)
+                throw std::runtime_error(name + " needs a value");
+            return std::string(words[i]);
+        };
+        if (name == "--port") {
+            std::string port = value();
+            auto [end, error] = std::from_chars(port.data(), port.data() + port.size(), read.server.port);
+            if (error != std::errc{} || end != port.data() + port.size() || read.server.port < 0 ||
+                read.server.port > 65535)
+                throw std::runtime_error("no such port: " + port);
+        } else if (name == "--host")
+            read.server.host = value();
+        else if (name == "--data")
+            read.server.data = value();
+        else if (name == "--now")
+            read.server.now = value();
+        else if (name == "--attached")
+            read.attached = true;
+        else if (name == "--help")
+            read.help = true;
+        else
+            throw std::runtime_error("unknown option " + name);
+    }
+    return read;
+}
+
+// Answers commands until a signal ends it, or, when attached, the end of its input.
+void ServeUntilTold(const Arguments& arguments) {
+    // Before the server has threads, so that none of them takes the signal.
+    sigset_t ends;
+    sigemptyset(&ends);
+    for (int signal : {SIGINT, SIGTERM, SIGHUP})
+        sigaddset(&ends, signal);
+    sigprocmask(SIG_BLOCK, &ends, nullptr);
+    std::signal(SIGPIPE, SIG_IGN);
+
+    GameServer server(arguments.server);
+    std::cout << server.Address() << std::endl;
+
+    pollfd sources[] = {{signalfd(-1, &ends, SFD_CLOEXEC), POLLIN, 0}, {STDIN_FILENO, POLLIN, 0}};
+    std::string input;
+    while (true) {
+        poll(sources, 2, -1);
+        if (sources[0].revents)
+            return;
+        char piece[4096];
+        ssize_t length = read(STDIN_FILENO, piece, sizeof piece);
+        if (length <= 0) {
+            if (arguments.attached)
+                return;
+            sources[1].fd = -1;
+            continue;
+        }
+        input.append(piece, static_cast<std::size_t>(length));
+        for (std::size_t end; (end = input.find('\n')) != input.npos; input.erase(0, end + 1))
+            std::cout << server.Command(input.substr(0, end)) << std::endl;
+    }
+}
+
+}
+
+int main(int count, char** words) {
+    try {
+        Arguments arguments = Read(count, words);
+        if (arguments.help)
+            std::cout << Help;
+        else
+            ServeUntilTold(arguments);
+        return 0;
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return 1;
+    }
 }

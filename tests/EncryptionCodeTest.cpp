@@ -27,8 +27,10 @@ TEST(EncryptionCode, RefusesWhatIsNoPackedText) {
 
 TEST(EncryptionCode, ReadsEveryStoredForm) {
     EXPECT_EQ(EncryptionCode::Decrypt(""), "");
+    EXPECT_EQ(EncryptionCode::Decrypt("nGqhZRE4F3Y="), "abc");
+    EXPECT_EQ(EncryptionCode::Encrypt("abc"), "nGqhZRE4F3Y=");
     EXPECT_THROW(EncryptionCode::Decrypt("a plain text"), std::runtime_error);
-    EXPECT_THROW(EncryptionCode::Decrypt("nGqhZRE4F3Z="), std::runtime_error);
+    EXPECT_THROW(EncryptionCode::Decrypt("nGqhZRE4F3A="), std::runtime_error);
     EXPECT_EQ(EncryptionCode::Decrypt(R"([{"id":"1","a":"m","m":"H4sIAAAAAAA"}])"),
               R"([{"id":"1","nickname":"丐帮","丐帮":"H4sIAAAAAAA"}])");
 }
@@ -36,4 +38,11 @@ TEST(EncryptionCode, ReadsEveryStoredForm) {
 TEST(EncryptionCode, DigestsAreLowerCase) {
     EXPECT_EQ(EncryptionCode::GetMD5("1"), "c4ca4238a0b923820dcc509a6f75849b");
     EXPECT_EQ(EncryptionCode::GetMD5(""), "d41d8cd98f00b204e9800998ecf8427e");
+}
+
+TEST(EncryptionCode, APurchaseCodeHasALetterForEachDigit) {
+    std::string code = EncryptionCode::StrToNum(1000);
+    ASSERT_EQ(code.size(), 4);
+    EXPECT_EQ(code.substr(1), std::string(3, EncryptionCode::StrToNum(0)[0]));
+    EXPECT_NE(code[0], code[1]);
 }

@@ -1,8 +1,12 @@
 #include "engine/Log.h"
 #include <iostream>
+#include <mutex>
 #include <set>
 
 namespace {
+// The game itself has one thread; the game server has many.
+std::mutex guard;
+
 std::set<std::string>& Errors() {
     static std::set<std::string> errors;
     return errors;
@@ -10,14 +14,17 @@ std::set<std::string>& Errors() {
 }
 
 void Log::Info(const std::string& text) {
+    std::lock_guard lock(guard);
     std::clog << text << std::endl;
 }
 
 void Log::Error(const std::string& text) {
+    std::lock_guard lock(guard);
     if (Errors().insert(text).second)
         std::clog << "error: " << text << std::endl;
 }
 
 int Log::ErrorCount() {
+    std::lock_guard lock(guard);
     return static_cast<int>(Errors().size());
 }

@@ -1,4 +1,5 @@
 #include "persistence/EncryptionCode.h"
+#include "engine/Application.h"
 #include <array>
 #include <ctime>
 #include <openssl/evp.h>
@@ -53,6 +54,24 @@ std::string FromBase64(std::string_view text) {
         throw std::runtime_error("not a Base64 text");
     data.resize(length - padding);
     return data;
+}
+
+std::string Cipher(std::string_view data, bool encrypt) {
+    std::string key = Application::Setting("oldCipherKey"), vector = Application::Setting("oldCipherVector");
+    if (key.size() != 8 || vector.size() != 8)
+        throw std::runtime_error("the settings for the old cipher must have 8 characters each");
+    // Thrice with one key is the same as once, and the single form isn't offered any more.
+    key = key + key + key;
+
+    std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
+    std::string result(data.size() + 8, '\0');
+    int length = 0, rest = 0;
+    if (!EVP_CipherInit_ex(context.get(), EVP_des_ede3_cbc(), nullptr, Bytes(key), Bytes(vector), encrypt) ||
+        !EVP_CipherUpdate(context.get(), Bytes(result), &length, Bytes(data), static_cast<int>(data.size())) ||
+        !EVP_CipherFinal_ex(context.get(), Bytes(result) + length, &rest))
+        throw std::runtime_error("not a text of the old cipher");
+    result.resize(length + rest);
+    return result;
 }
 
 }
@@ -114,8 +133,7 @@ std::string EncryptionCode::Decrypt(std::string_view stored) {
         return DecryptionRank(stored);
     if (stored.find(PackedMark) != stored.npos)
         return DecompressString(stored);
-    // pending: Application::Setting, for the key of the old cipher
-    throw std::runtime_error("not a packed text");
+    return Decrption(stored);
 }
 
 std::string EncryptionCode::DecryptionRank(std::string_view text) {
@@ -124,6 +142,14 @@ std::string EncryptionCode::DecryptionRank(std::string_view text) {
         for (std::size_t at = 0; (at = result.find(shortKey, at)) != result.npos; at += key.size())
             result.replace(at, shortKey.size(), key);
     return result;
+}
+
+std::string EncryptionCode::Decrption(std::string_view secret) {
+    return Cipher(FromBase64(secret), false);
+}
+
+std::string EncryptionCode::Encrypt(std::string_view text) {
+    return ToBase64(Cipher(text, true));
 }
 
 std::string EncryptionCode::GetMD5(std::string_view text) {
@@ -141,4 +167,11 @@ DateTime EncryptionCode::GetDateTime(std::int64_t timeStamp) {
     std::tm here{};
     localtime_r(&start, &here);
     return DateTime::FromSeconds(timeStamp + here.tm_gmtoff);
+}
+
+std::string EncryptionCode::StrToNum(std::int64_t number) {
+    std::string letters = Application::Setting("digitLetters"), code = std::to_string(number);
+    for (char& digit : code)
+        digit = letters.at(digit - '0');
+    return code;
 }

@@ -1,0 +1,85 @@
+#include "game_server/Accounts.h"
+#include <algorithm>
+
+namespace {
+
+constexpr std::int64_t FirstRoleId = 100001;
+// Gift codes use it for "everyone".
+constexpr std::int64_t Everyone = 666666;
+
+std::int64_t NextRoleId(Connection& db) {
+    Rows highest = db.Ask("SELECT max(role_id) FROM accounts");
+    std::int64_t next = highest.Next() ? std::max(highest.Whole(0) + 1, FirstRoleId) : FirstRoleId;
+    return next == Everyone ? next + 1 : next;
+}
+
+}
+
+std::optional<Accounts::Account> Accounts::Find(const std::string& account, int area) {
+    return database.Read([&](Connection& db) -> std::optional<Account> {
+        Rows found = db.Ask("SELECT role_id, password, registered, last_ip, banned, reads, most_reads FROM accounts "
+                            "WHERE account = ? AND area = ?",
+                            account, area);
+        if (!found.Next())
+            return std::nullopt;
+        Account result{found.Whole(0), found.Text(1), found.Whole(2), found.Text(3), found.Whole(4) != 0, {}};
+        result.reads.currentDownLoad = static_cast<float>(found.Real(5));
+        result.reads.maxDownLoad = static_cast<float>(found.Real(6));
+        return result;
+    });
+}
+
+std::optional<std::int64_t> Accounts::Register(const PlayerData& request, const std::string& passwordHash,
+                                               std::int64_t now) {
+    return database.Write([&](Connection& db) -> std::optional<std::int64_t> {
+        std::int64_t roleId = NextRoleId(db);
+        if (!db.Do(
+                "INSERT OR IGNORE INTO accounts (role_id, account, area, password, registered) VALUES (?, ?, ?, ?, ?)",
+                roleId, request.account, request.areaId, passwordHash, now))
+            return std::nullopt;
+        return roleId;
+    });
+}
+
+void Accounts::SawAt(std::int64_t roleId, const std::string& address) {
+    database.WriteSoon([&](Connection& db) {
+        return db.Do("UPDATE accounts SET last_ip = ?1 WHERE role_id = ?2 AND last_ip <> ?1", address, roleId);
+    });
+}
+
+PlayerData Accounts::SaveOf(std::int64_t roleId) {
+    return database.Read([&](Connection& db) {
+        PlayerData save;
+        Rows found = db.Ask("SELECT role, equipment, bag FROM saves WHERE role_id = ?", roleId);
+        if (found.Next()) {
+            save.playerData1 = found.Text(0);
+            save.playerData2 = found.Text(1);
+            save.playerData3 = found.Text(2);
+        }
+        return save;
+    });
+}
+
+void Accounts::Store(std::int64_t roleId, const PGSave& save, std::int64_t now) {
+    Notice reads;
+    FromJson(save.notice, reads);
+    database.Write([&](Connection& db) {
+        // The game counts the reads it made; how many it may make is the server's word.
+        db.Do("UPDATE accounts SET reads = ?1 WHERE role_id = ?2 AND reads < ?1", reads.currentDownLoad, roleId);
+        return db.Do("INSERT OR REPLACE INTO saves VALUES (?, ?, ?, ?, ?, ?, ?, ?)", roleId, save.playerData1,
+                     save.playerData2, save.playerData3, save.version, save.reCloud, save.reward, now);
+    });
+}
+
+bool Accounts::AllowReads(std::int64_t roleId, int more) {
+    return database.Write([&](Connection& db) {
+        return db.Do("UPDATE accounts SET most_reads = max(most_reads, reads) + ? WHERE role_id = ?", more, roleId);
+    });
+}
+
+bool Accounts::Ban(std::int64_t roleId, bool banned) {
+    return database.Write([&](Connection& db) {
+        db.Do("DELETE FROM tokens WHERE role_id = ?", roleId);
+        return db.Do("UPDATE accounts SET banned = ? WHERE role_id = ?", banned, roleId);
+    });
+}

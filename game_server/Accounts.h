@@ -1,0 +1,34 @@
+#pragma once
+#include "game_server/Database.h"
+#include "server/WireRecords.h"
+#include <optional>
+
+// The players: each has an account in an area, and one role with its save.
+class Accounts {
+public:
+    explicit Accounts(Database& database) : database(database) {}
+
+    struct Account {
+        std::int64_t roleId = 0;
+        std::string passwordHash;
+        std::int64_t registered = 0;
+        std::string lastIp;
+        bool banned = false;
+        Notice reads; // how often the role has taken over its copy, and how often it may
+    };
+    std::optional<Account> Find(const std::string& account, int area);
+    // None when the account exists in that area.
+    std::optional<std::int64_t> Register(const PlayerData& request, const std::string& passwordHash, std::int64_t now);
+    void SawAt(std::int64_t roleId, const std::string& address);
+
+    // The three texts of the save in playerData1 to 3; empty ones when nothing was uploaded yet.
+    PlayerData SaveOf(std::int64_t roleId);
+    void Store(std::int64_t roleId, const PGSave& save, std::int64_t now);
+
+    // For those who run the server. False when there is no such role.
+    bool AllowReads(std::int64_t roleId, int more);
+    bool Ban(std::int64_t roleId, bool banned);
+
+private:
+    Database& database;
+};

@@ -1,0 +1,100 @@
+#include "game_server/Database.h"
+#include <stdexcept>
+
+namespace {
+
+constexpr int PatienceMilliseconds = 10000;
+
+constexpr const char* Tables[] = {
+    // An account is known by its name and area; its role by a number of its own.
+    "CREATE TABLE IF NOT EXISTS accounts (role_id INTEGER PRIMARY KEY, account TEXT NOT NULL, area INTEGER NOT NULL, "
+    "password TEXT NOT NULL, registered INTEGER NOT NULL, last_ip TEXT NOT NULL DEFAULT '', "
+    "banned INTEGER NOT NULL DEFAULT 0, reads REAL NOT NULL DEFAULT 1, most_reads REAL NOT NULL DEFAULT 1, "
+    "UNIQUE (account, area))",
+    "CREATE TABLE IF NOT EXISTS saves (role_id INTEGER PRIMARY KEY, role TEXT NOT NULL, equipment TEXT NOT NULL, "
+    "bag TEXT NOT NULL, name TEXT NOT NULL, level TEXT NOT NULL, client TEXT NOT NULL, saved INTEGER NOT NULL)",
+    "CREATE TABLE IF NOT EXISTS shared (account TEXT NOT NULL, area INTEGER NOT NULL, version INTEGER NOT NULL, "
+    "record TEXT NOT NULL, PRIMARY KEY (account, area)) WITHOUT ROWID",
+    "CREATE TABLE IF NOT EXISTS tokens (digest TEXT PRIMARY KEY, role_id INTEGER NOT NULL, shared TEXT NOT NULL, "
+    "area INTEGER NOT NULL, version INTEGER NOT NULL, ends INTEGER NOT NULL) WITHOUT ROWID",
+    "CREATE INDEX IF NOT EXISTS tokens_by_role ON tokens (role_id)",
+    "CREATE INDEX IF NOT EXISTS tokens_by_end ON tokens (ends)",
+    "CREATE TABLE IF NOT EXISTS ranks (role_id INTEGER PRIMARY KEY, area INTEGER NOT NULL, name TEXT NOT NULL, "
+    "icon INTEGER NOT NULL, sect TEXT NOT NULL, level REAL NOT NULL, ce REAL NOT NULL, pvp REAL NOT NULL, "
+    "endles REAL NOT NULL, answer REAL NOT NULL)",
+    "CREATE INDEX IF NOT EXISTS ranks_level ON ranks (level DESC, role_id)",
+    "CREATE INDEX IF NOT EXISTS ranks_ce ON ranks (ce DESC, role_id)",
+    "CREATE INDEX IF NOT EXISTS ranks_pvp ON ranks (pvp DESC, role_id)",
+    "CREATE INDEX IF NOT EXISTS ranks_endles ON ranks (endles DESC, role_id)",
+    "CREATE INDEX IF NOT EXISTS ranks_answer ON ranks (answer DESC, role_id)",
+    "CREATE TABLE IF NOT EXISTS settings (name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID",
+};
+
+[[noreturn]] void Fail(sqlite3* database) {
+    throw std::runtime_error(std::string("database: ") + sqlite3_errmsg(database));
+}
+
+}
+
+Rows::Rows(sqlite3* database, const char* sql) {
+    sqlite3_stmt* prepared = nullptr;
+    if (sqlite3_prepare_v2(database, sql, -1, &prepared, nullptr) != SQLITE_OK)
+        Fail(database);
+    statement.reset(prepared);
+}
+
+bool Rows::Next() {
+    int state = sqlite3_step(statement.get());
+    if (state != SQLITE_ROW && state != SQLITE_DONE)
+        Fail(sqlite3_db_handle(statement.get()));
+    return state == SQLITE_ROW;
+}
+
+std::string Rows::Text(int column) const {
+    const void* text = sqlite3_column_blob(statement.get(), column);
+    return {static_cast<const char*>(text), static_cast<std::size_t>(sqlite3_column_bytes(statement.get(), column))};
+}
+
+void Rows::Bind(int place, std::int64_t value) {
+    sqlite3_bind_int64(statement.get(), place, value);
+}
+
+void Rows::Bind(int place, double value) {
+    sqlite3_bind_double(statement.get(), place, value);
+}
+
+void Rows::Bind(int place, std::string_view value) {
+    // An empty view may have no address, which would bind NULL.
+    sqlite3_bind_text(statement.get(), place, value.empty() ? "" : value.data(), static_cast<int>(value.size()),
+                      SQLITE_TRANSIENT);
+}
+
+Connection::Connection(const std::filesystem::path& file) {
+    sqlite3* opened = nullptr;
+    int state = sqlite3_open(file.c_str(), &opened);
+    database.reset(opened);
+    if (state != SQLITE_OK)
+        Fail(opened);
+    sqlite3_busy_timeout(opened, PatienceMilliseconds);
+}
+
+Database::Database(const std::filesystem::path& folder)
+    : file((std::filesystem::create_directories(folder), folder / "game.db")), writer(file) {
+    writer.Do("PRAGMA journal_mode=WAL");
+    for (const char* table : Tables)
+        writer.Do(table);
+}
+
+std::unique_ptr<Connection> Database::TakeReader() {
+    std::lock_guard lock(pooling);
+    if (readers.empty())
+        return std::make_unique<Connection>(file);
+    auto connection = std::move(readers.back());
+    readers.pop_back();
+    return connection;
+}
+
+void Database::GiveBack(std::unique_ptr<Connection> connection) {
+    std::lock_guard lock(pooling);
+    readers.push_back(std::move(connection));
+}

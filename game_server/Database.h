@@ -1,0 +1,110 @@
+#pragma once
+#include <concepts>
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <mutex>
+#include <sqlite3.h>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What a question to the database returns, a row at a time.
+class Rows {
+public:
+    bool Next();
+    std::int64_t Whole(int column) const { return sqlite3_column_int64(statement.get(), column); }
+    double Real(int column) const { return sqlite3_column_double(statement.get(), column); }
+    std::string Text(int column) const;
+
+private:
+    friend class Connection;
+    Rows(sqlite3* database, const char* sql);
+    void Bind(int place, std::int64_t value);
+    void Bind(int place, double value);
+    void Bind(int place, std::string_view value);
+
+    std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)> statement{nullptr, sqlite3_finalize};
+};
+
+// Every failure is thrown as a std::runtime_error.
+class Connection {
+public:
+    explicit Connection(const std::filesystem::path& file);
+
+    // The values take the places of the question marks.
+    template <class... Values>
+    Rows Ask(const char* sql, const Values&... values) {
+        Rows rows(database.get(), sql);
+        int place = 0;
+        (rows.Bind(++place, Plain(values)), ...);
+        return rows;
+    }
+    // Runs it; says how many rows changed.
+    template <class... Values>
+    int Do(const char* sql, const Values&... values) {
+        Rows rows = Ask(sql, values...);
+        while (rows.Next())
+            ;
+        return sqlite3_changes(database.get());
+    }
+
+private:
+    static std::int64_t Plain(std::integral auto value) { return value; }
+    static double Plain(std::floating_point auto value) { return value; }
+    static std::string_view Plain(std::string_view value) { return value; }
+
+    std::unique_ptr<sqlite3, decltype(&sqlite3_close_v2)> database{nullptr, sqlite3_close_v2};
+};
+
+// The server's one file. Many threads read at the same time while one writes.
+class Database {
+public:
+    explicit Database(const std::filesystem::path& folder);
+
+    template <class Look>
+    auto Read(Look look) {
+        auto connection = TakeReader();
+        auto result = look(*connection);
+        GiveBack(std::move(connection));
+        return result;
+    }
+
+    // All or nothing. When it returns the change is on the disk and outlives a power cut.
+    template <class Change>
+    auto Write(Change change) {
+        return Write(change, "PRAGMA synchronous=FULL");
+    }
+    // The same without waiting for the disk, for what may be lost with the power: a crash of the server loses nothing.
+    template <class Change>
+    auto WriteSoon(Change change) {
+        return Write(change, "PRAGMA synchronous=NORMAL");
+    }
+
+private:
+    template <class Change>
+    auto Write(Change& change, const char* safety) {
+        std::lock_guard lock(writing);
+        writer.Do(safety);
+        writer.Do("BEGIN IMMEDIATE");
+        try {
+            auto result = change(writer);
+            writer.Do("COMMIT");
+            return result;
+        } catch (...) {
+            try {
+                writer.Do("ROLLBACK");
+            } catch (const std::exception&) {
+                // Some failures have rolled back by themselves.
+            }
+            throw;
+        }
+    }
+    std::unique_ptr<Connection> TakeReader();
+    void GiveBack(std::unique_ptr<Connection> connection);
+
+    std::filesystem::path file;
+    std::mutex writing, pooling;
+    Connection writer;
+    std::vector<std::unique_ptr<Connection>> readers;
+};

@@ -1,0 +1,29 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+#include <string>
+
+// The server that all players of a game share. It answers from its own threads as long as it lives, and keeps all it
+// knows in one folder.
+class GameServer {
+public:
+    struct Options {
+        std::string host = "127.0.0.1";
+        int port = 0; // 0 for any free one
+        std::filesystem::path data = "server-data";
+        std::string now; // what a clock in China shall show; "" lets it run on
+    };
+    // Throws a std::runtime_error when it can't start.
+    explicit GameServer(const Options& options);
+    ~GameServer();
+
+    std::string Address() const; // "http://127.0.0.1:41234/"
+
+    // Carries out a command of those who run the server and answers with a line. `help` lists them. No player's game
+    // reaches them.
+    std::string Command(const std::string& line);
+
+private:
+    class Inside;
+    std::unique_ptr<Inside> inside;
+};

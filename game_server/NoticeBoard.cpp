@@ -1,0 +1,53 @@
+#include "game_server/NoticeBoard.h"
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
+#include "persistence/EncryptionCode.h"
+#include <algorithm>
+#include <map>
+
+namespace {
+
+constexpr std::string_view HeadingEnd = "】";
+
+using Sections = std::map<std::string, std::string, std::less<>>;
+
+// The game cuts the notice at these signs, so in a text they stand as their wide twins.
+std::string Readable(std::string_view words) {
+    std::string text = Replace(words, "(", "（");
+    text = Replace(text, "^", "＾");
+    return Replace(text, "￥", "¥");
+}
+
+Sections Read(const std::string& text) {
+    Sections sections;
+    std::string whole = Replace("\n" + text, "\r", "");
+    auto pieces = Split(whole, "\n【");
+    for (std::size_t i = 1; i < pieces.size(); i++) {
+        std::string_view name = Split(pieces[i], HeadingEnd)[0];
+        sections[std::string(name)] =
+            Readable(Trim(pieces[i].substr(std::min(name.size() + HeadingEnd.size(), pieces[i].size()))));
+    }
+    return sections;
+}
+
+}
+
+NoticeBoard::NoticeBoard(const std::string& text, const std::string& version) {
+    Sections of = Read(text);
+    newestArea = std::max(1, numbers::ParseInt(of["最新大区"], 1));
+
+    std::string gifts = Replace(of["礼包"], "\n", "\r\n") + "\r\n";
+    std::string fame = Replace(of["鸣人堂"], "\n", "+");
+    std::string notice = of["公告"] + "\n^" + numbers::Text(newestArea) + "^^" + of["活动"] + "\n^" + gifts + "^" +
+                         of["结语"] + "￥" + of["玩家群"] + "￥" + of["群链接"] + "￥" + of["帮主"] + "￥155￥(" +
+                         fame + "(" + "(" + "(" + fame + "(" + fame;
+
+    PGSave packed;
+    packed.playerData1 = EncryptionCode::CompressString(notice);
+    packed.playerData2 = version;
+    record.playerData1 = Pack(packed);
+
+    ZVNotice switches;
+    switches.maxArea = newestArea;
+    record.playerData2 = ToJson(switches);
+}

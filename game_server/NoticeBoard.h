@@ -1,0 +1,19 @@
+#pragma once
+#include "server/WireRecords.h"
+#include <string>
+
+// What every player is told at the start: the notice, the newest area, gift lines, the players' group and the hall of
+// fame. Written in resources/Server/notice.txt; a change counts from the server's next start.
+class NoticeBoard {
+public:
+    // `text` is the file's: headings in 【】 with what belongs to them below.
+    NoticeBoard(const std::string& text, const std::string& version);
+
+    // As the notice account's record: playerData1 and playerData2.
+    const PlayerData& Record() const { return record; }
+    int NewestArea() const { return newestArea; }
+
+private:
+    PlayerData record;
+    int newestArea = 1;
+};

@@ -1,0 +1,57 @@
+#include "game_server/ServerClock.h"
+#include "engine/DateTime.h"
+#include <charconv>
+#include <ctime>
+
+namespace {
+
+// Records hold the time in 32 bits, and what lies before 1971 would pass for no time at all.
+constexpr std::int64_t Earliest = 365 * DateTime::Day, Latest = 2147483647;
+
+std::optional<std::int64_t> StepIn(std::string_view text) {
+    std::int64_t count = 0;
+    auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), count);
+    if (error != std::errc{} || count < 0 || count > Latest || end + 1 != text.data() + text.size())
+        return std::nullopt;
+    if (text[0] == '-')
+        count = -count;
+    switch (*end) {
+    case 'd':
+        return count * DateTime::Day;
+    case 'h':
+        return count * DateTime::Hour;
+    case 'm':
+        return count * DateTime::Minute;
+    case 's':
+        return count;
+    default:
+        return std::nullopt;
+    }
+}
+
+}
+
+ServerClock::ServerClock(Database& database)
+    : database(database), ahead(database.Read([](Connection& db) {
+          Rows stored = db.Ask("SELECT value FROM settings WHERE name = 'clock ahead'");
+          return stored.Next() ? stored.Whole(0) : 0;
+      })) {}
+
+std::int64_t ServerClock::Now() const {
+    return std::time(nullptr) + ahead;
+}
+
+bool ServerClock::Set(std::string_view text) {
+    std::optional<std::int64_t> step;
+    if (text.starts_with('+') || text.starts_with('-'))
+        step = StepIn(text);
+    else if (auto reading = DateTime::Parse(text))
+        step = *reading - DateTime::InChina(Now());
+    if (!step || Now() + *step < Earliest || Now() + *step > Latest)
+        return false;
+    ahead += *step;
+    database.Write([&](Connection& db) {
+        return db.Do("INSERT OR REPLACE INTO settings VALUES ('clock ahead', ?)", ahead.load());
+    });
+    return true;
+}
