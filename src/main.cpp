@@ -1,3 +1,249 @@
-int main() {
+#include "engine/Application.h"
+#include "engine/Clock.h"
+#include "engine/Driver.h"
+#include "engine/Http.h"
+#include "engine/Log.h"
+#include "engine/Numbers.h"
+#include "engine/Random.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "engine/Window.h"
+#include "server/OwnServer.h"
+#include "shell/RoleField.h"
+#include <chrono>
+#include <cmath>
+#include <cstring>
+#include <filesystem>
+#include <iostream>
+#include <map>
+#include <optional>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+constexpr auto FirstScene = "Start";
+constexpr int RestartStatus = 75;
+constexpr double FirstLook = 0.1; // seconds that a driven game runs before its first command
+
+constexpr auto Options = R"(
+  --home DIR         the folder of the save file and the settings
+  --server ADDRESS   the game server; without one the game starts its own
+  --seed N           repeats the run of that number
+  --size WxH         the size of the screen, 540x960 when left out
+  --scene NAME       begins with another scene
+)";
+
+struct Arguments {
+    bool driven = false, help = false;
+    std::string home, server, scene = FirstScene;
+    std::optional<std::uint64_t> seed;
+    int width = 540, height = 960;
+};
+
+Arguments Read(int count, char** words) {
+    Arguments read;
+    for (int i = 1; i < count; i++) {
+        std::string name = words[i];
+        if (name == "--drive" || name == "--help") {
+            (name == "--drive" ? read.driven : read.help) = true;
+            continue;
+        }
+        if (i + 1 == count)
+            throw std::runtime_error(name + " is unknown or needs a value; --help lists the options");
+        std::string value = words[++i];
+        if (name == "--home")
+            read.home = value;
+        else if (name == "--server")
+            read.server = value;
+        else if (name == "--scene")
+            read.scene = value;
+        else if (name == "--seed")
+            read.seed = static_cast<std::uint64_t>(numbers::Parse(value));
+        else if (name == "--size" && std::sscanf(value.c_str(), "%dx%d", &read.width, &read.height) == 2 &&
+                 read.width > 0 && read.height > 0)
+            continue;
+        else
+            throw std::runtime_error("not understood: " + name + " " + value);
+    }
+    return read;
+}
+
+std::unique_ptr<OwnServer> StartServer(const Arguments& arguments) {
+    if (!arguments.server.empty()) {
+        Application::Set("server", arguments.server + (arguments.server.ends_with('/') ? "" : "/"));
+        return nullptr;
+    }
+    auto server = std::make_unique<OwnServer>(Application::HomeFolder() + "/server");
+    Application::Set("server", server->Address());
+    return server;
+}
+
+int Play(const Arguments& arguments) {
+    std::unique_ptr<Screen> screen;
+    try {
+        screen = Screen::OpenWindow(Application::ProductName(), arguments.width, arguments.height);
+    } catch (const std::exception& error) {
+        std::cerr << "No window can be opened here (" << error.what()
+                  << "). ./drive plays the same game by commands, without one.\n";
+        return 1;
+    }
+    auto server = StartServer(arguments);
+    Scene::Load(arguments.scene);
+    Window::Play();
+    Scene::Close();
     return 0;
+}
+
+// Keeps the server's clock in step with a game that plays hours in seconds.
+class ClockInStep {
+public:
+    explicit ClockInStep(OwnServer& server) : server(server) {}
+
+    void Catch() {
+        double machine = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+        long wanted = std::lround(Clock::Real() - machine);
+        if (long step = wanted - ahead; step != 0)
+            server.Command("clock " + std::string(step > 0 ? "+" : "") + std::to_string(step) + "s");
+        ahead = wanted;
+    }
+
+private:
+    OwnServer& server;
+    std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
+    long ahead = 0;
+};
+
+// One byte at a time: after a restart the next game reads on where this one stopped.
+bool ReadLine(std::string& line) {
+    line.clear();
+    char next = 0;
+    while (read(STDIN_FILENO, &next, 1) == 1) {
+        if (next == '\n')
+            return true;
+        line += next;
+    }
+    return !line.empty();
+}
+
+void AddGameCommands(Driver& driver, OwnServer* server, bool& restart) {
+    driver.Add("role", "FIELD.FIELD[2] · a saved field of the live role, as JSON", [](const std::string& path) {
+        auto field = RoleField(path);
+        if (!field)
+            throw Driver::Refused("the role has no " + path);
+        return *field;
+    });
+    driver.Add("clock", "2026-01-05 10:00:00 | +1d · sets the game server's clock", [server](const std::string& time) {
+        if (!server)
+            throw Driver::Refused("this server's clock is set where it was started");
+        std::string answer = server->Command("clock " + time);
+        if (answer.starts_with("refused: "))
+            throw Driver::Refused(answer.substr(std::strlen("refused: ")));
+        return answer;
+    });
+    driver.Add("restart", "· quits the game and starts it again on the same data", [&restart](const std::string&) {
+        restart = true;
+        Application::Quit();
+        return "";
+    });
+}
+
+int DriveOneGame(const Arguments& arguments, OwnServer* server) {
+    if (arguments.seed)
+        Random::Seed(*arguments.seed);
+    auto screen = Screen::InMemory(arguments.width, arguments.height);
+    std::optional<ClockInStep> clock;
+    if (server) {
+        clock.emplace(*server);
+        Http::beforeRequest = [&] { clock->Catch(); };
+    }
+    bool restart = false;
+    Driver driver;
+    AddGameCommands(driver, server, restart);
+    Scene::Load(arguments.scene);
+    Driver::Play(FirstLook);
+
+    bool fine = true;
+    std::string line;
+    while (fine && !Application::Quitting() && ReadLine(line))
+        fine = driver.Do(line, std::cout);
+    Scene::Close();
+    Http::beforeRequest = nullptr;
+    return !fine ? 1 : restart ? RestartStatus : 0;
+}
+
+// Each game is a process of its own, so that a restart forgets what a real one forgets, and a crash can be told.
+int Drive(const Arguments& arguments) {
+    Application::Set("sound", "off");
+    auto server = StartServer(arguments);
+    while (true) {
+        pid_t game = fork();
+        if (game == 0) {
+            int status = 1;
+            try {
+                status = DriveOneGame(arguments, server.get());
+            } catch (const std::exception& error) {
+                std::cerr << error.what() << std::endl;
+            }
+            std::cout.flush();
+            _exit(status);
+        }
+        int status = 0;
+        waitpid(game, &status, 0);
+        if (WIFSIGNALED(status)) {
+            std::cout << "the game crashed: " << strsignal(WTERMSIG(status)) << std::endl;
+            return 1;
+        }
+        if (WEXITSTATUS(status) != RestartStatus)
+            return WEXITSTATUS(status);
+    }
+}
+
+// A new, empty home for a driven game that is given none; gone afterwards.
+struct TemporaryHome {
+    TemporaryHome() : folder(std::filesystem::temp_directory_path() / "drive-XXXXXX") {
+        if (!mkdtemp(folder.data()))
+            throw std::runtime_error("no folder can be made for the game's files");
+    }
+    ~TemporaryHome() {
+        std::error_code error;
+        std::filesystem::remove_all(folder, error);
+    }
+    std::string folder;
+};
+
+void ShowHelp(bool driven) {
+    if (!driven) {
+        std::cout << "Plays the game in a window.\n" << Options;
+        return;
+    }
+    Driver driver;
+    bool restart = false;
+    AddGameCommands(driver, nullptr, restart);
+    std::cout << "Plays the game without a window, by commands from standard input, one a line:\n\n"
+              << driver.Help()
+              << "\nPaths are those of the object tree, below the scene's Canvas. A refused command is printed as\n"
+                 "\"refused: …\" and ends the run with status 1, unless its line begins with '-'.\n"
+              << Options;
+}
+
+}
+
+int main(int count, char** words) {
+    try {
+        Arguments arguments = Read(count, words);
+        if (arguments.help) {
+            ShowHelp(arguments.driven);
+            return 0;
+        }
+        std::optional<TemporaryHome> temporary;
+        if (arguments.driven && arguments.home.empty())
+            arguments.home = temporary.emplace().folder;
+        if (!arguments.home.empty())
+            Application::Set("home", arguments.home);
+        return arguments.driven ? Drive(arguments) : Play(arguments);
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return 1;
+    }
 }

@@ -93,6 +93,18 @@ Object* Input::Touched(Point at) {
     return Touched(Scene::Top(), at);
 }
 
+void Input::BringIntoView(Object& object) {
+    for (Object* above = object.parent; above; above = above->parent) {
+        auto* page = above->Get<ScrollView>();
+        if (!page)
+            continue;
+        Rect window = above->Place(), place = object.Place();
+        float under = place.y + place.height - (window.y + window.height), over = window.y - place.y;
+        if (over > 0 || under > 0)
+            ScrollBy(*page, over > 0 ? -over : under);
+    }
+}
+
 Object* Input::HeldDown() {
     return touch.control && !touch.dragging ? &touch.control->node : nullptr;
 }

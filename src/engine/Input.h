@@ -34,6 +34,8 @@ public:
 
     // The topmost object that a finger would touch there, or none.
     static Object* Touched(Point at);
+    // Scrolls the pages around it so far that it can be touched.
+    static void BringIntoView(Object& object);
     // The control that is held down at this moment, or none.
     static Object* HeldDown();
 

@@ -3,6 +3,7 @@
 #include "engine/Scene.h"
 #include <SDL.h>
 #include <SDL_image.h>
+#include <cstdlib>
 #include <stdexcept>
 
 namespace {
@@ -18,6 +19,10 @@ std::vector<Object*> Roots() {
 std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title, int width, int height) {
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(SDL_GetError());
+    // Without a display SDL falls back on a window that nobody sees.
+    std::string_view driver = SDL_GetCurrentVideoDriver();
+    if ((driver == "offscreen" || driver == "dummy") && !std::getenv("SDL_VIDEODRIVER"))
+        throw std::runtime_error("there is no display");
     std::unique_ptr<Screen> screen(new Screen);
     screen->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                       SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);

@@ -1,0 +1,239 @@
+#include "engine/Driver.h"
+#include "engine/Application.h"
+#include "engine/Controls.h"
+#include "engine/Http.h"
+#include "engine/Input.h"
+#include "engine/Numbers.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "engine/Strings.h"
+#include <cmath>
+#include <ostream>
+
+namespace {
+
+constexpr double FrameLength = 1.0 / 60;
+constexpr double RequestPatience = 0.01; // real seconds to sleep while nothing arrives
+constexpr float SmallestTouch = 16;      // units; a finger can't be asked to hit less
+constexpr auto Root = "Canvas";
+
+std::pair<std::string, std::string> Assignment(const std::string& rest) {
+    auto sign = rest.find(":=");
+    if (sign == std::string::npos)
+        throw Driver::Refused("PATH := VALUE is expected");
+    return {std::string(Trim(rest.substr(0, sign))), std::string(Trim(rest.substr(sign + 2)))};
+}
+
+std::string ControlState(const Object& object) {
+    std::string state;
+    if (auto* toggle = object.Get<Toggle>())
+        state = toggle->On() ? " [toggle on]" : " [toggle off]";
+    else if (auto* dropdown = object.Get<Dropdown>())
+        state = " [dropdown " + std::to_string(dropdown->Index()) + "]";
+    else if (auto* slider = object.Get<Slider>())
+        state = " [slider " + numbers::Text(slider->Value()) + "]";
+    else if (auto* input = object.Get<InputField>())
+        state = " [input " + (input->masked ? std::string(input->Get().size(), '*') : input->Get()) + "]";
+    else if (object.Get<Button>())
+        state = " [button]";
+    if (auto* control = object.Get<Control>(); control && !control->Interactable())
+        state += " [disabled]";
+    return state;
+}
+
+// A text on one line, so that a tree has a line an object.
+std::string OneLine(const std::string& text) {
+    return Replace(text, "\n", "\\n");
+}
+
+void List(const Object& object, int depth, int deepest, std::string& lines) {
+    lines += std::string(2 * depth, ' ') + object.name + (object.Shown() ? "" : " (hidden)") + ControlState(object);
+    if (auto* text = object.Get<Text>(); text && !text->Get().empty())
+        lines += " \"" + OneLine(text->Get()) + "\"";
+    lines += "\n";
+    if (depth < deepest)
+        for (const Object* child : object.Children())
+            List(*child, depth + 1, deepest, lines);
+}
+
+}
+
+Driver::Driver() {
+    Add("wait", "2.5 · so many seconds of game time", [](const std::string& rest) {
+        double seconds = numbers::Parse(rest, -1);
+        if (seconds < 0)
+            throw Refused("seconds are expected, not \"" + rest + "\"");
+        Play(seconds);
+        return "";
+    });
+    Add("tap", "PATH · a press in the middle of the object", [](const std::string& rest) {
+        Tap(Named(rest));
+        return "";
+    });
+    Add("type", "PATH := TEXT · fills an input field and ends the editing", [](const std::string& rest) {
+        Type(rest);
+        return "";
+    });
+    Add("choose", "PATH := VALUE · a toggle (on, off), a dropdown (index) or a slider", [](const std::string& rest) {
+        Choose(rest);
+        return "";
+    });
+    Add("key", "Escape · a key press", [](const std::string& rest) {
+        Input::PressKey(rest);
+        Play(FrameLength);
+        return "";
+    });
+    Add("text", "PATH · the text with its tags", [](const std::string& rest) {
+        Object& object = Named(rest);
+        if (!object.GetBelow<Text>())
+            throw Refused(rest + " has no text");
+        return object.Text();
+    });
+    Add("shown", "PATH · yes or no", [](const std::string& rest) { return Named(rest).Visible() ? "yes" : "no"; });
+    Add("tree", "PATH [DEPTH] · the objects below with their controls and texts", Tree);
+    Add("shot", "FILE.png · a picture of the screen", [](const std::string& rest) {
+        if (!Application::TakePicture(rest))
+            throw Refused("the picture can't be written to " + rest);
+        return "";
+    });
+}
+
+void Driver::Add(const std::string& name, const std::string& use, Command command) {
+    commands[name] = {use, std::move(command)};
+}
+
+std::string Driver::Help() const {
+    std::string help;
+    for (const auto& [name, entry] : commands)
+        help += "  " + name + " " + entry.use + "\n";
+    return help;
+}
+
+bool Driver::Do(std::string line, std::ostream& out) {
+    line = Trim(line);
+    bool forgiven = line.starts_with('-');
+    line = Trim(line.substr(forgiven ? 1 : 0));
+    if (line.empty() || line.starts_with('#'))
+        return true;
+    std::string name = line.substr(0, line.find(' '));
+    try {
+        auto found = commands.find(name);
+        if (found == commands.end())
+            throw Refused("there is no command " + name);
+        std::string answer = found->second.command(std::string(Trim(line.substr(name.size()))));
+        if (!answer.empty())
+            out << answer << std::endl;
+        return true;
+    } catch (const Refused& refused) {
+        out << "refused: " << refused.what() << std::endl;
+        return forgiven;
+    }
+}
+
+void Driver::Play(double seconds) {
+    long frames = std::lround(seconds / FrameLength);
+    while (!Application::Quitting()) {
+        if (Http::Busy()) {
+            Http::Advance(RequestPatience);
+            Scene::Advance(0);
+        } else if (frames-- > 0) {
+            Scene::Advance(FrameLength);
+        } else {
+            break;
+        }
+    }
+}
+
+Object& Driver::Named(const std::string& path) {
+    Object* canvas = Scene::Find(Root);
+    Object* found = canvas ? canvas->Find(path) : nullptr;
+    if (!found)
+        found = Scene::Find(path);
+    if (!found)
+        throw Refused("there is no " + path);
+    return *found;
+}
+
+Point Driver::Reach(Object& object) {
+    std::string path = object.Path();
+    if (!object.Visible()) {
+        const Object* above = &object;
+        while (above->Shown() && above->Parent())
+            above = above->Parent();
+        throw Refused(path + " is hidden" + (above == &object ? "" : ": " + above->Path() + " isn't shown"));
+    }
+    Screen::Arrange();
+    Input::BringIntoView(object);
+    Rect place = object.Place();
+    Point middle{place.x + place.width / 2, place.y + place.height / 2};
+    Size canvas = Screen::Current()->GetCanvas().size;
+    if (!Rect{0, 0, canvas.width, canvas.height}.Contains(middle))
+        throw Refused(path + " is off the screen");
+    if (place.width < SmallestTouch || place.height < SmallestTouch)
+        throw Refused(path + " is too small to hit: " + numbers::Fixed(place.width, 0) + " × " +
+                      numbers::Fixed(place.height, 0));
+
+    auto* wanted = object.GetAbove<Control>();
+    Object* touched = Input::Touched(middle);
+    auto* reached = touched ? touched->GetAbove<Control>() : nullptr;
+    if (!wanted)
+        throw Refused(path + " is nothing to press");
+    if (reached != wanted)
+        throw Refused(path + " is covered by " + (touched ? touched->Path() : "nothing that can be touched"));
+    if (!wanted->Interactable())
+        throw Refused(path + " can't be used now");
+    return middle;
+}
+
+void Driver::Tap(Object& object) {
+    Input::Press(Reach(object));
+    Play(FrameLength);
+    Input::Release();
+    Play(FrameLength);
+}
+
+void Driver::Type(const std::string& rest) {
+    auto [path, text] = Assignment(rest);
+    auto* field = Named(path).GetBelow<InputField>();
+    if (!field)
+        throw Refused(path + " is no input field");
+    Tap(field->node);
+    field->Set("");
+    Input::Type(text);
+    Input::EndEditing();
+    Play(FrameLength);
+}
+
+void Driver::Choose(const std::string& rest) {
+    auto [path, value] = Assignment(rest);
+    auto* control = Named(path).GetBelow<Control>();
+    if (control)
+        Reach(control->node);
+    double number = numbers::Parse(value, NAN);
+    if (auto* toggle = dynamic_cast<Toggle*>(control); toggle && (value == "on" || value == "off"))
+        toggle->Set(value == "on");
+    else if (auto* dropdown = dynamic_cast<Dropdown*>(control);
+             dropdown && number >= 0 && number < static_cast<double>(dropdown->Options().size()))
+        dropdown->Set(numbers::ToInt(number));
+    else if (auto* slider = dynamic_cast<Slider*>(control); slider && !std::isnan(number))
+        slider->Set(numbers::ToFloat(number));
+    else
+        throw Refused(path + " can't be set to \"" + value + "\"");
+    Play(FrameLength);
+}
+
+std::string Driver::Tree(const std::string& rest) {
+    // The last word is a depth when what stands before it is a path: names hold blanks and numbers too.
+    std::string path = rest;
+    int depth = 1000;
+    if (auto blank = rest.rfind(' ');
+        blank != std::string::npos && !Scene::Find(rest) && !Scene::Find(Root + ("/" + rest)))
+        if (int number = numbers::ParseInt(rest.substr(blank), -1); number >= 0) {
+            path = Trim(rest.substr(0, blank));
+            depth = number;
+        }
+    std::string lines;
+    List(Named(path), 0, depth, lines);
+    lines.pop_back();
+    return lines;
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include <cstdio>
+#include <memory>
+#include <string>
+#include <sys/types.h>
+
+// The game server that a game starts for itself when it is given none. It ends with the game, even with one that
+// crashes.
+class OwnServer {
+public:
+    // Throws a std::runtime_error when it doesn't start.
+    explicit OwnServer(const std::string& dataFolder);
+    ~OwnServer();
+    OwnServer(const OwnServer&) = delete;
+    OwnServer& operator=(const OwnServer&) = delete;
+
+    const std::string& Address() const { return address; }
+    // Has it carry out a command of those who run a server, such as "clock +1d", and returns its answer.
+    std::string Command(const std::string& line);
+
+private:
+    struct Close {
+        void operator()(std::FILE* file) const { std::fclose(file); }
+    };
+    std::string ReadLine();
+
+    std::unique_ptr<std::FILE, Close> commands, answers;
+    pid_t process = -1;
+    std::string address;
+};

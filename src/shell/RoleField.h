@@ -1,0 +1,7 @@
+#pragma once
+#include <optional>
+#include <string>
+
+// A saved field of the live role as JSON, by a path such as "mo.skillList[2].nickName"; the whole role for "". None
+// when there is no role or no such field.
+std::optional<std::string> RoleField(const std::string& path);
