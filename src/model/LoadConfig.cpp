@@ -1,10 +1,9 @@
 #include "model/LoadConfig.h"
-#include "engine/Clock.h"
-#include "engine/Log.h"
+#include "engine/DateTime.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Player.h"
 #include "model/World.h"
-#include <chrono>
 #include <ctime>
 
 namespace {
@@ -13,22 +12,8 @@ constexpr float BossQuality = 4.95f;
 constexpr float GemFactor = 1.007235f;
 constexpr int SuitColumns = 16;
 
-std::string Trimmed(std::string_view text) {
-    constexpr std::string_view blanks = " \t\r\n";
-    std::size_t first = text.find_first_not_of(blanks);
-    if (first == text.npos)
-        return {};
-    return std::string(text.substr(first, text.find_last_not_of(blanks) - first + 1));
-}
-
-std::string Replaced(std::string text, std::string_view from, std::string_view to) {
-    for (std::size_t at = text.find(from); at != text.npos; at = text.find(from, at + to.size()))
-        text.replace(at, from.size(), to);
-    return text;
-}
-
-std::string WithLineBreaks(std::string text) {
-    return Replaced(std::move(text), "\\n", "\n");
+std::string WithLineBreaks(const std::string& text) {
+    return Replace(text, "\\n", "\n");
 }
 
 // The three equipment tables have the same columns, as far as they go.
@@ -114,8 +99,8 @@ void LoadConfig::Init(const Texts& read) {
 LoadConfig::Records LoadConfig::ReadRecords(const Texts& read, const std::string& path) {
     Records records;
     std::string text = read(path);
-    for (std::string_view record : Split(text, '&')) {
-        auto fields = Split(record, '^');
+    for (std::string_view record : Split(text, "&")) {
+        auto fields = Split(record, "^");
         records.emplace_back(fields.begin(), fields.end());
     }
     return records;
@@ -150,14 +135,15 @@ void LoadConfig::LoadMonster(const Texts& read) {
         if (art >= 1 && art <= 6)
             m.art = static_cast<Art>(art - 1);
         m.SetExp(row.Number(34));
-        for (std::string_view drop : Split(row.Text(36), '^'))
+        std::string drops = row.Text(36);
+        for (std::string_view drop : Split(drops, "^"))
             m.droplist.emplace_back(drop);
         m.skill = row.Text(37);
         m.critTime = 1.5f;
         m.boss = m.quality >= BossQuality;
         if (!row.Good())
             continue;
-        if (!monster.emplace(Trimmed(m.id), m).second)
+        if (!monster.emplace(std::string(Trim(m.id)), m).second)
             row.Spoil(1, "repeats the id " + m.id), row.Good();
     }
 }
@@ -200,11 +186,11 @@ void LoadConfig::LoadLibrary(const Texts& read) {
         item.smalltype = row.Whole(18);
         if (item.bigtype == 3) {
             item.hole1 = row.Number(19) * GemFactor;
-            item.introduce = Replaced(item.introduce, "ef1", numbers::Text(numbers::ToInt(item.hole1)));
+            item.introduce = Replace(item.introduce, "ef1", numbers::Text(numbers::ToInt(item.hole1)));
         }
         if (item.bigtype == 3 && item.smalltype == 2) {
             item.hole2 = row.Number(20) * GemFactor;
-            item.introduce = Replaced(item.introduce, "ef2", numbers::Text(numbers::ToInt(item.hole2)));
+            item.introduce = Replace(item.introduce, "ef2", numbers::Text(numbers::ToInt(item.hole2)));
         }
         item.SetId(row.Text(1));
         if (itemsById.contains(item.id))
@@ -225,7 +211,7 @@ void LoadConfig::LoadMap(const Texts& read) {
         place->nickName = row.Text(2);
         place->maptype = row.Whole(3);
         place->level = row.Number(4);
-        place->monsterID = Replaced(row.Text(5), "//", "/");
+        place->monsterID = Replace(row.Text(5), "//", "/");
         place->plant = row.Text(7);
         place->introduce = WithLineBreaks(row.Text(8));
         place->SetLimitCount(row.Number(9));
@@ -410,7 +396,7 @@ const Item* LoadConfig::FindItem(const std::string& nameOrId, bool byId) const {
 }
 
 std::shared_ptr<Item> GetItem(std::string_view name, int type) {
-    const Item* item = LoadConfig::instance->FindItem(Trimmed(name), type != 0);
+    const Item* item = LoadConfig::instance->FindItem(std::string(Trim(name)), type != 0);
     return item ? std::make_shared<Item>(*item) : nullptr;
 }
 
@@ -418,19 +404,13 @@ std::string GetID() {
     std::string device = World::Current().DeviceIdentifier().substr(0, 6);
     std::string count = Player::current ? numbers::Text(Player::current->log->makeitemcount++) : "";
     count.insert(0, count.size() < 5 ? 5 - count.size() : 0, '0');
-    char time[32];
-    std::time_t now = std::time(nullptr);
-    std::strftime(time, sizeof time, "%Y-%m-%d %H:%M:%S", std::localtime(&now));
-    return device + count + time;
+    return device + count + DateTime::InChina(std::time(nullptr)).Format("yyyy-MM-dd HH:mm:ss");
 }
 
 int GetWeek(bool week) {
-    using namespace std::chrono;
-    constexpr seconds shownZone = 8h;
-    constexpr sys_days start = year{2020} / August / 10;
-    int passed =
-        static_cast<int>(floor<days>(sys_seconds(seconds(World::Current().Now())) + shownZone - start).count());
-    return week ? passed / 7 : passed;
+    const DateTime first(2020, 8, 10);
+    int days = static_cast<int>((DateTime::InChina(World::Current().Now()) - first) / DateTime::Day);
+    return week ? days / 7 : days;
 }
 
 int LimitCount(const Item& item) {

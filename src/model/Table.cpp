@@ -1,19 +1,10 @@
 #include "model/Table.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include <charconv>
 
-std::vector<std::string_view> Split(std::string_view text, char separator) {
-    std::vector<std::string_view> pieces;
-    for (std::size_t end = text.find(separator); end != text.npos; end = text.find(separator)) {
-        pieces.push_back(text.substr(0, end));
-        text.remove_prefix(end + 1);
-    }
-    pieces.push_back(text);
-    return pieces;
-}
-
-TableRow::TableRow(std::string_view table, int index, std::string_view text, char separator)
+TableRow::TableRow(std::string_view table, int index, std::string_view text, std::string_view separator)
     : table(table), index(index), columns(Split(text, separator)) {}
 
 std::string_view TableRow::Column(int column) {

@@ -12,7 +12,7 @@
 //     }
 class TableRow {
 public:
-    TableRow(std::string_view table, int index, std::string_view text, char separator);
+    TableRow(std::string_view table, int index, std::string_view text, std::string_view separator);
 
     int Index() const { return index; }
     int Columns() const { return static_cast<int>(columns.size()); }
@@ -39,11 +39,11 @@ private:
 class Table {
 public:
     struct Separators {
-        char row, column;
+        const char *row, *column;
     };
-    static constexpr Separators Config{'#', ','};    // the tables of the folder Config
-    static constexpr Separators NewConfig{'&', '^'}; // those of A_New_Config
-    static constexpr Separators MonsterSoar{'&', ','};
+    static constexpr Separators Config{"#", ","};    // the tables of the folder Config
+    static constexpr Separators NewConfig{"&", "^"}; // those of A_New_Config
+    static constexpr Separators MonsterSoar{"&", ","};
 
     Table(std::string_view name, std::string_view text, Separators separators);
 
@@ -53,7 +53,5 @@ public:
 private:
     std::string_view name;
     std::vector<std::string_view> rows;
-    char separator;
+    std::string_view separator;
 };
-
-std::vector<std::string_view> Split(std::string_view text, char separator);

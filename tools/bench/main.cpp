@@ -1,0 +1,5 @@
+#include "Bench.h"
+
+int main() {
+    MeasureRules();
+}
