@@ -152,13 +152,20 @@ std::string EncryptionCode::Encrypt(std::string_view text) {
     return ToBase64(Cipher(text, true));
 }
 
+// Each change of a balance takes one, so what OpenSSL looks up for a digest is looked up once.
 std::string EncryptionCode::GetMD5(std::string_view text) {
     static constexpr char hex[] = "0123456789abcdef";
+    static const EVP_MD* const md5 = EVP_MD_fetch(nullptr, "MD5", nullptr);
+    static EVP_MD_CTX* const context = EVP_MD_CTX_new();
     std::array<unsigned char, 16> digest{};
-    EVP_Digest(text.data(), text.size(), digest.data(), nullptr, EVP_md5(), nullptr);
-    std::string result;
-    for (unsigned char byte : digest)
-        result += {hex[byte >> 4], hex[byte & 15]};
+    EVP_DigestInit_ex2(context, md5, nullptr);
+    EVP_DigestUpdate(context, text.data(), text.size());
+    EVP_DigestFinal_ex(context, digest.data(), nullptr);
+    std::string result(2 * digest.size(), '0');
+    for (std::size_t i = 0; i < digest.size(); i++) {
+        result[2 * i] = hex[digest[i] >> 4];
+        result[2 * i + 1] = hex[digest[i] & 15];
+    }
     return result;
 }
 

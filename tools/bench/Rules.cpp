@@ -36,9 +36,9 @@ std::shared_ptr<Player> LateRole() {
 
 void MeasureRules() {
     LoadTables();
-    const LoadConfig& tables = *LoadConfig::instance;
     Measure("all tables loaded", LoadTables,
-            std::to_string(tables.library.size()) + " items, " + std::to_string(tables.map.size()) + " maps");
+            std::to_string(LoadConfig::instance->library.size()) + " items, " +
+                std::to_string(LoadConfig::instance->map.size()) + " maps");
 
     auto role = LateRole();
     std::string json = ToJson(*role);
@@ -53,9 +53,10 @@ void MeasureRules() {
             FromJson(json, read);
         },
         size);
-    Measure("a hundred monsters", [] {
+    std::string monsters = LoadConfig::instance->map.front()->monsterID, id = monsters.substr(0, monsters.find('/'));
+    Measure("a hundred monsters", [&] {
         for (int i = 0; i < 100; i++)
-            LoadConfig::instance->GetMonster("5010001");
+            LoadConfig::instance->GetMonster(id);
     });
     Measure("a thousand wins paid", [&] {
         for (int i = 0; i < 1000; i++) {
