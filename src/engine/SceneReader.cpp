@@ -119,8 +119,13 @@ Object* Builder::Build(const File& file, pugi::xml_node element, Object& parent)
     Object& object = parent.Create(Filled(element.attribute("name").value()));
     Layouter::Dress(object, kind, Filled(element.attribute("style").value()));
     AddControls(place, object);
+    // The value comes last: a slider's limits and a dropdown's options bound it.
+    auto value = element.attribute("value");
     for (auto attribute : element.attributes())
-        SetAttribute(place, object, attribute.name(), Filled(attribute.value()));
+        if (attribute != value)
+            SetAttribute(place, object, attribute.name(), Filled(attribute.value()));
+    if (value)
+        SetAttribute(place, object, "value", Filled(value.value()));
     BuildChildren(file, element, object);
     return &object;
 }

@@ -1,0 +1,111 @@
+#include "engine/SceneReader.h"
+#include "engine/Controls.h"
+#include "engine/Files.h"
+#include "engine/Log.h"
+#include "engine/Resources.h"
+#include "engine/Scene.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+std::vector<std::string> order;
+
+template <char Name>
+struct Noted : Component {
+    void Created() override { order.push_back(std::string("created ") + Name); }
+    void Start() override { order.push_back(std::string("start ") + Name); }
+};
+const Registered<Noted<'a'>> a{"NotedA"};
+const Registered<Noted<'b'>> b{"NotedB"};
+const Registered<Noted<'c'>> c{"NotedC"};
+
+struct SceneReaderTest : testing::Test {
+    SceneReaderTest() {
+        std::string pattern = std::filesystem::temp_directory_path() / "scenes-XXXXXX";
+        folder = mkdtemp(pattern.data());
+        std::filesystem::create_directories(folder / "scenes/templates");
+    }
+    ~SceneReaderTest() override {
+        Scene::Close();
+        std::filesystem::remove_all(folder);
+    }
+
+    // Each file gets a name of its own, since files are read once in a run.
+    std::string Write(const std::string& text, const std::string& place = "scenes/") {
+        static int number = 0;
+        std::string name = "file" + std::to_string(number++);
+        Files::Replace(folder / (place + name + ".xml"), text);
+        Resources::AddFolder(folder);
+        return name;
+    }
+
+    std::filesystem::path folder;
+};
+
+}
+
+TEST_F(SceneReaderTest, BuildsObjectsFromFilesIncludesAndRepeats) {
+    std::string tile = Write("<button name='Item{i}' text='第{n}格' disabled='true'/>");
+    Scene::Load(Write("<scene><column name='Canvas'><row><repeat count='3'><include file='" + tile +
+                      ".xml'/></repeat>"
+                      "</row><dropdown name='Title' options='甲|乙|' value='1'/>"
+                      "<slider name='Speed' value='5' highest='10'/></column></scene>"));
+    Scene::Advance(0.1);
+    Object& canvas = *Scene::Find("Canvas");
+    EXPECT_EQ(canvas.ChildCount(), 5);
+    EXPECT_EQ(canvas.At("Item2").Text(), "第3格");
+    EXPECT_FALSE(canvas.At("Item2").Get<Button>()->Interactable());
+    EXPECT_EQ(canvas.At("Title").Get<Dropdown>()->Index(), 1);
+    EXPECT_EQ(canvas.At("Title").Get<Dropdown>()->Options().size(), 3u);
+    EXPECT_EQ(canvas.At("Speed").Get<Slider>()->Value(), 5);
+}
+
+TEST_F(SceneReaderTest, ComponentsComeToLifeInTheOrderOfTheScene) {
+    order.clear();
+    Scene::Load(Write("<scene first='NotedC'><column name='Canvas' component='NotedA'><row name='x' "
+                      "component='NotedB NotedC'/><row name='y' hidden='true' component='NotedA'/></column></scene>"));
+    Scene::Advance(0.1);
+    EXPECT_EQ(order, (std::vector<std::string>{"created c", "created a", "created b", "created a", "start c", "start a",
+                                               "start b"}));
+}
+
+TEST_F(SceneReaderTest, ErrorsNameTheFileAndTheLine) {
+    struct Case {
+        const char *text, *line, *what;
+    };
+    for (auto [text, line, what] : {
+             Case{"<scene>\n<column>\n</row>\n</scene>", ":3: ", "mismatch"},
+             {"<scene>\n<column>\n<colum/></column></scene>", ":3: ", "<colum>"},
+             {"<scene>\n\n<text text='x' width='wide'/></scene>", ":3: ", "width=\"wide\""},
+             {"<scene><row hidden='yes'/></scene>", ":1: ", "hidden"},
+             {"<scene><row text='x'/></scene>", ":1: ", "<row> has no text"},
+             {"<scene>\n<include file='nowhere.xml'/></scene>", ":2: ", "nowhere.xml is missing"},
+             {"<scene>\n<repeat><row/></repeat></scene>", ":2: ", "count"},
+         }) {
+        std::string name = Write(text);
+        try {
+            SceneReader::ReadScene(name, Scene::Top());
+            ADD_FAILURE() << "nothing wrong with " << text;
+        } catch (const SceneReader::Error& error) {
+            EXPECT_NE(std::string(error.what()).find("scenes/" + name + ".xml" + line), std::string::npos)
+                << error.what();
+            EXPECT_NE(std::string(error.what()).find(what), std::string::npos) << error.what();
+        }
+    }
+}
+
+TEST_F(SceneReaderTest, AFileThatIncludesItselfIsNoEndlessLoop) {
+    std::string name = Write("<row/>");
+    Files::Replace(folder / ("scenes/" + name + ".xml"), "<row><include file='" + name + ".xml'/></row>");
+    EXPECT_THROW(SceneReader::ReadScene(Write("<scene><include file='" + name + ".xml'/></scene>"), Scene::Top()),
+                 SceneReader::Error);
+}
+
+TEST_F(SceneReaderTest, CodeGoesOnWithoutAMissingTemplate) {
+    std::string dialog = Write("<stack name='Dialog'><text name='Info'/></stack>", "scenes/templates/");
+    Object& canvas = Scene::Create("Canvas");
+    EXPECT_EQ(canvas.CreateFrom(dialog).Path(), "Canvas/Dialog");
+    int errors = Log::ErrorCount();
+    canvas.CreateFrom("Prefab/Nothing").At("Info").SetText("x");
+    EXPECT_EQ(Log::ErrorCount(), errors + 1);
+}
