@@ -1,0 +1,110 @@
+#include "engine/RichText.h"
+#include "engine/Numbers.h"
+#include <algorithm>
+
+namespace {
+
+// Sizes in texts are meant for a screen 1080 wide, and ours is half that. Nothing gets too small to read.
+constexpr float SizeUnit = 0.5f, SmallestSize = 13, LargestSize = 40;
+
+constexpr std::u32string_view NeverFirst = U"，。、；：？！…—～·）》〉」』】〕”’％℃‰°,.;:?!)]}%万亿兆";
+constexpr std::u32string_view NeverLast = U"（《〈「『【〔“‘([{#$￥";
+
+bool In(std::u32string_view set, char32_t letter) {
+    return set.find(letter) != set.npos;
+}
+
+// Letters and digits of scripts that are written in words.
+bool OfAWord(char32_t letter) {
+    return letter > ' ' && letter < 0x2000 && letter != 0xa0 && letter != '/' && letter != '|';
+}
+
+// Colours in the game's texts were chosen on light paper; on ink the darkest ones can't be read.
+Color Readable(Color color) {
+    constexpr float Least = 110;
+    float light = 0.3f * color.red + 0.59f * color.green + 0.11f * color.blue;
+    if (light >= Least || color.alpha == 0)
+        return color;
+    float white = (Least - light) / (255 - light);
+    auto lifted = [&](std::uint8_t part) { return static_cast<std::uint8_t>(part + (255 - part) * white); };
+    return {lifted(color.red), lifted(color.green), lifted(color.blue), color.alpha};
+}
+
+}
+
+char32_t NextLetter(std::string_view& utf8) {
+    constexpr char32_t Unknown = 0xfffd;
+    auto first = static_cast<unsigned char>(utf8.front());
+    utf8.remove_prefix(1);
+    if (first < 0x80)
+        return first;
+    int following = first >= 0xf0 && first < 0xf5   ? 3
+                    : first >= 0xe0 && first < 0xf0 ? 2
+                    : first >= 0xc2 && first < 0xe0 ? 1
+                                                    : 0;
+    if (following == 0)
+        return Unknown;
+    char32_t letter = first & (0x3f >> following);
+    for (int i = 0; i < following; i++) {
+        if (utf8.empty() || (static_cast<unsigned char>(utf8.front()) & 0xc0) != 0x80)
+            return Unknown;
+        letter = letter << 6 | (static_cast<unsigned char>(utf8.front()) & 0x3f);
+        utf8.remove_prefix(1);
+    }
+    return letter;
+}
+
+bool MayBreakBetween(char32_t before, char32_t after) {
+    if (after == ' ' || In(NeverLast, before))
+        return false;
+    if (before == ' ')
+        return true;
+    if (In(NeverFirst, after)) // but a unit such as 万 belongs to its number only
+        return (after == U'万' || after == U'亿' || after == U'兆') && !(before >= '0' && before <= '9');
+    return !(OfAWord(before) && OfAWord(after));
+}
+
+bool RichText::TakeTag() {
+    auto end = rest.find('>');
+    if (end == rest.npos)
+        return false;
+    std::string_view tag = rest.substr(1, end - 1);
+    auto closes = [](auto& open) {
+        if (!open.empty())
+            open.pop_back();
+    };
+    if (tag == "b") {
+        style.bold++;
+    } else if (tag == "/b") {
+        style.bold = std::max(0, style.bold - 1);
+    } else if (tag == "/color") {
+        closes(style.colors);
+    } else if (tag == "/size") {
+        closes(style.sizes);
+    } else if (tag.starts_with("color=")) {
+        Color color;
+        if (!Color::Parse(tag.substr(6), color))
+            return false;
+        style.colors.push_back(Readable(color));
+    } else if (tag.starts_with("size=")) {
+        double size = numbers::Parse(tag.substr(5), 0);
+        if (!(size > 0))
+            return false;
+        style.sizes.push_back(std::clamp(numbers::ToFloat(size) * SizeUnit, SmallestSize, LargestSize));
+    } else {
+        return false;
+    }
+    rest.remove_prefix(end + 1);
+    return true;
+}
+
+bool RichText::Next(char32_t& letter) {
+    while (!rest.empty()) {
+        if (rest.front() == '<' && TakeTag())
+            continue;
+        letter = NextLetter(rest);
+        if (letter != '\r')
+            return true;
+    }
+    return false;
+}

@@ -1,0 +1,124 @@
+#include "engine/Styles.h"
+#include "engine/Log.h"
+#include "engine/Numbers.h"
+#include "engine/Resources.h"
+#include <map>
+#include <memory>
+#include <pugixml.hpp>
+#include <string>
+#include <vector>
+
+namespace {
+
+using Style = std::vector<std::pair<std::string, std::string>>;
+
+std::vector<std::string> Words(std::string_view text) {
+    std::vector<std::string> words;
+    for (std::size_t at = 0; at < text.size();) {
+        auto end = std::min(text.find(' ', at), text.size());
+        if (end > at)
+            words.emplace_back(text.substr(at, end - at));
+        at = end + 1;
+    }
+    return words;
+}
+
+const std::map<std::string, Style, std::less<>>& AllStyles() {
+    static const auto styles = [] {
+        std::map<std::string, Style, std::less<>> all;
+        pugi::xml_document document;
+        const std::string& text = Resources::Text("styles");
+        auto result = document.load_buffer(text.data(), text.size());
+        if (!result)
+            Log::Error("styles.xml can't be read: " + std::string(result.description()));
+        for (auto style : document.document_element().children("style"))
+            for (const std::string& name : Words(style.attribute("name").value()))
+                for (auto attribute : style.attributes())
+                    if (std::string_view(attribute.name()) != "name")
+                        all[name].emplace_back(attribute.name(), attribute.value());
+        return all;
+    }();
+    return styles;
+}
+
+bool ReadGradient(const std::vector<std::string>& words, Color& top, Color& bottom) {
+    return !words.empty() && Color::Parse(words.front(), top) && Color::Parse(words.back(), bottom);
+}
+
+bool Read(Look& look, const std::string& name, const std::string& value) {
+    auto number = [&](float& target) {
+        target = numbers::ToFloat(numbers::Parse(value, -1));
+        return target >= 0;
+    };
+    auto isTrue = [&](bool& target) {
+        target = value == "true";
+        return true;
+    };
+    if (name == "fill")
+        return ReadGradient(Words(value), look.box.top, look.box.bottom);
+    if (name == "bar")
+        return ReadGradient(Words(value), look.barTop, look.barBottom);
+    if (name == "edge")
+        return Color::Parse(value, look.box.edge);
+    if (name == "radius")
+        return number(look.box.radius);
+    if (name == "edge-width")
+        return number(look.box.edgeWidth);
+    if (name == "shadow")
+        return Color::Parse(value, look.shadow);
+    if (name == "spread")
+        return number(look.spread);
+    if (name == "color")
+        return Color::Parse(value, look.color.emplace());
+    if (name == "size")
+        return number(look.size);
+    if (name == "bold")
+        return isTrue(look.bold);
+    if (name == "outline")
+        return isTrue(look.outlined);
+    if (name == "mark") {
+        look.mark = value == "switch" ? Look::Mark::Switch : value == "dot" ? Look::Mark::Dot : Look::Mark::None;
+        return true;
+    }
+    return look.measures.Read(name, value);
+}
+
+// Says whether there is such a style.
+bool Wear(Look& look, const std::string& name) {
+    auto style = AllStyles().find(name);
+    if (style == AllStyles().end())
+        return false;
+    for (const auto& [attribute, value] : style->second)
+        if (!Read(look, attribute, value))
+            Log::Error("styles.xml: " + name + " can't have " + attribute + "=\"" + value + "\"");
+    return true;
+}
+
+const Look* InState(const Look& look, const std::vector<std::string>& names, const std::string& state) {
+    auto changed = std::make_unique<Look>(look);
+    bool any = false;
+    for (const std::string& name : names)
+        any |= Wear(*changed, name + ":" + state);
+    return any ? changed.release() : &look; // looks are kept for good
+}
+
+}
+
+const Look& Styles::Get(std::string_view element, std::string_view styles) {
+    static std::map<std::string, std::unique_ptr<Look>, std::less<>> looks;
+    std::string all(element);
+    all += ' ';
+    all += styles;
+    auto& look = looks[all];
+    if (look)
+        return *look;
+    look = std::make_unique<Look>();
+    auto names = Words(all);
+    for (const std::string& name : names)
+        if (!Wear(*look, name))
+            Log::Error("there is no style " + name);
+    look->on = InState(*look, names, "on");
+    look->pressed = InState(*look, names, "pressed");
+    look->disabled = InState(*look, names, "disabled");
+    return *look;
+}
