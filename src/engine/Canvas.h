@@ -10,6 +10,7 @@ struct Canvas {
     float scale = 1; // pixels of a unit
     Point corner;    // in pixels
 
+    bool operator==(const Canvas&) const = default;
     static Canvas Fit(int pixelsWide, int pixelsHigh);
     Point FromPixels(Point pixel) const { return {(pixel.x - corner.x) / scale, (pixel.y - corner.y) / scale}; }
 };

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/Component.h"
 #include "engine/Listeners.h"
+#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -9,13 +11,16 @@
 
 class Text : public Component {
 public:
+    Text();
+    ~Text() override;
     void Set(std::string richText);
     const std::string& Get() const { return text; } // with its tags
     // Adds to the end. A long log pays for the new lines only.
     void Append(std::string_view richText);
     int Lines() const; // as laid out
+    // Of what no tag colours. Without a colour of its own it takes that of its style.
     void SetColor(Color newColor);
-    Color GetColor() const { return color; }
+    Color GetColor() const;
     void SetOutline(bool on);
     void AlignToTop(bool on);
     void CopyFrom(const Component& original) override;
@@ -27,12 +32,15 @@ public:
 
 private:
     friend class Painter;
-    friend class Layouter;
+    // The glyphs in their lines, broken for that width.
+    class Shape;
+    const Shape& Shaped(float width) const;
+    int MostLines() const;
+
     std::string text;
-    Color color;
+    std::optional<Color> color;
     bool outlined = false, top = false;
-    struct Shape;
-    std::shared_ptr<Shape> shape; // the glyphs in their lines
+    std::unique_ptr<Shape> shape; // changes while it is only looked at
 };
 
 class Image : public Component {
@@ -50,6 +58,8 @@ private:
     std::string sprite;
     Color color;
     float fill = 1;
+    float seenFill = 1; // a bar moves to its value
+    double seen = -1;
 };
 
 // What a player can press, drag or type in, while it is interactable.

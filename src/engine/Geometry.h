@@ -4,10 +4,12 @@
 
 struct Point {
     float x = 0, y = 0;
+    bool operator==(const Point&) const = default;
 };
 
 struct Size {
     float width = 0, height = 0;
+    bool operator==(const Size&) const = default;
 };
 
 struct Rect {

@@ -71,6 +71,12 @@ bool ReadSize(std::string_view value, float& result) {
 
 }
 
+Measures::Measures() {
+    for (Measure size : {Measure::Width, Measure::Height})
+        values[static_cast<std::size_t>(size)] = Content;
+    values[static_cast<std::size_t>(Measure::Cross)] = static_cast<float>(Along::Stretch);
+}
+
 void Measures::Set(Measure m, float value) {
     values[static_cast<std::size_t>(m)] = value;
     given |= 1u << static_cast<int>(m);

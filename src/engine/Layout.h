@@ -37,6 +37,7 @@ public:
     static constexpr float Fill = -2;    // as large as there is room
     static constexpr float Square = -3;  // as high as it is wide
 
+    Measures();
     float operator[](Measure m) const { return values[static_cast<std::size_t>(m)]; }
     bool Has(Measure m) const { return given >> static_cast<int>(m) & 1; }
     void Set(Measure m, float value);
@@ -55,6 +56,7 @@ struct Layout {
     Layout();
 
     float operator[](Measure m) const { return all[m]; }
+    bool Has(Measure m) const { return all.Has(m); }
     const Look& look() const { return *dress; }
     const std::string& Styles() const { return styles; }
     float ScrollRange() const { return scrollRange; } // how far the contents of a scroll view can be moved up
@@ -66,6 +68,12 @@ private:
     struct Room {
         float wanted = 0, least = 0;
     };
+
+    void Forget() {
+        changed = true;
+        widthKnown = false;
+        heightKnownFor = -1;
+    }
 
     std::string element, styles;
     const Look* dress;

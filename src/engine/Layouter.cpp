@@ -1,7 +1,6 @@
 #include "engine/Layouter.h"
 #include "engine/Controls.h"
 #include "engine/Painter.h"
-#include "engine/Styles.h"
 #include <algorithm>
 #include <numeric>
 
@@ -95,10 +94,27 @@ void Layouter::SetStyles(Object& object, std::string_view styles) {
 
 void Layouter::Resolve(Object& object) {
     Layout& layout = *object.place;
+    const Look& before = *layout.dress;
     layout.dress = &Styles::Get(layout.element, layout.styles);
     layout.all = layout.dress->measures;
     layout.all.TakeFrom(layout.own);
+    if (before.size != layout.dress->size || before.bold != layout.dress->bold)
+        AllBelowChanged(object);
     Changed(object);
+}
+
+void Layouter::AllBelowChanged(Object& object) {
+    object.place->Forget();
+    for (const auto& child : object.children)
+        AllBelowChanged(*child);
+}
+
+Letters Layouter::LettersOf(const Object& object) {
+    Letters letters;
+    if (object.parent)
+        letters = LettersOf(*object.parent);
+    letters.TakeFrom(object.place->look());
+    return letters;
 }
 
 bool Layouter::Set(Object& object, std::string_view attribute, std::string_view value) {
@@ -127,10 +143,7 @@ void Layouter::Changed(Object& changed) {
     Painter::Changed();
     // Above a changed object everything is marked already, unless it is hidden, and then its own showing marks it.
     for (Object* object = &changed; object; object = object->parent) {
-        Layout& layout = *object->place;
-        layout.changed = true;
-        layout.widthKnown = false;
-        layout.heightKnownFor = -1;
+        object->place->Forget();
         if (object->parent && object->parent->place->changed)
             return;
     }

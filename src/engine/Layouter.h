@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Layout.h"
+#include "engine/Styles.h"
 #include <vector>
 
 class Object;
@@ -17,8 +17,10 @@ public:
 
     // Its size or its contents changed, or it was shown or hidden.
     static void Changed(Object& object);
+    static void AllBelowChanged(Object& object);
     static void Arrange(Object& root, Size canvas);
     static Rect Place(const Object& object); // on the canvas
+    static Letters LettersOf(const Object& object);
 
 private:
     using Room = Layout::Room;

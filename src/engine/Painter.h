@@ -1,9 +1,18 @@
 #pragma once
 #include "engine/Canvas.h"
 #include <memory>
+#include <string>
 #include <vector>
 
+class Dropdown;
+class Image;
+class InputField;
 class Object;
+class Slider;
+class Text;
+class Toggle;
+struct Layout;
+struct Look;
 struct SDL_Renderer;
 
 // Lays out and draws the scene. A window gives it a renderer on the graphics card, pictures and tests a software one.
@@ -22,10 +31,25 @@ public:
     bool Paint(const std::vector<Object*>& roots);
     // Gives every object its place without drawing, for a touch that comes before the next picture.
     void Arrange(const std::vector<Object*>& roots);
-    const Canvas& GetCanvas() const;
+    const Canvas& GetCanvas() const { return canvas; }
 
 private:
-    static inline bool changed = true;
+    struct Around; // what an object takes over from those above it
     struct Tools;
+
+    void Draw(Object& object, const Around& above);
+    void DrawControls(Object& object, const Look& look, const Around& here, Rect place);
+    void DrawText(const Text& text, const Look& look, const Around& here, Rect place);
+    void DrawLabel(const std::string& label, const Around& here, Rect place, Color color);
+    void DrawImage(Image& image, const Look& look, const Around& here, Rect place);
+    void DrawBar(Image& image, const Look& look, const Around& here, Rect place);
+    void DrawMark(const Toggle& toggle, const Look& look, const Around& here, Rect place);
+    void DrawDropdown(const Dropdown& dropdown, const Around& here, Rect place);
+    void DrawInput(const InputField& input, const Around& here, Rect place);
+    void DrawSlider(const Slider& slider, const Look& look, const Around& here, Rect place);
+    void DrawScrollbar(const Layout& layout, const Around& here, Rect place);
+
+    static inline bool changed = true;
+    Canvas canvas;
     std::unique_ptr<Tools> tools;
 };

@@ -32,10 +32,12 @@ const std::map<std::string, Style, std::less<>>& AllStyles() {
         if (!result)
             Log::Error("styles.xml can't be read: " + std::string(result.description()));
         for (auto style : document.document_element().children("style"))
-            for (const std::string& name : Words(style.attribute("name").value()))
+            for (const std::string& name : Words(style.attribute("name").value())) {
+                Style& attributes = all[name];
                 for (auto attribute : style.attributes())
                     if (std::string_view(attribute.name()) != "name")
-                        all[name].emplace_back(attribute.name(), attribute.value());
+                        attributes.emplace_back(attribute.name(), attribute.value());
+            }
         return all;
     }();
     return styles;
@@ -54,6 +56,12 @@ bool Read(Look& look, const std::string& name, const std::string& value) {
         target = value == "true";
         return true;
     };
+    auto along = [&](std::optional<Along>& target) {
+        Measures measures;
+        bool known = measures.Read("align", value);
+        target = static_cast<Along>(measures[Measure::Align]);
+        return known;
+    };
     if (name == "fill")
         return ReadGradient(Words(value), look.box.top, look.box.bottom);
     if (name == "bar")
@@ -71,9 +79,17 @@ bool Read(Look& look, const std::string& name, const std::string& value) {
     if (name == "color")
         return Color::Parse(value, look.color.emplace());
     if (name == "size")
-        return number(look.size);
+        return number(look.size.emplace());
     if (name == "bold")
-        return isTrue(look.bold);
+        return isTrue(look.bold.emplace());
+    if (name == "text-align")
+        return along(look.textAlign);
+    if (name == "text-cross")
+        return along(look.textCross);
+    if (name == "line") {
+        look.line = value == "top" ? AtTop : AtBottom;
+        return true;
+    }
     if (name == "outline")
         return isTrue(look.outlined);
     if (name == "mark") {

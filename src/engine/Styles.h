@@ -15,18 +15,38 @@ struct Look {
         bool Seen() const { return top.alpha || bottom.alpha || edge.alpha; }
     };
     Box box;
+    Edge line = InTheMiddle;      // where the edge is a single line instead of going all around
     Color shadow{0, 0, 0, 0};
-    float spread = 0;             // how far the shadow reaches
-    Color barTop, barBottom;      // the filled part of a bar or slider
-    std::optional<Color> color;   // of its text; without one, that of the object around it
-    float size = 15;
-    bool bold = false, outlined = false;
+    float spread = 0;        // how far the shadow reaches
+    Color barTop{0, 0, 0, 0}, barBottom{0, 0, 0, 0}; // the filled part of a bar or slider
+    // Of texts on it and below it, as far as they don't say otherwise.
+    std::optional<Color> color;
+    std::optional<float> size;
+    std::optional<bool> bold;
+    std::optional<Along> textAlign, textCross;
+    bool outlined = false;
     enum class Mark { None, Switch, Dot } mark = Mark::None; // what a toggle shows beside its label
 
     // What it looks like while it is on, pressed or can't be used; itself where that changes nothing.
     const Look* on = nullptr;
     const Look* pressed = nullptr;
     const Look* disabled = nullptr;
+};
+
+// How the letters of a text look, in the end.
+struct Letters {
+    Color color{233, 226, 208};
+    float size = 15;
+    bool bold = false;
+    Along align = Along::Start, cross = Along::Center;
+
+    void TakeFrom(const Look& look) {
+        color = look.color.value_or(color);
+        size = look.size.value_or(size);
+        bold = look.bold.value_or(bold);
+        align = look.textAlign.value_or(align);
+        cross = look.textCross.value_or(cross);
+    }
 };
 
 // The named looks of resources/styles.xml.

@@ -143,7 +143,7 @@ void TextShape::Fit(float width, int mostLines) {
 
 void TextShape::CutLastLine(float width) {
     Line& line = lines.back();
-    float sign = Fonts::Get(U'…', size, Fonts::Plain).advance;
+    float sign = CutSign().advance;
     while (line.last > line.first && line.width + sign > width) {
         line.last--;
         line.width -= line.last->glyph->advance;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Controls.h"
 #include "engine/Fonts.h"
 #include "engine/RichText.h"
 #include <string>
@@ -33,6 +34,7 @@ public:
     float WantedWidth() const { return wanted; }
     float Height() const { return height; }
     const std::vector<Line>& Lines() const { return lines; }
+    Glyph& CutSign() const { return Fonts::Get(U'…', size, Fonts::Plain); }
     int LineCount() const { return static_cast<int>(lines.size()); }
 
 private:
@@ -60,4 +62,12 @@ private:
     std::vector<Line> lines;
     float wanted = 0, height = 0, fittedWidth = -1;
     int fittedLines = 0;
+};
+
+// What a text control keeps of its last layout.
+class Text::Shape : public TextShape {
+public:
+    bool stale = true, bold = false;
+    float size = 0, wanted = 0;
+    int generation = -1;
 };

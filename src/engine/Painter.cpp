@@ -1,0 +1,270 @@
+#include "engine/Painter.h"
+#include "engine/Brush.h"
+#include "engine/Clock.h"
+#include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include <SDL.h>
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr float DisabledAlpha = 0.45f;
+constexpr float SwitchWidth = 44, SwitchHeight = 24, SliderTrack = 8, Knob = 22;
+constexpr float ScrollbarWidth = 3, ShortestScrollbar = 28;
+constexpr float BarMovesFor = 0.25f; // seconds until a bar shows its new value
+constexpr Color Quiet{147, 161, 157}, KnobColor{255, 242, 207}, ScrollbarColor{127, 181, 163, 150};
+
+Rect Inset(Rect place, const Layout& layout, float scale) {
+    return {place.x + layout[Measure::Left] * scale, place.y + layout[Measure::Top] * scale,
+            place.width - (layout[Measure::Left] + layout[Measure::Right]) * scale,
+            place.height - (layout[Measure::Top] + layout[Measure::Bottom]) * scale};
+}
+
+Color Mixed(Color a, Color b, float part) {
+    auto mix = [&](std::uint8_t x, std::uint8_t y) {
+        return static_cast<std::uint8_t>(static_cast<float>(x) + static_cast<float>(y - x) * part);
+    };
+    return {mix(a.red, b.red), mix(a.green, b.green), mix(a.blue, b.blue), a.alpha};
+}
+
+bool Overlap(Rect a, Rect b) {
+    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+}
+
+}
+
+struct Painter::Tools {
+    explicit Tools(SDL_Renderer* renderer) : renderer(renderer), brush(renderer) {}
+    SDL_Renderer* renderer;
+    Brush brush;
+    bool moving = false; // something will look different in the next frame
+};
+
+struct Painter::Around {
+    Point corner; // where the object's own coordinates begin, in pixels
+    float scale;  // pixels of its units
+    float alpha = 1;
+    Letters letters;
+    Rect clip;
+};
+
+Painter::Painter(SDL_Renderer* renderer) : tools(std::make_unique<Tools>(renderer)) {
+    changed = true;
+}
+
+Painter::~Painter() = default;
+
+void Painter::Arrange(const std::vector<Object*>& roots) {
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(tools->renderer, &width, &height);
+    Canvas now = Canvas::Fit(width, height);
+    if (now.scale != Fonts::Scale()) {
+        Fonts::SetScale(now.scale);
+        for (Object* root : roots)
+            Layouter::AllBelowChanged(*root);
+    }
+    if (now != canvas)
+        changed = true;
+    canvas = now;
+    for (Object* root : roots)
+        Layouter::Arrange(*root, canvas.size);
+}
+
+bool Painter::Paint(const std::vector<Object*>& roots) {
+    Arrange(roots);
+    if (!changed && !tools->moving)
+        return false;
+    changed = tools->moving = false;
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(tools->renderer, &width, &height);
+    Rect screen{0, 0, static_cast<float>(width), static_cast<float>(height)};
+    tools->brush.SetClip(screen);
+    tools->brush.DrawGround(width, height);
+    for (Object* root : roots)
+        Draw(*root, {canvas.corner, canvas.scale, 1, {}, screen});
+    return true;
+}
+
+void Painter::Draw(Object& object, const Around& above) {
+    if (!object.shown || object.alpha <= 0)
+        return;
+    const Layout& layout = *object.place;
+    float shrink = object.scale;
+    Rect place{above.corner.x + (object.rect.x + object.offset.x + object.rect.width * (1 - shrink) / 2) * above.scale,
+               above.corner.y + (object.rect.y + object.offset.y + object.rect.height * (1 - shrink) / 2) * above.scale,
+               object.rect.width * above.scale * shrink, object.rect.height * above.scale * shrink};
+    if (!Overlap(place, above.clip) && place.width > 0 && place.height > 0)
+        return;
+
+    const Look* look = &layout.look();
+    Around here{{place.x, place.y}, above.scale * shrink, above.alpha * object.alpha, above.letters, above.clip};
+    for (const auto& component : object.components)
+        if (auto* control = dynamic_cast<const Control*>(component.get())) {
+            if (auto* toggle = dynamic_cast<const Toggle*>(control); toggle && toggle->On())
+                look = look->on;
+            if (!control->Interactable()) {
+                if (look->disabled == look)
+                    here.alpha *= DisabledAlpha;
+                look = look->disabled;
+            }
+        }
+    here.letters.TakeFrom(*look);
+    tools->brush.DrawBox(*look, place, here.scale, here.alpha);
+    DrawControls(object, *look, here, place);
+
+    bool scrolls = object.Get<ScrollView>() != nullptr;
+    if (!scrolls) {
+        for (const auto& child : object.children)
+            Draw(*child, here);
+        return;
+    }
+    Rect before = tools->brush.Clip(place);
+    here.corner.y -= layout.Scrolled() * here.scale;
+    here.clip = place;
+    for (const auto& child : object.children)
+        Draw(*child, here);
+    tools->brush.SetClip(before);
+    DrawScrollbar(layout, here, place);
+}
+
+void Painter::DrawControls(Object& object, const Look& look, const Around& here, Rect place) {
+    for (const auto& component : object.components) {
+        if (auto* text = dynamic_cast<Text*>(component.get()))
+            DrawText(*text, look, here, place);
+        else if (auto* image = dynamic_cast<Image*>(component.get()))
+            DrawImage(*image, look, here, place);
+        else if (auto* toggle = dynamic_cast<Toggle*>(component.get()))
+            DrawMark(*toggle, look, here, place);
+        else if (auto* dropdown = dynamic_cast<Dropdown*>(component.get()))
+            DrawDropdown(*dropdown, here, place);
+        else if (auto* input = dynamic_cast<InputField*>(component.get()))
+            DrawInput(*input, here, place);
+        else if (auto* slider = dynamic_cast<Slider*>(component.get()))
+            DrawSlider(*slider, look, here, place);
+    }
+}
+
+void Painter::DrawText(const Text& text, const Look& look, const Around& here, Rect place) {
+    if (text.text.empty())
+        return;
+    const Layout& layout = *text.node.place;
+    Rect inside = Inset(place, layout, here.scale);
+    float enlarged = here.scale / canvas.scale;
+    const Text::Shape& shape = text.Shaped(inside.width / enlarged);
+    Brush::Ink ink{
+        text.color.value_or(here.letters.color), here.letters.align, text.top ? Along::Start : here.letters.cross,
+        text.outlined || look.outlined,          enlarged,           here.alpha};
+    if (layout.Has(Measure::Align))
+        ink.align = static_cast<Along>(layout[Measure::Align]);
+    tools->brush.DrawText(shape, inside, ink);
+}
+
+// A plain label of a control that isn't a text of the scene.
+void Painter::DrawLabel(const std::string& label, const Around& here, Rect place, Color color) {
+    TextShape shape;
+    shape.SetFormat(here.letters.size, here.letters.bold);
+    shape.SetText(label);
+    shape.Fit(place.width * canvas.scale / here.scale, 1);
+    tools->brush.DrawText(shape, place,
+                          {color, here.letters.align, Along::Center, false, here.scale / canvas.scale, here.alpha});
+}
+
+void Painter::DrawImage(Image& image, const Look& look, const Around& here, Rect place) {
+    if (look.barTop.alpha) {
+        DrawBar(image, look, here, place);
+        return;
+    }
+    bool tinted = image.color != Color{}, onGround = look.box.Seen();
+    if (tinted && onGround) { // a tile: its edge says how good a thing is, its character echoes it
+        Look::Box edge = look.box;
+        edge.top = edge.bottom = {0, 0, 0, 0};
+        edge.edge = image.color;
+        edge.edgeWidth = 2;
+        tools->brush.DrawBox(edge, place, here.scale, here.alpha);
+    }
+    if (!image.sprite.empty())
+        tools->brush.DrawSprite(image.sprite, place, here.scale,
+                                tinted && onGround ? Mixed(image.color, {255, 255, 255}, 0.5f) : image.color,
+                                here.alpha, onGround);
+}
+
+void Painter::DrawBar(Image& image, const Look& look, const Around& here, Rect place) {
+    // A value that changes while it is seen moves there; one that comes anew is there at once.
+    double now = Clock::Real(), since = now - image.seen;
+    image.seen = now;
+    if (since > BarMovesFor)
+        image.seenFill = image.fill;
+    float step = static_cast<float>(since) / BarMovesFor * std::max(0.1f, std::abs(image.fill - image.seenFill) * 2);
+    image.seenFill += std::clamp(image.fill - image.seenFill, -step, step);
+    tools->moving |= image.seenFill != image.fill;
+
+    float edge = std::max(1.f, std::round(here.scale));
+    Rect inside{place.x + edge, place.y + edge, place.width - 2 * edge, place.height - 2 * edge};
+    Rect filled = inside;
+    filled.width *= image.seenFill;
+    if (filled.width < 1)
+        return;
+    // The end of the filled part is straight, its start follows the track.
+    Rect before = tools->brush.Clip(filled);
+    Look::Box box{look.barTop, look.barBottom, {0, 0, 0, 0}, std::max(0.f, look.box.radius - 1), 1};
+    tools->brush.DrawBox(box, inside, here.scale, here.alpha);
+    tools->brush.SetClip(before);
+}
+
+void Painter::DrawMark(const Toggle& toggle, const Look& look, const Around& here, Rect place) {
+    if (look.mark != Look::Mark::Switch)
+        return;
+    float s = here.scale, height = SwitchHeight * s, radius = SwitchHeight / 2;
+    Rect track{place.x, place.y + (place.height - height) / 2, SwitchWidth * s, height};
+    Look::Box box = toggle.On() ? Look::Box{{86, 140, 124}, {58, 104, 92}, {127, 181, 163}, radius, 1}
+                                : Look::Box{{12, 17, 20}, {18, 25, 30}, {70, 85, 92}, radius, 1};
+    tools->brush.DrawBox(box, track, s, here.alpha);
+    float inset = 3 * s, knob = height - 2 * inset;
+    float left = toggle.On() ? track.width - inset - knob : inset;
+    Color color = toggle.On() ? KnobColor : Quiet;
+    tools->brush.DrawBox({color, color, {0, 0, 0, 0}, radius, 1}, {track.x + left, track.y + inset, knob, knob}, s,
+                         here.alpha);
+}
+
+void Painter::DrawDropdown(const Dropdown& dropdown, const Around& here, Rect place) {
+    Rect inside = Inset(place, *dropdown.node.place, here.scale);
+    float arrow = here.letters.size * here.scale;
+    Rect label{inside.x, inside.y, inside.width - arrow, inside.height};
+    auto index = static_cast<std::size_t>(dropdown.Index());
+    if (index < dropdown.Options().size())
+        DrawLabel(dropdown.Options()[index], here, label, here.letters.color);
+    tools->brush.DrawCharacter("▾", {inside.x + inside.width - arrow, inside.y, arrow, inside.height}, arrow, Quiet,
+                               here.alpha);
+}
+
+void Painter::DrawInput(const InputField& input, const Around& here, Rect place) {
+    Rect inside = Inset(place, *input.node.place, here.scale);
+    bool empty = input.Get().empty();
+    DrawLabel(empty ? input.placeholder : input.Get(), here, inside, empty ? Quiet : here.letters.color);
+}
+
+void Painter::DrawSlider(const Slider& slider, const Look& look, const Around& here, Rect place) {
+    float s = here.scale, height = SliderTrack * s, knob = Knob * s;
+    Rect track{place.x + knob / 2, place.y + (place.height - height) / 2, place.width - knob, height};
+    float range = slider.highest - slider.lowest, part = range > 0 ? (slider.Value() - slider.lowest) / range : 0;
+    float radius = SliderTrack / 2;
+    tools->brush.DrawBox({{12, 17, 20}, {12, 17, 20}, {53, 67, 74}, radius, 1}, track, s, here.alpha);
+    Rect filled = track;
+    filled.width *= part;
+    tools->brush.DrawBox({look.barTop, look.barBottom, {0, 0, 0, 0}, radius, 1}, filled, s, here.alpha);
+    tools->brush.DrawBox({KnobColor, {214, 196, 150}, {20, 28, 34}, Knob / 2, 1},
+                         {track.x + filled.width - knob / 2, place.y + (place.height - knob) / 2, knob, knob}, s,
+                         here.alpha);
+}
+
+void Painter::DrawScrollbar(const Layout& layout, const Around& here, Rect place) {
+    if (layout.ScrollRange() < 1)
+        return;
+    float view = place.height / here.scale,
+          length = std::max(ShortestScrollbar, view * view / (view + layout.ScrollRange()));
+    float top = (view - length) * layout.Scrolled() / layout.ScrollRange(), width = ScrollbarWidth * here.scale;
+    tools->brush.DrawBox({ScrollbarColor, ScrollbarColor, {0, 0, 0, 0}, ScrollbarWidth / 2, 1},
+                         {place.x + place.width - width - 1, place.y + top * here.scale, width, length * here.scale},
+                         here.scale, here.alpha);
+}

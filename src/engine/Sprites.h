@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/Geometry.h"
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What is drawn for a path: a picture file where there is one, else a brush character on a seal, as the table
+// resources/sprites.txt says. "Brush/剑" is that character without a seal.
+struct Sprite {
+    std::string file;
+    std::string character;
+    std::string seal; // the style of its ground
+    std::optional<Color> color;
+};
+
+class Sprites {
+public:
+    // A modest placeholder for a missing one, which is reported once.
+    static const Sprite& Get(std::string_view path);
+    // The names in a folder, sorted.
+    static std::vector<std::string> Names(std::string_view folder);
+};

@@ -1,0 +1,101 @@
+#include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include "engine/TextShape.h"
+#include <algorithm>
+#include <limits>
+
+namespace {
+
+// A single line that is too long gets this much smaller before it is cut.
+constexpr float SmallestPart = 0.78f;
+constexpr float LeastLetters = 4; // that a text is squeezed to in a row
+
+}
+
+Text::Text() : shape(std::make_unique<Shape>()) {}
+Text::~Text() = default;
+
+void Text::Set(std::string richText) {
+    if (text == richText)
+        return;
+    text = std::move(richText);
+    shape->stale = true;
+    node.LayoutChanged();
+}
+
+void Text::Append(std::string_view richText) {
+    if (richText.empty())
+        return;
+    text += richText;
+    shape->stale = true;
+    node.LayoutChanged();
+}
+
+const Text::Shape& Text::Shaped(float width) const {
+    Letters letters = Layouter::LettersOf(node);
+    if (shape->stale || shape->size != letters.size || shape->bold != letters.bold ||
+        shape->generation != Fonts::Generation()) {
+        shape->stale = false;
+        shape->size = letters.size;
+        shape->bold = letters.bold;
+        shape->generation = Fonts::Generation();
+        shape->SetFormat(letters.size, letters.bold);
+        shape->SetText(text);
+        shape->wanted = shape->WantedWidth();
+    }
+    bool squeezed = MostLines() == 1 && shape->wanted > width + 1;
+    shape->SetFormat(squeezed ? letters.size * std::max(SmallestPart, width / shape->wanted) : letters.size,
+                     letters.bold);
+    shape->Fit(width, MostLines());
+    return *shape;
+}
+
+int Text::MostLines() const {
+    return static_cast<int>(node.layout()[Measure::Lines]);
+}
+
+int Text::Lines() const {
+    float width = node.Place().width;
+    return Shaped(width > 0 ? width * Fonts::Scale() : std::numeric_limits<float>::max()).LineCount();
+}
+
+float Text::WantedWidth() const {
+    // A pixel more, since places are rounded to whole ones.
+    return (Shaped(std::numeric_limits<float>::max()).WantedWidth() + 1) / Fonts::Scale();
+}
+
+float Text::LeastWidth() const {
+    float wanted = WantedWidth();
+    return MostLines() == 1 ? wanted * SmallestPart : std::min(wanted, LeastLetters * Layouter::LettersOf(node).size);
+}
+
+float Text::HeightFor(float width) const {
+    return Shaped(width * Fonts::Scale()).Height() / Fonts::Scale();
+}
+
+void Text::SetColor(Color newColor) {
+    color = newColor;
+    node.LookChanged();
+}
+
+Color Text::GetColor() const {
+    return color.value_or(Layouter::LettersOf(node).color);
+}
+
+void Text::SetOutline(bool on) {
+    outlined = on;
+    node.LookChanged();
+}
+
+void Text::AlignToTop(bool on) {
+    top = on;
+    node.LookChanged();
+}
+
+void Text::CopyFrom(const Component& original) {
+    const auto& from = static_cast<const Text&>(original);
+    text = from.text;
+    color = from.color;
+    outlined = from.outlined;
+    top = from.top;
+}
