@@ -2,6 +2,7 @@
 #include "engine/Brush.h"
 #include "engine/Clock.h"
 #include "engine/Controls.h"
+#include "engine/Input.h"
 #include "engine/Layouter.h"
 #include <SDL.h>
 #include <algorithm>
@@ -13,6 +14,9 @@ constexpr float DisabledAlpha = 0.45f;
 constexpr float SwitchWidth = 44, SwitchHeight = 24, SliderTrack = 8, Knob = 22;
 constexpr float ScrollbarWidth = 3, ShortestScrollbar = 28;
 constexpr float BarMovesFor = 0.25f; // seconds until a bar shows its new value
+constexpr float CaretWidth = 2;
+constexpr std::string_view MaskSign = "●";
+constexpr Color CaretColor{127, 181, 163};
 constexpr Color Quiet{147, 161, 157}, KnobColor{255, 242, 207}, ScrollbarColor{127, 181, 163, 150};
 
 Rect Inset(Rect place, const Layout& layout, float scale) {
@@ -26,6 +30,20 @@ Color Mixed(Color a, Color b, float part) {
         return static_cast<std::uint8_t>(static_cast<float>(x) + static_cast<float>(y - x) * part);
     };
     return {mix(a.red, b.red), mix(a.green, b.green), mix(a.blue, b.blue), a.alpha};
+}
+
+long CountLetters(std::string_view text) {
+    long count = 0;
+    for (; !text.empty(); count++)
+        NextLetter(text);
+    return count;
+}
+
+std::string Repeated(std::string_view sign, long times) {
+    std::string text;
+    for (long i = 0; i < times; i++)
+        text += sign;
+    return text;
 }
 
 bool Overlap(Rect a, Rect b) {
@@ -103,6 +121,8 @@ void Painter::Draw(Object& object, const Around& above) {
         if (auto* control = dynamic_cast<const Control*>(component.get())) {
             if (auto* toggle = dynamic_cast<const Toggle*>(control); toggle && toggle->On())
                 look = look->on;
+            if (Input::HeldDown() == &object)
+                look = look->pressed;
             if (!control->Interactable()) {
                 if (look->disabled == look)
                     here.alpha *= DisabledAlpha;
@@ -160,13 +180,17 @@ void Painter::DrawText(const Text& text, const Look& look, const Around& here, R
     tools->brush.DrawText(shape, inside, ink);
 }
 
-// A plain label of a control that isn't a text of the scene.
-void Painter::DrawLabel(const std::string& label, const Around& here, Rect place, Color color) {
+TextShape Painter::Label(std::string_view label, const Around& here, float width, bool plain) {
     TextShape shape;
     shape.SetFormat(here.letters.size, here.letters.bold);
-    shape.SetText(label);
-    shape.Fit(place.width * canvas.scale / here.scale, 1);
-    tools->brush.DrawText(shape, place,
+    shape.SetText(label, {{}, {}, 0, plain});
+    shape.Fit(width, 1);
+    return shape;
+}
+
+// A plain label of a control that isn't a text of the scene.
+void Painter::DrawLabel(std::string_view label, const Around& here, Rect place, Color color, bool plain) {
+    tools->brush.DrawText(Label(label, here, place.width * canvas.scale / here.scale, plain), place,
                           {color, here.letters.align, Along::Center, false, here.scale / canvas.scale, here.alpha});
 }
 
@@ -240,8 +264,36 @@ void Painter::DrawDropdown(const Dropdown& dropdown, const Around& here, Rect pl
 
 void Painter::DrawInput(const InputField& input, const Around& here, Rect place) {
     Rect inside = Inset(place, *input.node.place, here.scale);
-    bool empty = input.Get().empty();
-    DrawLabel(empty ? input.placeholder : input.Get(), here, inside, empty ? Quiet : here.letters.color);
+    bool editing = Input::Editing() == &input;
+    std::string shown = input.Get();
+    std::size_t caret = shown.size();
+    if (editing) {
+        caret = std::min(Input::Caret(), shown.size());
+        shown.insert(caret, Input::Composed());
+        caret += Input::Composed().size();
+    }
+    if (shown.empty())
+        DrawLabel(input.placeholder, here, inside, Quiet);
+    auto width = [&](std::string_view text) {
+        return Label(text, here, 1e6f, true).WantedWidth() * here.scale / canvas.scale;
+    };
+    if (input.masked) {
+        caret = static_cast<std::size_t>(CountLetters(std::string_view(shown).substr(0, caret)));
+        shown = Repeated(MaskSign, CountLetters(shown));
+        caret *= MaskSign.size();
+    }
+    // A long text moves along so that the caret stays in sight.
+    float before = width(std::string_view(shown).substr(0, caret)), caretWidth = std::max(1.f, CaretWidth * here.scale);
+    float moved = std::max(0.f, before + caretWidth - inside.width);
+    Rect clip = tools->brush.Clip(inside);
+    Rect line{inside.x - moved, inside.y, inside.width + moved, inside.height};
+    DrawLabel(shown, here, line, here.letters.color, true);
+    tools->brush.SetClip(clip);
+    if (!editing)
+        return;
+    float height = here.letters.size * here.scale * 1.2f;
+    tools->brush.DrawBox({CaretColor, CaretColor, {0, 0, 0, 0}, 0, 1},
+                         {line.x + before, inside.y + (inside.height - height) / 2, caretWidth, height}, 1, here.alpha);
 }
 
 void Painter::DrawSlider(const Slider& slider, const Look& look, const Around& here, Rect place) {

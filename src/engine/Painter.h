@@ -10,6 +10,7 @@ class InputField;
 class Object;
 class Slider;
 class Text;
+class TextShape;
 class Toggle;
 struct Layout;
 struct Look;
@@ -40,7 +41,8 @@ private:
     void Draw(Object& object, const Around& above);
     void DrawControls(Object& object, const Look& look, const Around& here, Rect place);
     void DrawText(const Text& text, const Look& look, const Around& here, Rect place);
-    void DrawLabel(const std::string& label, const Around& here, Rect place, Color color);
+    static TextShape Label(std::string_view label, const Around& here, float width, bool plain);
+    void DrawLabel(std::string_view label, const Around& here, Rect place, Color color, bool plain = false);
     void DrawImage(Image& image, const Look& look, const Around& here, Rect place);
     void DrawBar(Image& image, const Look& look, const Around& here, Rect place);
     void DrawMark(const Toggle& toggle, const Look& look, const Around& here, Rect place);

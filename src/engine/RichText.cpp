@@ -100,7 +100,7 @@ bool RichText::TakeTag() {
 
 bool RichText::Next(char32_t& letter) {
     while (!rest.empty()) {
-        if (rest.front() == '<' && TakeTag())
+        if (rest.front() == '<' && !style.plain && TakeTag())
             continue;
         letter = NextLetter(rest);
         if (letter != '\r')

@@ -9,6 +9,7 @@ struct TextStyle {
     std::vector<Color> colors;
     std::vector<float> sizes;
     int bold = 0;
+    bool plain = false; // angle brackets are printed: what a player typed has no tags
 
     bool operator==(const TextStyle&) const = default;
 };

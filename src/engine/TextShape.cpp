@@ -30,11 +30,10 @@ void TextShape::SetFormat(float newSize, bool newBold) {
     Measure();
 }
 
-void TextShape::SetText(std::string_view text) {
+void TextShape::SetText(std::string_view text, TextStyle style) {
     std::vector<Paragraph> before = std::exchange(paragraphs, {});
     paragraphs.reserve(before.size() + 1);
     std::size_t next = 0; // in those before
-    TextStyle style;
     for (bool more = true; more;) {
         std::string_view source = TakeLine(text, more);
         auto same = std::find_if(before.begin() + static_cast<std::ptrdiff_t>(next), before.end(),

@@ -27,7 +27,7 @@ public:
     };
 
     void SetFormat(float newSize, bool newBold);
-    void SetText(std::string_view text);
+    void SetText(std::string_view text, TextStyle style = {});
     // Breaks it into lines no wider than that, at most so many (0: as many as it takes).
     void Fit(float width, int mostLines = 0);
 
