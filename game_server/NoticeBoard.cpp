@@ -38,7 +38,7 @@ NoticeBoard::NoticeBoard(const std::string& text, const std::string& version) {
 
     std::string gifts = Replace(of["礼包"], "\n", "\r\n") + "\r\n";
     std::string fame = Replace(of["鸣人堂"], "\n", "+");
-    std::string notice = of["公告"] + "\n^" + numbers::Text(newestArea) + "^^" + of["活动"] + "\n^" + gifts + "^" +
+    std::string notice = of["公告"] + "\n\n^" + numbers::Text(newestArea) + "^^" + of["活动"] + "\n^" + gifts + "^\n" +
                          of["结语"] + "￥" + of["玩家群"] + "￥" + of["群链接"] + "￥" + of["帮主"] + "￥155￥(" +
                          fame + "(" + "(" + "(" + fame + "(" + fame;
 

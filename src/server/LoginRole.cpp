@@ -1,4 +1,150 @@
 #include "server/LoginRole.h"
+#include "engine/Application.h"
+#include "engine/Numbers.h"
+#include "engine/Resources.h"
+#include "engine/Strings.h"
+#include "model/World.h"
+#include "persistence/EncryptionCode.h"
+#include "shell/ZederAvar.h"
+
+namespace {
+
+const Registered<LoginRole> registered{"LoginRole"};
+
+// A login that follows a tap at once would give the screen no time to show it.
+constexpr double WaitBeforeRequest = 0.05;
+constexpr int FirstServerTime = 101; // smaller ones are commands
+constexpr int LeastStep = 5;
+constexpr int TicksToFetch = 10;
+
+std::string InPlayersWords(const HttpReply& reply) {
+    if (reply.error.empty())
+        return "";
+    if (reply.status == 0)
+        return "连接不上服务器\n请检查网络后再试";
+    if (reply.status < 400)
+        return "网络不稳定，数据没有收全\n请再试一次";
+    if (reply.status >= 500)
+        return "服务器繁忙，请稍后再试";
+    return "服务器没有接受请求（" + numbers::Text(reply.status) + "）";
+}
+
+}
+
+void LoginRole::Start() {
+    MUTBG();
+    PlayMusicByName("Normal");
+    LLgoin();
+}
+
+void LoginRole::Destroyed() {
+    if (instance == this)
+        instance = nullptr;
+}
+
+// ---- requests
+
+std::string LoginRole::URI(std::string_view word, bool android) const {
+    std::string base = Application::Setting("server");
+    if (base.empty()) {
+        auto bases = Split(Resources::Text("T12"), "^");
+        bool second = ZederAvar::IOS() && !android && bases.size() > 1;
+        base = EncryptionCode::DecompressString(Trim(bases[second]));
+    }
+    return base.append(word);
+}
+
+TaskOf<HttpReply> LoginRole::Post(std::string word, std::string body, bool android) {
+    if (!ZederAvar::EditorVersion())
+        co_await RealSeconds(WaitBeforeRequest);
+    HttpReply reply = co_await Http::Post(URI(word, android), std::move(body));
+    reply.error = InPlayersWords(reply);
+    co_return reply;
+}
+
+TaskOf<std::optional<std::string>> LoginRole::Ask(std::string word, std::string body, By by, bool android) {
+    co_return Told(co_await Post(std::move(word), std::move(body), android), by);
+}
+
+TaskOf<std::optional<std::string>> LoginRole::Get(std::string word, By by) {
+    HttpReply reply = co_await Http::Get(URI(word, false));
+    reply.error = InPlayersWords(reply);
+    co_return Told(std::move(reply), by);
+}
+
+std::optional<std::string> LoginRole::Told(HttpReply reply, By by) {
+    bool toldBefore = std::exchange(offline, !reply.error.empty());
+    if (reply.error.empty())
+        return std::move(reply.text);
+    if (by == By::Player || !toldBefore)
+        World::Current().ShowTip(reply.error);
+    return std::nullopt;
+}
+
+void LoginRole::Refused(const std::string& code, const PCode& reply) const {
+    World::Current().ShowRollTip(nowtime.Format("yyyy/M/d H:mm:ss") + code + "\n" + reply.message);
+}
+
+// ---- areas
+
+int LoginRole::Merge(int area) {
+    return area == 4 && !ZederAvar::IOS() ? 3 : area;
+}
+
+std::string LoginRole::Merge(int area, bool rank) {
+    if (rank && !ZederAvar::IOS() && area == 2)
+        return "1,2";
+    if (rank && !ZederAvar::IOS() && area == 4)
+        return "3,4";
+    return numbers::Text(Merge(area));
+}
+
+// ---- the clock
+
+void LoginRole::GetTime(int time, bool save) {
+    // What a command leaves behind lets the next server time in, whatever it is.
+    if (time < FirstServerTime) {
+        ttt = time;
+        if (time == 2 || (time == 0 && ++av % TicksToFetch == 0))
+            Run(GetT());
+        return;
+    }
+    if (time - ttt < LeastStep) {
+        if (save)
+            World::Current().SaveGame(false);
+        return;
+    }
+    ttt = ttttttime = time;
+    ParseTime(time);
+}
+
+void LoginRole::TakeTime(int time) {
+    if (time >= FirstServerTime)
+        GetTime(time, false);
+}
+
+void LoginRole::ParseTime(int time) {
+    nowtime = DateTime::InChina(time);
+}
+
+Task LoginRole::GetT() {
+    if (auto reply = co_await Get("time", By::Game)) {
+        GTime answer;
+        FromJson(*reply, answer);
+        TakeTime(answer.time);
+    }
+}
+
+Task LoginRole::GoSeverEquipStrong(Object& panel) {
+    HttpReply reply = co_await Http::Get(URI("time", false));
+    GTime answer;
+    if (reply.error.empty() && FromJson(reply.text, answer) && answer.time >= FirstServerTime) {
+        ParseTime(answer.time);
+        co_return;
+    }
+    panel.Hide();
+    World::Current().ShowTip("需要联网才参与活动");
+}
 
 std::string LoginRole::GetTimer() const {
     return nowtime.Format("yyyy/M/d");
@@ -18,8 +164,4 @@ std::string LoginRole::GetFormatNOWTime() const {
 
 DateTime LoginRole::NewMethod2(std::string_view sharedForm) {
     return DateTime::Parse(sharedForm).value_or(DateTime());
-}
-
-void LoginRole::ParseTime(int time) {
-    nowtime = DateTime::InChina(time);
 }

@@ -1,8 +1,10 @@
 #pragma once
 #include "engine/Component.h"
 #include "engine/DateTime.h"
+#include "engine/Http.h"
 #include "model/Player.h"
 #include "server/RankRecords.h"
+#include "server/SuoNaType.h"
 #include "server/WireRecords.h"
 #include <optional>
 
@@ -31,9 +33,6 @@ public:
     const QMNotice& GetNoticeQM() const { return noticeQM; }
     int Getol() const { return lo; }
 
-    // The full address of an operation. Some shared records live on the Android server only.
-    std::string URI(std::string_view word, bool android = false) const;
-
     // Starts the login from its beginning.
     void LLgoin();
     void UpdateNotice();
@@ -52,6 +51,7 @@ public:
     std::int64_t Now() const { return ttttttime; }
 
     // Takes over a server time, or runs a command: 0 counts and fetches the time on every tenth call, 2 fetches it now.
+    // `save` saves the game when the time is not news.
     void GetTime(int time, bool save);
     void ParseTime(int time);
     // Fetches the time for a panel that needs it, and hides the panel when there is none.
@@ -65,8 +65,10 @@ public:
 
     // ---- the save on the server
 
-    // Uploads a save. `re` marks an upload that the login makes by itself: nobody is told of its success.
-    Task UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool re);
+    // Uploads a save and says whether the server has it. `quiet` is for uploads that nobody asked for.
+    TaskOf<bool> Upload(std::string v1, std::string v2, std::string v3, bool quiet);
+    // The same for who doesn't wait for the answer.
+    Task UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool quiet);
     // Takes over the server's copy: the game goes back to the login scene, which reads it.
     Task GetRoleInfoRead();
     // Fetches another player's role into `pl`.
@@ -85,9 +87,9 @@ public:
 
     // ---- the horn and the maintenance switch
 
+    // Looks whether the server is being maintained, and who is being announced.
     Task GetErrorIEnumerator();
-    Task GetSuoNaIEnumerator();
-    Task UpdateSuoNaEnumerator();
+    SuoNaType suona; // as last read
 
     // ---- music
 
@@ -101,21 +103,57 @@ public:
     int week = 6; // the day of the guild melee; 0 is Sunday
 
 private:
+    friend class SharedAccess;
+
+    static constexpr auto NoReadsLeft =
+        "读档次数不足，默认是没有次数的\n此功能为特殊情况使用，比如换手机\n换完之后需要重新进入游戏";
+
+    // Who started a request. What the game does by itself reports a lost connection once, not every minute.
+    enum class By { Player, Game };
+
+    // The full address of an operation. Some shared records live on the Android server only.
+    std::string URI(std::string_view word, bool android) const;
+    // Sends a request. Its error, if any, is in the player's words.
+    TaskOf<HttpReply> Post(std::string word, std::string body, bool android = false);
+    // The same, and tells the player what went wrong: there is no answer then.
+    TaskOf<std::optional<std::string>> Ask(std::string word, std::string body, By by = By::Player,
+                                           bool android = false);
+    TaskOf<std::optional<std::string>> Get(std::string word, By by);
+    std::optional<std::string> Told(HttpReply reply, By by);
+    // Only what the server really said becomes the clock: a failed answer may have no time at all.
+    void TakeTime(int time);
+    void Refused(const std::string& code, const PCode& reply) const;
+
+    static std::string PlatformName();
+
     Task GetMaxAreaIEnumerator();
     Task LoginIEnumerator();
     Task RegisterIEnumerator();
     Task GetNoticeIEnumerator();
-    Task GetT();
-    Task ResetGameIE();
+    TaskOf<std::optional<PlayerData>> FetchNotice(int area);
     void GetAccountPass(bool longForm);
     int NewMethod1(int area) const;
-    void SetTime(int time);
+    void ShowAccount();
+    void ShowNewAccount();
+    bool ChooseSave(const PGData& reply);
+    void TakeServerCopy(const PlayerData& stored, Player& copy);
+    void ShowProgress(const std::string& what, float part);
+    void Fail(const std::string& reason);
 
-    int ttt = 0;       // the last time or command given to GetTime
-    int ttttttime = 0; // the last server time
-    int av = 0;        // commands 0 so far
-    bool rere = false; // the server asked for the long account name
-    std::string clip;  // what is playing
+    Task GetT();
+    Task ResetGameIE();
+    Task StopForMaintenance();
+    Task GetSuoNaIEnumerator();
+    Task UpdateSuoNaEnumerator();
+
+    int ttt = 0;             // the last time or command given to GetTime
+    int ttttttime = 0;       // the last server time
+    int av = 0;              // commands 0 so far
+    bool offline = false;    // the player knows that the connection is lost
+    bool rere = false;       // the server asked for the long account name
+    bool registered = false; // once a run
+    bool stopping = false;   // maintenance has begun
     bool alreadySuona = false;
     std::string radioUp; // the announcement on air, so that it isn't shown twice
+    std::string clip;
 };

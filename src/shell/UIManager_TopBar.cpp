@@ -2,6 +2,7 @@
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "screens/RolePanel.h"
+#include "server/Ranking.h"
 #include "shell/Setting.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
@@ -14,7 +15,7 @@ std::string Worth(const std::string& label, const std::string& amount) {
 
 void UIManager::RegisterTopFunction() {
     // pending: ZederAvar::ShowPayShop
-    // pending: Ranking::OpenRank
+    OnClick("Top/RankingPanel", [this] { At("TopPanel/RankingPanel").Get<Ranking>()->OpenRank(); });
     OnClick("Top/SettingPanel", [this] { Show("TopPanel/SettingPanel"); });
     At("TopPanel/SettingPanel").Get<Setting>()->Init();
     OnClick("Top/DetailInfo", [this] {

@@ -1,0 +1,308 @@
+#include "engine/Application.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "engine/Preferences.h"
+#include "engine/Strings.h"
+#include "model/World.h"
+#include "persistence/EncryptionCode.h"
+#include "persistence/PlayerInfo.h"
+#include "server/LoginRole.h"
+#include "shell/CaptureScreenshotMgr.h"
+#include "shell/Loading.h"
+#include "shell/SdkMng.h"
+#include "shell/Setting.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include <sodium.h>
+
+namespace {
+
+constexpr std::size_t ShortestReply = 31;
+constexpr int AgeUnit = 84860; // not the seconds of a day; features open by this count
+constexpr int TestArea = 12345, DevelopersArea = 20;
+
+bool Has(const std::string& text, std::string_view part) {
+    return text.find(part) != text.npos;
+}
+
+// Digits that stay the same for a device. What it is told can't be found from them, nor one text from another.
+std::string DigitsFrom(const std::string& device, std::string_view purpose, std::size_t count) {
+    std::string source = std::string(purpose) + ":" + device, digits(count, '0');
+    crypto_generichash(reinterpret_cast<unsigned char*>(digits.data()), count,
+                       reinterpret_cast<const unsigned char*>(source.data()), source.size(), nullptr, 0);
+    for (char& digit : digits)
+        digit = static_cast<char>('0' + static_cast<unsigned char>(digit) % 10);
+    return digits;
+}
+
+Loading* LoginScreen() {
+    return ZederAvar::instance ? ZederAvar::instance->node.Get<Loading>() : nullptr;
+}
+
+}
+
+std::string LoginRole::PlatformName() {
+    switch (Application::RunsOn()) {
+    case Application::Platform::Android:
+        return "Android";
+    case Application::Platform::IPhone:
+        return "IPhonePlayer";
+    case Application::Platform::Windows:
+        return "WindowsPlayer";
+    default:
+        return "LinuxPlayer";
+    }
+}
+
+void LoginRole::ShowProgress(const std::string& what, float part) {
+    if (Loading* screen = LoginScreen())
+        screen->ShowProgress(what, part);
+}
+
+// The login stops; the player may start it again.
+void LoginRole::Fail(const std::string& reason) {
+    if (Loading* screen = LoginScreen())
+        screen->ShowFailure(reason, [this] { LLgoin(); });
+    else
+        World::Current().ShowTip(reason);
+}
+
+void LoginRole::LLgoin() {
+    Run(GetMaxAreaIEnumerator());
+}
+
+// ---- the notice, which also names the newest area
+
+TaskOf<std::optional<PlayerData>> LoginRole::FetchNotice(int area) {
+    PGRole request;
+    request.account = "NoticeAccount";
+    request.areaId = numbers::Text(area);
+    request.token = token;
+    HttpReply reply = co_await Post("getRole", ToJson(request));
+    PlayerData stored;
+    if (!reply.error.empty())
+        Fail(reply.error);
+    else if (reply.text.size() < ShortestReply || !FromJson(reply.text, stored))
+        Fail("服务器没有给出公告\n请稍后再试");
+    else if (!Has(stored.playerData1, "H4sIAA"))
+        Fail(stored.message + "-账号数据错误3");
+    else {
+        TakeTime(stored.time);
+        co_return stored;
+    }
+    co_return std::nullopt;
+}
+
+Task LoginRole::GetMaxAreaIEnumerator() {
+    ShowProgress("正在连接服务器……", 0.1F);
+    std::optional<PlayerData> stored = co_await FetchNotice(1);
+    if (!stored)
+        co_return;
+    if (auto first = Unpack<PGSave>(stored->playerData1)) {
+        std::string text = EncryptionCode::DecompressString(first->playerData1);
+        auto fields = Split(text, "^");
+        MaxArea = std::max(1, numbers::ParseInt(fields.size() > 1 ? fields[1] : "", 1));
+    }
+    GetAccountPass(false);
+    co_await LoginIEnumerator();
+}
+
+void LoginRole::UpdateNotice() {
+    Run(GetNoticeIEnumerator());
+}
+
+Task LoginRole::GetNoticeIEnumerator() {
+    std::optional<PlayerData> stored = co_await FetchNotice(Merge(NewMethod1(Preferences::GetInt("SERVER"))));
+    if (!stored)
+        co_return;
+    if (auto read = Unpack<PGSave>(stored->playerData1))
+        notice = std::move(read);
+    FromJson(stored->playerData2, kn.emplace());
+}
+
+// ---- the account of this device
+
+void LoginRole::GetAccountPass(bool longForm) {
+    std::string device = SdkMng::getDevideId();
+    pdd = {};
+    // The long name is for a device whose short one belongs to somebody else.
+    std::string name = longForm || rere ? DigitsFrom(device, "long name", 15) : DigitsFrom(device, "name", 9);
+    pdd.account = longForm || rere ? name : name + "X" + ZederAvar::instance->testSTR;
+    pdd.password = DigitsFrom(device, "password", 12);
+    pdd.areaId = Preferences::GetInt("SERVER");
+
+    // Another account for this one login, left by the account change.
+    std::string account = Credentials::Get("Macc"), password = Credentials::Get("Mpas");
+    if (!account.empty() && !password.empty()) {
+        Credentials::Delete("Macc");
+        Credentials::Delete("Mpas");
+        pdd.account = account;
+        pdd.password = password;
+    }
+    if (!ZederAvar::TestVersion() && pdd.account == Application::Setting("developersAccount"))
+        pdd.areaId = DevelopersArea;
+    pdd.areaId = NewMethod1(pdd.areaId);
+    ShowAccount();
+}
+
+int LoginRole::NewMethod1(int area) const {
+    if (ZederAvar::TestVersion())
+        return 0;
+    if (area == TestArea)
+        World::Current().ShowTip("需要切换到测试区");
+    return area < 1 ? MaxArea : area;
+}
+
+void LoginRole::ShowAccount() {
+    Object* button = ZederAvar::instance->node.Find("Button (2)");
+    if (!button)
+        return;
+    button->SetText(pdd.account);
+    button->Get<Button>()->onClick.RemoveAdded();
+    button->OnClick([account = pdd.account] {
+        UIManager::Copy("如果游戏进不去就复制给群主解决\n" + account);
+        World::Current().ShowTip("复制成功。\n如果游戏进不去就复制给群主解决");
+    });
+}
+
+void LoginRole::getDATA(Player& role) const {
+    role.ip = pdd.last_ip;
+    role.SetServer(pdd.areaId);
+    role.id = numbers::Text(pdd.roleId);
+    role.account = pdd.account;
+}
+
+// ---- logging in
+
+Task LoginRole::LoginIEnumerator() {
+    ShowProgress("正在登录……", 0.4F);
+    HttpReply answer = co_await Post("login", ToJson(pdd));
+    if (!answer.error.empty())
+        co_return Fail(answer.error);
+    if (answer.text.empty())
+        co_return Fail("账号存在违规操作\n" + pdd.account);
+    PGData reply;
+    if (answer.text.size() < ShortestReply || !FromJson(answer.text, reply))
+        co_return Fail(numbers::Text(pdd.roleId) + "账号异常1\n" + pdd.account);
+
+    if (Has(reply.message, "账号或密码错误") && !std::exchange(rere, true)) {
+        co_await GetMaxAreaIEnumerator();
+        co_return;
+    }
+    if (reply.code != 200 && Has(reply.message, "服务器查询异常") && !std::exchange(registered, true)) {
+        GetAccountPass(true);
+        co_await RegisterIEnumerator();
+        co_return;
+    }
+    std::string wrong = "-账号" + numbers::Text(pdd.roleId) + "数据错误1\n" + pdd.account;
+    if (reply.code != 200)
+        co_return Fail(wrong + "\n" + reply.message);
+
+    token = reply.token;
+    pdd.last_ip = reply.roleInfo.last_ip;
+    pdd.roleId = reply.roleInfo.roleId;
+    lo = (reply.time - reply.roleInfo.time) / AgeUnit;
+    NOC = reply.roleInfo.notice.empty() ? ToJson(Notice()) : reply.roleInfo.notice;
+
+    tie = ZederAvar::GetVersion();
+    if (Object* version = ZederAvar::instance->node.Find("Version"))
+        version->SetText(tie);
+    ShowProgress("正在读取公告……", 0.7F);
+    co_await GetNoticeIEnumerator();
+    if (!notice)
+        co_return;
+
+    if (!ChooseSave(reply))
+        co_return Fail(wrong + "\n也可能是50级以下的账号没有数据");
+    TakeTime(reply.time);
+    ZederAvar::instance->CheckVersion(false);
+}
+
+Task LoginRole::RegisterIEnumerator() {
+    ShowProgress("正在创建账号……", 0.5F);
+    // A save from before there was an account goes with it.
+    PlayerInfo::ReadGame(true);
+    PlayerData request = pdd;
+    request.message = "1";
+    request.playerData1 = PlayerInfo::player;
+    request.playerData2 = PlayerInfo::equipment;
+    request.playerData3 = PlayerInfo::bag;
+    request.nick_name = Application::Version() + PlatformName();
+    HttpReply answer = co_await Post("role", ToJson(request));
+    if (!answer.error.empty())
+        co_return Fail(answer.error);
+
+    PCode reply;
+    FromJson(answer.text, reply);
+    if (reply.code == "200") {
+        pdd.message = "1";
+        TakeTime(reply.time);
+        ShowNewAccount();
+    } else if (!Has(reply.message, "账号重复")) {
+        Refused("HHH", reply);
+        co_return Fail("账号没有创建成功\n" + reply.message);
+    }
+    co_await LoginIEnumerator();
+}
+
+// Shows the account for a moment, so that the picture kept of it can bring the role back on another device.
+void LoginRole::ShowNewAccount() {
+    Object* panel = ZederAvar::instance->node.Find("Login");
+    if (!panel)
+        return;
+    panel->At("Account").Get<InputField>()->Set(pdd.account);
+    panel->At("Password").Get<InputField>()->Set(pdd.password);
+    panel->Show();
+    auto* camera = node.Get<CaptureScreenshotMgr>();
+    (camera ? *camera : node.Add<CaptureScreenshotMgr>()).CaptureScreenshot();
+}
+
+// ---- which save counts
+
+namespace {
+
+bool IsNewer(const Player& copy, const Player& local) {
+    auto left = [](const Player& role) { return DateTime::Parse(role.log->exittime).value_or(DateTime()); };
+    return left(copy) > left(local);
+}
+
+}
+
+// False when the player wants the server's copy and there is none.
+bool LoginRole::ChooseSave(const PGData& reply) {
+    PlayerInfo::ReadGame(true);
+    auto copy = Unpack<Player>(reply.roleInfo.playerData1);
+    if (std::exchange(Setting::cloud, false)) {
+        Notice reads;
+        FromJson(NOC, reads);
+        if (!copy)
+            return pdd.message == "1"; // an account this new can't have one
+        if (reads.MayRead())
+            TakeServerCopy(reply.roleInfo, *copy);
+        else
+            World::Current().ShowTip(NoReadsLeft);
+        return true;
+    }
+    if (ZederAvar::TestVersion() || !copy)
+        return true;
+    auto local = Unpack<Player>(PlayerInfo::player);
+    // A role that the player wiped stays wiped. One whose creation was never finished is none yet.
+    bool take = !local || (!local->reset && (local->log->version.empty() || IsNewer(*copy, *local)));
+    if (take)
+        TakeServerCopy(reply.roleInfo, *copy);
+    return true;
+}
+
+void LoginRole::TakeServerCopy(const PlayerData& stored, Player& copy) {
+    copy.log->zw2 = true;
+    PlayerInfo::player = Pack(copy);
+    PlayerInfo::equipment = stored.playerData2;
+    PlayerInfo::bag = stored.playerData3;
+    PlayerInfo::SaveGame(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag);
+
+    Notice reads;
+    FromJson(NOC, reads);
+    reads.currentDownLoad++;
+    NOC = ToJson(reads);
+    Run(UpdateRoleIEnumerator(stored.playerData1, stored.playerData2, stored.playerData3, true));
+}

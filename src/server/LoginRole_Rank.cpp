@@ -1,0 +1,97 @@
+#include "engine/Numbers.h"
+#include "engine/Scene.h"
+#include "model/World.h"
+#include "server/LoginRole.h"
+#include "server/Ranking.h"
+#include "shell/ZederAvar.h"
+#include <algorithm>
+
+namespace {
+
+constexpr std::size_t ShortestReply = 31;
+constexpr float FirstRankedLevel = 100, LastRankedLevel = 949;
+constexpr int OutsideTheList = 100;
+constexpr int NeverAsked = 10010;
+constexpr int Mount = 9;
+
+// What the server calls a ranking, and where the role keeps its own place in it.
+struct Kind {
+    const char* word;
+    int LogSetting::*ownPlace;
+};
+
+Kind Of(TypeRank kind) {
+    switch (kind) {
+    case TypeRank::level:
+        return {"level", &LogSetting::lv};
+    case TypeRank::ce:
+        return {"ce", &LogSetting::ce};
+    case TypeRank::answer:
+        return {"answer", &LogSetting::ans};
+    case TypeRank::pvp:
+        return {"pvp", &LogSetting::sky};
+    default:
+        return {"endles", &LogSetting::end};
+    }
+}
+
+}
+
+Task LoginRole::UpdateRankIEnumerator(bool up) {
+    const Player& role = *Player::current;
+    if (up && ZederAvar::EditorVersion())
+        co_return;
+    if ((role.level < FirstRankedLevel || role.level > LastRankedLevel) && !ZederAvar::EditorVersion())
+        co_return World::Current().ShowTip("100级以上才可以进入排行榜");
+
+    PCRank entry;
+    entry.nick_name = role.nickName;
+    entry.icon_path = numbers::Text(role.iconpath);
+    entry.artstr = role.artstr;
+    entry.level = numbers::ToInt(role.level);
+    entry.ce = numbers::ToFloat(role.ce);
+    entry.pvp = role.Sky3();
+    entry.endles = role.CountHJ();
+    entry.answer = role.equipmentlist[Mount] ? numbers::ToInt(role.equipmentlist[Mount]->level) : 0;
+    entry.areaId = Merge(pdd.areaId);
+
+    UpRole envelope;
+    envelope.update = ToJson(entry);
+    envelope.account = pdd.account;
+    envelope.token = token;
+    auto answer = co_await Ask("updateRank", ToJson(envelope));
+    if (!answer)
+        co_return;
+    PCode reply;
+    FromJson(*answer, reply);
+    TakeTime(reply.time);
+    if (reply.code != "200")
+        co_return Refused("GGG", reply);
+    World::Current().ShowTip("更新成功，再次点击排行榜可获取最新信息\n排行榜会有误差和延时，有问题可以重进，然后再查看"
+                             "，或者重进，再点击云存档"
+                             "上传，下次再签到会恢复正常");
+}
+
+Task LoginRole::GetRankEnumerator(TypeRank kind, bool ac) {
+    PGRank request;
+    request.token = token;
+    request.areaId = Merge(Player::current->Server(), true);
+    request.rankType = Of(kind).word;
+    auto answer = co_await Ask("getRank", ToJson(request));
+    if (!answer)
+        co_return;
+    QueryValue reply;
+    if (answer->size() < ShortestReply || !FromJson(*answer, reply))
+        co_return World::Current().ShowTip(numbers::Text(pdd.roleId) + "账号异常5\n如有疑问请截图此页面联系群主");
+    TakeTime(reply.time);
+    lgr = std::move(reply.rank);
+
+    LogSetting& log = *Player::current->log;
+    auto own = std::ranges::find(lgr, pdd.roleId, &GetRank::roleId);
+    log.*Of(kind).ownPlace = own == lgr.end() ? OutsideTheList : own->rank;
+    if (!ac || !Ranking::instance)
+        co_return;
+    if (log.lv == NeverAsked || log.end == NeverAsked)
+        World::Current().ShowTip("需要点击右上角的更新才会有签到奖励");
+    Ranking::instance->Open(kind, lgr);
+}

@@ -1,0 +1,129 @@
+#include "server/Ranking.h"
+#include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include "engine/Numbers.h"
+#include "model/NumberFormat.h"
+#include "model/World.h"
+#include "server/LoginRole.h"
+#include "shell/ZederAvar.h"
+#include <algorithm>
+
+namespace {
+
+constexpr int PlacesAPage = 12, Pages = 9;
+constexpr float FirstLevel = 35;
+constexpr std::int64_t FirstOpen = 168 * DateTime::Hour; // after the first sign-in
+constexpr float HiddenPowerFrom = 9e18F, HiddenPowerTo = 5e19F;
+constexpr int FirstGirl = 200;
+
+struct Tab {
+    TypeRank kind;
+    const char* button;
+    const char* title;
+};
+constexpr Tab Tabs[] = {{TypeRank::level, "Rank1", "等级"},
+                        {TypeRank::ce, "Rank2", "战力"},
+                        {TypeRank::answer, "Rank3", "无尽"},
+                        {TypeRank::pvp, "Rank4", "通天塔"},
+                        {TypeRank::endles, "Rank5", "幻境"}};
+
+const Registered<Ranking> registered{"Ranking"};
+
+const Tab& TabOf(TypeRank kind) {
+    return *std::ranges::find(Tabs, kind, &Tab::kind);
+}
+
+std::string Portrait(int number) {
+    std::string path = (number >= FirstGirl ? "icon/Girl/" : "icon/Boy/") + numbers::Text(number);
+    return path; // pending: Sprites::Has, for "ps/icon" in place of a missing one
+}
+
+}
+
+void Ranking::Created() {
+    instance = this;
+}
+
+void Ranking::Destroyed() {
+    if (instance == this)
+        instance = nullptr;
+}
+
+void Ranking::Start() {
+    for (const Tab& tab : Tabs)
+        OnClick(tab.button, [this, kind = tab.kind] { Choose(kind); });
+    OnClick("Up", [this] { Page(Turn::Previous); });
+    OnClick("Down", [this] { Page(Turn::Next); });
+    OnClick("First", [this] { Page(Turn::First); });
+    OnClick("Last", [this] { Page(Turn::Last); });
+    OnClick("Return", [this] { node.Hide(); });
+    OnClick("Text/Update", [] { LoginRole::instance->Run(LoginRole::instance->UpdateRankIEnumerator(false)); });
+}
+
+void Ranking::OpenRank() {
+    const Player& role = *Player::current;
+    World& world = World::Current();
+    if (!ZederAvar::EditorVersion()) {
+        auto first = role.log->signlist.empty() ? std::nullopt : DateTime::Parse(role.log->signlist.front());
+        DateTime opening = first.value_or(LoginRole::instance->nowtime) + FirstOpen;
+        if (LoginRole::instance->nowtime < opening)
+            return world.ShowTip("此功能将于 " + opening.Format("yyyy-MM-dd HH:mm") + " 开放");
+        if (role.level < FirstLevel)
+            return world.ShowTip("35级开放排行榜");
+    }
+    if (role.ce2 > HiddenPowerFrom && role.ce2 < HiddenPowerTo)
+        world.ShowTip("战力在1000京左右会在战力排行榜上移除，可以在外域的封神榜中查看自己的排名");
+    lists.clear();
+    node.Show();
+    Choose(TypeRank::level);
+}
+
+void Ranking::Choose(TypeRank kind) {
+    abc = kind;
+    for (const Tab& tab : Tabs)
+        Layouter::SetStyles(At(tab.button), tab.kind == kind ? "tab chosen" : "tab");
+    if (lists.contains(kind))
+        return Page(Turn::First);
+    SetText("Text", "排行榜-获取中");
+    LoginRole::instance->Run(LoginRole::instance->GetRankEnumerator(kind, true));
+}
+
+void Ranking::Open(TypeRank kind, std::vector<GetRank> places) {
+    lists[kind] = std::move(places);
+    // The player may have gone on to another tab while this one was fetched.
+    if (kind == abc)
+        Page(Turn::First);
+}
+
+void Ranking::Page(Turn turn) {
+    int wanted = turn == Turn::Previous ? currentPage - 1
+                 : turn == Turn::Next   ? currentPage + 1
+                 : turn == Turn::First  ? 1
+                                        : Pages;
+    currentPage = std::clamp(wanted, 1, Pages);
+    ShowPage();
+}
+
+void Ranking::ShowPage() {
+    SetText("Text", std::string("排行榜-") + TabOf(abc).title);
+    const std::vector<GetRank>& places = lists[abc];
+    Show("Empty", places.empty());
+    for (int slot = 1; slot <= PlacesAPage; slot++) {
+        Object& row = At("Ranklist/RankItem" + numbers::Text(slot));
+        std::size_t index = static_cast<std::size_t>((currentPage - 1) * PlacesAPage + slot - 1);
+        bool taken = index < places.size() && places[index].value > 0;
+        row.Show(taken);
+        if (taken)
+            ShowPlace(row, static_cast<int>(index) + 1, places[index]);
+    }
+}
+
+void Ranking::ShowPlace(Object& row, int place, const GetRank& entry) {
+    row.At("Level").SetText(numbers::Text(place));
+    row.At("Icon").Get<Image>()->SetSprite(Portrait(entry.iconPath));
+    row.At("Name").SetText(entry.nickName);
+    row.At("Art").SetText(entry.artstr);
+    row.At("Grade").SetText(ConvertNum2(entry.value));
+    bool own = entry.roleId == numbers::ParseInt(Player::current->id);
+    Layouter::SetStyles(row, own ? "place chosen" : "place");
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/Component.h"
+#include "model/Enums.h"
+#include "server/RankRecords.h"
+#include <map>
+
+// The five rankings: a tab each, the best hundred on nine pages.
+class Ranking : public Component {
+public:
+    static inline Ranking* instance = nullptr;
+
+    // Opens the panel when the role may see it, and asks for the rankings anew.
+    void OpenRank();
+    // What the server answered for one of the tabs.
+    void Open(TypeRank kind, std::vector<GetRank> places);
+
+    void Created() override;
+    void Start() override;
+    void Destroyed() override;
+
+private:
+    enum class Turn { Previous, Next, First, Last };
+
+    void Choose(TypeRank kind);
+    void Page(Turn turn);
+    void ShowPage();
+    void ShowPlace(Object& slot, int place, const GetRank& entry);
+
+    TypeRank abc = TypeRank::level; // the chosen tab
+    int currentPage = 1;
+    std::map<TypeRank, std::vector<GetRank>> lists; // since the panel was opened
+};

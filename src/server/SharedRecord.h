@@ -1,0 +1,64 @@
+#pragma once
+#include "persistence/EncryptionCode.h"
+#include "server/LoginRole.h"
+
+// Where a record that all players share is kept on the server, and what is said when it can't be reached.
+struct SharedAccount {
+    std::string name; // its password is a setting
+    int area = 0;
+    int readCode = 7, writeCode = 9; // end the texts of the errors
+    std::string failure = "CCC";     // begins the tip about a write that was refused
+    bool android = false;            // kept by the Android server whatever the platform
+    std::size_t least = 0;           // a packed record shorter than that is damaged and isn't written
+};
+
+// The exchange behind SharedRecord.
+class SharedAccess {
+public:
+    // Who asks: the player, or the game by itself, which reports a lost connection once only.
+    using By = LoginRole::By;
+
+    // The packed record, or none after the player was told why.
+    static TaskOf<std::optional<std::string>> Read(SharedAccount account, By by);
+    // Logs in as the account, has the copy that came with the login changed, and writes that. When somebody else wrote
+    // in between, all of it happens again. An empty text from `change` leaves the record as it is.
+    static TaskOf<bool> Change(SharedAccount account, std::function<std::string(const std::string&)> change);
+
+private:
+    // Tells the player when there is none.
+    static bool HasRecord(const std::string& reply, const PlayerData& stored, const std::string& message, int code);
+};
+
+// A record that all players read and change: a guild, an event, the horn. It is stored whole, so a change is always
+// made on a fresh copy:
+//
+//     SharedRecord<SuoNaType> horn({.name = "SuoNa", .area = 7});
+//     std::optional<SuoNaType> read = co_await horn.Read();
+//     bool written = co_await horn.Change([=](SuoNaType& fresh) {
+//         fresh.radioID = id;
+//         return true; // false leaves the record as it is
+//     });
+//
+// The change may run several times, each time on a newer copy. Run it on the kept object when it costs the player
+// something: leaving the page must not end it halfway.
+template <class T>
+class SharedRecord {
+public:
+    explicit SharedRecord(SharedAccount account) : account(std::move(account)) {}
+
+    TaskOf<std::optional<T>> Read(SharedAccess::By by = SharedAccess::By::Player) const { return Read(account, by); }
+    TaskOf<bool> Change(std::function<bool(T&)> change) const {
+        return SharedAccess::Change(account, [change = std::move(change)](const std::string& packed) {
+            std::optional<T> record = Unpack<T>(packed);
+            return record && change(*record) ? Pack(*record) : "";
+        });
+    }
+
+private:
+    static TaskOf<std::optional<T>> Read(SharedAccount account, SharedAccess::By by) {
+        std::optional<std::string> packed = co_await SharedAccess::Read(std::move(account), by);
+        co_return packed ? Unpack<T>(*packed) : std::nullopt;
+    }
+
+    SharedAccount account;
+};
