@@ -371,7 +371,7 @@ std::string GameServer::Inside::UpdateRank(const std::string& body, const std::s
 }
 
 std::string GameServer::Inside::Command(const std::string& line) {
-    constexpr auto help = "clock [2026-01-05 10:00:00 | +1d | -2h] · record ACCOUNT AREA [{\"member\":value}] · "
+    constexpr auto help = "clock [2026-01-05 10:00:00 | +1d | -2h | stand] · record ACCOUNT AREA [{\"member\":value}] · "
                           "reads ROLE COUNT · ban ROLE · unban ROLE";
     std::istringstream words(line);
     std::string command, account;
@@ -384,7 +384,9 @@ std::string GameServer::Inside::Command(const std::string& line) {
 
     if (command == "clock") {
         std::string time = rest();
-        if (!time.empty() && !clock.Set(time))
+        if (time == "stand")
+            clock.Stand();
+        else if (!time.empty() && !clock.Set(time))
             return "refused: no such time";
         return DateTime::InChina(clock.Now()).Format("yyyy-MM-dd HH:mm:ss");
     }

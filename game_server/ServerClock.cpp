@@ -38,7 +38,11 @@ ServerClock::ServerClock(Database& database)
       })) {}
 
 std::int64_t ServerClock::Now() const {
-    return std::time(nullptr) + ahead;
+    return Machine() + ahead;
+}
+
+std::int64_t ServerClock::Machine() const {
+    return standsAt ? standsAt.load() : std::time(nullptr);
 }
 
 bool ServerClock::Set(std::string_view text) {

@@ -10,8 +10,6 @@
 #include "engine/Window.h"
 #include "server/OwnServer.h"
 #include "shell/RoleField.h"
-#include <chrono>
-#include <cmath>
 #include <cstring>
 #include <filesystem>
 #include <iostream>
@@ -95,23 +93,21 @@ int Play(const Arguments& arguments) {
     return 0;
 }
 
-// Keeps the server's clock in step with a game that plays hours in seconds.
+// Moves the server's clock with that of a game that plays hours in seconds.
 class ClockInStep {
 public:
-    explicit ClockInStep(OwnServer& server) : server(server) {}
+    explicit ClockInStep(OwnServer& server) : server(server) { server.Command("clock stand"); }
 
-    void Catch() {
-        double machine = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-        long wanted = std::lround(Clock::Real() - machine);
-        if (long step = wanted - ahead; step != 0)
-            server.Command("clock " + std::string(step > 0 ? "+" : "") + std::to_string(step) + "s");
-        ahead = wanted;
+    void Follow() {
+        std::int64_t now = numbers::ToLong(Clock::Real());
+        if (now > shown)
+            server.Command("clock +" + numbers::Text(now - shown) + "s");
+        shown = now;
     }
 
 private:
     OwnServer& server;
-    std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
-    long ahead = 0;
+    std::int64_t shown = 0;
 };
 
 // One byte at a time: after a restart the next game reads on where this one stopped.
@@ -136,6 +132,7 @@ void AddGameCommands(Driver& driver, OwnServer* server, bool& restart) {
     driver.Add("clock", "2026-01-05 10:00:00 | +1d · sets the game server's clock", [server](const std::string& time) {
         if (!server)
             throw Driver::Refused("this server's clock is set where it was started");
+        Http::beforeRequest();
         std::string answer = server->Command("clock " + time);
         if (answer.starts_with("refused: "))
             throw Driver::Refused(answer.substr(std::strlen("refused: ")));
@@ -155,7 +152,7 @@ int DriveOneGame(const Arguments& arguments, OwnServer* server) {
     std::optional<ClockInStep> clock;
     if (server) {
         clock.emplace(*server);
-        Http::beforeRequest = [&] { clock->Catch(); };
+        Http::beforeRequest = [&] { clock->Follow(); };
     }
     bool restart = false;
     Driver driver;
@@ -167,8 +164,9 @@ int DriveOneGame(const Arguments& arguments, OwnServer* server) {
     std::string line;
     while (fine && !Application::Quitting() && ReadLine(line))
         fine = driver.Do(line, std::cout);
+    if (clock)
+        clock->Follow();
     Scene::Close();
-    Http::beforeRequest = nullptr;
     return !fine ? 1 : restart ? RestartStatus : 0;
 }
 
