@@ -56,3 +56,60 @@ TEST(Tables, ALoopPicksByItsTest) {
                     {"list.tsv", "for\tentry\nn in 1..9 step 2, m in 1..2 if n>6\t{n}-{m}\n"}};
     EXPECT_EQ(sources.Built("ShowvipGift"), "7-1^7-2^9-1^9-2");
 }
+
+namespace {
+
+// The game's own texts, one of them changed.
+std::vector<std::string> FaultsWith(const std::string& path, const std::string& from, const std::string& to) {
+    std::vector<std::string> messages;
+    for (const tables::Fault& fault : tables::Check([&](const std::string& asked) {
+             std::string text = tables::ResourceText(asked);
+             if (asked == path) {
+                 auto place = text.find(from);
+                 EXPECT_NE(place, std::string::npos) << path << " holds no " << from;
+                 text.replace(place, from.size(), to);
+             }
+             return text;
+         }))
+        messages.push_back(tables::Describe(fault));
+    return messages;
+}
+
+}
+
+TEST(Tables, TheGamesTextsKeepAllRules) {
+    EXPECT_THAT(FaultsWith("copyIN", "", ""), testing::IsEmpty());
+}
+
+// Each rule is broken once, where a designer would break it.
+TEST(Tables, EveryBrokenRuleIsFound) {
+    struct Case {
+        const char *path, *from, *to, *fault;
+    };
+    for (auto [path, from, to, fault] : {
+             Case{"Config/BaseProp", ",面包,", ",馒头,", "lacks '面包'"},
+             Case{"Config/BaseProp", "6001400,蛋炒饭", "6001480,蛋炒饭", "lacks id 6001400"},
+             Case{"Config/BaseProp", "6001410,纳戒", "6000001,纳戒", "purchase code"},
+             Case{"Config/BaseProp", "恢复精力1800", "恢复力气1800", "恢复精力"},
+             Case{"Config/BaseProp", ",五级力量宝石,", ",5级力量宝石,", "五级力量宝石"},
+             Case{"Config/BaseProp", ",4234,0,0,3,56,", ",5,0,0,3,56,", "above five gems"},
+             Case{"Config/BaseProp", ",棉布3级,", ",元宝箱,", "counted as money"},
+             Case{"Config/BaseProp", ",1,-1,50,0,0,2,25,元宝票", ",1,0,50,0,0,2,25,元宝票", "turns into money"},
+             Case{"Config/BaseProp", "-1,50,0,0,5,62,宝石精华", "0,50,0,0,5,62,宝石精华", "another currency"},
+             Case{"Config/BaseProp", "也能换玄星石。,0,0,0,0,0,200,", "也能换玄星石。,0,0,0,0,0,60,", "玄星石"},
+             Case{"Config/MonsterTable", "6001394*", "6001999*", "no item has the id"},
+             Case{"Config/BaseMap", ",5070103,", ",5070104,", "repeats"},
+             Case{"Config/BaseMap", ",5070063,", ",5070900,", "lacks map 5070063"},
+             Case{"Config/LevelUp", "#500,", "#5000,", "count up"},
+             Case{"Config/Skill", ",舍命一击,", ",舍命二击,", "舍命一击"},
+             Case{"Config/Equipment", "霸王の", "霸王", "霸王の"},
+             Case{"Config/Card", "6001338", "6009999", "no item has the id"},
+             Case{"A_New_Config/VIPlist", "100^3000", "200^3000", "band"},
+             Case{"A_New_Config/Prop", "薛定谔之石", "薛定谔的猫", "薛定谔之石"},
+             Case{"Config/Names", "慕容", "客服慕容", "banned word"},
+             Case{"Config/Names2", "+官方", "++官方", "is empty"},
+             Case{"Strategy", "^", "", "47"},
+             Case{"BOSSSkill", "BOSS技能", "玩家技能", "can't hold"},
+         })
+        EXPECT_THAT(FaultsWith(path, from, to), Contains(HasSubstr(fault))) << path << ": " << from << " -> " << to;
+}

@@ -1,5 +1,8 @@
 #include "tables/Check.h"
-#include <charconv>
+#include "engine/Numbers.h"
+#include "engine/Resources.h"
+#include "persistence/EncryptionCode.h"
+#include "tables/Rules.h"
 
 namespace tables {
 
@@ -11,35 +14,15 @@ bool IsNumber(std::string_view text, bool whole) {
            text.find('.') == text.rfind('.') && text.back() != '.';
 }
 
-void CheckPiece(const Column& column, std::string_view piece, const std::function<void(std::string)>& report) {
+std::string FaultOf(const Column& column, std::string_view piece) {
+    bool whole = column.kind == Kind::Whole;
     if (piece.empty())
-        report("is empty");
-    else if (piece.front() == ' ' || piece.back() == ' ')
-        report("has a blank at its end");
-    else if ((column.kind == Kind::Number || column.kind == Kind::Whole) &&
-             !IsNumber(piece, column.kind == Kind::Whole))
-        report("is no " + std::string(column.kind == Kind::Whole ? "whole " : "") + "number: " + std::string(piece));
-}
-
-void CheckForm(const Form& form, const std::string& text, std::vector<Fault>& faults) {
-    if (text.empty())
-        return;
-    auto rows = Split(text, form.rowEnd);
-    if (static_cast<int>(rows.size()) <= form.firstRow)
-        faults.push_back({form.path, -1, -1, "has no rows"});
-    for (int row = form.firstRow; row < static_cast<int>(rows.size()); row++) {
-        auto pieces = Split(rows[row], form.columnEnd);
-        if (form.width > 0 && static_cast<int>(pieces.size()) != form.width) {
-            faults.push_back({form.path, row, -1,
-                              "has " + std::to_string(pieces.size()) + " columns instead of " +
-                                  std::to_string(form.width) + ": is a separator in a text?"});
-            continue;
-        }
-        for (const Column& column : form.columns)
-            CheckPiece(column, pieces[column.index], [&](std::string message) {
-                faults.push_back({form.path, row, column.index, std::move(message)});
-            });
-    }
+        return "is empty";
+    if (piece.front() == ' ' || piece.back() == ' ')
+        return "has a blank at its end";
+    if ((whole || column.kind == Kind::Number) && !IsNumber(piece, whole))
+        return (whole ? "is no whole number: " : "is no number: ") + std::string(piece);
+    return "";
 }
 
 }
@@ -55,10 +38,95 @@ std::string Describe(const Fault& fault) {
 }
 
 std::vector<Fault> Check(const Texts& texts) {
-    std::vector<Fault> faults;
-    for (const Form& form : Forms())
-        CheckForm(form, texts(form.path), faults);
-    return faults;
+    Rules rules(texts);
+    CheckForms(rules);
+    // The rules of the tables may rely on their form.
+    if (rules.faults.empty())
+        for (auto check : {CheckItems, CheckTrade, CheckRole, CheckWorld, CheckPartner, CheckWords})
+            check(rules);
+    return std::move(rules.faults);
+}
+
+std::string ResourceText(const std::string& path) {
+    const std::string& text = Resources::Text(path);
+    return FormOf(path)->packed && !text.empty() ? EncryptionCode::DecompressString(text) : text;
+}
+
+Row::Row(Rules& rules, const Form& form, int index, std::string_view text)
+    : rules(&rules), form(&form), index(index), pieces(Split(text, form.columnEnd)) {}
+
+std::string_view Row::Text(std::string_view column) const {
+    const Column* found = form->Find(column);
+    return found ? (*this)[found->index] : "";
+}
+
+double Row::Number(std::string_view column) const {
+    return numbers::Parse(Text(column));
+}
+
+std::string_view Row::operator[](int column) const {
+    return column < Columns() ? pieces[column] : "";
+}
+
+void Row::Fault(std::string_view column, std::string message) const {
+    const Column* found = form->Find(column);
+    rules->Fault(form->path, std::move(message), index, found ? found->index : -1);
+}
+
+Rules::Read& Rules::Get(const std::string& path) {
+    auto [place, isNew] = read.try_emplace(path);
+    Read& entry = place->second;
+    if (!isNew)
+        return entry;
+    const Form& form = *FormOf(path);
+    entry.text = texts(path);
+    auto rows = Split(entry.text, form.rowEnd);
+    for (int row = form.firstRow; row < static_cast<int>(rows.size()); row++)
+        entry.rows.emplace_back(*this, form, row, rows[row]);
+    return entry;
+}
+
+const std::vector<Row>& Rules::Rows(const std::string& path) {
+    return Get(path).rows;
+}
+
+const std::string& Rules::Text(const std::string& path) {
+    return Get(path).text;
+}
+
+void Rules::Fault(const std::string& path, std::string message, int row, int column) {
+    faults.push_back({path, row, column, std::move(message)});
+}
+
+void CheckForms(Rules& rules) {
+    for (const Form& form : Forms()) {
+        if (rules.Text(form.path).empty())
+            continue;
+        for (const Row& row : rules.Rows(form.path)) {
+            if (form.width > 0 && row.Columns() != form.width) {
+                row.Fault("", "has " + std::to_string(row.Columns()) + " columns instead of " +
+                                  std::to_string(form.width) + ": is a separator in a text?");
+                continue;
+            }
+            for (const Column& column : form.columns)
+                if (std::string fault = FaultOf(column, row[column.index]); !fault.empty())
+                    row.Fault(column.name, std::move(fault));
+        }
+    }
+}
+
+std::map<std::string_view, const Row*> ByText(const std::vector<Row>& rows, std::string_view column) {
+    std::map<std::string_view, const Row*> found;
+    for (const Row& row : rows)
+        found.emplace(row.Text(column), &row);
+    return found;
+}
+
+void NeedUnique(const std::vector<Row>& rows, std::string_view column) {
+    auto first = ByText(rows, column);
+    for (const Row& row : rows)
+        if (const Row* other = first[row.Text(column)]; other != &row)
+            row.Fault(column, "repeats row " + std::to_string(other->Index()) + ": " + std::string(row.Text(column)));
 }
 
 }

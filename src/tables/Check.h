@@ -15,8 +15,11 @@ struct Fault {
 std::string Describe(const Fault& fault);
 
 // Gives the text of a path as the game reads it, unpacked; "" when there is none.
-using Texts = std::function<const std::string&(const std::string& path)>;
+using Texts = std::function<std::string(const std::string& path)>;
 
 std::vector<Fault> Check(const Texts& texts);
+
+// The texts that this game comes with.
+std::string ResourceText(const std::string& path);
 
 }

@@ -233,10 +233,9 @@ std::string Builder::IdOf(std::string_view path, const std::string& name) {
 }
 
 std::vector<std::string> Builder::Check() const {
-    static const std::string none;
-    auto content = [this](const std::string& path) -> const std::string& {
+    auto content = [this](const std::string& path) {
         auto text = texts.find(path);
-        return text == texts.end() ? none : text->second.content;
+        return text == texts.end() ? "" : text->second.content;
     };
     std::vector<std::string> messages;
     for (const tables::Fault& fault : tables::Check(content)) {

@@ -1,0 +1,103 @@
+#include "tables/Rules.h"
+#include <set>
+
+// Nobody may make money from nothing: what is sold costs more than anybody pays for it.
+namespace tables {
+
+namespace {
+
+constexpr auto Items = "Config/BaseProp";
+
+// Goods that are money, that turn into money, or that another currency buys at the same number.
+constexpr std::string_view NeverForIngots = R"(
+50元宝 100元宝 200元宝 500元宝 502元宝 1000元宝 5000元宝 9999元宝 10000元宝 10001元宝 500000元宝 1000000元宝
+vip积分卡 VIP积分卡 黄金月卡 钻石月卡 首充礼包 神壕礼包 副本重置卡 秘境刷新卡 BOSS刷新卡 签到重置卡
+VIP1礼包 VIP2礼包 VIP3礼包 VIP4礼包 VIP5礼包 VIP6礼包 VIP7礼包 VIP8礼包 VIP9礼包 VIP10礼包 VIP11礼包 VIP12礼包 VIP13礼包
+1级黄昏礼包 2级黄昏礼包 3级黄昏礼包 4级黄昏礼包 5级黄昏礼包 6级黄昏礼包 7级黄昏礼包 8级黄昏礼包 9级黄昏礼包
+10颗阴阳玄龙丹 50颗阴阳玄龙丹 心法直升卷 技能·天罚 技能·越战越勇 小魔石 天罚残页)";
+
+constexpr std::string_view ForMagicCoins = R"(
+玄灵丹 神级宝石精华 皇级宝石精华 帝级宝石精华 真级宝石精华 蛮级宝石精华 鸿蒙紫气 龙纹黑金 50颗玄星石 10颗极冰石胆
+一星龙珠 二星龙珠 三星龙珠 四星龙珠 五星龙珠 六星龙珠 七星龙珠)";
+
+constexpr std::string_view ForSpiritStones = R"(
+天灵丹 攻击秘术 仙法·越战越勇 仙法·天罚 仙法·真天罚 仙法·治疗术 仙法·圣疗术 仙法·咸鱼跃击 仙法·乾坤一掷
+霸级宝石精华 虚级宝石精华 超脱级宝石精华 力量の本源 生命の本源 身法の本源 耐力の本源 三纹清灵丹
+圣装碎片 圣器碎片 天晶石 燚焱炎火 淡竹 风茄 茱萸 龙葵)";
+
+std::set<std::string_view> Words(std::string_view text) {
+    std::set<std::string_view> words;
+    for (std::string_view line : Split(text, "\n"))
+        for (std::string_view word : Split(line, " "))
+            if (!word.empty())
+                words.insert(word);
+    return words;
+}
+
+bool ForSale(const Row& row) {
+    return row.Number("shop") != -1;
+}
+
+void CheckShelves(Rules& rules) {
+    static const auto money = Words(NeverForIngots), coins = Words(ForMagicCoins), stones = Words(ForSpiritStones);
+    std::set<double> shelves;
+    for (const Row& row : rules.Rows(Items)) {
+        auto name = row.Text("name");
+        bool elsewhere = coins.contains(name) || stones.contains(name);
+        if (ForSale(row)) {
+            shelves.insert(row.Number("kind"));
+            row.Need(!money.contains(name), "shop", "must be -1: it turns into money");
+            row.Need(!elsewhere, "shop", "must be -1: another shop sells it for the same number of another currency");
+        }
+        row.Need(row.Number("price") > 0 || !(ForSale(row) || elsewhere), "price", "must be above 0 where it is sold");
+        // The shop takes the price and adds nothing for names with these words.
+        bool swallowed = name.find("颗") != name.npos || name.find("亿金币") != name.npos;
+        row.Need(!swallowed || !ForSale(row) || name == "1亿金币" || name == "10亿金币" || name == "100亿金币", "name",
+                 "holds a word for goods that never reach the bag");
+    }
+    for (int shelf : {56, 57, 95, 96})
+        if (!shelves.contains(shelf))
+            rules.Fault(Items, "sells nothing on shelf " + std::to_string(shelf) + ", which the shop opens by itself");
+}
+
+// What the home panel pays for a skill book, in ingots.
+double BookRefund(const Row& book) {
+    double level = book.Number("level"), price = book.Number("price");
+    return level == 45 || level == 65 || level == 75 || level == 90 ? price * 0.05 : level == 85 ? price * 0.04 : 500;
+}
+
+// A part of its price comes back for each of these; the rest is what keeps buying and selling from paying.
+void CheckRefunds(Rules& rules) {
+    constexpr double starStoneWorth = 28888;                    // ingots
+    constexpr double clothPerStone[] = {378, 277, 166, 55, 33}; // by grade
+    static const auto recycled = Words("宝石合成符 重铸石 玄铁重剑 绣花针 打狗棒 强化石 精金石 坦桑石 大魔石");
+    auto byName = ByText(rules.Rows(Items), "name");
+    for (const Row& row : rules.Rows(Items)) {
+        double price = row.Number("price"), kind = row.Number("kind");
+        if (kind == 27)
+            row.Need(price <= 100000, "price", "is above 100000: the repair page pays 90 % of it");
+        if (!ForSale(row))
+            continue;
+        if (kind == 88 || kind == 89)
+            row.Need(price > BookRefund(row), "price", "is below what the book recycler pays");
+        if (recycled.contains(row.Text("name")))
+            row.Need(price > 1, "price", "must be above 1, which the forge pays for it");
+        if (kind == 22 && row.Text("name").ends_with("原石"))
+            if (auto gem = byName.find(std::string(row.Text("name").substr(0, 6)) + "生命宝石"); gem != byName.end())
+                row.Need(price >= gem->second->Number("price"), "price", "is below a gem of its level");
+    }
+    for (int grade = 1; grade <= 5; grade++)
+        if (auto cloth = byName.find("棉布" + std::to_string(grade) + "级");
+            cloth != byName.end() && ForSale(*cloth->second))
+            cloth->second->Need(cloth->second->Number("price") >= starStoneWorth / clothPerStone[grade - 1], "price",
+                                "is below the 玄星石 it can be traded for");
+}
+
+}
+
+void CheckTrade(Rules& rules) {
+    CheckShelves(rules);
+    CheckRefunds(rules);
+}
+
+}

@@ -1,0 +1,58 @@
+#include "tables/Rules.h"
+
+// Names, the guide and the other long texts.
+namespace tables {
+
+namespace {
+
+std::size_t CountCharacters(std::string_view text) {
+    std::size_t count = 0;
+    for (char byte : text)
+        count += (byte & 0xC0) != 0x80;
+    return count;
+}
+
+void CheckNames(Rules& rules) {
+    constexpr auto names = "Config/Names";
+    constexpr std::size_t longest = 7;
+    const auto& banned = rules.Rows("Config/Names2");
+    for (const Row& row : rules.Rows(names)) {
+        row.Need(CountCharacters(row.Text("entry")) <= longest, "entry", "is longer than 7 characters");
+        for (const Row& word : banned)
+            if (row.Text("entry").find(word.Text("entry")) != std::string_view::npos)
+                row.Fault("entry", "holds the banned word " + std::string(word.Text("entry")));
+    }
+}
+
+void CheckCounts(Rules& rules) {
+    constexpr std::pair<const char*, std::size_t> least[] = {{"Strategy", 47},
+                                                             {"ShowvipGift", 6},
+                                                             {"T12", 2},
+                                                             {"A_Config/TeamCopy", 10000},
+                                                             {"Config/S0/DreamEquip", 100},
+                                                             {"Config/S0/DreamExp", 100},
+                                                             {"Config/S0/DreamGold", 100},
+                                                             {"Config/S0/DreamYB", 100},
+                                                             {"Config/S0/DreamVip", 100}};
+    for (auto [path, count] : least)
+        if (rules.Rows(path).size() < count)
+            rules.Fault(path, "needs at least " + std::to_string(count) + " entries");
+}
+
+// The toggle of the guild boss tells its two texts apart by these words.
+void CheckBossTexts(Rules& rules) {
+    constexpr auto mark = "玩家技能";
+    if (rules.Text("PayerSkill").find(mark) == std::string::npos)
+        rules.Fault("PayerSkill", "must hold 玩家技能");
+    if (rules.Text("BOSSSkill").find(mark) != std::string::npos)
+        rules.Fault("BOSSSkill", "can't hold 玩家技能");
+}
+
+}
+
+void CheckWords(Rules& rules) {
+    for (auto check : {CheckNames, CheckCounts, CheckBossTexts})
+        check(rules);
+}
+
+}
