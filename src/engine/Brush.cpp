@@ -9,7 +9,6 @@ namespace {
 
 constexpr Color GroundDark{12, 16, 20}, GroundLight{34, 49, 58};
 constexpr float LightReaches = 0.52f; // down the screen
-constexpr float CharacterPart = 0.6f; // of the seal it stands on
 constexpr Color OutlineColor{8, 11, 14};
 
 SDL_Rect Rounded(Rect place) {
@@ -197,7 +196,7 @@ void Brush::DrawCharacter(std::string_view character, Rect place, float size, Co
     DrawText(shape, place, {color, Along::Center, Along::Center, false, 1, alpha});
 }
 
-void Brush::DrawSprite(std::string_view path, Rect place, float scale, Color color, float alpha, bool onGround) {
+void Brush::DrawSprite(std::string_view path, Rect place, float scale, Color color, float alpha, float character) {
     const Sprite& sprite = Sprites::Get(path);
     if (!sprite.file.empty()) {
         SDL_Texture* picture = Picture(sprite.file);
@@ -209,12 +208,12 @@ void Brush::DrawSprite(std::string_view path, Rect place, float scale, Color col
     }
     float side = std::min(place.width, place.height);
     const Look& seal = Styles::Get("", sprite.seal);
-    if (!onGround && !sprite.seal.empty()) {
+    if (character == 0 && !sprite.seal.empty()) {
         place = {place.x + (place.width - side) / 2, place.y + (place.height - side) / 2, side, side};
         DrawBox(seal, place, scale, alpha);
     }
     bool tinted = color != Color{};
-    DrawCharacter(sprite.character, place, std::round(side * CharacterPart),
+    DrawCharacter(sprite.character, place, std::round(side * (character > 0 ? character : seal.character)),
                   tinted ? color : sprite.color.value_or(seal.color.value_or(Color{255, 242, 207})), alpha);
 }
 

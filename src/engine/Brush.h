@@ -24,8 +24,9 @@ public:
     };
     void DrawText(const TextShape& text, Rect place, const Ink& ink);
     void DrawCharacter(std::string_view character, Rect place, float size, Color color, float alpha);
-    // A sprite in the middle of a place. On a ground of its own it leaves out its seal.
-    void DrawSprite(std::string_view path, Rect place, float scale, Color color, float alpha, bool onGround);
+    // A sprite in the middle of a place. Given the size of its character as a part of the place, it leaves out its seal:
+    // the place has a ground of its own.
+    void DrawSprite(std::string_view path, Rect place, float scale, Color color, float alpha, float character = 0);
 
     // Nothing is drawn outside until the clip is set back.
     Rect Clip(Rect place);

@@ -66,7 +66,8 @@ long Characters(std::string_view text) {
 
 // Layout, texts and empty boxes let a finger through; what is drawn as a surface or can be used doesn't.
 bool IsSolid(const Object& object, const Look& look) {
-    return look.box.top.alpha > 0 || look.box.bottom.alpha > 0 || object.Get<Control>() || object.Get<Image>();
+    return look.ground || look.box.top.alpha > 0 || look.box.bottom.alpha > 0 || object.Get<Control>() ||
+           object.Get<Image>();
 }
 
 void ScrollBy(ScrollView& page, float distance) {
@@ -193,7 +194,6 @@ void Input::PressKey(std::string_view key) {
         return;
     }
     std::string text = editing->Get();
-    caret = Caret(); // code may have changed the text meanwhile
     if (key == "Return" || key == "Escape")
         EndEditing();
     else if (key == "Left")
@@ -222,8 +222,8 @@ void Input::Type(std::string_view typed) {
     std::size_t end = 0;
     while (end < typed.size() && room-- > 0)
         end = After(typed, end);
-    caret = Caret() + end;
-    text.insert(caret - end, typed.substr(0, end));
+    text.insert(caret, typed.substr(0, end));
+    caret += end;
     editing->Set(text);
 }
 

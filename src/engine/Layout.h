@@ -57,6 +57,7 @@ struct Layout {
 
     float operator[](Measure m) const { return all[m]; }
     bool Has(Measure m) const { return all.Has(m); }
+    bool IsOwn(Measure m) const { return own.Has(m); } // and not from its style
     const Look& look() const { return *dress; }
     const std::string& Styles() const { return styles; }
     float ScrollRange() const { return scrollRange; } // how far the contents of a scroll view can be moved up

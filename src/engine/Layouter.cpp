@@ -70,6 +70,13 @@ Flow FlowOf(const Layout& layout) {
     return static_cast<Flow>(layout[Measure::Flow]);
 }
 
+// The part it takes of the room that is left. Who was given a size of its own keeps that, though its style grows.
+float GrowthOf(const Layout& layout, Measure size) {
+    if (layout[size] == Measures::Fill)
+        return std::max(1.f, layout[Measure::Grow]);
+    return layout[size] >= 0 && !layout.IsOwn(Measure::Grow) ? 0 : layout[Measure::Grow];
+}
+
 // Where something of that size begins in the room it has.
 float Begin(Along along, float room, float size) {
     if (along == Along::Center)
@@ -228,12 +235,15 @@ Layouter::Room Layouter::Height(Object& object, float width) {
     float given = layout[Measure::Height];
     if (given == Measures::Square)
         given = width;
-    if (given >= 0) {
+    bool exactly = given >= 0 && (layout.IsOwn(Measure::Height) || layout[Measure::Height] == Measures::Square);
+    if (exactly) {
         layout.height = {given, given};
     } else {
         layout.height = ContentHeight(object, width - Across(layout));
         layout.height.wanted += UpAndDown(layout);
         layout.height.least += UpAndDown(layout);
+        // A style's height is enough for a line of text; what holds more gets more.
+        layout.height = {std::max(layout.height.wanted, given), std::max(layout.height.least, given)};
         if (FlowOf(layout) == Flow::Scroll)
             layout.height.least = std::min(layout.height.wanted, LeastScrollHeight);
     }
@@ -303,9 +313,7 @@ std::vector<float> Layouter::RowWidths(const std::vector<Object*>& children, flo
     for (Object* child : children) {
         const Layout& layout = *child->place;
         Room room = Width(*child);
-        bool fills = layout[Measure::Width] == Measures::Fill;
-        shares.push_back(
-            {room.wanted, room.least, fills ? std::max(1.f, layout[Measure::Grow]) : layout[Measure::Grow]});
+        shares.push_back({room.wanted, room.least, GrowthOf(layout, Measure::Width)});
     }
     return ShareOut(shares, width - gap * static_cast<float>(children.size() - 1));
 }
@@ -373,9 +381,7 @@ void Layouter::PlaceLine(Object& object, Rect inside, bool row) {
                 its[Measure::Width] == Measures::Fill || (cross == Along::Stretch && its[Measure::Width] < 0);
             sides.push_back(stretch ? side : std::min(side, Width(*child).wanted));
             Room height = Height(*child, sides.back());
-            bool fills = its[Measure::Height] == Measures::Fill;
-            shares.push_back(
-                {height.wanted, height.least, fills ? std::max(1.f, its[Measure::Grow]) : its[Measure::Grow]});
+            shares.push_back({height.wanted, height.least, GrowthOf(its, Measure::Height)});
         }
         sizes = ShareOut(shares, room - gap * static_cast<float>(children.size() - 1));
     }

@@ -56,7 +56,8 @@ struct Painter::Tools {
     explicit Tools(SDL_Renderer* renderer) : renderer(renderer), brush(renderer) {}
     SDL_Renderer* renderer;
     Brush brush;
-    bool moving = false; // something will look different in the next frame
+    int width = 0, height = 0; // pixels
+    bool moving = false;       // something will look different in the next frame
 };
 
 struct Painter::Around {
@@ -65,6 +66,7 @@ struct Painter::Around {
     float alpha = 1;
     Letters letters;
     Rect clip;
+    bool on = false;
 };
 
 Painter::Painter(SDL_Renderer* renderer) : tools(std::make_unique<Tools>(renderer)) {
@@ -74,9 +76,8 @@ Painter::Painter(SDL_Renderer* renderer) : tools(std::make_unique<Tools>(rendere
 Painter::~Painter() = default;
 
 void Painter::Arrange(const std::vector<Object*>& roots) {
-    int width = 0, height = 0;
-    SDL_GetRendererOutputSize(tools->renderer, &width, &height);
-    Canvas now = Canvas::Fit(width, height);
+    SDL_GetRendererOutputSize(tools->renderer, &tools->width, &tools->height);
+    Canvas now = Canvas::Fit(tools->width, tools->height);
     if (now.scale != Fonts::Scale()) {
         Fonts::SetScale(now.scale);
         for (Object* root : roots)
@@ -94,11 +95,9 @@ bool Painter::Paint(const std::vector<Object*>& roots) {
     if (!changed && !tools->moving)
         return false;
     changed = tools->moving = false;
-    int width = 0, height = 0;
-    SDL_GetRendererOutputSize(tools->renderer, &width, &height);
-    Rect screen{0, 0, static_cast<float>(width), static_cast<float>(height)};
+    Rect screen{0, 0, static_cast<float>(tools->width), static_cast<float>(tools->height)};
     tools->brush.SetClip(screen);
-    tools->brush.DrawGround(width, height);
+    tools->brush.DrawGround(tools->width, tools->height);
     for (Object* root : roots)
         Draw(*root, {canvas.corner, canvas.scale, 1, {}, screen});
     return true;
@@ -116,20 +115,22 @@ void Painter::Draw(Object& object, const Around& above) {
         return;
 
     const Look* look = &layout.look();
-    Around here{{place.x, place.y}, above.scale * shrink, above.alpha * object.alpha, above.letters, above.clip};
+    Around here{{place.x, place.y}, above.scale * shrink, above.alpha * object.alpha,
+                above.letters,      above.clip,           above.on || look->chosen};
+    bool held = false, usable = true;
     for (const auto& component : object.components)
         if (auto* control = dynamic_cast<const Control*>(component.get())) {
-            if (auto* toggle = dynamic_cast<const Toggle*>(control); toggle && toggle->On())
-                look = look->on;
-            if (Input::HeldDown() == &object)
-                look = look->pressed;
-            if (!control->Interactable()) {
-                if (look->disabled == look)
-                    here.alpha *= DisabledAlpha;
-                look = look->disabled;
-            }
+            if (auto* toggle = dynamic_cast<const Toggle*>(control); toggle)
+                here.on = toggle->On();
+            held = Input::HeldDown() == &object;
+            usable = control->Interactable();
         }
+    if (!usable && look->disabled == look)
+        here.alpha *= DisabledAlpha;
+    look = !usable ? look->disabled : held ? look->pressed : here.on ? look->on : look;
     here.letters.TakeFrom(*look);
+    if (look->ground)
+        tools->brush.DrawGround(tools->width, tools->height);
     tools->brush.DrawBox(*look, place, here.scale, here.alpha);
     DrawControls(object, *look, here, place);
 
@@ -210,7 +211,7 @@ void Painter::DrawImage(Image& image, const Look& look, const Around& here, Rect
     if (!image.sprite.empty())
         tools->brush.DrawSprite(image.sprite, place, here.scale,
                                 tinted && onGround ? Mixed(image.color, {255, 255, 255}, 0.5f) : image.color,
-                                here.alpha, onGround);
+                                here.alpha, onGround ? look.character : 0);
 }
 
 void Painter::DrawBar(Image& image, const Look& look, const Around& here, Rect place) {

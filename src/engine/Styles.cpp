@@ -92,6 +92,12 @@ bool Read(Look& look, const std::string& name, const std::string& value) {
     }
     if (name == "outline")
         return isTrue(look.outlined);
+    if (name == "ground")
+        return isTrue(look.ground);
+    if (name == "chosen")
+        return isTrue(look.chosen);
+    if (name == "character")
+        return number(look.character);
     if (name == "mark") {
         look.mark = value == "switch" ? Look::Mark::Switch : value == "dot" ? Look::Mark::Dot : Look::Mark::None;
         return true;
@@ -110,11 +116,23 @@ bool Wear(Look& look, const std::string& name) {
     return true;
 }
 
+// Each name's own style, then those for wearing it together with an earlier one.
+bool WearAll(Look& look, const std::vector<std::string>& names, const std::string& state) {
+    bool any = false;
+    for (std::size_t i = 0; i < names.size(); i++) {
+        bool known = Wear(look, names[i] + state);
+        for (std::size_t j = 0; j < i; j++)
+            known |= Wear(look, names[j] + "." + names[i] + state);
+        if (!known && state.empty())
+            Log::Error("there is no style " + names[i]);
+        any |= known;
+    }
+    return any;
+}
+
 const Look* InState(const Look& look, const std::vector<std::string>& names, const std::string& state) {
     auto changed = std::make_unique<Look>(look);
-    bool any = false;
-    for (const std::string& name : names)
-        any |= Wear(*changed, name + ":" + state);
+    bool any = WearAll(*changed, names, state);
     return any ? changed.release() : &look; // looks are kept for good
 }
 
@@ -130,11 +148,9 @@ const Look& Styles::Get(std::string_view element, std::string_view styles) {
         return *look;
     look = std::make_unique<Look>();
     auto names = Words(all);
-    for (const std::string& name : names)
-        if (!Wear(*look, name))
-            Log::Error("there is no style " + name);
-    look->on = InState(*look, names, "on");
-    look->pressed = InState(*look, names, "pressed");
-    look->disabled = InState(*look, names, "disabled");
+    WearAll(*look, names, "");
+    look->on = InState(*look, names, ":on");
+    look->pressed = InState(*look, names, ":pressed");
+    look->disabled = InState(*look, names, ":disabled");
     return *look;
 }

@@ -15,9 +15,9 @@ struct Look {
         bool Seen() const { return top.alpha || bottom.alpha || edge.alpha; }
     };
     Box box;
-    Edge line = InTheMiddle;      // where the edge is a single line instead of going all around
+    Edge line = InTheMiddle; // where the edge is a single line instead of going all around
     Color shadow{0, 0, 0, 0};
-    float spread = 0;        // how far the shadow reaches
+    float spread = 0;                                // how far the shadow reaches
     Color barTop{0, 0, 0, 0}, barBottom{0, 0, 0, 0}; // the filled part of a bar or slider
     // Of texts on it and below it, as far as they don't say otherwise.
     std::optional<Color> color;
@@ -26,6 +26,10 @@ struct Look {
     std::optional<Along> textAlign, textCross;
     bool outlined = false;
     enum class Mark { None, Switch, Dot } mark = Mark::None; // what a toggle shows beside its label
+
+    float character = 0.6f; // the size of a brush character, as part of the place it stands in
+    bool ground = false;    // covers all behind it with the game's ground
+    bool chosen = false;    // is in its "on" state, with all below it
 
     // What it looks like while it is on, pressed or can't be used; itself where that changes nothing.
     const Look* on = nullptr;
@@ -52,6 +56,7 @@ struct Letters {
 // The named looks of resources/styles.xml.
 class Styles {
 public:
-    // The style of the element's own name comes first, then the named ones, separated by blanks.
+    // The style of the element's own name comes first, then the named ones, separated by blanks. "nav.chosen" in the
+    // file holds for objects that wear both.
     static const Look& Get(std::string_view element, std::string_view styles);
 };
