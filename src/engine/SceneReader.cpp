@@ -143,7 +143,12 @@ void Builder::Include(const Place& place, Object& parent) {
         place.Fail("the included file " + path + ".xml is missing");
     if (++depth > DeepestInclude)
         place.Fail(name + " includes itself");
+    Values before = values;
+    for (auto attribute : place.element.attributes())
+        if (attribute.name() != std::string_view("file"))
+            values[attribute.name()] = Filled(attribute.value());
     BuildChildren(Open(path), Open(path).document, parent);
+    values = before;
     depth--;
 }
 

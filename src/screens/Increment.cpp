@@ -30,6 +30,6 @@ void Increment::ChangeIcon(Player& role, const Item* portrait, bool change) cons
     if (change)
         role.iconpath = icon;
     Object& canvas = *UIManager::instance->tran;
-    canvas.At("Top/Icon").GetBelow<Image>()->SetSprite(PortraitPath(icon));
+    canvas.At("Top/Icon").Get<Image>()->SetSprite(PortraitPath(icon));
     // pending: Partner/TopUI/Icon
 }

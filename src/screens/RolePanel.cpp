@@ -91,7 +91,7 @@ void RolePanel::Fill(const std::string& path, const Lines& lines) {
     Object& list = At(path);
     int count = static_cast<int>(lines.size());
     while (list.ChildCount() < count)
-        list.CreateFrom("Role/NumberRow").name = "Row";
+        list.CreateFrom("Role/NumberRow");
     for (int i = 0; i < list.ChildCount(); i++) {
         Object& row = list.Child(i);
         row.Show(i < count);

@@ -6,6 +6,9 @@
 #include <string_view>
 #include <vector>
 
+// The battle log without its oldest lines, when it has more than the player wants.
+std::string TrimmedLog(const std::string& log, int longest);
+
 // The scene's voice and heartbeat: dialogs, scrolling tips and the battle log, the server notice, the autosave and the
 // way out. Each scene has its own; in the login scene it sits on "Canvas", in the main scene on "Main Camera".
 class ZederAvar : public Component {

@@ -121,7 +121,7 @@ void ZederAvar::Confirm(const std::string& content, std::function<void()> action
         go->At("Text (1)").SetText(title);
     go->At("Cancel").Show();
     Object& agree = go->At("Return");
-    agree.At("Text").SetText(yes);
+    agree.SetText(yes);
     agree.OnClick([action = std::move(action), done = false]() mutable {
         if (!std::exchange(done, true))
             action();

@@ -1,0 +1,162 @@
+#include "screens/Fixed.h"
+#include "engine/Numbers.h"
+#include "inventory/Knapsack.h"
+#include "model/LoadConfig.h"
+#include "model/NumberFormat.h"
+#include "model/Player.h"
+#include "model/QualityColor.h"
+#include "model/World.h"
+#include "shell/TextEntry.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include <limits>
+#include <set>
+
+namespace {
+constexpr auto LargeNote = "10000元宝", SmallNote = "1000元宝";
+constexpr float FirstScrollLevel = 210;
+constexpr int FirstRecyclingVip = 4;
+constexpr float Gems = 3; // the big type of gems
+
+// Sources of what enters and leaves the bag here.
+enum Source { ScrollTaken = 98, EmptyRemoved = 99, ScrollPaid = 100, GemRemoved = 170 };
+
+const Registered<Fixed> registered{"Fixed"};
+
+ZederAvar& Voice() {
+    return *ZederAvar::instance;
+}
+
+void Save() {
+    UIManager::instance->SaveGame(false);
+}
+
+// Nine tenths of a stack's worth, in notes of a thousand, and one at least.
+int NotesFor(const Item& scrolls) {
+    int notes = numbers::ToInt(scrolls.YBprice() * static_cast<float>(scrolls.Count()) * 0.9F * 0.001F);
+    return std::max(notes, 1);
+}
+}
+
+const Fixed::Card Fixed::BossCard{.name = "BOSS刷新卡",
+                                  .notes = 10,
+                                  .takenAs = 165,
+                                  .paidAs = 166,
+                                  .offer = "vip4以上开放回收BOSS刷新卡\n每张BOSS刷新卡100000元宝",
+                                  .refusal = "vip4以上开放回收BOSS刷新卡\n每张BOSS刷新卡100000元宝",
+                                  .none = "按照单价10w元宝进行回收"};
+const Fixed::Card Fixed::CopyCard{.name = "副本重置卡",
+                                  .notes = 30,
+                                  .takenAs = 167,
+                                  .paidAs = 168,
+                                  .offer = "vip4以上开放回收副本重置卡\n每张副本重置卡300000元宝",
+                                  .refusal = "vip4以上开放回收副本重置卡\n每张刷新卡300000元宝",
+                                  .none = "按照单价30w元宝进行回收"};
+
+void Fixed::Start() {
+    // pending: Fixed::ViewGemAndHeart
+    OnClick("Collection", [this] { ClearCollection(); });
+    OnClick("SpeedClear", [this] { RecycleSpeedScrolls(); });
+    OnClick("ClearBag", [this] { RepairBag(); });
+    OnClick("DragUI", [this] { RestoreDragUI(); });
+    OnClick("CountGemPrice", [this] { CountHearts(); });
+    OnClick("RecoveryBOSS", [this] { OfferRecycling(BossCard); });
+    OnClick("RecoveryCOPY", [this] { OfferRecycling(CopyCard); });
+    OnClick("CountGemPriceInBag", [this] { CountGems(); });
+    OnClick("RemoveBagGem", [this] { RemoveGems(); });
+    for (const char* tool : {"CountGemPriceInBag", "RemoveBagGem"})
+        Show(tool, ZederAvar::EditorVersion());
+}
+
+void Fixed::ClearCollection() {
+    Player::current->logcollection.clear();
+    Voice().ShowRollTip("采集已经清空,请重新登陆后尝试");
+    Save();
+}
+
+void Fixed::RecycleSpeedScrolls() {
+    if (Player::current->level < FirstScrollLevel)
+        return Voice().ShowRollTip("210级可以回收多余的速度卷轴");
+    auto note = GetItem(SmallNote, 0);
+    auto stacks = Knapsack::instance->itemList; // the bag changes on the way
+    for (const auto& stack : stacks) {
+        if (stack->lockItem || stack->nickName.find("速度") == std::string::npos)
+            continue;
+        int notes = NotesFor(*stack);
+        if (!World::Current().AddItem(*note, true, notes, ScrollPaid))
+            break;
+        World::Current().AddItem(*stack, false, numbers::ToInt(stack->Count()), ScrollTaken);
+        Voice().ShowRollTip("得到" + GetQualityColor(*note) + "*" + numbers::Text(notes));
+    }
+    Save();
+}
+
+void Fixed::RepairBag() {
+    std::erase_if(Knapsack::instance->itemList, [](const auto& stack) { return stack->Count() < 1; });
+    std::set<std::string> seen;
+    std::erase_if(Player::current->log->signlist, [&](const std::string& day) { return !seen.insert(day).second; });
+    Voice().ShowRollTip("背包已经修复完毕");
+    Save();
+}
+
+void Fixed::RestoreDragUI() {
+    // pending: DragUI::ResetLocal
+    Voice().ShowTip("悬浮图标已经恢复");
+    Save();
+}
+
+void Fixed::CountHearts() {
+    const Player& role = *Player::current;
+    double levels = 0;
+    for (const Heart* heart : {&role.heart1, &role.heart2, &role.heart3, &role.heart4, &role.heart5, &role.heart6,
+                               &role.heart7, &role.heart8, &role.heart9})
+        levels += heart->CurrentLevel();
+    Voice().ShowTip("当前心法总等级<color=#00ff00>" + ConvertNum2(levels) + "级</color>");
+    Save();
+}
+
+void Fixed::OfferRecycling(const Card& card) {
+    bool open = Player::current->Vip() >= FirstRecyclingVip;
+    Voice().ShowTip(open ? card.offer : card.refusal);
+    if (open)
+        TextEntry::Open({std::string("回收") + card.name, "数量", "确定",
+                         [this, &card](const std::string& typed) { Recycle(card, typed); }});
+}
+
+void Fixed::Recycle(const Card& card, const std::string& typed) {
+    int count = numbers::ParseInt(typed);
+    if (count < 1)
+        return Voice().ShowRollTip("请输入大于0的整数");
+    auto stack = World::Current().GetBagItem(card.name);
+    if (!stack || stack->Count() <= 0)
+        return Voice().ShowTip((stack ? GetQualityColor(*stack) : "") + card.none);
+    if (stack->Count() < count || count > std::numeric_limits<int>::max() / card.notes)
+        return Voice().ShowTip("数量不足");
+
+    auto note = GetItem(LargeNote, 0);
+    int notes = count * card.notes;
+    if (!World::Current().AddItem(*note, true, notes, card.paidAs))
+        return; // the bag has said why
+    std::string lost = GetQualityColor(*stack);
+    World::Current().AddItem(*stack, false, count, card.takenAs);
+    Voice().ShowTip("失去" + lost + "*" + numbers::Text(count) + "\n得到" + GetQualityColor(*note) + "*" +
+                    numbers::Text(notes));
+    TextEntry::Close();
+    Save();
+}
+
+void Fixed::CountGems() {
+    double worth = 0;
+    for (const auto& stack : Knapsack::instance->itemList)
+        if (stack->bigtype == Gems)
+            worth += stack->YBprice() * stack->Count();
+    Voice().ShowTip("当前背包中的宝石价值<color=#00ff00>" + ConvertNum2(worth) + "元宝</color>");
+}
+
+void Fixed::RemoveGems() {
+    auto stacks = Knapsack::instance->itemList;
+    for (const auto& stack : stacks)
+        if (stack->bigtype == Gems && !(ZederAvar::test && stack->nickName.find("混沌") != std::string::npos))
+            World::Current().AddItem(*stack, false, numbers::ToInt(stack->Count()), GemRemoved);
+    Voice().ShowTip("当前背包中的宝石已经全部移除\n为避免蓝屏请尽快回收或者镶嵌");
+}

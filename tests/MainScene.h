@@ -1,0 +1,63 @@
+#pragma once
+#include "engine/Clock.h"
+#include "engine/Controls.h"
+#include "engine/Scene.h"
+#include "inventory/Knapsack.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "persistence/PlayerInfo.h"
+#include "server/LoginRole.h"
+#include "shell/SdkMng.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include "tests/Home.h"
+#include <gtest/gtest.h>
+
+// The real main scene on an empty home folder, without a game server: its client is there and does nothing.
+class MainScene : public testing::Test {
+protected:
+    MainScene() { Open(); }
+    ~MainScene() override {
+        Scene::Close();
+        PlayerInfo::Reset();
+        Player::current = nullptr;
+        World::Set(nullptr);
+    }
+
+    void Open() {
+        Object& sdk = Scene::Create("sdk");
+        sdk.Hide();
+        sdk.Add<SdkMng>().Init();
+        LoginRole::instance = &sdk.Add<LoginRole>();
+        LoginRole::instance->ParseTime(1'700'000'000); // 2023-11-15 06:13:20
+        PlayerInfo::ReadGame(true);
+        Scene::Load("Start 2");
+        Frames(1);
+    }
+    // Quits the game and starts it again on the same folder.
+    void Restart() {
+        Scene::Close();
+        PlayerInfo::Reset();
+        home.Reopen();
+        Open();
+    }
+
+    void Frames(int count) {
+        for (int i = 0; i < count; i++)
+            Scene::Advance(1.0 / 60);
+    }
+    Object& At(std::string_view path) { return UIManager::instance->tran->At(path); }
+    void Press(std::string_view path) { At(path).Get<Button>()->Press(); }
+    void NameRole(const std::string& name) {
+        Frames(100);
+        At("StartGame/SureNickname/InputFieldName").Get<InputField>()->Set(name);
+        Press("StartGame/Enter");
+        Frames(1);
+    }
+    std::string Dialog() {
+        Object* dialog = ZederAvar::instance->go;
+        return dialog && dialog->Shown() ? dialog->At("Image/Text").Text() : "";
+    }
+
+    Home home;
+};

@@ -1,0 +1,104 @@
+#include "engine/Log.h"
+#include "shell/Batch.h"
+#include "shell/NoticeText.h"
+#include "shell/StartGame.h"
+#include "tests/MainScene.h"
+
+namespace {
+
+std::string Repeated(const std::string& text, int times) {
+    std::string all;
+    for (int i = 0; i < times; i++)
+        all += text;
+    return all;
+}
+
+}
+
+TEST(Names, AreRefusedForWhatTheyHold) {
+    struct Case {
+        std::string name, banned;
+        NameFault fault;
+    };
+    for (const auto& [name, banned, fault] : std::vector<Case>{{"云中剑客一二三", "官方+管理", NameFault::None},
+                                                               {"云中剑客一二三四", "官方", NameFault::Length},
+                                                               {"𠮷𠮷𠮷𠮷", "官方", NameFault::Length},
+                                                               {"", "官方", NameFault::Length},
+                                                               {"我是官方人", "管理+官方", NameFault::Word},
+                                                               {"云中剑客", "官方++", NameFault::None},
+                                                               {"<b>云", "", NameFault::Sign},
+                                                               {"a_b", "", NameFault::Sign}})
+        EXPECT_EQ(FaultOf(name, banned), fault) << name;
+}
+
+TEST(BattleLog, IsCutToItsLastLines) {
+    EXPECT_EQ(TrimmedLog(Repeated("一\n", 159), 128), Repeated("一\n", 147)); // 160 lines, the last one empty
+    EXPECT_EQ(TrimmedLog(Repeated("一\n", 139), 128), Repeated("一\n", 139));
+    // Its third line ends a colour that began on a line already gone.
+    EXPECT_EQ(TrimmedLog("一\n二\n三</color>\n四\n五\n六\n", 128), "二\n三</color>\n四\n五\n六\n");
+}
+
+TEST(Notice, IsCutForItsReaders) {
+    auto notice = NoticeText::Read("欢迎^30^x^今日^新手礼包VIP666[面包*5]\r\n说明\r\n旧礼包999999[面包]\r\n^再见"
+                                   "￥12345￥http://group￥a(h1(up(x(h4(h5");
+    EXPECT_EQ(notice.greeting + notice.news + notice.closing, "欢迎今日再见");
+    EXPECT_EQ(notice.group + notice.groupLink + notice.up, "12345http://groupup");
+    auto gifts = notice.Gifts();
+    ASSERT_EQ(gifts.size(), 2U);
+    EXPECT_EQ(gifts[0].code, "VIP666");
+    EXPECT_EQ(gifts[1].code, ""); // never offered, but it keeps its button
+    EXPECT_EQ(notice.HallOfFame(22) + notice.HallOfFame(23) + notice.HallOfFame(28), "h1h4h5");
+    EXPECT_EQ(NoticeText::Read("只有一句").HallOfFame(1), "");
+}
+
+TEST_F(MainScene, ANamedRoleIsThereAgainAfterARestart) {
+    EXPECT_TRUE(At("StartGame").Visible());
+    NameRole("官<方");
+    EXPECT_TRUE(At("StartGame").Visible());
+    EXPECT_FALSE(std::filesystem::exists(PlayerInfo::filepath)) << "a role without a name is nobody's";
+
+    NameRole(" 云中剑客 ");
+    EXPECT_FALSE(At("StartGame").Visible());
+    auto bread = std::make_shared<Item>();
+    bread->nickName = "面包#1";
+    Knapsack::instance->itemList.push_back(bread);
+    UIManager::instance->SaveGame(false);
+
+    Restart();
+    EXPECT_FALSE(At("StartGame").Visible());
+    EXPECT_EQ(Player::current->nickName, "云中剑客");
+    EXPECT_EQ(Player::current->log->mod, "");
+    ASSERT_EQ(Knapsack::instance->itemList.size(), 1U);
+    EXPECT_EQ(Knapsack::instance->itemList[0]->nickName, "面包#1");
+}
+
+TEST_F(MainScene, AConfirmedActionRunsOnce) {
+    int runs = 0;
+    ZederAvar& voice = *ZederAvar::instance;
+    {
+        Batch muted;
+        voice.Confirm("静音", [&] { runs++; });
+        EXPECT_EQ(Dialog(), "");
+    }
+    voice.Confirm("继续？", [&] { runs++; });
+    Object* dialog = voice.go;
+    dialog->At("Cancel").Get<Button>()->Press();
+    EXPECT_EQ(Dialog(), "");
+    voice.Confirm("继续？", [&] { runs++; });
+    voice.go->At("Return").Get<Button>()->Press();
+    voice.go->At("Return").Get<Button>()->Press();
+    EXPECT_EQ(runs, 1);
+}
+
+TEST_F(MainScene, DialogsSpeakToThePlayer) {
+    ZederAvar& voice = *ZederAvar::instance;
+    voice.ShowTip("500 Internal Server Error: token");
+    EXPECT_EQ(Dialog(), "服务器繁忙，耐心等待公告或者联系群主。。。");
+    voice.ShowTip("");
+    EXPECT_EQ(Dialog(), "服务器繁忙，耐心等待公告或者联系群主。。。");
+    voice.QuestionLog(7, "坏了");
+    EXPECT_EQ(Dialog(), "<color=red>坏了\n错误代码:007</color>");
+    for (int i = 0; i < 100; i++)
+        voice.ShowTip("还在");
+    EXPECT_LT(At("").ChildCount(), 60);
+}
