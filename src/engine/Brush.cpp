@@ -210,8 +210,17 @@ void Brush::DrawSprite(std::string_view path, Rect place, float scale, Color col
     const Look& seal = Styles::Get("", sprite.seal);
     if (character == 0 && !sprite.seal.empty()) {
         place = {place.x + (place.width - side) / 2, place.y + (place.height - side) / 2, side, side};
-        DrawBox(seal, place, scale, alpha);
+        if (sprite.character.empty() && sprite.color) { // a frame
+            Look frame = seal;
+            frame.box.edge = *sprite.color;
+            frame.shadow = {sprite.color->red, sprite.color->green, sprite.color->blue, seal.shadow.alpha};
+            DrawBox(frame, place, scale, alpha);
+        } else {
+            DrawBox(seal, place, scale, alpha);
+        }
     }
+    if (sprite.character.empty())
+        return;
     bool tinted = color != Color{};
     DrawCharacter(sprite.character, place, std::round(side * (character > 0 ? character : seal.character)),
                   tinted ? color : sprite.color.value_or(seal.color.value_or(Color{255, 242, 207})), alpha);

@@ -9,9 +9,7 @@
 
 namespace {
 
-constexpr std::string_view BrushFolder = "Brush/";
-
-using Table = std::map<std::string, Sprite, std::less<>>;
+constexpr std::string_view BrushFolder = "Brush/", None = "-";
 
 std::vector<std::string> Characters(std::string_view text) {
     std::vector<std::string> characters;
@@ -32,25 +30,45 @@ std::string Later(const std::string& path, std::size_t steps) {
     return path.substr(0, digits) + std::to_string(number + static_cast<int>(steps));
 }
 
-// A line is a path, a seal, the characters and perhaps a colour. Several characters stand for as many paths, whose
-// numbers follow each other.
+std::vector<std::string> Columns(const std::string& line) {
+    std::vector<std::string> columns;
+    for (std::size_t at = 0; at < line.size();) {
+        auto end = std::min(line.find("  ", at), line.size());
+        columns.push_back(line.substr(at, end - at));
+        at = std::min(line.find_first_not_of(' ', end), line.size());
+    }
+    return columns;
+}
+
+struct Table {
+    std::map<std::string, Sprite, std::less<>> sprites;
+    std::vector<std::pair<std::string, Sprite>> patterns; // the beginning of a path
+    std::map<std::string, Sprite, std::less<>> found;     // what was asked for and isn't named above
+};
+
+// The file tells how it is written.
 Table ReadTable() {
     Table table;
     std::istringstream lines(Resources::Text("sprites"));
     for (std::string line; std::getline(lines, line);) {
-        std::istringstream words(line);
-        std::string path, seal, characters, colorName;
-        if (!(words >> path) || path.starts_with('#'))
+        if (line.empty() || line.starts_with('#'))
             continue;
-        words >> seal >> characters >> colorName;
+        auto columns = Columns(line);
         std::optional<Color> color;
-        if (!colorName.empty() && !Color::Parse(colorName, color.emplace()))
-            Log::Error("sprites.txt: unknown colour in " + line);
-        auto all = Characters(characters);
-        if (all.empty())
-            Log::Error("sprites.txt: no character in " + line);
-        for (std::size_t i = 0; i < all.size(); i++)
-            table[all.size() > 1 ? Later(path, i) : path] = {"", all[i], seal, color};
+        if (columns.size() < 3 || (columns.size() > 3 && !Color::Parse(columns[3], color.emplace()))) {
+            Log::Error("sprites.txt can't have the line " + line);
+            continue;
+        }
+        std::string path = columns[0], seal = columns[1] == None ? "" : columns[1];
+        auto all = Characters(columns[2]);
+        Sprite sprite{"", all.front() == None ? "" : all.front(), seal, color};
+        if (path.ends_with('*'))
+            table.patterns.emplace_back(path.substr(0, path.size() - 1), sprite);
+        else if (all.size() == 1)
+            table.sprites[path] = sprite;
+        else
+            for (std::size_t i = 0; i < all.size(); i++)
+                table.sprites[Later(path, i)] = {"", all[i], seal, color};
     }
     return table;
 }
@@ -60,30 +78,40 @@ Table& All() {
     return table;
 }
 
+Sprite LookFor(std::string_view path) {
+    if (path.starts_with(BrushFolder))
+        return {"", std::string(path.substr(BrushFolder.size())), "", {}};
+    if (std::string file = Resources::File(path); !file.empty())
+        return {file, "", "", {}};
+    const std::pair<std::string, Sprite>* best = nullptr;
+    for (const auto& pattern : All().patterns)
+        if (path.starts_with(pattern.first) && (!best || pattern.first.size() > best->first.size()))
+            best = &pattern;
+    if (best)
+        return best->second;
+    Log::Error("the sprite " + std::string(path) + " is missing");
+    return {"", "□", "seal-missing", {}};
+}
+
 }
 
 const Sprite& Sprites::Get(std::string_view path) {
     Table& table = All();
-    if (auto found = table.find(path); found != table.end())
-        return found->second;
-    Sprite& sprite = table[std::string(path)];
-    if (path.starts_with(BrushFolder)) {
-        sprite.character = path.substr(BrushFolder.size());
-    } else if (std::string file = Resources::File(path); !file.empty()) {
-        sprite.file = file;
-    } else {
-        Log::Error("the sprite " + std::string(path) + " is missing");
-        sprite.character = "□";
-        sprite.seal = "seal-missing";
-    }
-    return sprite;
+    if (auto named = table.sprites.find(path); named != table.sprites.end())
+        return named->second;
+    auto found = table.found.find(path);
+    if (found == table.found.end())
+        found = table.found.emplace(path, LookFor(path)).first;
+    return found->second;
 }
 
 std::vector<std::string> Sprites::Names(std::string_view folder) {
+    const auto& sprites = All().sprites;
     std::vector<std::string> names = Resources::Sprites(folder);
     std::string prefix = std::string(folder) + "/";
-    for (auto sprite = All().lower_bound(prefix); sprite != All().end() && sprite->first.starts_with(prefix); ++sprite)
-        if (sprite->second.seal != "seal-missing" && sprite->first.find('/', prefix.size()) == std::string::npos)
+    for (auto sprite = sprites.lower_bound(prefix); sprite != sprites.end() && sprite->first.starts_with(prefix);
+         ++sprite)
+        if (sprite->first.find('/', prefix.size()) == std::string::npos)
             names.push_back(sprite->first.substr(prefix.size()));
     std::ranges::sort(names);
     names.erase(std::unique(names.begin(), names.end()), names.end());
