@@ -194,6 +194,7 @@ void Input::PressKey(std::string_view key) {
         return;
     }
     std::string text = editing->Get();
+    caret = Caret(); // code may have changed the text meanwhile
     if (key == "Return" || key == "Escape")
         EndEditing();
     else if (key == "Left")
@@ -222,8 +223,8 @@ void Input::Type(std::string_view typed) {
     std::size_t end = 0;
     while (end < typed.size() && room-- > 0)
         end = After(typed, end);
-    text.insert(caret, typed.substr(0, end));
-    caret += end;
+    caret = Caret() + end;
+    text.insert(caret - end, typed.substr(0, end));
     editing->Set(text);
 }
 
