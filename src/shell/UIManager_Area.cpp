@@ -55,9 +55,7 @@ void UIManager::SelectArea(int area) {
 Task UIManager::SwitchArea(int area) {
     InputBlocked blocked;
     SaveStrings texts = GetSaveInfo();
-    // pending: LoginRole::UpdateRoleIEnumerator with its result
-    co_await LoginRole::instance->UpdateRoleIEnumerator(texts.player, texts.equipment, texts.bag, true);
-    bool stored = true;
+    bool stored = co_await LoginRole::instance->Upload(texts.player, texts.equipment, texts.bag, true);
     if (!stored) {
         ZederAvar::instance->ShowTip("存档没有上传成功，暂时不能换区\n请检查网络后再试");
         co_return;

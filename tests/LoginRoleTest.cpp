@@ -1,0 +1,251 @@
+#include "server/LoginRole.h"
+#include "engine/Controls.h"
+#include "engine/Driver.h"
+#include "engine/Preferences.h"
+#include "engine/Scene.h"
+#include "persistence/PlayerInfo.h"
+#include "server/SharedRecord.h"
+#include "shell/Setting.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include "tests/TestServer.h"
+#include <atomic>
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+namespace {
+
+// One device with the game on it. Only one plays at a time.
+class Device {
+public:
+    ~Device() { Quit(); }
+
+    // Starts the game and plays until the main scene or the end of the login is reached.
+    void Start() {
+        Quit();
+        Application::Set("home", home.folder);
+        Application::Set("sound", "off");
+        PlayerInfo::Reset();
+        Player::current = nullptr;
+        UIManager::save = true;
+        Scene::Load("Start");
+        Driver::Play(1);
+    }
+    void StartWithRole(const std::string& name) {
+        Start();
+        Driver::Play(2); // the button waits a moment
+        Scene::Find("Canvas/StartGame/SureNickname/InputFieldName")->Get<InputField>()->Set(name);
+        Scene::Find("Canvas/StartGame/Enter")->Get<Button>()->Press();
+        Driver::Play(1);
+        ASSERT_EQ(Player::current->nickName, name);
+    }
+    void Quit() { Scene::Close(); }
+
+    Home home;
+};
+
+std::string Dialog() {
+    Object* dialog = ZederAvar::instance->go;
+    return dialog ? dialog->At("Image/Text").Text() : "";
+}
+
+std::string LoginMessage() {
+    return Scene::Find("Canvas/Progress")->Text();
+}
+
+template <class T>
+T Await(TaskOf<T> task) {
+    std::optional<T> result;
+    auto wait = [](TaskOf<T> task, std::optional<T>& result) -> Task { result = co_await std::move(task); };
+    Tasks::Run(nullptr, wait(std::move(task), result));
+    while (!result)
+        Driver::Play(0.02);
+    return *result;
+}
+
+void Await(Task task) {
+    auto wait = [](Task task) -> TaskOf<bool> {
+        co_await std::move(task);
+        co_return true;
+    };
+    Await(wait(std::move(task)));
+}
+
+}
+
+TEST(LoginRole, TwoPlayersMeetOnOneServer) {
+    TestServer server;
+    Device first, second;
+    first.StartWithRole("李白");
+    Player::current->level = 120;
+    Await(LoginRole::instance->UpdateRankIEnumerator(false));
+    UIManager::instance->SaveGame(true);
+    Driver::Play(1);
+    std::string firstId = Player::current->id;
+
+    second.StartWithRole("杜甫");
+    EXPECT_NE(Player::current->id, firstId);
+    Player::current->level = 130;
+    Await(LoginRole::instance->UpdateRankIEnumerator(false));
+    EXPECT_EQ(Dialog().substr(0, 12), "更新成功");
+    Await(LoginRole::instance->GetRoleInfoIEnumerator(firstId));
+    ASSERT_TRUE(LoginRole::instance->pl);
+    EXPECT_EQ(LoginRole::instance->pl->nickName, "李白");
+
+    Await(LoginRole::instance->GetRankEnumerator(TypeRank::level, false));
+    ASSERT_EQ(LoginRole::instance->lgr.size(), 2);
+    EXPECT_EQ(LoginRole::instance->lgr[0].nickName, "杜甫");
+    EXPECT_EQ(LoginRole::instance->lgr[1].nickName, "李白");
+    EXPECT_EQ(Player::current->log->lv, 1);
+    EXPECT_EQ(Player::current->log->end, 10010);
+}
+
+TEST(LoginRole, ANewPhoneTakesTheServersCopyAndAWipedRoleStaysWiped) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    Player::current->level = 50;
+    UIManager::instance->SaveGame(true);
+    Driver::Play(1);
+
+    std::filesystem::remove(PlayerInfo::filepath);
+    device.Start();
+    EXPECT_EQ(Player::current->nickName, "李白");
+    EXPECT_EQ(Player::current->level, 50);
+
+    // The copy is older than the save here.
+    server.Command("clock +1h");
+    LoginRole::instance->GetTime(2, false);
+    Driver::Play(1);
+    Player::current->level = 51;
+    UIManager::instance->SaveGame(false);
+    device.Start();
+    EXPECT_EQ(Player::current->level, 51);
+
+    Player::current->reset = true;
+    UIManager::instance->SaveGame(false);
+    device.Start();
+    EXPECT_TRUE(UIManager::newgame);
+    EXPECT_EQ(Player::current->level, 1);
+}
+
+TEST(LoginRole, TheCopyIsReadBackAsOftenAsTheServerAllows) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    Player::current->level = 50;
+    UIManager::instance->SaveGame(true);
+    Driver::Play(1);
+    Player::current->level = 60;
+    Await(LoginRole::instance->GetRoleInfoRead());
+    EXPECT_EQ(Dialog().substr(0, 18), "读档次数不足");
+
+    server.Command("reads " + Player::current->id + " 1");
+    device.Start();
+    Player::current->level = 60;
+    UIManager::instance->SaveGame(false);
+    LoginRole::instance->Run(LoginRole::instance->GetRoleInfoRead());
+    Driver::Play(2);
+    EXPECT_EQ(Scene::Name(), "Start 2");
+    EXPECT_EQ(Player::current->level, 50);
+    Await(LoginRole::instance->GetRoleInfoRead());
+    EXPECT_EQ(Dialog().substr(0, 18), "读档次数不足");
+}
+
+// What a broken or hostile server may say to each request of the login.
+TEST(LoginRole, ABadAnswerIsReportedAndTheNextTryGoesThrough) {
+    TestServer server;
+    std::string good = Application::Setting("server");
+    std::atomic<const char*> answer = "";
+    std::atomic<bool> ending = false;
+    httplib::Server liar;
+    liar.Post("/.*", [&](const httplib::Request&, httplib::Response& response) {
+        while (!answer.load() && !ending)
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        response.set_content(answer.load() ? answer.load() : "", "application/json");
+    });
+    int port = liar.bind_to_any_port("127.0.0.1");
+    std::thread thread([&] { liar.listen_after_bind(); });
+
+    Device device;
+    double patience = std::exchange(Http::TimeLimit, 0.3);
+    for (const char* text : {"", "{}", R"({"playerData1":"H4sIAA but not really packed","time":5})",
+                             "a long text that is no JSON at all, but longer than thirty", R"({"playerData1":[1],"ti)",
+                             static_cast<const char*>(nullptr)}) {
+        answer = text;
+        Application::Set("server", "http://127.0.0.1:" + std::to_string(port) + "/");
+        device.Start();
+        EXPECT_EQ(Scene::Name(), "Start");
+        EXPECT_NE(LoginMessage(), "");
+        EXPECT_TRUE(Scene::Find("Canvas/Again")->Visible()) << (text ? text : "silence");
+    }
+    Http::TimeLimit = patience;
+    Application::Set("server", good);
+    Scene::Find("Canvas/Again")->Get<Button>()->Press();
+    Driver::Play(1);
+    EXPECT_EQ(Scene::Name(), "Start 2");
+    ending = true;
+    liar.stop();
+    thread.join();
+}
+
+TEST(LoginRole, TheClockFollowsTheServerAndIgnoresSmallSteps) {
+    TestServer server;
+    Device device;
+    device.Start();
+    LoginRole& clock = *LoginRole::instance;
+    clock.GetTime(1, false);
+    for (auto [time, shown] :
+         {std::pair{1000, 1000}, {1004, 1000}, {1005, 1005}, {990, 1005}, {50, 1005}, {990, 990}}) {
+        clock.GetTime(time, false);
+        EXPECT_EQ(clock.Now(), shown) << time;
+    }
+    // Ten ticks fetch the time once.
+    for (int tick = 0; tick < 9; tick++)
+        clock.GetTime(0, false);
+    EXPECT_FALSE(Http::Busy());
+    clock.GetTime(0, false);
+    Driver::Play(0.5);
+    EXPECT_GT(clock.Now(), 1'700'000'000);
+
+    clock.nowtime = DateTime(2022, 9, 3, 18, 19, 39);
+    EXPECT_EQ(clock.GetFormatNOWTime(), "2022-9-3-18-19-39");
+    EXPECT_EQ(LoginRole::NewMethod2(clock.GetFormatNOWTime()), clock.nowtime);
+    EXPECT_EQ(LoginRole::Merge(4), 3);
+    EXPECT_EQ(LoginRole::Merge(2, true), "1,2");
+}
+
+TEST(SharedRecord, ChangesOfTwoPlayersAtOnceAreBothKept) {
+    TestServer server;
+    Device device;
+    device.Start();
+    SharedRecord<SuoNaType> horn({.name = "SuoNa", .area = 7});
+    auto join = [](std::string name) {
+        return [name](SuoNaType& fresh) {
+            fresh.numberlist.push_back(name);
+            return true;
+        };
+    };
+    for (const char* name : {"1", "2", "3", "4"})
+        Tasks::Run(nullptr, [](auto horn, auto change) -> Task { co_await horn.Change(change); }(horn, join(name)));
+    Driver::Play(1);
+    auto names = Await(horn.Read())->numberlist;
+    std::ranges::sort(names);
+    EXPECT_EQ(names, (std::vector<std::string>{"1", "2", "3", "4"}));
+    EXPECT_FALSE(Await(horn.Change([](SuoNaType&) { return false; })));
+}
+
+TEST(LoginRole, MaintenanceSavesTheGameAndEndsIt) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    server.Command(R"(record SuoNa 7 {"error":true})");
+    Player::current->level = 33;
+    LoginRole::instance->Run(LoginRole::instance->GetErrorIEnumerator());
+    Driver::Play(3);
+    EXPECT_EQ(Scene::Name(), "Start 5");
+    Driver::Play(3);
+    EXPECT_TRUE(Application::Quitting());
+    PlayerInfo::ReadGame(true);
+    EXPECT_EQ(Unpack<Player>(PlayerInfo::player)->level, 33);
+}
