@@ -1,9 +1,7 @@
 #include "engine/SceneReader.h"
 #include "engine/Controls.h"
-#include "engine/Files.h"
 #include "engine/Log.h"
-#include "engine/Resources.h"
-#include "engine/Scene.h"
+#include "tests/SceneFolder.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -19,28 +17,7 @@ const Registered<Noted<'a'>> a{"NotedA"};
 const Registered<Noted<'b'>> b{"NotedB"};
 const Registered<Noted<'c'>> c{"NotedC"};
 
-struct SceneReaderTest : testing::Test {
-    SceneReaderTest() {
-        std::string pattern = std::filesystem::temp_directory_path() / "scenes-XXXXXX";
-        folder = mkdtemp(pattern.data());
-        std::filesystem::create_directories(folder / "scenes/templates");
-    }
-    ~SceneReaderTest() override {
-        Scene::Close();
-        std::filesystem::remove_all(folder);
-    }
-
-    // Each file gets a name of its own, since files are read once in a run.
-    std::string Write(const std::string& text, const std::string& place = "scenes/") {
-        static int number = 0;
-        std::string name = "file" + std::to_string(number++);
-        Files::Replace(folder / (place + name + ".xml"), text);
-        Resources::AddFolder(folder);
-        return name;
-    }
-
-    std::filesystem::path folder;
-};
+struct SceneReaderTest : testing::Test, SceneFolder {};
 
 }
 

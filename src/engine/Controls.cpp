@@ -92,6 +92,7 @@ void Dropdown::Open() {
     Object& pattern = list.At("Option");
     for (int i = 0; i < static_cast<int>(options.size()); i++) {
         Object& option = pattern.Clone();
+        option.name += std::to_string(i);
         option.SetText(options[i]);
         option.OnClick([this, i, &veil] {
             veil.Destroy();

@@ -1,0 +1,135 @@
+#include "engine/Driver.h"
+#include "engine/Controls.h"
+#include "engine/Input.h"
+#include "engine/Screen.h"
+#include "tests/SceneFolder.h"
+#include <gtest/gtest.h>
+#include <sstream>
+
+namespace {
+
+struct DriverTest : testing::Test, SceneFolder {
+    // What the command prints, and "!" when it ends the run.
+    std::string Do(const std::string& line) {
+        std::ostringstream out;
+        bool fine = driver.Do(line, out);
+        std::string answer = out.str();
+        return answer.substr(0, answer.find_last_not_of('\n') + 1) + (fine ? "" : "!");
+    }
+
+    Point Middle(Object& object) {
+        Screen::Arrange();
+        Rect place = object.Place();
+        return {place.x + place.width / 2, place.y + place.height / 2};
+    }
+
+    std::unique_ptr<Screen> screen = Screen::InMemory(540, 960);
+    Driver driver;
+};
+
+}
+
+TEST_F(DriverTest, PressesWhatAFingerCouldPress) {
+    Object& canvas =
+        Show("<button name='Sure (1)' text='确定'/><button name='Locked' disabled='true'/>"
+             "<stack name='Pile'><button name='Under'/><image name='Over' width='500' height='40'/></stack>"
+             "<column name='Tab' hidden='true'><button name='Inside'/></column><text name='Words' text='x'/>"
+             "<scroll name='List' height='200'><repeat count='30'><button name='Row{i}'/></repeat></scroll>");
+    std::string pressed;
+    for (const char* path : {"Sure (1)", "Locked", "Pile/Under", "Tab/Inside", "List/Row0", "List/Row29"})
+        canvas.At(path).OnClick([&pressed, path] { pressed = path; });
+
+    EXPECT_EQ(Do("tap Sure (1)"), "");
+    EXPECT_EQ(pressed, "Sure (1)");
+    EXPECT_EQ(Do("tap List/Row29"), "");
+    EXPECT_EQ(pressed, "List/Row29");
+    EXPECT_EQ(Do("tap List/Row0"), "");
+    EXPECT_EQ(pressed, "List/Row0");
+
+    EXPECT_EQ(Do("tap Locked"), "refused: Canvas/Locked can't be used now!");
+    EXPECT_EQ(Do("tap Pile/Under"), "refused: Canvas/Pile/Under is covered by Canvas/Pile/Over!");
+    EXPECT_EQ(Do("tap Tab/Inside"), "refused: Canvas/Tab/Inside is hidden: Canvas/Tab isn't shown!");
+    EXPECT_EQ(Do("tap Words"), "refused: Canvas/Words is nothing to press!");
+    EXPECT_EQ(Do("-tap Nowhere"), "refused: there is no Nowhere");
+    canvas.At("Sure (1)").SetOffset({2000, 0});
+    EXPECT_EQ(Do("tap Sure (1)"), "refused: Canvas/Sure (1) is off the screen!");
+    EXPECT_EQ(pressed, "List/Row0");
+}
+
+TEST_F(DriverTest, FillsFieldsAndSetsControls) {
+    Object& canvas = Show("<input name='Name' longest='3' value='旧名'/><toggle name='Mute'/><dropdown name='Title' "
+                          "options='甲|乙'/><slider name='Speed' highest='10'/>");
+    std::string ended;
+    canvas.At("Name").Get<InputField>()->onEndEdit.Add([&](const std::string& text) { ended = text; });
+    EXPECT_EQ(Do("type Name := 李太白诗"), "");
+    EXPECT_EQ(ended, "李太白");
+    Do("choose Mute := on");
+    Do("choose Title := 1");
+    Do("choose Speed := 7.5");
+    EXPECT_EQ(Do("choose Title := 2"), "refused: Title can't be set to \"2\"!");
+    EXPECT_EQ(Do("tree Canvas 1"), "Canvas\n  Name [input 李太白]\n  Mute [toggle on]\n  Title [dropdown 1]\n"
+                                   "  Speed [slider 7.5]");
+}
+
+TEST_F(DriverTest, ADropdownLetsThePlayerChoose) {
+    Object& canvas = Show("<dropdown name='Title' options='甲|乙|丙'/>");
+    Do("tap Title");
+    EXPECT_EQ(Do("tap Choice/Options/Option2"), "");
+    EXPECT_EQ(canvas.At("Title").Get<Dropdown>()->Index(), 2);
+    EXPECT_EQ(canvas.Find("Choice"), nullptr);
+}
+
+TEST_F(DriverTest, ADragScrollsAndPressesNothing) {
+    Object& canvas =
+        Show("<scroll name='List' height='200'><repeat count='30'><button name='Row{i}'/></repeat></scroll>");
+    Object& row = canvas.At("List/Row1");
+    bool pressed = false;
+    row.OnClick([&] { pressed = true; });
+    auto& list = *canvas.At("List").Get<ScrollView>();
+
+    Point at = Middle(row);
+    Input::Press(at);
+    for (int i = 0; i < 5; i++) {
+        Input::Move({at.x, at.y -= 12});
+        Scene::Advance(0.016);
+    }
+    Input::Release();
+    float dropped = list.Position();
+    EXPECT_GT(dropped, 0);
+    EXPECT_FALSE(pressed);
+    Scene::Advance(0.1);
+    EXPECT_GT(list.Position(), dropped); // it runs on
+    for (int i = 0; i < 100; i++)
+        Scene::Advance(0.1);
+    float rested = list.Position();
+    Scene::Advance(0.1);
+    EXPECT_EQ(list.Position(), rested);
+
+    Input::Wheel(Middle(canvas.At("List")), 100);
+    EXPECT_EQ(list.Position(), 0);
+}
+
+TEST_F(DriverTest, TypedTextIsEditedByCharacters) {
+    Object& canvas = Show("<input name='Name'/><button name='Sure'/>");
+    auto& field = *canvas.At("Name").Get<InputField>();
+    Input::PressKey("Escape");
+    EXPECT_TRUE(Input::Pressed("Escape"));
+    Scene::Advance(0.016);
+    EXPECT_FALSE(Input::Pressed("Escape"));
+
+    Input::Edit(field);
+    Input::Type("李白");
+    Input::PressKey("Left");
+    Input::Type("太");
+    Input::PressKey("Backspace");
+    Input::PressKey("Delete");
+    EXPECT_EQ(field.Get(), "李");
+    Input::PressKey("Escape"); // ends the editing, and isn't a wish to leave the game
+    EXPECT_EQ(Input::Editing(), nullptr);
+    EXPECT_FALSE(Input::Pressed("Escape"));
+
+    Input::Edit(field);
+    canvas.At("Name").Destroy();
+    Input::Type("x");
+    EXPECT_EQ(Input::Editing(), nullptr);
+}
