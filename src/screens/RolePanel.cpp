@@ -146,7 +146,9 @@ void RolePanel::ShowSlot(const Player& role, int slot) {
     Object& tile = At("State/EquipmentItem" + numbers::Text(slot));
     const auto& piece = role.equipmentlist[static_cast<std::size_t>(slot)];
     bool worn = piece && piece->use;
-    Layouter::SetStyles(tile, worn ? "slot quality" + numbers::Text(Stars(*piece)) : "slot empty");
+    Layouter::SetStyles(tile, worn && Stars(*piece) > 0 ? "slot quality" + numbers::Text(Stars(*piece))
+                              : worn                    ? "slot"
+                                                        : "slot empty");
     tile.At("Mark").SetText(SlotMarks[slot]);
     tile.At("Upgrade").SetText(worn ? piece->NewName() : "");
     tile.At("Name").SetText(worn ? GetQualityColor(false, static_cast<float>(Stars(*piece)), piece->nickName) : "空");

@@ -50,7 +50,10 @@ void UIManager::WireMainScene() {
     At("Top/Button").SetInteractable(!ZederAvar::TestVersion());
     OnClick("Top/Button", [this] { CClose(); });
     OnClick("DragPanel/Notice", [this] { Show("Notice"); });
-    OnClick("Notice/Return", [this] { UpdateTopUI(true, true); });
+    OnClick("Notice/Return", [this] {
+        Hide("Notice");
+        UpdateTopUI(true, true);
+    });
     OnClick("MuteBG", [] { LoginRole::instance->MuteMusic(true); });
 }
 

@@ -79,7 +79,7 @@ void ZederAvar::AskForUpdate(double newVersion, bool ahead) {
     if (!go)
         return;
     Object& dialog = *go;
-    dialog.Get<Button>()->SetInteractable(false);
+    dialog.At("Beside").SetInteractable(false);
     auto offer = [&dialog](const char* name, const char* label, bool shown, std::function<void()> action) {
         Object& button = dialog.At(name);
         button.Show(shown);

@@ -84,7 +84,7 @@ void ZederAvar::ShowTip(const std::string& content, bool white) {
     text.SetText(message);
     if (white)
         text.Get<Text>()->SetColor({});
-    dialog.OnClick([this] {
+    dialog.At("Beside").OnClick([this] {
         if (go)
             ForgetDialog(*go);
     });
