@@ -98,6 +98,8 @@ TEST(Tables, EveryBrokenRuleIsFound) {
              Case{"Config/BaseProp", "-1,50,0,0,5,62,宝石精华", "0,50,0,0,5,62,宝石精华", "another currency"},
              Case{"Config/BaseProp", "也能换玄星石。,0,0,0,0,0,200,", "也能换玄星石。,0,0,0,0,0,60,", "玄星石"},
              Case{"Config/MonsterTable", "6001394*", "6001999*", "no item has the id"},
+             Case{"Config/MonsterTable", "6001394*", "6001496*", "ingots a fight"},
+             Case{"Config/MonsterTable", "6001394*", "6001399*", "energy a fight"},
              Case{"Config/BaseMap", ",5070103,", ",5070104,", "repeats"},
              Case{"Config/BaseMap", ",5070063,", ",5070900,", "lacks map 5070063"},
              Case{"Config/LevelUp", "#500,", "#5000,", "count up"},

@@ -42,8 +42,11 @@ std::vector<Fault> Check(const Texts& texts) {
     CheckForms(rules);
     // The rules of the tables may rely on their form.
     if (rules.faults.empty())
-        for (auto check : {CheckItems, CheckTrade, CheckRole, CheckWorld, CheckPartner, CheckWords})
+        for (auto check : {CheckItems, CheckRole, CheckWorld, CheckPartner, CheckWords})
             check(rules);
+    // Trade follows the ids from map to monster to item.
+    if (rules.faults.empty())
+        CheckTrade(rules);
     return std::move(rules.faults);
 }
 

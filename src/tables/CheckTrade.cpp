@@ -1,3 +1,4 @@
+#include "engine/Numbers.h"
 #include "tables/Rules.h"
 #include <set>
 
@@ -93,11 +94,93 @@ void CheckRefunds(Rules& rules) {
                                 "is below the 玄星石 it can be traded for");
 }
 
+// Every item that a fight drops, with its chance.
+template <class Use>
+void EachDrop(const Row& monster, const std::map<std::string_view, const Row*>& items, Use use) {
+    constexpr double certain = 1000000;
+    for (std::string_view drop : Split(monster.Text("drops"), "^")) {
+        auto parts = Split(drop, "*");
+        if (auto item = items.find(parts[0]); item != items.end() && parts.size() == 2)
+            use(*item->second, numbers::Parse(parts[1]) / certain);
+    }
+}
+
+// The ingots that one unit can be turned into at once.
+double Worth(const Row& item) {
+    static const std::map<std::string_view, double> cards = {
+        {"BOSS刷新卡", 100000}, {"副本重置卡", 300000}, {"神壕礼包", 2000000}};
+    if (auto card = cards.find(item.Text("name")); card != cards.end())
+        return card->second;
+    double kind = item.Number("kind"), price = item.Number("price");
+    if (item.Text("name").ends_with("元宝"))
+        return price;
+    return kind == 27 ? price * 0.9 : kind == 88 || kind == 89 ? BookRefund(item) : 0;
+}
+
+double EnergyOf(std::string_view food) {
+    // The dearer foods grow with the role; here they count as for a beginner.
+    static const std::map<std::string_view, double> energy = {
+        {"面包", 1800},  {"汉堡", 3600},    {"炒面", 7200},    {"煎饼", 14400},     {"烧鸡", 28800},
+        {"牛排", 57600}, {"蛋炒饭", 14400}, {"咖喱饭", 28800}, {"青椒肉丝", 43200}, {"鱼香肉丝", 43200}};
+    auto found = energy.find(food);
+    return found == energy.end() ? 0 : found->second;
+}
+
+// A role sweeps thousands of normal fights for the energy of a food that it can buy: what they drop must neither pay
+// for the food nor feed the next fight.
+void CheckLevelDrops(Rules& rules) {
+    constexpr double mostIngots = 5, cheapestSweep = 29;
+    auto items = ByText(rules.Rows(Items), "id"), monsters = ByText(rules.Rows("Config/MonsterTable"), "id");
+    for (const Row& map : rules.Rows("Config/BaseMap")) {
+        if (map.Number("type") != 1)
+            continue;
+        for (std::string_view group : Split(map.Text("monsters"), "+")) {
+            const Row& monster = *monsters.at(Split(group, "/")[0]);
+            double ingots = 0, energy = 0;
+            EachDrop(monster, items, [&](const Row& item, double chance) {
+                ingots += chance * Worth(item);
+                energy += chance * EnergyOf(item.Text("name"));
+            });
+            monster.Need(ingots <= mostIngots, "drops",
+                         "are worth " + numbers::Fixed(ingots, 1) + " ingots a fight; a normal level may pay 5");
+            monster.Need(energy < cheapestSweep, "drops",
+                         "give back " + numbers::Fixed(energy, 1) + " energy a fight; the cheapest fight costs 29.76");
+        }
+    }
+}
+
+// A card opens a whole round again; on average a round must bring less than half a card.
+void CheckCardDrops(Rules& rules) {
+    constexpr struct {
+        double type, entries;
+        std::string_view card;
+    } rounds[] = {{2, 3, "副本重置卡"}, {3, 1, "秘境刷新卡"}, {4, 1, "BOSS刷新卡"}};
+    auto items = ByText(rules.Rows(Items), "id"), monsters = ByText(rules.Rows("Config/MonsterTable"), "id");
+    for (auto [type, entries, card] : rounds) {
+        double cards = 0;
+        for (const Row& map : rules.Rows("Config/BaseMap"))
+            if (map.Number("type") == type)
+                for (std::string_view group : Split(map.Text("monsters"), "+")) {
+                    auto parts = Split(group, "/");
+                    EachDrop(*monsters.at(parts[0]), items, [&](const Row& item, double chance) {
+                        if (item.Text("name") == card)
+                            cards += entries * chance * (type == 4 ? 1 : numbers::Parse(parts[1]));
+                    });
+                }
+        if (cards >= 0.5)
+            rules.Fault("Config/MonsterTable", "a full round drops " + numbers::Fixed(cards, 2) + " " +
+                                                   std::string(card) +
+                                                   ", which opens the next one; less than half a card may fall");
+    }
+}
+
 }
 
 void CheckTrade(Rules& rules) {
     CheckShelves(rules);
     CheckRefunds(rules);
+    CheckLevelDrops(rules);
+    CheckCardDrops(rules);
 }
 
 }
