@@ -10,6 +10,7 @@
 #include "engine/Window.h"
 #include "server/OwnServer.h"
 #include "shell/RoleField.h"
+#include "tables/Check.h"
 #include <cstring>
 #include <filesystem>
 #include <iostream>
@@ -239,6 +240,8 @@ int main(int count, char** words) {
             arguments.home = temporary.emplace().folder;
         if (!arguments.home.empty())
             Application::Set("home", arguments.home);
+        for (const auto& fault : tables::Check(tables::ResourceText))
+            Log::Error(tables::Describe(fault));
         return arguments.driven ? Drive(arguments) : Play(arguments);
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";

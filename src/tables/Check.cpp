@@ -103,8 +103,10 @@ void Rules::Fault(const std::string& path, std::string message, int row, int col
 
 void CheckForms(Rules& rules) {
     for (const Form& form : Forms()) {
-        if (rules.Text(form.path).empty())
+        if (rules.Text(form.path).empty()) {
+            rules.Fault(form.path, "is missing or empty");
             continue;
+        }
         for (const Row& row : rules.Rows(form.path)) {
             if (form.width > 0 && row.Columns() != form.width) {
                 row.Fault("", "has " + std::to_string(row.Columns()) + " columns instead of " +

@@ -62,7 +62,7 @@ void CheckGoods(Rules& rules) {
         rules.Fault(Items, "can't hold '#', which would cut the partner's saved bag");
 }
 
-[[maybe_unused]] void CheckMonsters(Rules& rules) {
+void CheckMonsters(Rules& rules) {
     constexpr double most = std::numeric_limits<int>::max(), bossCoins = 1500, bossExp = 60;
     int id = FirstStage;
     for (const Row& row : rules.Rows(Monsters)) {
@@ -73,7 +73,7 @@ void CheckGoods(Rules& rules) {
 }
 
 // Every stage, copy and boss finds its monster by its own id.
-[[maybe_unused]] void CheckStages(Rules& rules) {
+void CheckStages(Rules& rules) {
     auto monsters = ByText(rules.Rows(Monsters), "id");
     int next = FirstStage, copies = 0, bosses = 0;
     for (const Row& row : rules.Rows(Stages)) {
@@ -108,7 +108,7 @@ void CheckGrowth(Rules& rules) {
 }
 
 void CheckPartner(Rules& rules) {
-    for (auto check : {CheckGoods, CheckGrowth})
+    for (auto check : {CheckGoods, CheckMonsters, CheckStages, CheckGrowth})
         check(rules);
 }
 
