@@ -106,11 +106,9 @@ void Fixed::RestoreDragUI() {
 }
 
 void Fixed::CountHearts() {
-    const Player& role = *Player::current;
     double levels = 0;
-    for (const Heart* heart : {&role.heart1, &role.heart2, &role.heart3, &role.heart4, &role.heart5, &role.heart6,
-                               &role.heart7, &role.heart8, &role.heart9})
-        levels += heart->CurrentLevel();
+    for (int heart = 1; heart <= 9; heart++)
+        levels += Player::current->HeartAt(heart).CurrentLevel();
     Voice().ShowTip("当前心法总等级<color=#00ff00>" + ConvertNum2(levels) + "级</color>");
     Save();
 }

@@ -33,3 +33,22 @@ void Increment::ChangeIcon(Player& role, const Item* portrait, bool change) cons
     canvas.At("Top/Icon").Get<Image>()->SetSprite(PortraitPath(icon));
     // pending: Partner/TopUI/Icon
 }
+
+void Increment::ResetSkill(Player& role) const {
+    constexpr float FirstToldLevel = 11;
+    role.heart1.skill1.use = true;
+    role.skill.fill(std::make_shared<Skill>(role.heart1.skill1));
+    if (role.level >= FirstToldLevel)
+        ZederAvar::instance->ShowTip("技能已经重置");
+}
+
+void Increment::SpeInit(Player& role) const {
+    enum Slot : std::size_t { Fashion = 8, Mount = 9, HiddenWeapon = 11 };
+    auto level = [&](Slot slot) {
+        return numbers::ToInt(role.equipmentlist[slot] ? role.equipmentlist[slot]->level : 0);
+    };
+    role.BaseEquipmentInit(false);
+    role.BaseHiddenWeapon(level(HiddenWeapon));
+    role.BaseMounts(level(Mount));
+    role.BaseArmor(level(Fashion));
+}

@@ -48,11 +48,6 @@ int Stars(const Equipment& piece) {
         count++;
     return count;
 }
-
-std::array<Heart*, 9> Hearts(Player& role) {
-    return {&role.heart1, &role.heart2, &role.heart3, &role.heart4, &role.heart5,
-            &role.heart6, &role.heart7, &role.heart8, &role.heart9};
-}
 }
 
 void RolePanel::Start() {
@@ -165,9 +160,8 @@ void RolePanel::ShowPiece(int slot) {
 
 void RolePanel::ShowHearts(Player& role) {
     constexpr float FullLevel = 8192;
-    auto hearts = Hearts(role);
-    for (int i = 0; i < static_cast<int>(hearts.size()); i++) {
-        Heart& heart = *hearts[static_cast<std::size_t>(i)];
+    for (int i = 0; i < 9; i++) {
+        Heart& heart = role.HeartAt(i + 1);
         Object& card = At("TheHeart/HeartItem (" + numbers::Text(i) + ")");
         card.At("Text").SetText(heart.nickName + " Lv." + numbers::Text(heart.CurrentLevel()) +
                                 (heart.CurrentLevel() == FullLevel ? "<color=red> (已满级)</color>" : ""));
@@ -194,6 +188,7 @@ void RolePanel::ShowSkills(const Player& role) {
         Object& card = At("Skill/Skill" + numbers::Text(static_cast<int>(slot + 1)));
         card.At("Text").SetText(skill ? skill->nickName + " Lv." + numbers::Text(skill->level) : "空");
         card.At("Introduce").SetText(skill ? skill->introduce : "");
+        card.At("Introduce").Show(skill && !skill->introduce.empty());
     };
     const auto& immortal = role.mo->alreadySkill;
     for (std::size_t i = 0; i < SlotsARow; i++) {

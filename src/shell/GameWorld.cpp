@@ -1,5 +1,7 @@
 #include "shell/GameWorld.h"
+#include "engine/Layouter.h"
 #include "inventory/Knapsack.h"
+#include "screens/SelectArt.h"
 #include "server/LoginRole.h"
 #include "shell/SdkMng.h"
 #include "shell/UIManager.h"
@@ -19,6 +21,23 @@ void GameWorld::ShowRollTip(const std::string& text) {
 void GameWorld::QuestionLog(int code, const std::string& text) {
     if (ZederAvar::instance)
         ZederAvar::instance->QuestionLog(code, text);
+}
+
+// The advice is worth a moment: only its button puts it away.
+void GameWorld::ShowGuide(const std::string& text, bool leftAligned, bool /*quickToolsOnTop*/) {
+    if (!ZederAvar::instance || ZederAvar::noshowtip)
+        return;
+    ZederAvar::instance->ShowTip(text);
+    Object& dialog = *ZederAvar::instance->go;
+    dialog.At("Text (1)").SetText("村长");
+    dialog.At("Beside").SetInteractable(false);
+    if (leftAligned)
+        Layouter::SetStyles(dialog.At("Image/Text"), "");
+}
+
+void GameWorld::ChangeArt() {
+    if (UIManager::instance)
+        UIManager::instance->tran->At("SelectArt").Get<SelectArt>()->ChangeArt(SelectArt::Occasion::FirstChoice);
 }
 
 void GameWorld::UpdateTopUI(bool down, bool calculation) {

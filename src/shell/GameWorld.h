@@ -7,6 +7,8 @@ public:
     void ShowTip(const std::string& text) override;
     void ShowRollTip(const std::string& text) override;
     void QuestionLog(int code, const std::string& text) override;
+    void ShowGuide(const std::string& text, bool leftAligned, bool quickToolsOnTop) override;
+    void ChangeArt() override;
     void UpdateTopUI(bool down, bool calculation) override;
     void UpdatePlayerInformation(bool details) override;
     void SaveGame(bool cloud) override;

@@ -6,6 +6,7 @@
 #include "model/Player.h"
 #include "persistence/EncryptionCode.h"
 #include "persistence/PlayerInfo.h"
+#include "screens/Increment.h"
 #include "server/LoginRole.h"
 #include "shell/StartGame.h"
 #include "shell/UIManager.h"
@@ -91,6 +92,7 @@ void UIManager::CG2() {
     role.hpAbsorb = 0;
     ShowBlackBG(true);
     nextenergy = 0;
+    Increment().ResetSkill(role);
 }
 
 // Marks a bag that was changed outside the game. It is loaded all the same; shared records don't take its owner.

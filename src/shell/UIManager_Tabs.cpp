@@ -1,6 +1,7 @@
 #include "engine/Controls.h"
 #include "engine/Random.h"
 #include "model/Player.h"
+#include "screens/Other.h"
 #include "screens/RolePanel.h"
 #include "server/LoginRole.h"
 #include "shell/TabBar.h"
@@ -124,7 +125,8 @@ void UIManager::SelectDownFuction(std::string nowselect) {
         itemstate = ItemState::Knapsack; // pending: Knapsack::OpenKnapsack
     else if (nowselect == "Shop")
         itemstate = ItemState::YBShop; // pending: Shop::OpenShop
-    // pending: Other::SelectNode
+    else if (nowselect == "Other")
+        At("Other").Get<Other>()->SelectNode("Make");
 }
 
 void UIManager::OpenPartner() {

@@ -8,6 +8,7 @@
 #include "engine/Scene.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
+#include "screens/Other.h"
 #include "server/LoginRole.h"
 #include "shell/GameConfig.h"
 #include "shell/UIManager.h"
@@ -105,7 +106,7 @@ void ZederAvar::LockForMaintenance() {
     for (const char* panel : {"Fight", "Role", "Article", "Shop"})
         canvas->At(panel).Hide();
     canvas->At("Other").Show();
-    // pending: Other::SelectNode
+    canvas->At("Other").Get<Other>()->SelectNode("About");
 }
 
 void ZederAvar::BtnQuitClick(bool tip) {
