@@ -39,6 +39,12 @@ public:
         Driver::Play(1);
         ASSERT_EQ(Player::current->nickName, name);
     }
+    void StartWithUploadedRole(const std::string& name, float level) {
+        StartWithRole(name);
+        Player::current->level = level;
+        UIManager::instance->SaveGame(true);
+        Driver::Play(1);
+    }
     void Quit() { Scene::Close(); }
 
     Home home;
@@ -76,11 +82,8 @@ void Await(Task task) {
 TEST(LoginRole, TwoPlayersMeetOnOneServer) {
     TestServer server;
     Device first, second;
-    first.StartWithRole("李白");
-    Player::current->level = 120;
+    first.StartWithUploadedRole("李白", 120);
     Await(LoginRole::instance->UpdateRankIEnumerator(false));
-    UIManager::instance->SaveGame(true);
-    Driver::Play(1);
     std::string firstId = Player::current->id;
 
     second.StartWithRole("杜甫");
@@ -103,10 +106,7 @@ TEST(LoginRole, TwoPlayersMeetOnOneServer) {
 TEST(LoginRole, ANewPhoneTakesTheServersCopyAndAWipedRoleStaysWiped) {
     TestServer server;
     Device device;
-    device.StartWithRole("李白");
-    Player::current->level = 50;
-    UIManager::instance->SaveGame(true);
-    Driver::Play(1);
+    device.StartWithUploadedRole("李白", 50);
 
     std::filesystem::remove(PlayerInfo::filepath);
     device.Start();
@@ -132,10 +132,7 @@ TEST(LoginRole, ANewPhoneTakesTheServersCopyAndAWipedRoleStaysWiped) {
 TEST(LoginRole, TheCopyIsReadBackAsOftenAsTheServerAllows) {
     TestServer server;
     Device device;
-    device.StartWithRole("李白");
-    Player::current->level = 50;
-    UIManager::instance->SaveGame(true);
-    Driver::Play(1);
+    device.StartWithUploadedRole("李白", 50);
     Player::current->level = 60;
     Await(LoginRole::instance->GetRoleInfoRead());
     EXPECT_EQ(Dialog().substr(0, 18), "读档次数不足");

@@ -11,6 +11,9 @@ namespace {
 constexpr std::string_view PackedMark = "H4sIAAAAAAA";
 constexpr std::string_view RankMark = R"({"id":")";
 
+// Saves are packed after every settled change: the last eighth of their size isn't worth twice the time.
+constexpr int CompressionLevel = 3;
+
 // No save comes near it; a reply made to fill the memory ends here.
 constexpr std::size_t LongestText = 256 << 20;
 
@@ -87,7 +90,7 @@ std::string EncryptionCode::DecompressString(std::string_view packed) {
 std::string EncryptionCode::Compress(std::string_view data) {
     constexpr int GzipWindow = 15 + 16;
     z_stream stream{};
-    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, GzipWindow, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+    if (deflateInit2(&stream, CompressionLevel, Z_DEFLATED, GzipWindow, 8, Z_DEFAULT_STRATEGY) != Z_OK)
         throw std::runtime_error("no memory to compress");
     std::string result(deflateBound(&stream, data.size()), '\0');
     stream.next_in = const_cast<unsigned char*>(Bytes(data));

@@ -8,3 +8,4 @@ void Measure(const std::string& name, const std::function<void()>& run, const st
 
 // One function a subsystem, in a file of its own here, called by main.
 void MeasureRules();
+void MeasureServer();

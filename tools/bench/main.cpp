@@ -2,4 +2,5 @@
 
 int main() {
     MeasureRules();
+    MeasureServer();
 }
