@@ -2,6 +2,7 @@
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
+#include "engine/Sprites.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
@@ -34,8 +35,8 @@ const Tab& TabOf(TypeRank kind) {
 }
 
 std::string Portrait(int number) {
-    std::string path = (number >= FirstGirl ? "icon/Girl/" : "icon/Boy/") + numbers::Text(number);
-    return path; // pending: Sprites::Has, for "ps/icon" in place of a missing one
+    std::string folder = number >= FirstGirl ? "icon/Girl" : "icon/Boy", name = numbers::Text(number);
+    return std::ranges::binary_search(Sprites::Names(folder), name) ? folder + "/" + name : "ps/icon";
 }
 
 }
@@ -82,10 +83,9 @@ void Ranking::Choose(TypeRank kind) {
     abc = kind;
     for (const Tab& tab : Tabs)
         Layouter::SetStyles(At(tab.button), tab.kind == kind ? "tab chosen" : "tab");
-    if (lists.contains(kind))
-        return Page(Turn::First);
-    SetText("Text", "排行榜-获取中");
-    LoginRole::instance->Run(LoginRole::instance->GetRankEnumerator(kind, true));
+    Page(Turn::First);
+    if (!lists.contains(kind))
+        LoginRole::instance->Run(LoginRole::instance->GetRankEnumerator(kind, true));
 }
 
 void Ranking::Open(TypeRank kind, std::vector<GetRank> places) {
@@ -105,12 +105,19 @@ void Ranking::Page(Turn turn) {
 }
 
 void Ranking::ShowPage() {
-    SetText("Text", std::string("排行榜-") + TabOf(abc).title);
-    const std::vector<GetRank>& places = lists[abc];
-    Show("Empty", places.empty());
+    static const std::vector<GetRank> none;
+    auto list = lists.find(abc);
+    bool fetched = list != lists.end();
+    const std::vector<GetRank>& places = fetched ? list->second : none;
+    SetText("Text", std::string("排行榜-") + (fetched ? TabOf(abc).title : "获取中"));
+
+    std::size_t first = static_cast<std::size_t>(currentPage - 1) * PlacesAPage;
+    Show("Empty", fetched && first >= places.size());
+    SetText("Empty", places.empty() ? "榜上还没有人。\n一百级以后点右上角的更新，第一名就是你。"
+                                    : "这一页还没有人，往前翻翻看。");
     for (int slot = 1; slot <= PlacesAPage; slot++) {
         Object& row = At("Ranklist/RankItem" + numbers::Text(slot));
-        std::size_t index = static_cast<std::size_t>((currentPage - 1) * PlacesAPage + slot - 1);
+        std::size_t index = first + slot - 1;
         bool taken = index < places.size() && places[index].value > 0;
         row.Show(taken);
         if (taken)
