@@ -1,0 +1,38 @@
+#include "server/Ranking.h"
+#include "engine/Numbers.h"
+#include "tests/MainScene.h"
+
+TEST_F(MainScene, TheRankingsShowTwelvePlacesAPage) {
+    NameRole("李白");
+    std::vector<GetRank> places(30);
+    for (std::size_t i = 0; i < places.size(); i++) {
+        places[i].nickName = numbers::Text(static_cast<int>(i + 1));
+        places[i].value = i == 3 ? 0 : 1000;
+    }
+    auto shown = [&] {
+        std::string names;
+        for (int slot = 1; slot <= 12; slot++) {
+            Object& row = At("TopPanel/RankingPanel/Ranklist/RankItem" + numbers::Text(slot));
+            if (row.Shown())
+                names += row.At("Name").Text() + " ";
+        }
+        return names;
+    };
+    At("TopPanel/RankingPanel").Show();
+    Ranking::instance->Open(TypeRank::level, places);
+    Frames(1);
+    EXPECT_EQ(shown(), "1 2 3 5 6 7 8 9 10 11 12 ") << "who has no value isn't ranked";
+    struct Turn {
+        const char *button, *names;
+    };
+    for (auto [button, names] :
+         {Turn{"Up", "1 2 3 5 6 7 8 9 10 11 12 "}, Turn{"Last", ""}, Turn{"Down", ""},
+          Turn{"First", "1 2 3 5 6 7 8 9 10 11 12 "}, Turn{"Down", "13 14 15 16 17 18 19 20 21 22 23 24 "},
+          Turn{"Down", "25 26 27 28 29 30 "}}) {
+        Press("TopPanel/RankingPanel/" + std::string(button));
+        EXPECT_EQ(shown(), names) << button;
+    }
+    // An answer for a tab that the player has left already doesn't take the page over.
+    Ranking::instance->Open(TypeRank::ce, {});
+    EXPECT_EQ(shown(), "25 26 27 28 29 30 ");
+}
