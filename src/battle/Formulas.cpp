@@ -1,0 +1,59 @@
+#include "battle/Formulas.h"
+#include "engine/Numbers.h"
+
+namespace {
+
+constexpr float Certain = 100000;
+constexpr float Limit = 95000;
+constexpr float DodgeWeight = 1.61f;
+
+// An attacker and a defender without any value give 0 / 0, which no draw is below: never.
+bool Draw(float chance, Random::Source& dice) {
+    return chance > static_cast<float>(Random::Whole(dice, 0, 99999));
+}
+
+std::string Percent(float chance) {
+    return numbers::Fixed(chance / Certain * 100, 2) + "%" + (chance >= Limit ? "(满)" : "");
+}
+
+struct Unit {
+    double size;
+    const char* name;
+    int decimals;
+};
+constexpr Unit Units[] = {{1e24, "秭", 1}, {1e20, "垓", 1}, {1e16, "京", 2},
+                          {1e12, "兆", 2}, {1e8, "亿", 2},  {1e4, "万", 2}};
+
+}
+
+float HitChance(float hit, float dodge, float additional) {
+    return std::min(additional + Certain * hit / (hit + DodgeWeight * dodge), Limit);
+}
+
+float CritChance(float crit, float critdistance, float additional) {
+    return std::min(additional + Certain * crit / (critdistance * 10), Limit);
+}
+
+bool ISHit(float hit, float dodge, float additional, Random::Source& dice) {
+    return Draw(HitChance(hit, dodge, additional), dice);
+}
+
+bool ISCrit(float crit, float critdistance, float additional, Random::Source& dice) {
+    return Draw(CritChance(crit, critdistance, additional), dice);
+}
+
+std::string ISHitPercont(float hit, float dodge, float additional, bool mon) {
+    float chance = HitChance(hit, dodge, additional);
+    return Percent(mon ? std::min(Certain - chance, Limit) : chance);
+}
+
+std::string ISCritPercent(float crit, float critdistance, float additional) {
+    return Percent(CritChance(crit, critdistance, additional));
+}
+
+std::string ConvertNum(float num) {
+    for (const Unit& unit : Units)
+        if (num > unit.size)
+            return numbers::Fixed(num / unit.size, unit.decimals) + unit.name;
+    return numbers::Fixed(num, 0);
+}
