@@ -1,6 +1,7 @@
 #include "battle/Fight.h"
 #include "battle/Formulas.h"
 #include "engine/Numbers.h"
+#include "model/NumberFormat.h"
 #include <unordered_map>
 
 namespace {
@@ -119,18 +120,16 @@ private:
             int step = numbers::ToInt(player.heart7.CurrentLevel() / 10);
             if (Random::Whole(dice, 0, 9999) < std::min(100 + 20 * step, 1000) + 100 * player.speGreenFire) {
                 player.hp = damage;
-                // pending: ConvertNum2
-                return "\n恭喜你，你的" + Red("复活青炎") + "效果触发\n生命恢复" + ConvertNum(damage) + "点";
+                return "\n恭喜你，你的" + Red("复活青炎") + "效果触发\n生命恢复" + ConvertNum2(damage) + "点";
             }
         }
         return "";
     }
 
     FightLog Win() {
-        // pending: ConvertNum2
         result.log.push_back(player.nickName + "对着" + monster.nickName + "使出了一招" + CurrentSkill().nickName);
-        result.log.push_back("经验+" + ConvertNum(numbers::ToFloat(monster.Exp() * player.speExp)));
-        result.log.push_back("金币+" + ConvertNum(numbers::ToFloat(monster.Gold() * player.speGold)));
+        result.log.push_back("经验+" + ConvertNum2(monster.Exp() * player.speExp));
+        result.log.push_back("金币+" + ConvertNum2(monster.Gold() * player.speGold));
         result.log.push_back("你赢了这场战斗");
         result.thiswin = true;
         return std::move(result);
