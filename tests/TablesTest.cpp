@@ -1,4 +1,5 @@
-#include "tables/Check.h"
+#include "engine/Sprites.h"
+#include "tables/Rules.h"
 #include "tools/tables/Builder.h"
 #include <fstream>
 #include <gmock/gmock.h>
@@ -114,4 +115,30 @@ TEST(Tables, EveryBrokenRuleIsFound) {
              Case{"BOSSSkill", "BOSS技能", "玩家技能", "can't hold"},
          })
         EXPECT_THAT(FaultsWith(path, from, to), Contains(HasSubstr(fault))) << path << ": " << from << " -> " << to;
+}
+
+TEST(Tables, EveryPictureTheTextsNameIsDrawn) {
+    std::vector<std::string> pictures;
+    auto add = [&](const std::string& folder, const char* path, const char* column) {
+        tables::Texts texts = tables::ResourceText;
+        tables::Rules rules(texts);
+        for (const tables::Row& row : rules.Rows(path))
+            pictures.push_back(folder + std::string(row.Text(column)));
+    };
+    for (auto realm : {"DreamEquip", "DreamExp", "DreamGold", "DreamYB", "DreamVip"})
+        add("DrMonsterLv1/", (std::string("Config/S0/") + realm).c_str(), "picture");
+    add("UI/Prop/", "A_New_Config/Prop", "id");
+    for (int i = 1; i <= 72; i++)
+        pictures.push_back("DrMonsterLv2/Pet" + std::to_string(i));
+    for (int i = 800001; i <= 800060; i++)
+        pictures.push_back("icon/Head Frames/" + std::to_string(i));
+    for (int i = 0; i < 50; i++) {
+        pictures.push_back("icon/Boy/" + std::to_string(100 + i));
+        pictures.push_back("icon/Girl/" + std::to_string(200 + i));
+    }
+    for (const std::string& picture : pictures)
+        EXPECT_NE(Sprites::Get(picture).seal, "seal-missing") << picture;
+    // The game counts the folder to know which portraits there are.
+    EXPECT_EQ(Sprites::Names("icon/Boy").size(), 50u);
+    EXPECT_EQ(Sprites::Names("icon/Girl").size(), 50u);
 }
