@@ -1,6 +1,8 @@
 #include "engine/Strings.h"
 
 std::vector<std::string_view> Split(std::string_view text, std::string_view separator) {
+    if (separator.empty())
+        return {text};
     std::vector<std::string_view> pieces;
     for (std::size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + separator.size()))
         pieces.push_back(text.substr(0, end));

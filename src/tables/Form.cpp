@@ -1,5 +1,6 @@
 #include "tables/Form.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 
 namespace tables {
 
@@ -152,19 +153,6 @@ const Form* FormOf(std::string_view path) {
         if (form.path == path)
             return &form;
     return nullptr;
-}
-
-std::vector<std::string_view> Split(std::string_view text, std::string_view separator) {
-    std::vector<std::string_view> pieces;
-    if (separator.empty())
-        return {text};
-    for (std::size_t start = 0;;) {
-        auto end = text.find(separator, start);
-        pieces.push_back(text.substr(start, end - start));
-        if (end == std::string_view::npos)
-            return pieces;
-        start = end + separator.size();
-    }
 }
 
 }

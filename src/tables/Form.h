@@ -39,6 +39,4 @@ struct Form {
 const std::vector<Form>& Forms();
 const Form* FormOf(std::string_view path);
 
-std::vector<std::string_view> Split(std::string_view text, std::string_view separator);
-
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Strings.h"
 #include "tables/Check.h"
 #include <map>
 

@@ -1,9 +1,8 @@
 #include "Builder.h"
-#include "engine/Numbers.h"
+#include "engine/Files.h"
+#include "engine/Strings.h"
 #include "persistence/EncryptionCode.h"
 #include <cmath>
-#include <fstream>
-#include <sstream>
 
 using tables::Form;
 using tables::Kind;
@@ -18,33 +17,16 @@ const std::map<std::string_view, std::string_view> MadeDrops = {
     {"裤子", "70004"}, {"衣服", "70005"}, {"头盔", "70006"}, {"靴子", "70007"},
 };
 
-std::string ReadFile(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file)
-        throw SourceError("there is no " + path.filename().string());
-    std::ostringstream text;
-    text << file.rdbuf();
-    return text.str();
-}
-
-std::string_view WithoutLineEnds(std::string_view text) {
-    while (!text.empty() && (text.front() == '\n' || text.front() == '\r'))
-        text.remove_prefix(1);
-    while (!text.empty() && (text.back() == '\n' || text.back() == '\r' || text.back() == ' '))
-        text.remove_suffix(1);
-    return text;
-}
-
 // A plain file gives one entry a line, or, where lines begin with "===", one entry below each of these.
 void ReadEntries(const std::string& name, const std::string& text, std::vector<std::string>& entries,
                  std::vector<Origin>& origins) {
     bool headed = text.starts_with("===");
     int line = 1;
-    for (std::string_view entry : tables::Split(text, headed ? "\n===" : "\n")) {
+    for (std::string_view entry : Split(text, headed ? "\n===" : "\n")) {
         auto lines = std::count(entry.begin(), entry.end(), '\n') + 1;
         if (headed)
             entry.remove_prefix(std::min(entry.find('\n'), entry.size()));
-        entry = WithoutLineEnds(entry);
+        entry = Trim(entry);
         if (headed || !entry.empty()) {
             entries.emplace_back(entry);
             origins.push_back({name, line, ""});
@@ -78,33 +60,33 @@ void Builder::Build(const Form& form, std::string_view sources) {
         rows.push_back(titles);
         text.rows.push_back({"index.tsv", 1, ""});
     }
-    for (std::string_view source : tables::Split(sources, " ")) {
-        std::string name(source);
-        if (form.path == "Config/Card") {
-            rows = PackRows(library.Read(name), text.rows);
-            continue;
-        }
-        if (!name.ends_with(".txt")) {
-            for (std::string& row : Rows(form, library.Read(name), text.rows))
-                rows.push_back(std::move(row));
-            continue;
-        }
-        std::string content = ReadFile(library.folder / name);
-        if (!form.rowEnd.empty()) {
-            std::vector<std::string> entries;
-            ReadEntries(name, content, entries, text.rows);
-            for (std::string& entry : entries)
-                rows.push_back(Piece(form.columns[0].kind, std::move(entry)));
-        } else {
-            rows.emplace_back(WithoutLineEnds(content));
-            text.rows.push_back({name, 1, ""});
-        }
-    }
+    for (std::string_view source : Split(sources, " "))
+        for (std::string& row : RowsOf(form, std::string(source), text.rows))
+            rows.push_back(std::move(row));
     for (std::size_t i = 0; i < rows.size(); i++)
         text.content += (i ? form.rowEnd : "") + rows[i];
 }
 
-std::vector<std::string> Builder::Rows(const Form& form, const Sheet& sheet, std::vector<Origin>& origins) {
+std::vector<std::string> Builder::RowsOf(const Form& form, const std::string& source, std::vector<Origin>& origins) {
+    if (!source.ends_with(".txt")) {
+        const Sheet& sheet = library.Read(source);
+        return form.path == "Config/Card" ? PackRows(sheet, origins) : SheetRows(form, sheet, origins);
+    }
+    auto content = Files::Read(library.folder / source);
+    if (!content)
+        throw SourceError("there is no " + source);
+    if (form.rowEnd.empty()) {
+        origins.push_back({source, 1, ""});
+        return {std::string(Trim(*content))};
+    }
+    std::vector<std::string> entries;
+    ReadEntries(source, *content, entries, origins);
+    for (std::string& entry : entries)
+        entry = Piece(form.columns[0].kind, entry);
+    return entries;
+}
+
+std::vector<std::string> Builder::SheetRows(const Form& form, const Sheet& sheet, std::vector<Origin>& origins) {
     std::vector<int> places(form.width, -1);
     for (std::size_t i = 0; i < sheet.names.size(); i++)
         if (auto column = form.Find(sheet.names[i]))
@@ -138,18 +120,18 @@ std::vector<std::string> Builder::PackRows(const Sheet& sheet, std::vector<Origi
     for (const auto& row : sheet.rows) {
         packs.emplace_back();
         std::string goods = PieceOf(row, Kind::Amounts, contents);
-        for (std::string_view entry : tables::Split(goods, "+")) {
-            auto parts = tables::Split(entry, "/");
+        for (std::string_view entry : Split(goods, "+")) {
+            auto parts = Split(entry, "/");
             std::string id(parts[0]);
             packs.back()[id] = parts[1];
             if (std::find(ids.begin(), ids.end(), id) == ids.end())
                 ids.push_back(id);
         }
     }
-    std::vector<std::string> rows{"0", "0,0"};
+    std::vector<std::string> rows{"0,0"};
     for (const std::string& id : ids)
-        rows[1] += "," + id;
-    rows[1] += ",-,-";
+        rows[0] += "," + id;
+    rows[0] += ",-,-";
     origins.push_back(sheet.rows.front().origin);
     for (std::size_t i = 0; i < packs.size(); i++) {
         std::string row = std::to_string(i) + ",0";
@@ -194,7 +176,7 @@ std::string Builder::Piece(Kind kind, const Value& value) {
 // "面包 2%, 武器 0.5%" becomes "6001394*20000^70002*5000", and "野狼 41, 狼王 1" "5010001/41+5010002/1".
 std::string Builder::Listed(std::string_view text, std::string_view path, std::string_view between, double perUnit) {
     std::string list;
-    for (std::string_view entry : tables::Split(text, ",")) {
+    for (std::string_view entry : Split(text, ",")) {
         while (entry.starts_with(" "))
             entry.remove_prefix(1);
         if (entry.empty())
@@ -220,8 +202,8 @@ std::string Builder::IdOf(std::string_view path, const std::string& name) {
     auto& known = ids[std::string(path)];
     if (known.empty()) {
         const Form& form = *tables::FormOf(path);
-        for (std::string_view row : tables::Split(texts[form.path].content, form.rowEnd)) {
-            auto pieces = tables::Split(row, form.columnEnd);
+        for (std::string_view row : Split(texts[form.path].content, form.rowEnd)) {
+            auto pieces = Split(row, form.columnEnd);
             if (pieces.size() > 2)
                 known.emplace(pieces[2], pieces[1]);
         }
@@ -232,13 +214,15 @@ std::string Builder::IdOf(std::string_view path, const std::string& name) {
     return id->second;
 }
 
+const std::string& Builder::Content(std::string_view path) const {
+    static const std::string none;
+    auto text = texts.find(path);
+    return text == texts.end() ? none : text->second.content;
+}
+
 std::vector<std::string> Builder::Check() const {
-    auto content = [this](const std::string& path) {
-        auto text = texts.find(path);
-        return text == texts.end() ? "" : text->second.content;
-    };
     std::vector<std::string> messages;
-    for (const tables::Fault& fault : tables::Check(content)) {
+    for (const tables::Fault& fault : tables::Check([this](const std::string& path) { return Content(path); })) {
         std::string where;
         if (auto text = texts.find(fault.path);
             text != texts.end() && fault.row >= 0 && fault.row < static_cast<int>(text->second.rows.size())) {
@@ -255,7 +239,8 @@ void Builder::Write(const std::filesystem::path& folder) const {
     for (const auto& [path, text] : texts) {
         auto file = folder / (path + ".txt");
         std::filesystem::create_directories(file.parent_path());
-        std::ofstream(file, std::ios::binary)
-            << (tables::FormOf(path)->packed ? EncryptionCode::CompressString(text.content) : text.content);
+        bool packed = tables::FormOf(path)->packed;
+        if (!Files::Replace(file, packed ? EncryptionCode::CompressString(text.content) : text.content))
+            throw SourceError("can't write " + file.string());
     }
 }

@@ -10,6 +10,9 @@ public:
     void Build();
     std::vector<std::string> Check() const;
     void Write(const std::filesystem::path& folder) const;
+    const std::string& Content(std::string_view path) const; // of a text that was built; "" for others
+
+    Library library;
 
 private:
     struct Text {
@@ -18,14 +21,15 @@ private:
     };
 
     void Build(const tables::Form& form, std::string_view sources);
-    std::vector<std::string> Rows(const tables::Form& form, const Sheet& sheet, std::vector<Origin>& origins);
+    // What a source gives, as the game reads it, and where each row was written.
+    std::vector<std::string> RowsOf(const tables::Form& form, const std::string& source, std::vector<Origin>& origins);
+    std::vector<std::string> SheetRows(const tables::Form& form, const Sheet& sheet, std::vector<Origin>& origins);
     std::vector<std::string> PackRows(const Sheet& sheet, std::vector<Origin>& origins);
     std::string PieceOf(const Sheet::Row& row, tables::Kind kind, int cell);
     std::string Piece(tables::Kind kind, const Value& value);
     std::string Listed(std::string_view text, std::string_view path, std::string_view between, double perHundred);
     std::string IdOf(std::string_view path, const std::string& name);
 
-    Library library;
-    std::map<std::string, Text> texts;
+    std::map<std::string, Text, std::less<>> texts;
     std::map<std::string, std::map<std::string, std::string>> ids; // by text and name
 };

@@ -1,7 +1,6 @@
 #include "Sheet.h"
 #include "Formula.h"
-#include "engine/Numbers.h"
-#include "tables/Form.h"
+#include "engine/Strings.h"
 #include <cmath>
 #include <fstream>
 #include <optional>
@@ -10,14 +9,6 @@
 namespace {
 
 constexpr std::string_view Repeat = "for";
-
-std::string_view Trimmed(std::string_view text) {
-    while (!text.empty() && (text.front() == ' ' || text.front() == '\r'))
-        text.remove_prefix(1);
-    while (!text.empty() && (text.back() == ' ' || text.back() == '\r'))
-        text.remove_suffix(1);
-    return text;
-}
 
 struct Line {
     Origin origin;
@@ -93,24 +84,24 @@ public:
             test = text.substr(at + 4);
             text = text.substr(0, at);
         }
-        loops = tables::Split(text, ",");
+        loops = Split(text, ",");
     }
 
     void Run() { Loop(0); }
 
 private:
     void Loop(std::size_t index) {
-        if (index == loops.size() || Trimmed(loops[index]).empty()) {
+        if (index == loops.size() || Trim(loops[index]).empty()) {
             if (test.empty() || Number(test) != 0)
                 each(variables);
             return;
         }
-        std::string_view loop = Trimmed(loops[index]);
+        std::string_view loop = Trim(loops[index]);
         auto in = loop.find(" in ");
         if (in == std::string_view::npos)
             throw SourceError("'for' reads: name in 1..20, or: name in sheet");
-        std::string name(Trimmed(loop.substr(0, in)));
-        std::string_view range = Trimmed(loop.substr(in + 4));
+        std::string name(Trim(loop.substr(0, in)));
+        std::string_view range = Trim(loop.substr(in + 4));
         auto dots = range.find("..");
         if (dots == std::string_view::npos) {
             const Sheet* sheet = library.Find(range);
@@ -260,11 +251,11 @@ const Sheet& Library::Read(const std::string& path) {
     std::vector<std::string> rule;
     std::string text;
     for (int number = 1; std::getline(file, text); number++) {
-        if (Trimmed(text).empty() || text.starts_with("//"))
+        if (Trim(text).empty() || text.starts_with("//"))
             continue;
         Line line{{name, number, ""}, {}, nullptr};
-        for (std::string_view cell : tables::Split(text, "\t"))
-            line.cells.emplace_back(Trimmed(cell));
+        for (std::string_view cell : Split(text, "\t"))
+            line.cells.emplace_back(Trim(cell));
         if (sheet->names.empty()) {
             for (std::string_view title : line.cells) {
                 bool own = title.starts_with("(") && title.ends_with(")");
@@ -277,7 +268,7 @@ const Sheet& Library::Read(const std::string& path) {
             throw SourceError(Where(line.origin) + ": more cells than the header has columns");
         line.cells.resize(sheet->names.size());
         if (line.cells[0].starts_with("*")) {
-            line.cells[0] = Trimmed(std::string_view(line.cells[0]).substr(1));
+            line.cells[0] = Trim(std::string_view(line.cells[0]).substr(1));
             rule = line.cells;
             continue;
         }
