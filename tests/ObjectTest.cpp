@@ -151,8 +151,7 @@ TEST_F(ObjectTest, ACopyHasWhatTheOriginalShowsButNotWhatCodeAdded) {
     Object& row = canvas.Create("row");
     row.Add<Text>().Set("<b>剑</b>");
     auto& button = row.Create("Buy").Add<Button>();
-    int bought = 0, sounds = 0;
-    button.onClick.AddFromScene([&] { sounds++; });
+    int bought = 0;
     button.onClick.Add([&] { bought++; });
     button.SetInteractable(false);
 
@@ -164,7 +163,6 @@ TEST_F(ObjectTest, ACopyHasWhatTheOriginalShowsButNotWhatCodeAdded) {
     copied->SetInteractable(true);
     copied->Press();
     EXPECT_EQ(bought, 0);
-    EXPECT_EQ(sounds, 1);
 }
 
 TEST_F(ObjectTest, KeptObjectsOutliveTheirScene) {

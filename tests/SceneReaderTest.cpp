@@ -37,6 +37,18 @@ TEST_F(SceneReaderTest, BuildsObjectsFromFilesIncludesAndRepeats) {
     EXPECT_EQ(canvas.At("Speed").Get<Slider>()->Value(), 5);
 }
 
+TEST_F(SceneReaderTest, AButtonShowsAndHidesWhatItsFileSays) {
+    Object& canvas = Show("<column name='Tip'><button name='Close' hides='Tip' shows='Pages/Shop'/></column>"
+                          "<column name='Pages'><row name='Shop' hidden='true'/></column>");
+    Object& tip = canvas.At("Tip");
+    Object& copy = tip.Clone();
+    copy.At("Close").Get<Button>()->onClick.RemoveAdded();
+    copy.At("Close").Get<Button>()->Press();
+    EXPECT_FALSE(copy.Shown());
+    EXPECT_TRUE(tip.Shown());
+    EXPECT_TRUE(canvas.At("Pages/Shop").Shown());
+}
+
 TEST_F(SceneReaderTest, ComponentsComeToLifeInTheOrderOfTheScene) {
     order.clear();
     Scene::Load(Write("<scene first='NotedC'><column name='Canvas' component='NotedA'><row name='x' "

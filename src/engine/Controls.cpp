@@ -60,11 +60,6 @@ void Button::Destroyed() {
         lastPressed = nullptr;
 }
 
-void Button::CopyFrom(const Component& original) {
-    Control::CopyFrom(original);
-    onClick.CopySceneFrom(static_cast<const Button&>(original).onClick);
-}
-
 void Toggle::Set(bool value) {
     if (Change(on, value, node))
         onChange.Call(value);
@@ -77,7 +72,6 @@ void Toggle::SetQuietly(bool value) {
 void Toggle::CopyFrom(const Component& original) {
     Control::CopyFrom(original);
     const auto& from = static_cast<const Toggle&>(original);
-    onChange.CopySceneFrom(from.onChange);
     on = from.on;
 }
 
@@ -118,7 +112,6 @@ void Dropdown::SetQuietly(int value) {
 void Dropdown::CopyFrom(const Component& original) {
     Control::CopyFrom(original);
     const auto& from = static_cast<const Dropdown&>(original);
-    onChange.CopySceneFrom(from.onChange);
     options = from.options;
     index = from.index;
 }
@@ -130,7 +123,6 @@ void InputField::Set(std::string value) {
 void InputField::CopyFrom(const Component& original) {
     Control::CopyFrom(original);
     const auto& from = static_cast<const InputField&>(original);
-    onEndEdit.CopySceneFrom(from.onEndEdit);
     masked = from.masked;
     longest = from.longest;
     placeholder = from.placeholder;
@@ -151,7 +143,6 @@ void Slider::SetQuietly(float newValue) {
 void Slider::CopyFrom(const Component& original) {
     Control::CopyFrom(original);
     const auto& from = static_cast<const Slider&>(original);
-    onChange.CopySceneFrom(from.onChange);
     lowest = from.lowest;
     highest = from.highest;
     value = from.value;

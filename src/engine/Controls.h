@@ -85,7 +85,6 @@ public:
     // The button's object, or none before the first press and when it is gone.
     static Object* LastPressed();
     void Destroyed() override;
-    void CopyFrom(const Component& original) override;
 
 private:
     static inline Object* lastPressed = nullptr;

@@ -4,7 +4,7 @@
 #include <vector>
 
 // What runs when a control is used, in the order it was added. Listeners that came with the scene stay when code
-// takes its own away.
+// takes its own away: those of attributes such as hides="Notice", and those that a component adds when it is created.
 template <class... Args>
 class Listeners {
 public:
@@ -13,7 +13,6 @@ public:
     void Add(Function f) { added.push_back(std::make_shared<Function>(std::move(f))); }
     void AddFromScene(Function f) { fromScene.push_back(std::make_shared<Function>(std::move(f))); }
     void RemoveAdded() { added.clear(); }
-    void CopySceneFrom(const Listeners& other) { fromScene = other.fromScene; }
     bool Empty() const { return fromScene.empty() && added.empty(); }
 
     // A listener may add and remove listeners; those of this call still run.

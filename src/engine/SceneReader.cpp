@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
+#include "engine/Switch.h"
 #include <algorithm>
 #include <map>
 #include <pugixml.hpp>
@@ -209,7 +210,10 @@ void Builder::SetAttribute(const Place& place, Object& object, std::string_view 
         control(object.Get<Control>()).SetInteractable(!isTrue());
     else if (name == "text")
         control(object.Get<Text>()).Set(value);
-    else if (name == "sprite")
+    else if (name == "shows" || name == "hides") {
+        control(object.Get<Button>());
+        object.Add<Switch>().Set(value, name == "shows");
+    } else if (name == "sprite")
         control(object.Get<Image>()).SetSprite(value);
     else if (name == "placeholder")
         control(object.Get<InputField>()).placeholder = value;
