@@ -87,6 +87,11 @@ void CheckRefunds(Rules& rules) {
             if (auto gem = byName.find(std::string(row.Text("name").substr(0, 6)) + "生命宝石"); gem != byName.end())
                 row.Need(price >= gem->second->Number("price"), "price", "is below a gem of its level");
     }
+    // A gem preset pays its surplus in these, at that price.
+    constexpr double presetChange = 2300000;
+    if (auto gem = byName.find("九级体力宝石"); gem != byName.end())
+        gem->second->Need(gem->second->Number("price") < presetChange, "price",
+                          "must stay below 2300000, at which a gem preset gives them as change");
     for (int grade = 1; grade <= 5; grade++)
         if (auto cloth = byName.find("棉布" + std::to_string(grade) + "级");
             cloth != byName.end() && ForSale(*cloth->second))
