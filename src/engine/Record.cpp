@@ -1,6 +1,5 @@
 #include "engine/RecordCode.h"
 #include <charconv>
-#define RAPIDJSON_PARSE_DEFAULT_FLAGS kParseNumbersAsStringsFlag
 #include <rapidjson/document.h>
 
 namespace record {
@@ -151,7 +150,7 @@ std::string Write(const void* record, void (*write)(const void*, Writer&)) {
 
 bool Read(std::string_view text, void* record, void (*read)(void*, const Value&)) {
     rapidjson::Document document;
-    document.Parse(text.data(), text.size());
+    document.Parse<rapidjson::kParseNumbersAsStringsFlag>(text.data(), text.size());
     if (document.HasParseError() || !document.IsObject())
         return false;
     read(record, Value(&document));

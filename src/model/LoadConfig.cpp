@@ -315,10 +315,11 @@ void LoadConfig::LoadHearts(const Texts& read) {
 
 void LoadConfig::LoadSkill(Player& role, bool fresh) const {
     constexpr float levelOfHigherHearts = 275;
-    for (const Heart& known : hearts) {
-        Heart& heart = role.HeartAt(known.heartIndex);
+    for (int index = 1; index <= static_cast<int>(hearts.size()); index++) {
+        Heart known = hearts[index - 1];
+        Heart& heart = role.HeartAt(index);
         if (fresh) {
-            heart = known;
+            heart = Heart(index);
             heart.SetCurrentLevel(0);
         }
         heart.id = known.id;
@@ -327,7 +328,7 @@ void LoadConfig::LoadSkill(Player& role, bool fresh) const {
         heart.learnLevel = known.learnLevel;
         heart.maxLevel = role.level > levelOfHigherHearts ? 8192 : 4096;
         for (int i = 0; i < 4; i++)
-            Refresh(*heart.Skills()[i], *Heart(known).Skills()[i]);
+            Refresh(*heart.Skills()[i], *known.Skills()[i]);
     }
     RenameHeavenlyPunishment(role);
 }
