@@ -65,6 +65,7 @@ struct Layout {
 
 private:
     friend class Layouter;
+    friend class Painter;
     // What a row or column can give to an object: what it wants, and what it can be squeezed to.
     struct Room {
         float wanted = 0, least = 0;
@@ -84,4 +85,6 @@ private:
     float heightKnownFor = -1;
     Room width, height;
     float scrollRange = 0, scrolled = 0;
+    int lastPicture = 0; // that it was on, and when it came to the screen
+    double appeared = 0;
 };

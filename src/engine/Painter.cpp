@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr float DisabledAlpha = 0.45f;
+constexpr float DisabledAlpha = 0.45f, PressedScale = 0.97f;
+constexpr float RisesFrom = 12; // units below its place, when a thing appears
 constexpr float SwitchWidth = 44, SwitchHeight = 24, SliderTrack = 8, Knob = 22;
 constexpr float ScrollbarWidth = 3, ShortestScrollbar = 28;
 constexpr float BarMovesFor = 0.25f; // seconds until a bar shows its new value
@@ -58,6 +59,8 @@ struct Painter::Tools {
     Brush brush;
     int width = 0, height = 0; // pixels
     bool moving = false;       // something will look different in the next frame
+    bool still = false;        // everything that moves is shown where it will come to rest
+    int pictures = 1;
 };
 
 struct Painter::Around {
@@ -90,11 +93,19 @@ void Painter::Arrange(const std::vector<Object*>& roots) {
         Layouter::Arrange(*root, canvas.size);
 }
 
+void Painter::PaintAtRest(const std::vector<Object*>& roots) {
+    changed = tools->still = true;
+    Paint(roots);
+    changed = true; // the next picture goes on with the movement
+    tools->still = false;
+}
+
 bool Painter::Paint(const std::vector<Object*>& roots) {
     Arrange(roots);
     if (!changed && !tools->moving)
         return false;
     changed = tools->moving = false;
+    tools->pictures++;
     Rect screen{0, 0, static_cast<float>(tools->width), static_cast<float>(tools->height)};
     tools->brush.SetClip(screen);
     tools->brush.DrawGround(tools->width, tools->height);
@@ -106,40 +117,71 @@ bool Painter::Paint(const std::vector<Object*>& roots) {
 void Painter::Draw(Object& object, const Around& above) {
     if (!object.shown || object.alpha <= 0)
         return;
-    const Layout& layout = *object.place;
-    float shrink = object.scale;
-    Rect place{above.corner.x + (object.rect.x + object.offset.x + object.rect.width * (1 - shrink) / 2) * above.scale,
-               above.corner.y + (object.rect.y + object.offset.y + object.rect.height * (1 - shrink) / 2) * above.scale,
-               object.rect.width * above.scale * shrink, object.rect.height * above.scale * shrink};
+    Layout& layout = *object.place;
+    const Look* look = &layout.look();
+    Around here = above;
+    here.on |= look->chosen;
+    here.alpha *= object.alpha;
+    float scale = object.scale, raised = 0;
+    look = InItsState(object, *look, here, scale);
+    if (look->appears > 0) {
+        float hidden = 1 - Appeared(layout, look->appears);
+        here.alpha *= 1 - hidden;
+        raised = hidden * RisesFrom;
+    }
+
+    Rect place{above.corner.x + (object.rect.x + object.offset.x + object.rect.width * (1 - scale) / 2) * above.scale,
+               above.corner.y +
+                   (object.rect.y + object.offset.y + raised + object.rect.height * (1 - scale) / 2) * above.scale,
+               object.rect.width * above.scale * scale, object.rect.height * above.scale * scale};
     if (!Overlap(place, above.clip) && place.width > 0 && place.height > 0)
         return;
-
-    const Look* look = &layout.look();
-    Around here{{place.x, place.y}, above.scale * shrink, above.alpha * object.alpha,
-                above.letters,      above.clip,           above.on || look->chosen};
-    bool held = false, usable = true;
-    for (const auto& component : object.components)
-        if (auto* control = dynamic_cast<const Control*>(component.get())) {
-            if (auto* toggle = dynamic_cast<const Toggle*>(control); toggle)
-                here.on = toggle->On();
-            held = Input::HeldDown() == &object;
-            usable = control->Interactable();
-        }
-    if (!usable && look->disabled == look)
-        here.alpha *= DisabledAlpha;
-    look = !usable ? look->disabled : held ? look->pressed : here.on ? look->on : look;
+    here.corner = {place.x, place.y};
+    here.scale *= scale;
     here.letters.TakeFrom(*look);
     if (look->ground)
         tools->brush.DrawGround(tools->width, tools->height);
     tools->brush.DrawBox(*look, place, here.scale, here.alpha);
     DrawControls(object, *look, here, place);
+    DrawChildren(object, here, place);
+}
 
-    bool scrolls = object.Get<ScrollView>() != nullptr;
-    if (!scrolls) {
+// Pressed, chosen, or not to be used.
+const Look* Painter::InItsState(const Object& object, const Look& look, Around& here, float& scale) {
+    bool held = false, usable = true;
+    for (const auto& component : object.components)
+        if (auto* control = dynamic_cast<const Control*>(component.get())) {
+            if (auto* toggle = dynamic_cast<const Toggle*>(control))
+                here.on = toggle->On();
+            held = Input::HeldDown() == &object && control->Interactable();
+            usable = control->Interactable();
+        }
+    if (held)
+        scale *= PressedScale;
+    if (!usable && look.disabled == &look)
+        here.alpha *= DisabledAlpha;
+    return !usable ? look.disabled : held ? look.pressed : here.on ? look.on : &look;
+}
+
+// How far a thing that comes to the screen has come, from 0 to 1.
+float Painter::Appeared(Layout& layout, float seconds) {
+    if (layout.lastPicture < tools->pictures - 1)
+        layout.appeared = Clock::Real();
+    layout.lastPicture = tools->pictures;
+    auto part = std::min(1.f, static_cast<float>(Clock::Real() - layout.appeared) / seconds);
+    if (tools->still || part >= 1)
+        return 1;
+    tools->moving = true;
+    return 1 - (1 - part) * (1 - part);
+}
+
+void Painter::DrawChildren(Object& object, Around& here, Rect place) {
+    if (!object.Get<ScrollView>()) {
         for (const auto& child : object.children)
             Draw(*child, here);
         return;
     }
+    const Layout& layout = *object.place;
     Rect before = tools->brush.Clip(place);
     here.corner.y -= layout.Scrolled() * here.scale;
     here.clip = place;
@@ -218,7 +260,7 @@ void Painter::DrawBar(Image& image, const Look& look, const Around& here, Rect p
     // A value that changes while it is seen moves there; one that comes anew is there at once.
     double now = Clock::Real(), since = now - image.seen;
     image.seen = now;
-    if (since > BarMovesFor)
+    if (since > BarMovesFor || tools->still)
         image.seenFill = image.fill;
     float step = static_cast<float>(since) / BarMovesFor * std::max(0.1f, std::abs(image.fill - image.seenFill) * 2);
     image.seenFill += std::clamp(image.fill - image.seenFill, -step, step);

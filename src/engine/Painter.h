@@ -30,6 +30,8 @@ public:
     // Draws the objects and all below them, the last ones on top. False when the picture would be the same as before;
     // then nothing was drawn, and there is nothing to present.
     bool Paint(const std::vector<Object*>& roots);
+    // For a picture that is kept: what is on its way is shown where it will come to rest.
+    void PaintAtRest(const std::vector<Object*>& roots);
     // Gives every object its place without drawing, for a touch that comes before the next picture.
     void Arrange(const std::vector<Object*>& roots);
     const Canvas& GetCanvas() const { return canvas; }
@@ -39,6 +41,9 @@ private:
     struct Tools;
 
     void Draw(Object& object, const Around& above);
+    const Look* InItsState(const Object& object, const Look& look, Around& here, float& scale);
+    float Appeared(Layout& layout, float seconds);
+    void DrawChildren(Object& object, Around& here, Rect place);
     void DrawControls(Object& object, const Look& look, const Around& here, Rect place);
     void DrawText(const Text& text, const Look& look, const Around& here, Rect place);
     static TextShape Label(std::string_view label, const Around& here, float width, bool plain);

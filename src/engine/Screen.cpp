@@ -70,8 +70,7 @@ void Screen::Paint() {
 
 bool Screen::Save(const std::string& file) {
     // A window's last picture is gone once it was shown.
-    Painter::Changed();
-    painter->Paint(Roots());
+    painter->PaintAtRest(Roots());
     int width = 0, height = 0;
     SDL_GetRendererOutputSize(renderer, &width, &height);
     SDL_Surface* copy = SDL_CreateRGBSurfaceWithFormat(0, width, height, Depth, SDL_PIXELFORMAT_RGB888);

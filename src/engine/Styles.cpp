@@ -96,6 +96,8 @@ bool Read(Look& look, const std::string& name, const std::string& value) {
         return isTrue(look.ground);
     if (name == "chosen")
         return isTrue(look.chosen);
+    if (name == "appears")
+        return number(look.appears);
     if (name == "character")
         return number(look.character);
     if (name == "mark") {

@@ -28,6 +28,7 @@ struct Look {
     enum class Mark { None, Switch, Dot } mark = Mark::None; // what a toggle shows beside its label
 
     float character = 0.6f; // the size of a brush character, as part of the place it stands in
+    float appears = 0;      // for so many seconds, when it comes to the screen
     bool ground = false;    // covers all behind it with the game's ground
     bool chosen = false;    // is in its "on" state, with all below it
 

@@ -4,7 +4,7 @@
 #include <cstdio>
 #include <vector>
 
-void Measure(const std::string& name, const std::function<void()>& run, const std::string& input) {
+void Time(const std::string& name, const std::function<void()>& run, const std::string& input) {
     using Clock = std::chrono::steady_clock;
     constexpr auto patience = std::chrono::milliseconds(300);
     constexpr std::size_t fewest = 3;

@@ -36,17 +36,17 @@ std::shared_ptr<Player> LateRole() {
 
 void MeasureRules() {
     LoadTables();
-    Measure("all tables loaded", LoadTables,
+    Time("all tables loaded", LoadTables,
             std::to_string(LoadConfig::instance->library.size()) + " items, " +
                 std::to_string(LoadConfig::instance->map.size()) + " maps");
 
     auto role = LateRole();
     std::string json = ToJson(*role);
     std::string size = std::to_string(json.size()) + " bytes";
-    Measure("an attribute pass", [&] { role->CalculateBaseAttribute(); });
-    Measure(
+    Time("an attribute pass", [&] { role->CalculateBaseAttribute(); });
+    Time(
         "a role to JSON", [&] { ToJson(*role); }, size);
-    Measure(
+    Time(
         "a role from JSON",
         [&] {
             Player read;
@@ -54,11 +54,11 @@ void MeasureRules() {
         },
         size);
     std::string monsters = LoadConfig::instance->map.front()->monsterID, id = monsters.substr(0, monsters.find('/'));
-    Measure("a hundred monsters", [&] {
+    Time("a hundred monsters", [&] {
         for (int i = 0; i < 100; i++)
             LoadConfig::instance->GetMonster(id);
     });
-    Measure("a thousand wins paid", [&] {
+    Time("a thousand wins paid", [&] {
         for (int i = 0; i < 1000; i++) {
             role->AddExp(1, 0);
             role->AddGold(1, 0);

@@ -1,6 +1,7 @@
 #include "Bench.h"
 
 int main() {
+    MeasureEngine();
     MeasureRules();
     MeasureServer();
 }

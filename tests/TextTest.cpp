@@ -1,0 +1,149 @@
+#include "engine/Controls.h"
+#include "engine/Fonts.h"
+#include "engine/Layouter.h"
+#include "engine/RichText.h"
+#include "engine/Scene.h"
+#include "engine/Sprites.h"
+#include "engine/TextShape.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+// What is printed, each stretch of one look behind its marks: "[ff0000ff 20 b]".
+std::string Printed(std::string_view text) {
+    std::string printed, before = "[]";
+    RichText reader(text);
+    for (char32_t letter = 0; reader.Next(letter);) {
+        const TextStyle& style = reader.Style();
+        std::string marks = "[";
+        if (!style.colors.empty()) {
+            Color c = style.colors.back();
+            char hex[12];
+            std::snprintf(hex, sizeof hex, "%02x%02x%02x%02x", c.red, c.green, c.blue, c.alpha);
+            marks += hex;
+        }
+        if (!style.sizes.empty())
+            marks += " " + std::to_string(static_cast<int>(style.sizes.back()));
+        marks += style.bold > 0 ? " b]" : "]";
+        if (marks != before)
+            printed += marks;
+        before = marks;
+        printed += letter < 128 ? std::string(1, static_cast<char>(letter)) : "?";
+    }
+    return printed;
+}
+
+// How many characters stand in each line, as wide as so many Chinese ones: "4 3…" where the second is cut.
+std::string Lines(std::string_view text, float characters, int most = 0) {
+    TextShape shape;
+    shape.SetFormat(20, false);
+    shape.SetText(text);
+    shape.Fit(characters * 20, most);
+    std::string lines;
+    for (const auto& line : shape.Lines())
+        lines += (lines.empty() ? "" : " ") + std::to_string(line.last - line.first) + (line.cut ? "…" : "");
+    return lines;
+}
+
+struct TextControlTest : testing::Test {
+    ~TextControlTest() override { Scene::Close(); }
+    Object& canvas = Scene::Create("Canvas");
+};
+
+}
+
+TEST(RichTextTest, TagsStyleAndAnythingElseIsPrinted) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"a<color=#f80>b</color>c", "a[ff8800ff]b[]c"},
+        {"<color=#ff8800>b<color=#88ff0080>c</color>d</color>e", "[ff8800ff]b[88ff0080]c[ff8800ff]d[]e"},
+        {"<size=40>a<b>b</b></size>c", "[ 20]a[ 20 b]b[]c"},
+        {"<size=2>a<size=9999>b", "[ 13]a[ 40]b"}, // nothing too small to read, nothing that fills the screen
+        {"<b>open to the end", "[ b]open to the end"},
+        {"a</color></size></b>b", "ab"}, // closed too often
+        {"<size=40>a</color>b</size>c", "[ 20]ab[]c"},
+        {"1<2 and 3>2, <i>, <color=mauve>, <size=big>, <", "1<2 and 3>2, <i>, <color=mauve>, <size=big>, <"},
+        {"<color=#12>a<color=#gggggg>b", "<color=#12>a<color=#gggggg>b"},
+        {"a\xff\xe4\xb8", "a??"}, // broken UTF-8
+    };
+    for (const auto& [text, printed] : cases)
+        EXPECT_EQ(Printed(text), printed) << text;
+}
+
+TEST(RichTextTest, DarkColoursAreLiftedSoThatTheyCanBeReadOnInk) {
+    for (const char* name : {"blue", "black", "#0000ff", "#000000", "#5E3939"}) {
+        std::string text = std::string("<color=") + name + ">a";
+        RichText reader(text);
+        char32_t letter = 0;
+        ASSERT_TRUE(reader.Next(letter));
+        Color c = reader.Style().colors.back();
+        EXPECT_GT(0.3 * c.red + 0.59 * c.green + 0.11 * c.blue, 100) << name;
+    }
+}
+
+TEST(TextShapeTest, LinesBreakWhereReadersExpect) {
+    struct Case {
+        const char* text;
+        float width;
+        const char* lines;
+    };
+    for (const Case& c : {
+             Case{"一二三四五六", 4, "4 2"},
+             Case{"一二三四，五六", 4, "3 4"},    // no comma at a start
+             Case{"一二三（四五", 4, "3 3"},      // no opening bracket at an end
+             Case{"造成一百12345点", 4, "4 6"},   // a number stays whole
+             Case{"战力比12.8万", 4.5f, "3 5"},   // with its unit
+             Case{"千万万万万", 3, "3 2"},        // which may stand alone without one
+             Case{"ab cdefgh ij", 3.5f, "3 7 2"}, // words stay whole, their blanks may hang out
+             Case{"一二\n\n三", 4, "2 0 1"},
+             Case{"", 4, "0"},
+         })
+        EXPECT_EQ(Lines(c.text, c.width), c.lines) << c.text;
+    EXPECT_GT(Lines("abcdefghijklmnopqrstuvwxyz", 4).size(), 4u); // longer than any line: broken somewhere
+    EXPECT_EQ(Lines("一二三四五六七八九", 4, 2), "4 3…");
+    EXPECT_EQ(Lines("一二三四", 4, 1), "4");
+}
+
+TEST(TextShapeTest, ALogThatGrewLooksLikeOneShapedAtOnce) {
+    std::string log = "<color=red>一\n二</color>\n三\n";
+    TextShape grown, fresh;
+    grown.SetText(log);
+    grown.Fit(100);
+    log.erase(0, log.find('\n') + 1); // the first line goes, and with it the colour of the second
+    log += "四";
+    grown.SetText(log);
+    grown.Fit(100);
+    fresh.SetText(log);
+    fresh.Fit(100);
+    ASSERT_EQ(grown.LineCount(), 3);
+    ASSERT_EQ(fresh.LineCount(), 3);
+    for (std::size_t i = 0; i < 3; i++) {
+        EXPECT_EQ(grown.Lines()[i].first->glyph, fresh.Lines()[i].first->glyph);
+        EXPECT_EQ(grown.Lines()[i].first->colored, fresh.Lines()[i].first->colored);
+        EXPECT_EQ(grown.Lines()[i].top, fresh.Lines()[i].top);
+    }
+}
+
+TEST_F(TextControlTest, KnowsItsLinesAndColour) {
+    Layouter::Dress(canvas, "column", "");
+    Object& object = canvas.Create("Text");
+    Layouter::Dress(object, "text", "worth");
+    auto& text = object.Add<Text>();
+    text.Set("一二三四五六七八九十");
+    Layouter::Arrange(canvas, {90, 500});
+    EXPECT_EQ(text.Lines(), 2);
+    text.Append("\n十一");
+    EXPECT_EQ(text.Lines(), 3);
+    EXPECT_EQ(text.GetColor(), (Color{241, 197, 80})); // its style's
+    text.SetColor({1, 2, 3});
+    EXPECT_EQ(text.GetColor(), (Color{1, 2, 3}));
+}
+
+TEST(SpritesTest, TheTableNamesPortraitsPetsAndPatterns) {
+    EXPECT_EQ(Sprites::Names("icon/Boy").size(), 50u);
+    EXPECT_EQ(Sprites::Names("icon/Girl").size(), 50u);
+    EXPECT_EQ(Sprites::Names("DrMonsterLv2").size(), 72u);
+    EXPECT_EQ(Sprites::Names("icon/Head Frames").size(), 60u);
+    EXPECT_EQ(Sprites::Get("Brush/剑").character, "剑");
+    EXPECT_EQ(Sprites::Get("UI/Equipment/1250").character, "剑");
+    EXPECT_EQ(Sprites::Get("UI/Prop/9010001").character, "攻"); // the longer pattern wins
+}
