@@ -23,14 +23,16 @@ std::string Increment::GetName() const {
     return std::string(Trim(list[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(list.size()) - 1))]));
 }
 
-void Increment::ChangeIcon(Player& role, const Item* portrait, bool change) const {
+void Increment::ChangeIcon(Player& role, const Item* portrait) const {
     int icon = portrait ? portrait->smalltype : role.sex ? FirstMan : FirstWoman;
     if ((icon < FirstWoman) != role.sex)
         return ZederAvar::instance->ShowRollTip("无法使用异性头像。。。");
-    if (change)
-        role.iconpath = icon;
-    Object& canvas = *UIManager::instance->tran;
-    canvas.At("Top/Icon").Get<Image>()->SetSprite(PortraitPath(icon));
+    role.iconpath = icon;
+    ShowIcon(role);
+}
+
+void Increment::ShowIcon(const Player& role) const {
+    UIManager::instance->tran->At("Top/Icon").Get<Image>()->SetSprite(PortraitPath(role.iconpath));
     // pending: Partner/TopUI/Icon
 }
 

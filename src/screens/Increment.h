@@ -9,8 +9,9 @@ class Increment {
 public:
     // A random name for a new role.
     std::string GetName() const;
-    // Shows the role's portrait, and stores it when `change`. Without an item it is that of the role's sex.
-    void ChangeIcon(Player& role, const Item* portrait, bool change) const;
+    // Makes the item's portrait the role's own. Without an item it is that of the role's sex.
+    void ChangeIcon(Player& role, const Item* portrait) const;
+    void ShowIcon(const Player& role) const;
     // The role fights with its first skill in every slot.
     void ResetSkill(Player& role) const;
     // The special pieces follow the role's sect.

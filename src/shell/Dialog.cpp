@@ -6,6 +6,6 @@ const Registered<Dialog> registered{"Dialog"};
 }
 
 void Dialog::Created() {
-    for (const char* button : {"Return", "Other", "Cancel"})
+    for (const char* button : {"Beside", "Return", "Other", "Cancel"})
         At(button).Get<Button>()->onClick.AddFromScene([this] { node.Hide(); });
 }

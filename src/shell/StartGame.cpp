@@ -79,7 +79,7 @@ void StartGame::Register() {
     Player& role = *Player::current;
     role.sex = man;
     role.nickName = name;
-    Increment().ChangeIcon(role, nullptr, true);
+    Increment().ChangeIcon(role, nullptr);
     node.Hide();
     UIManager::instance->EnterNewRole();
 }

@@ -49,6 +49,7 @@ void UIManager::WireMainScene() {
     Show("Top/PayShop", ZederAvar::instance->op.addContackGM);
     At("Top/Button").SetInteractable(!ZederAvar::TestVersion());
     OnClick("Top/Button", [this] { CClose(); });
+    OnClick("Fight/BigLog/Envelope", [this] { Show("Envelope"); });
     OnClick("DragPanel/Notice", [this] { Show("Notice"); });
     OnClick("Notice/Return", [this] {
         Hide("Notice");

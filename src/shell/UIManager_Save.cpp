@@ -48,6 +48,7 @@ void ReadList(const std::string& packed, std::vector<std::shared_ptr<T>>& list) 
 void UIManager::CreateGame() {
     LoadConfig::Init([](std::string_view path) { return Resources::Text(path); });
     if (LoadRole()) {
+        Increment().ShowIcon(*Player::current);
         LoadConfig::instance->LoadSkill(*Player::current, false);
         Enter();
         Settle();

@@ -46,7 +46,7 @@ public:
     Task AdjustmentLog(std::string show); // the tip, a moment later
     void CopyLog(const std::string& json);
 
-    Object* go = nullptr; // the dialog shown last, while it exists
+    Object* go = nullptr; // the dialog shown last; hidden once it is closed
 
     // The server's notice, and the gate that lets only fitting versions into the game.
     Task ShowNotice();
@@ -80,8 +80,6 @@ private:
     bool InLoginScene() const;
     Task ShowNoticeSoon();
 
-    void ForgetDialog(Object& dialog);
-    void TrimDialogs();
     Object* TakeToast();
     void PaceToasts();
     void NewMethod(); // trims the battle log
@@ -95,7 +93,6 @@ private:
     void AskForUpdate(double newVersion, bool ahead);
 
     Object* canvas = nullptr;
-    std::vector<Object*> lg;      // dialogs shown, oldest first; none where one was destroyed
     std::vector<Object*> tipPool; // toasts to be used again
     std::vector<Object*> tps;     // toasts shown, oldest first
     int tipcd = 0;                // frames until the oldest toast goes

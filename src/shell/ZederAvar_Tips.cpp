@@ -73,42 +73,17 @@ void ZederAvar::ShowTip(const std::string& content, bool white) {
     if (content.empty() || noshowtip || !canvas)
         return;
     if (go)
-        go->Hide();
+        go->Destroy();
     Object& dialog = canvas->CreateFrom("Prefab/Dialog");
     go = &dialog;
-    lg.push_back(go);
-    TrimDialogs();
 
     std::string message = ForThePlayer(content);
     Object& text = dialog.At("Image/Text");
     text.SetText(message);
     if (white)
         text.Get<Text>()->SetColor({});
-    dialog.At("Beside").OnClick([this] {
-        if (go)
-            ForgetDialog(*go);
-    });
     dialog.At("Button").OnClick([message] { UIManager::Copy(message); });
     dialog.Show();
-}
-
-void ZederAvar::ForgetDialog(Object& dialog) {
-    std::replace(lg.begin(), lg.end(), &dialog, static_cast<Object*>(nullptr));
-    if (go == &dialog)
-        go = nullptr;
-    dialog.Destroy();
-}
-
-// The player may still want to go back to the first dialogs of a run, and callers hold on to the newest.
-void ZederAvar::TrimDialogs() {
-    constexpr int Most = 20, Kept = 5, Removed = 14;
-    if (lg.size() <= Most)
-        return;
-    for (int i = 0; i < Removed; i++) {
-        if (Object* dialog = lg[Kept])
-            dialog->Destroy();
-        lg.erase(lg.begin() + Kept);
-    }
 }
 
 void ZederAvar::Confirm(const std::string& content, std::function<void()> action, const std::string& yes,
