@@ -77,6 +77,18 @@ bool Accounts::AllowReads(std::int64_t roleId, int more) {
     });
 }
 
+bool Accounts::Move(std::int64_t from, std::int64_t to) {
+    return database.Write([&](Connection& db) {
+        bool moved = db.Do("INSERT OR REPLACE INTO saves SELECT accounts.role_id, role, equipment, bag, name, level, "
+                           "client, saved FROM saves, accounts WHERE saves.role_id = ? AND accounts.role_id = ?",
+                           from, to);
+        if (!moved)
+            return false;
+        db.Do("DELETE FROM tokens WHERE role_id = ?", to);
+        return db.Do("UPDATE accounts SET most_reads = max(most_reads, reads) + 1 WHERE role_id = ?", to) > 0;
+    });
+}
+
 bool Accounts::Ban(std::int64_t roleId, bool banned) {
     return database.Write([&](Connection& db) {
         db.Do("DELETE FROM tokens WHERE role_id = ?", roleId);

@@ -27,6 +27,9 @@ public:
 
     // For those who run the server. False when there is no such role.
     bool AllowReads(std::int64_t roleId, int more);
+    // Gives another role a copy of the save and lets it take that over once: its player has a new phone. Ends that
+    // role's session, so that the game which runs there can't overwrite the copy.
+    bool Move(std::int64_t from, std::int64_t to);
     bool Ban(std::int64_t roleId, bool banned);
 
 private:

@@ -1,8 +1,9 @@
 #include "game_server/Database.h"
-#include <stdexcept>
+#include <ctime>
 
 namespace {
 
+constexpr auto FileName = "game.db";
 constexpr int PatienceMilliseconds = 10000;
 
 constexpr const char* Tables[] = {
@@ -31,7 +32,11 @@ constexpr const char* Tables[] = {
 };
 
 [[noreturn]] void Fail(sqlite3* database) {
-    throw std::runtime_error(std::string("database: ") + sqlite3_errmsg(database));
+    std::string reason = std::string("database: ") + sqlite3_errmsg(database);
+    int code = sqlite3_errcode(database) & 0xFF;
+    if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT)
+        throw UnreadableDatabase(reason);
+    throw std::runtime_error(reason);
 }
 
 }
@@ -79,10 +84,18 @@ Connection::Connection(const std::filesystem::path& file) {
 }
 
 Database::Database(const std::filesystem::path& folder)
-    : file((std::filesystem::create_directories(folder), folder / "game.db")), writer(file) {
+    : file((std::filesystem::create_directories(folder), folder / FileName)), writer(file) {
     writer.Do("PRAGMA journal_mode=WAL");
     for (const char* table : Tables)
         writer.Do(table);
+}
+
+void Database::SetAside(const std::filesystem::path& folder) {
+    auto file = folder / FileName, aside = file;
+    aside += ".unreadable-" + std::to_string(std::time(nullptr));
+    std::filesystem::rename(file, aside);
+    for (const char* part : {"-wal", "-shm"})
+        std::filesystem::remove(file.string() + part);
 }
 
 std::unique_ptr<Connection> Database::TakeReader() {

@@ -5,9 +5,15 @@
 #include <memory>
 #include <mutex>
 #include <sqlite3.h>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
+
+// The file is damaged, or none of ours.
+struct UnreadableDatabase : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 // What a question to the database returns, a row at a time.
 class Rows {
@@ -61,6 +67,8 @@ private:
 class Database {
 public:
     explicit Database(const std::filesystem::path& folder);
+    // Renames the file, so that a server can begin anew and the old one may still be rescued by hand.
+    static void SetAside(const std::filesystem::path& folder);
 
     template <class Look>
     auto Read(Look look) {

@@ -12,7 +12,10 @@
 #include "game_server/ServerClock.h"
 #include "game_server/SharedRecords.h"
 #include "persistence/EncryptionCode.h"
+#include <arpa/inet.h>
 #include <httplib.h>
+#include <ifaddrs.h>
+#include <net/if.h>
 #include <sodium.h>
 #include <sstream>
 #include <stdexcept>
@@ -42,6 +45,24 @@ bool IsArea(int area) {
 
 bool IsPacked(const std::string& text) {
     return text.find("H4sIAA") != text.npos;
+}
+
+// How other machines reach a server that listens at all of this one's addresses.
+std::string ReachableHost(const std::string& host) {
+    ifaddrs* interfaces = nullptr;
+    if (host != "0.0.0.0" || getifaddrs(&interfaces) != 0)
+        return host;
+    std::string found = "127.0.0.1";
+    for (ifaddrs* one = interfaces; one; one = one->ifa_next) {
+        if (!one->ifa_addr || one->ifa_addr->sa_family != AF_INET || (one->ifa_flags & IFF_LOOPBACK))
+            continue;
+        char text[INET_ADDRSTRLEN]{};
+        inet_ntop(AF_INET, &reinterpret_cast<sockaddr_in*>(one->ifa_addr)->sin_addr, text, sizeof text);
+        found = text;
+        break;
+    }
+    freeifaddrs(interfaces);
+    return found;
 }
 
 class BadRequest : public std::runtime_error {
@@ -155,7 +176,7 @@ void GameServer::Inside::Open(const Options& options) {
         throw std::runtime_error("the port " + std::to_string(options.port) + " of " + options.host + " isn't free");
     // The library lets five wait in line.
     ::listen(socket, Backlog);
-    address = "http://" + options.host + ":" + std::to_string(port) + "/";
+    address = "http://" + ReachableHost(options.host) + ":" + std::to_string(port) + "/";
 
     listening = std::thread([this] { http.listen_after_bind(); });
     while (!http.is_running())
@@ -371,8 +392,9 @@ std::string GameServer::Inside::UpdateRank(const std::string& body, const std::s
 }
 
 std::string GameServer::Inside::Command(const std::string& line) {
-    constexpr auto help = "clock [2026-01-05 10:00:00 | +1d | -2h | stand] · record ACCOUNT AREA [{\"member\":value}] · "
-                          "reads ROLE COUNT · ban ROLE · unban ROLE";
+    constexpr auto help =
+        "clock [2026-01-05 10:00:00 | +1d | -2h | stand] · record ACCOUNT AREA [{\"member\":value}] · "
+        "move ROLE ROLE · reads ROLE COUNT · ban ROLE · unban ROLE";
     std::istringstream words(line);
     std::string command, account;
     words >> command;
@@ -396,9 +418,10 @@ std::string GameServer::Inside::Command(const std::string& line) {
             return "refused: not a JSON object";
         return shared.Read(account, area).json;
     }
-    std::int64_t role = 0;
+    std::int64_t role = 0, other = 0;
     int count = 0;
     bool done = (command == "reads" && words >> role >> count && accounts.AllowReads(role, count)) ||
+                (command == "move" && words >> role >> other && accounts.Move(role, other)) ||
                 (command == "ban" && words >> role && accounts.Ban(role, true)) ||
                 (command == "unban" && words >> role && accounts.Ban(role, false));
     return done ? "done" : std::string("refused: ") + help;

@@ -1,7 +1,9 @@
+#include "game_server/Database.h"
 #include "game_server/GameServer.h"
 #include <charconv>
 #include <csignal>
 #include <iostream>
+#include <memory>
 #include <poll.h>
 #include <stdexcept>
 #include <sys/signalfd.h>
@@ -56,6 +58,20 @@ Arguments Read(int count, char** words) {
     return read;
 }
 
+// A server that belongs to one game keeps nothing that the game couldn't upload again: it begins anew rather than
+// keep its player out.
+std::unique_ptr<GameServer> Start(const Arguments& arguments) {
+    try {
+        return std::make_unique<GameServer>(arguments.server);
+    } catch (const UnreadableDatabase& error) {
+        if (!arguments.attached)
+            throw;
+        std::cerr << error.what() << "; it is set aside" << std::endl;
+        Database::SetAside(arguments.server.data);
+        return std::make_unique<GameServer>(arguments.server);
+    }
+}
+
 // Answers commands until a signal ends it, or, when attached, the end of its input.
 void ServeUntilTold(const Arguments& arguments) {
     // Before the server has threads, so that none of them takes the signal.
@@ -66,8 +82,8 @@ void ServeUntilTold(const Arguments& arguments) {
     sigprocmask(SIG_BLOCK, &ends, nullptr);
     std::signal(SIGPIPE, SIG_IGN);
 
-    GameServer server(arguments.server);
-    std::cout << server.Address() << std::endl;
+    auto server = Start(arguments);
+    std::cout << server->Address() << std::endl;
 
     pollfd sources[] = {{signalfd(-1, &ends, SFD_CLOEXEC), POLLIN, 0}, {STDIN_FILENO, POLLIN, 0}};
     std::string input;
@@ -85,7 +101,7 @@ void ServeUntilTold(const Arguments& arguments) {
         }
         input.append(piece, static_cast<std::size_t>(length));
         for (std::size_t end; (end = input.find('\n')) != input.npos; input.erase(0, end + 1))
-            std::cout << server.Command(input.substr(0, end)) << std::endl;
+            std::cout << server->Command(input.substr(0, end)) << std::endl;
     }
 }
 

@@ -149,6 +149,23 @@ TEST(LoginRole, TheCopyIsReadBackAsOftenAsTheServerAllows) {
     EXPECT_EQ(Dialog().substr(0, 18), "读档次数不足");
 }
 
+TEST(LoginRole, ANewPhoneGetsTheOldOnesRole) {
+    TestServer server;
+    Device old, fresh;
+    old.StartWithUploadedRole("李白", 50);
+    std::string from = Player::current->id;
+    fresh.StartWithUploadedRole("杜甫", 20);
+    std::string to = Player::current->id;
+    EXPECT_EQ(server.Command("move " + from + " " + to), "done");
+    EXPECT_NE(server.Command("move 5 " + to), "done");
+
+    fresh.Start();
+    LoginRole::instance->Run(LoginRole::instance->GetRoleInfoRead());
+    Driver::Play(2);
+    EXPECT_EQ(Player::current->nickName, "李白");
+    EXPECT_EQ(Player::current->id, to);
+}
+
 // What a broken or hostile server may say to each request of the login.
 TEST(LoginRole, ABadAnswerIsReportedAndTheNextTryGoesThrough) {
     TestServer server;

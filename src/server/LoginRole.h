@@ -131,7 +131,7 @@ private:
     Task RegisterIEnumerator();
     Task GetNoticeIEnumerator();
     TaskOf<std::optional<PlayerData>> FetchNotice(int area);
-    void GetAccountPass(bool longForm);
+    void GetAccountPass();
     int NewMethod1(int area) const;
     void ShowAccount();
     void ShowNewAccount();
@@ -150,8 +150,8 @@ private:
     int ttttttime = 0;       // the last server time
     int av = 0;              // commands 0 so far
     bool offline = false;    // the player knows that the connection is lost
-    bool rere = false;       // the server asked for the long account name
-    bool registered = false; // once a run
+    bool rere = false;       // the long account name holds: the short one is unknown, or somebody else's
+    bool registered = false; // the server has answered a registration, which is made once a run
     bool stopping = false;   // maintenance has begun
     bool alreadySuona = false;
     std::string radioUp; // the announcement on air, so that it isn't shown twice

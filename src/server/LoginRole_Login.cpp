@@ -103,7 +103,7 @@ Task LoginRole::GetMaxAreaIEnumerator() {
         auto fields = Split(text, "^");
         MaxArea = std::max(1, numbers::ParseInt(fields.size() > 1 ? fields[1] : "", 1));
     }
-    GetAccountPass(false);
+    GetAccountPass();
     co_await LoginIEnumerator();
 }
 
@@ -122,20 +122,17 @@ Task LoginRole::GetNoticeIEnumerator() {
 
 // ---- the account of this device
 
-void LoginRole::GetAccountPass(bool longForm) {
+void LoginRole::GetAccountPass() {
     std::string device = SdkMng::getDevideId();
     pdd = {};
-    // The long name is for a device whose short one belongs to somebody else.
-    std::string name = longForm || rere ? DigitsFrom(device, "long name", 15) : DigitsFrom(device, "name", 9);
-    pdd.account = longForm || rere ? name : name + "X" + ZederAvar::instance->testSTR;
+    pdd.account =
+        rere ? DigitsFrom(device, "long name", 15) : DigitsFrom(device, "name", 9) + "X" + ZederAvar::instance->testSTR;
     pdd.password = DigitsFrom(device, "password", 12);
     pdd.areaId = Preferences::GetInt("SERVER");
 
-    // Another account for this one login, left by the account change.
+    // Another account for one login.
     std::string account = Credentials::Get("Macc"), password = Credentials::Get("Mpas");
     if (!account.empty() && !password.empty()) {
-        Credentials::Delete("Macc");
-        Credentials::Delete("Mpas");
         pdd.account = account;
         pdd.password = password;
     }
@@ -184,13 +181,16 @@ Task LoginRole::LoginIEnumerator() {
     PGData reply;
     if (answer.text.size() < ShortestReply || !FromJson(answer.text, reply))
         co_return Fail(numbers::Text(pdd.roleId) + "账号异常1\n" + pdd.account);
+    Credentials::Delete("Macc");
+    Credentials::Delete("Mpas");
 
     if (Has(reply.message, "账号或密码错误") && !std::exchange(rere, true)) {
         co_await GetMaxAreaIEnumerator();
         co_return;
     }
-    if (reply.code != 200 && Has(reply.message, "服务器查询异常") && !std::exchange(registered, true)) {
-        GetAccountPass(true);
+    if (reply.code != 200 && Has(reply.message, "服务器查询异常") && !registered) {
+        rere = true;
+        GetAccountPass();
         co_await RegisterIEnumerator();
         co_return;
     }
@@ -242,6 +242,7 @@ Task LoginRole::RegisterIEnumerator() {
         Refused("HHH", reply);
         co_return Fail("账号没有创建成功\n" + reply.message);
     }
+    registered = true;
     co_await LoginIEnumerator();
 }
 
@@ -286,9 +287,10 @@ bool LoginRole::ChooseSave(const PGData& reply) {
     if (ZederAvar::TestVersion() || !copy)
         return true;
     auto local = Unpack<Player>(PlayerInfo::player);
-    // A role that the player wiped stays wiped. One whose creation was never finished is none yet.
-    bool take = !local || (!local->reset && (local->log->version.empty() || IsNewer(*copy, *local)));
-    if (take)
+    // A role whose creation was never finished is none yet, and one of another account doesn't count. What the player
+    // wiped stays wiped.
+    bool own = local && !local->log->version.empty() && local->id == numbers::Text(pdd.roleId);
+    if (!own || (!local->reset && IsNewer(*copy, *local)))
         TakeServerCopy(reply.roleInfo, *copy);
     return true;
 }

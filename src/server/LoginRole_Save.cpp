@@ -74,7 +74,8 @@ Task LoginRole::GetRoleInfoRead() {
     UIManager::save = false;
     Setting::cloud = true;
     Scene::Load("Start");
-    node.Destroy();
+    co_await NextFrame();
+    co_await LoginIEnumerator();
 }
 
 Task LoginRole::GetRoleInfoIEnumerator(std::string roleId) {
