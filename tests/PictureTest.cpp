@@ -1,0 +1,131 @@
+#include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include "engine/Painter.h"
+#include "engine/Scene.h"
+#include <SDL.h>
+#include <cstring>
+#include <gtest/gtest.h>
+
+namespace {
+
+// Draws into memory, where a test can look at the colours.
+struct PictureTest : testing::Test {
+    static constexpr int Width = 540, Height = 960;
+
+    PictureTest() { Layouter::Dress(canvas, "stack", ""); }
+    ~PictureTest() override {
+        Scene::Close();
+        painter.reset();
+        SDL_DestroyRenderer(renderer);
+        SDL_FreeSurface(surface);
+    }
+
+    Object& Add(Object& parent, const char* element, const char* style, Rect place) {
+        Object& object = parent.Create("");
+        Layouter::Dress(object, element, style);
+        Layouter::Set(object, "anchor", "top left");
+        Layouter::Set(object, Measure::Width, place.width);
+        Layouter::Set(object, Measure::Height, place.height);
+        object.SetOffset({place.x, place.y});
+        return object;
+    }
+
+    void Paint() {
+        painter->PaintAtRest({&canvas});
+        SDL_RenderFlush(renderer);
+    }
+    Color At(int x, int y) const {
+        Uint32 pixel = 0;
+        std::memcpy(&pixel, static_cast<Uint8*>(surface->pixels) + y * surface->pitch + x * 4, 4);
+        return {static_cast<Uint8>(pixel >> 16), static_cast<Uint8>(pixel >> 8), static_cast<Uint8>(pixel), 255};
+    }
+    // How many pixels of a place are lighter than that.
+    int Light(Rect place, int than) const {
+        int count = 0;
+        for (int y = static_cast<int>(place.y); y < static_cast<int>(place.y + place.height); y++)
+            for (int x = static_cast<int>(place.x); x < static_cast<int>(place.x + place.width); x++)
+                count += At(x, y).green > than;
+        return count;
+    }
+
+    Object& canvas = Scene::Create("Canvas");
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, Width, Height, 32, SDL_PIXELFORMAT_ARGB8888);
+    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
+    std::unique_ptr<Painter> painter = std::make_unique<Painter>(renderer);
+};
+
+constexpr Rect Where{100, 400, 200, 42};
+
+}
+
+TEST_F(PictureTest, AButtonShowsItsColourItsTextAndItsStates) {
+    Object& object = Add(canvas, "button", "action", Where);
+    auto& button = object.Add<Button>();
+    Paint();
+    Color ground = At(90, 421), plain = At(110, 421);
+    EXPECT_GT(plain.red, 2 * plain.green); // cinnabar
+    EXPECT_LT(ground.red, 40);
+    EXPECT_LT(At(101, 401).red, 80); // the corner is round
+    EXPECT_EQ(Light({150, 405, 100, 32}, 150), 0);
+
+    object.Add<Text>().Set("离开");
+    Paint();
+    int letters = Light({150, 405, 100, 32}, 150);
+    EXPECT_GT(letters, 100);
+    EXPECT_EQ(Light({102, 405, 60, 32}, 150), 0); // in the middle
+
+    button.SetInteractable(false);
+    Paint();
+    EXPECT_LT(At(110, 421).red, plain.red * 3 / 4);
+    EXPECT_LT(Light({150, 405, 100, 32}, 150), letters / 4);
+
+    object.Hide();
+    Paint();
+    EXPECT_LT(At(110, 421).red, 40);
+}
+
+TEST_F(PictureTest, ScrolledContentsStayInsideTheirView) {
+    Object& view = Add(canvas, "scroll", "", {100, 400, 200, 100});
+    view.Add<ScrollView>();
+    Object& light = view.Create("");
+    Layouter::Dress(light, "stack", "seal-red");
+    Layouter::Set(light, "height", "500");
+    Paint();
+    Layouter::Scroll(view, 130);
+    Paint();
+    EXPECT_GT(At(200, 450).red, 100);
+    for (int y : {395, 505})
+        EXPECT_LT(At(200, y).red, 40) << y;
+}
+
+TEST_F(PictureTest, ABarIsFilledAsFarAsItsValue) {
+    auto& bar = Add(canvas, "bar", "bar-enemy", {100, 400, 200, 14}).Add<Image>();
+    for (float value : {0.f, 0.02f, 0.25f, 0.8f, 1.f}) {
+        bar.SetFill(value);
+        Paint();
+        int filled = 0;
+        for (int x = 101; x < 299; x++)
+            filled += At(x, 407).red > 120;
+        EXPECT_NEAR(static_cast<float>(filled), value * 198, 2) << value;
+    }
+}
+
+TEST_F(PictureTest, AFrameWithoutAChangeDrawsNothing) {
+    Object& object = Add(canvas, "text", "", Where);
+    auto& text = object.Add<Text>();
+    text.Set("一");
+    EXPECT_TRUE(painter->Paint({&canvas}));
+    EXPECT_FALSE(painter->Paint({&canvas}));
+    text.Set("一");
+    EXPECT_FALSE(painter->Paint({&canvas}));
+    for (auto change : std::vector<std::function<void()>>{[&] { text.Set("二"); }, [&] { object.SetAlpha(0.5f); },
+                                                          [&] { object.Hide(); }, [&] { object.Show(); },
+                                                          [&] {
+                                                              text.SetColor({1, 2, 3});
+                                                          },
+                                                          [&] { Layouter::SetStyles(object, "title"); }}) {
+        change();
+        EXPECT_TRUE(painter->Paint({&canvas}));
+        EXPECT_FALSE(painter->Paint({&canvas}));
+    }
+}
