@@ -166,39 +166,58 @@ TEST(LoginRole, ANewPhoneGetsTheOldOnesRole) {
     EXPECT_EQ(Player::current->id, to);
 }
 
-// What a broken or hostile server may say to each request of the login.
+// What a broken or hostile server may say to the first requests.
 TEST(LoginRole, ABadAnswerIsReportedAndTheNextTryGoesThrough) {
     TestServer server;
-    std::string good = Application::Setting("server");
-    std::atomic<const char*> answer = "";
-    std::atomic<bool> ending = false;
+    std::string good = Application::Setting("server"), notice;
+    httplib::Client(good.substr(0, good.size() - 1))
+        .Post("/getRole", R"({"account":"NoticeAccount"})", "")
+        ->body.swap(notice);
+
+    struct Lie {
+        std::string word, answer;
+        bool silent = false;
+    };
+    PGSave broken;
+    broken.playerData1 = "H4sIAAAAAAA, but nothing packed";
+    PlayerData stored;
+    stored.playerData1 = Pack(broken);
+    std::vector<Lie> lies = {{"getRole", ""},
+                             {"getRole", "{}"},
+                             {"getRole", "a text that is no JSON at all, but longer than thirty"},
+                             {"getRole", notice.substr(0, notice.size() / 2)},
+                             {"getRole", ToJson(stored)},
+                             {"getRole", "", true},
+                             {"login", ""},
+                             {"login", "{}"},
+                             {"login", R"({"code":500,"message":"token"}                          )"},
+                             {"login", "", true}};
+    std::atomic<const Lie*> lie = nullptr;
     httplib::Server liar;
-    liar.Post("/.*", [&](const httplib::Request&, httplib::Response& response) {
-        while (!answer.load() && !ending)
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        response.set_content(answer.load() ? answer.load() : "", "application/json");
+    liar.Post("/(.*)", [&](const httplib::Request& request, httplib::Response& response) {
+        bool lies = request.matches[1] == lie.load()->word;
+        if (lies && lie.load()->silent)
+            std::this_thread::sleep_for(std::chrono::milliseconds(500));
+        response.set_content(lies ? lie.load()->answer : notice, "application/json");
     });
     int port = liar.bind_to_any_port("127.0.0.1");
     std::thread thread([&] { liar.listen_after_bind(); });
 
     Device device;
     double patience = std::exchange(Http::TimeLimit, 0.3);
-    for (const char* text : {"", "{}", R"({"playerData1":"H4sIAA but not really packed","time":5})",
-                             "a long text that is no JSON at all, but longer than thirty", R"({"playerData1":[1],"ti)",
-                             static_cast<const char*>(nullptr)}) {
-        answer = text;
+    for (const Lie& next : lies) {
+        lie = &next;
         Application::Set("server", "http://127.0.0.1:" + std::to_string(port) + "/");
         device.Start();
         EXPECT_EQ(Scene::Name(), "Start");
         EXPECT_NE(LoginMessage(), "");
-        EXPECT_TRUE(Scene::Find("Canvas/Again")->Visible()) << (text ? text : "silence");
+        EXPECT_TRUE(Scene::Find("Canvas/Again")->Visible()) << next.word << " " << next.answer;
     }
     Http::TimeLimit = patience;
     Application::Set("server", good);
     Scene::Find("Canvas/Again")->Get<Button>()->Press();
     Driver::Play(1);
     EXPECT_EQ(Scene::Name(), "Start 2");
-    ending = true;
     liar.stop();
     thread.join();
 }

@@ -185,3 +185,13 @@ std::string EncryptionCode::StrToNum(std::int64_t number) {
         digit = letters.at(digit - '0');
     return code;
 }
+
+std::optional<std::string> UnpackText(std::string_view packed) {
+    if (packed.find("H4sIAA") == packed.npos)
+        return std::nullopt;
+    try {
+        return EncryptionCode::DecompressString(packed);
+    } catch (const std::runtime_error&) {
+        return std::nullopt;
+    }
+}

@@ -39,6 +39,9 @@ public:
     static std::string StrToNum(std::int64_t number);
 };
 
+// The text that was packed; none when it wasn't.
+std::optional<std::string> UnpackText(std::string_view packed);
+
 // A record as a packed text, and back. None when the text isn't a packed record.
 template <class T>
 std::string Pack(const T& value) {
@@ -47,13 +50,9 @@ std::string Pack(const T& value) {
 
 template <class T>
 std::optional<T> Unpack(std::string_view packed) {
-    if (packed.find("H4sIAA") == packed.npos)
-        return std::nullopt;
-    try {
-        T value;
-        if (FromJson(EncryptionCode::DecompressString(packed), value))
-            return value;
-    } catch (const std::runtime_error&) {
-    }
+    std::optional<std::string> text = UnpackText(packed);
+    T value;
+    if (text && FromJson(*text, value))
+        return value;
     return std::nullopt;
 }

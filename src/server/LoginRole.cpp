@@ -63,16 +63,16 @@ TaskOf<HttpReply> LoginRole::Post(std::string word, std::string body, bool andro
 }
 
 TaskOf<std::optional<std::string>> LoginRole::Ask(std::string word, std::string body, By by, bool android) {
-    co_return Told(co_await Post(std::move(word), std::move(body), android), by);
+    co_return Accepted(co_await Post(std::move(word), std::move(body), android), by);
 }
 
 TaskOf<std::optional<std::string>> LoginRole::Get(std::string word, By by) {
     HttpReply reply = co_await Http::Get(URI(word, false));
     reply.error = InPlayersWords(reply);
-    co_return Told(std::move(reply), by);
+    co_return Accepted(std::move(reply), by);
 }
 
-std::optional<std::string> LoginRole::Told(HttpReply reply, By by) {
+std::optional<std::string> LoginRole::Accepted(HttpReply reply, By by) {
     bool toldBefore = std::exchange(offline, !reply.error.empty());
     if (reply.error.empty())
         return std::move(reply.text);
@@ -83,6 +83,19 @@ std::optional<std::string> LoginRole::Told(HttpReply reply, By by) {
 
 void LoginRole::Refused(const std::string& code, const PCode& reply) const {
     World::Current().ShowRollTip(nowtime.Format("yyyy/M/d H:mm:ss") + code + "\n" + reply.message);
+}
+
+std::string LoginRole::PlatformName() {
+    switch (Application::RunsOn()) {
+    case Application::Platform::Android:
+        return "Android";
+    case Application::Platform::IPhone:
+        return "IPhonePlayer";
+    case Application::Platform::Windows:
+        return "WindowsPlayer";
+    default:
+        return "LinuxPlayer";
+    }
 }
 
 // ---- areas
@@ -125,6 +138,10 @@ void LoginRole::TakeTime(int time) {
 
 void LoginRole::ParseTime(int time) {
     nowtime = DateTime::InChina(time);
+}
+
+std::int64_t LoginRole::Now() const {
+    return std::max<std::int64_t>(0, nowtime - DateTime::InChina(0));
 }
 
 Task LoginRole::GetT() {

@@ -48,7 +48,7 @@ public:
     // The server's time as a clock in China shows it.
     DateTime nowtime;
     // The same in seconds since 1970; 0 before the first answer.
-    std::int64_t Now() const { return ttttttime; }
+    std::int64_t Now() const;
 
     // Takes over a server time, or runs a command: 0 counts and fetches the time on every tenth call, 2 fetches it now.
     // `save` saves the game when the time is not news.
@@ -105,6 +105,8 @@ public:
 private:
     friend class SharedAccess;
 
+    // A shorter one is an error page or cut off.
+    static constexpr std::size_t ShortestReply = 31;
     static constexpr auto NoReadsLeft =
         "读档次数不足，默认是没有次数的\n此功能为特殊情况使用，比如换手机\n换完之后需要重新进入游戏";
 
@@ -119,7 +121,7 @@ private:
     TaskOf<std::optional<std::string>> Ask(std::string word, std::string body, By by = By::Player,
                                            bool android = false);
     TaskOf<std::optional<std::string>> Get(std::string word, By by);
-    std::optional<std::string> Told(HttpReply reply, By by);
+    std::optional<std::string> Accepted(HttpReply reply, By by);
     // Only what the server really said becomes the clock: a failed answer may have no time at all.
     void TakeTime(int time);
     void Refused(const std::string& code, const PCode& reply) const;
@@ -130,7 +132,12 @@ private:
     Task LoginIEnumerator();
     Task RegisterIEnumerator();
     Task GetNoticeIEnumerator();
-    TaskOf<std::optional<PlayerData>> FetchNotice(int area);
+    struct StoredNotice {
+        PGSave save;
+        std::string text;
+        ZVNotice switches;
+    };
+    TaskOf<std::optional<StoredNotice>> FetchNotice(int area);
     void GetAccountPass();
     int NewMethod1(int area) const;
     void ShowAccount();

@@ -17,7 +17,6 @@
 
 namespace {
 
-constexpr std::size_t ShortestReply = 31;
 constexpr int AgeUnit = 84860; // not the seconds of a day; features open by this count
 constexpr int TestArea = 12345, DevelopersArea = 20;
 
@@ -25,13 +24,14 @@ bool Has(const std::string& text, std::string_view part) {
     return text.find(part) != text.npos;
 }
 
-// Digits that stay the same for a device. What it is told can't be found from them, nor one text from another.
-std::string DigitsFrom(const std::string& device, std::string_view purpose, std::size_t count) {
-    std::string source = std::string(purpose) + ":" + device, digits(count, '0');
-    crypto_generichash(reinterpret_cast<unsigned char*>(digits.data()), count,
-                       reinterpret_cast<const unsigned char*>(source.data()), source.size(), nullptr, 0);
-    for (char& digit : digits)
-        digit = static_cast<char>('0' + static_cast<unsigned char>(digit) % 10);
+// Digits that stay the same for a device. What it is called can't be found from them, nor one text from another.
+std::string DigitsFrom(const std::string& device, const std::string& purpose, std::size_t count) {
+    std::string source = purpose + ":" + device, digits;
+    unsigned char hash[crypto_generichash_BYTES];
+    crypto_generichash(hash, sizeof hash, reinterpret_cast<const unsigned char*>(source.data()), source.size(), nullptr,
+                       0);
+    for (std::size_t i = 0; i < count; i++)
+        digits += static_cast<char>('0' + hash[i] % 10);
     return digits;
 }
 
@@ -39,19 +39,6 @@ Loading* LoginScreen() {
     return ZederAvar::instance ? ZederAvar::instance->node.Get<Loading>() : nullptr;
 }
 
-}
-
-std::string LoginRole::PlatformName() {
-    switch (Application::RunsOn()) {
-    case Application::Platform::Android:
-        return "Android";
-    case Application::Platform::IPhone:
-        return "IPhonePlayer";
-    case Application::Platform::Windows:
-        return "WindowsPlayer";
-    default:
-        return "LinuxPlayer";
-    }
 }
 
 void LoginRole::ShowProgress(const std::string& what, float part) {
@@ -73,36 +60,40 @@ void LoginRole::LLgoin() {
 
 // ---- the notice, which also names the newest area
 
-TaskOf<std::optional<PlayerData>> LoginRole::FetchNotice(int area) {
+TaskOf<std::optional<LoginRole::StoredNotice>> LoginRole::FetchNotice(int area) {
     PGRole request;
     request.account = "NoticeAccount";
     request.areaId = numbers::Text(area);
     request.token = token;
     HttpReply reply = co_await Post("getRole", ToJson(request));
     PlayerData stored;
-    if (!reply.error.empty())
+    if (!reply.error.empty()) {
         Fail(reply.error);
-    else if (reply.text.size() < ShortestReply || !FromJson(reply.text, stored))
-        Fail("服务器没有给出公告\n请稍后再试");
-    else if (!Has(stored.playerData1, "H4sIAA"))
-        Fail(stored.message + "-账号数据错误3");
-    else {
-        TakeTime(stored.time);
-        co_return stored;
+        co_return std::nullopt;
     }
-    co_return std::nullopt;
+    if (reply.text.size() < ShortestReply || !FromJson(reply.text, stored)) {
+        Fail("服务器没有给出公告\n请稍后再试");
+        co_return std::nullopt;
+    }
+    auto save = Unpack<PGSave>(stored.playerData1);
+    auto text = save ? UnpackText(save->playerData1) : std::nullopt;
+    if (!text) {
+        Fail(stored.message + "-账号数据错误3");
+        co_return std::nullopt;
+    }
+    TakeTime(stored.time);
+    ZVNotice switches;
+    FromJson(stored.playerData2, switches);
+    co_return StoredNotice{std::move(*save), std::move(*text), std::move(switches)};
 }
 
 Task LoginRole::GetMaxAreaIEnumerator() {
     ShowProgress("正在连接服务器……", 0.1F);
-    std::optional<PlayerData> stored = co_await FetchNotice(1);
-    if (!stored)
+    auto first = co_await FetchNotice(1);
+    if (!first)
         co_return;
-    if (auto first = Unpack<PGSave>(stored->playerData1)) {
-        std::string text = EncryptionCode::DecompressString(first->playerData1);
-        auto fields = Split(text, "^");
-        MaxArea = std::max(1, numbers::ParseInt(fields.size() > 1 ? fields[1] : "", 1));
-    }
+    auto fields = Split(first->text, "^");
+    MaxArea = std::max(1, numbers::ParseInt(fields.size() > 1 ? fields[1] : ""));
     GetAccountPass();
     co_await LoginIEnumerator();
 }
@@ -112,12 +103,11 @@ void LoginRole::UpdateNotice() {
 }
 
 Task LoginRole::GetNoticeIEnumerator() {
-    std::optional<PlayerData> stored = co_await FetchNotice(Merge(NewMethod1(Preferences::GetInt("SERVER"))));
+    auto stored = co_await FetchNotice(Merge(NewMethod1(Preferences::GetInt("SERVER"))));
     if (!stored)
         co_return;
-    if (auto read = Unpack<PGSave>(stored->playerData1))
-        notice = std::move(read);
-    FromJson(stored->playerData2, kn.emplace());
+    notice = std::move(stored->save);
+    kn = std::move(stored->switches);
 }
 
 // ---- the account of this device

@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr std::size_t ShortestReply = 31;
 constexpr float FirstRankedLevel = 100, LastRankedLevel = 949;
 constexpr int OutsideTheList = 100;
 constexpr int NeverAsked = 10010;

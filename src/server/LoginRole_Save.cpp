@@ -8,12 +8,6 @@
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 
-namespace {
-
-constexpr std::size_t ShortestReply = 31;
-
-}
-
 TaskOf<bool> LoginRole::Upload(std::string v1, std::string v2, std::string v3, bool quiet) {
     PGSave save;
     save.playerData1 = std::move(v1);

@@ -5,14 +5,13 @@
 
 namespace {
 
-constexpr std::size_t ShortestReply = 31;
 constexpr int MostTries = 8;
 constexpr auto WrittenByAnother = "409";
 
 }
 
 bool SharedAccess::HasRecord(const std::string& reply, const PlayerData& stored, const std::string& message, int code) {
-    if (reply.size() < ShortestReply)
+    if (reply.size() < LoginRole::ShortestReply)
         World::Current().ShowTip("账号异常" + numbers::Text(code));
     else if (stored.playerData1.find("H4sIAA") == std::string::npos)
         World::Current().ShowTip(message + "-账号数据错误" + numbers::Text(code));

@@ -46,7 +46,7 @@ class SharedRecord {
 public:
     explicit SharedRecord(SharedAccount account) : account(std::move(account)) {}
 
-    TaskOf<std::optional<T>> Read(SharedAccess::By by = SharedAccess::By::Player) const { return Read(account, by); }
+    TaskOf<std::optional<T>> Read(SharedAccess::By by = SharedAccess::By::Player) const { return Fetch(account, by); }
     TaskOf<bool> Change(std::function<bool(T&)> change) const {
         return SharedAccess::Change(account, [change = std::move(change)](const std::string& packed) {
             std::optional<T> record = Unpack<T>(packed);
@@ -55,7 +55,7 @@ public:
     }
 
 private:
-    static TaskOf<std::optional<T>> Read(SharedAccount account, SharedAccess::By by) {
+    static TaskOf<std::optional<T>> Fetch(SharedAccount account, SharedAccess::By by) {
         std::optional<std::string> packed = co_await SharedAccess::Read(std::move(account), by);
         co_return packed ? Unpack<T>(*packed) : std::nullopt;
     }
