@@ -235,3 +235,22 @@ TEST_F(PlayerTest, AHeartIsLearnedAtItsLevelAndOnce) {
     EXPECT_FALSE(role->LearnHeart(role->heart3, false));
     EXPECT_EQ(tips, (std::vector<std::string>{"需要10级才能学习", "你已经学会了此心法无需再学习"}));
 }
+
+TEST_F(PlayerTest, AStoredRoleIsMended) {
+    FromJson(R"({"art":9,"mo":{"LJDAY3":1,"LT":[{"lv":4,"nick":"星芒"}]}})", *role);
+    role->MendStored();
+    EXPECT_EQ(role->mo->LJDAY3, 2);
+    EXPECT_EQ(role->art, Art::NONE);
+    ASSERT_EQ(role->mo->LT.size(), 8u);
+    EXPECT_EQ(role->mo->LT[0].lv, 4);
+    EXPECT_EQ(role->mo->LT[7].nick, "虚弱");
+}
+
+TEST_F(PlayerTest, SignInsAreCountedByDay) {
+    EXPECT_FALSE(role->GetSignTime());
+    role->log->signlist = {"2026-01-01", "2026/01/02", "2026/01/02"};
+    EXPECT_EQ(role->GetSignt(), 2);
+    EXPECT_EQ(role->GetSignTime(), DateTime(2026, 1, 2));
+    role->log->signlist.push_back("1");
+    EXPECT_EQ(role->GetSignt(), 1);
+}

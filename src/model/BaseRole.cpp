@@ -25,7 +25,8 @@ void BaseRole::GetMainAttribute() {
 }
 
 float BaseRole::GetName(MonsterStrength strength, const std::string& nick) {
-    const Tier& tier = Tiers[static_cast<int>(strength)];
+    bool known = strength >= MonsterStrength::Normal && strength <= MonsterStrength::EVIL;
+    const Tier& tier = Tiers[static_cast<int>(known ? strength : MonsterStrength::Lord)];
     nickName += tier.open + nick + tier.close;
     return tier.factor;
 }

@@ -18,6 +18,8 @@ constexpr int LevelCaps[] = {89,  119, 149, 179, 209, 239, 255, 299, 349, 399, 4
 constexpr int EnergyCeiling = 10'000'000, HighestEnergyCeiling = 19'900'000;
 constexpr int RebirthThatRaisesEnergy = 9;
 
+constexpr std::size_t DateLength = 10; // of "2026-01-05"
+
 constexpr const char* EndlessStage = "5070095";
 constexpr int FloorsThatCount = 100;
 constexpr float HighestChainScore = 6900;
@@ -27,6 +29,31 @@ double Amount(double count) {
     return std::isfinite(count) ? count : numbers::ToFloat(count);
 }
 
+}
+
+void Player::MendStored() {
+    // While it is 1 any payment passes. It stays behind when taking back what was owed is cut short.
+    constexpr int takingBack = 1, takenBack = 2;
+    if (mo->LJDAY3 == takingBack)
+        mo->LJDAY3 = takenBack;
+    if (art < Art::ShaoLin || art > Art::GaiBang)
+        art = Art::NONE;
+    // Who reads one line of body tempering counts on all of them.
+    const std::vector<LianTi> lines = LianTi::All();
+    while (mo->LT.size() < lines.size())
+        mo->LT.push_back(lines[mo->LT.size()]);
+}
+
+int Player::GetSignt() const {
+    const std::vector<std::string>& days = log->signlist;
+    if (std::any_of(days.begin(), days.end(), [](const auto& day) { return day.size() < DateLength; }))
+        return 1;
+    return static_cast<int>(std::set(days.begin(), days.end()).size());
+}
+
+std::optional<DateTime> Player::GetSignTime() const {
+    std::size_t last = GetSignt() - 1;
+    return last < log->signlist.size() ? DateTime::Parse(log->signlist[last]) : std::nullopt;
 }
 
 void Player::AddYB(double count, int source) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/DateTime.h"
 #include "model/Active.h"
 #include "model/BasePlayer.h"
 #include "model/Guarded.h"
@@ -94,6 +95,13 @@ class Player : public BasePlayer {
     // Asks a role without a sect to choose one.
     void EnterArt();
     void InitArt();
+
+    // Takes out of a stored role what older versions could leave in it.
+    void MendStored();
+    // Sign-ins made: days in the sign list.
+    int GetSignt() const;
+    // The last of them; none while the list holds no date there.
+    std::optional<DateTime> GetSignTime() const;
 
     void CountMaxExp();
     std::string getME() const;

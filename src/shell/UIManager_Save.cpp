@@ -77,6 +77,7 @@ bool UIManager::LoadRole() {
         return false;
     newgame = false;
     Player::current = std::make_shared<Player>(std::move(*stored));
+    Player::current->MendStored();
     if (Player::current->id.size() == 10)
         Player::current->log->id = Player::current->id;
     LoginRole::instance->getDATA(*Player::current);
