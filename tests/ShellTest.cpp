@@ -32,10 +32,10 @@ TEST(Names, AreRefusedForWhatTheyHold) {
 }
 
 TEST(BattleLog, IsCutToItsLastLines) {
-    EXPECT_EQ(TrimmedLog(Repeated("一\n", 159), 128), Repeated("一\n", 147)); // 160 lines, the last one empty
-    EXPECT_EQ(TrimmedLog(Repeated("一\n", 139), 128), Repeated("一\n", 139));
+    EXPECT_EQ(TrimmedLog(Repeated("一\n", 159) + "二", 128), Repeated("一\n", 147) + "二");
+    EXPECT_EQ(TrimmedLog(Repeated("一\n", 139) + "二", 128), Repeated("一\n", 139) + "二");
     // Its third line ends a colour that began on a line already gone.
-    EXPECT_EQ(TrimmedLog("一\n二\n三</color>\n四\n五\n六\n", 128), "二\n三</color>\n四\n五\n六\n");
+    EXPECT_EQ(TrimmedLog("一\n二\n三</color>\n四\n五\n六", 128), "二\n三</color>\n四\n五\n六");
 }
 
 TEST(Notice, IsCutForItsReaders) {

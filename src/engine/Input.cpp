@@ -66,6 +66,8 @@ long Characters(std::string_view text) {
 
 // Layout, texts and empty boxes let a finger through; what is drawn as a surface or can be used doesn't.
 bool IsSolid(const Object& object, const Look& look) {
+    if (look.airy)
+        return false;
     return look.ground || look.box.top.alpha > 0 || look.box.bottom.alpha > 0 || object.Get<Control>() ||
            object.Get<Image>() || object.Get<ScrollView>();
 }

@@ -94,6 +94,8 @@ bool Read(Look& look, const std::string& name, const std::string& value) {
         return isTrue(look.outlined);
     if (name == "ground")
         return isTrue(look.ground);
+    if (name == "airy")
+        return isTrue(look.airy);
     if (name == "chosen")
         return isTrue(look.chosen);
     if (name == "appears")

@@ -30,6 +30,7 @@ struct Look {
     float character = 0.6f; // the size of a brush character, as part of the place it stands in
     float appears = 0;      // for so many seconds, when it comes to the screen
     bool ground = false;    // covers all behind it with the game's ground
+    bool airy = false;      // a finger goes through it
     bool chosen = false;    // is in its "on" state, with all below it
 
     // What it looks like while it is on, pressed or can't be used; itself where that changes nothing.

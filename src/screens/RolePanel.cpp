@@ -57,7 +57,6 @@ void RolePanel::Start() {
     for (int slot = 0; slot < Slots; slot++)
         OnClick("State/EquipmentItem" + numbers::Text(slot), [this, slot] { ShowPiece(slot); });
     OnClick("State/Details", [this] { UpdatePlayerInformation(true); });
-    OnClick("State/BGClick/Return", [this] { Hide("State/BGClick"); });
     OnClick("State/BGClick/CopyID", [] {
         UIManager::Copy(Player::current->id);
         ZederAvar::instance->ShowRollTip("ID已经复制到剪切板");

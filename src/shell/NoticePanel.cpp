@@ -55,10 +55,6 @@ void NoticePanel::ShowAbout() {
         voice->ShowTip(text);
 }
 
-void Envelope::Start() {
-    OnClick("Return", [this] { node.Hide(); });
-}
-
 void Envelope::Fill(const NoticeText& notice) {
     auto gifts = notice.Gifts();
     bool offered = false;

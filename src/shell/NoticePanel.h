@@ -14,7 +14,6 @@ private:
 // The letter in the battle log: the gifts that the notice brings.
 class Envelope : public Component {
 public:
-    void Start() override;
     void Fill(const NoticeText& notice);
 
 private:

@@ -21,7 +21,6 @@ void Setting::Init() {
     OnClick("SaveToCloud", [this] { SaveToCloud(); });
     OnClick("Exit", [] { ZederAvar::instance->BtnQuitClick(true); });
     OnClick("ClearAll", [this] { ClearAll(); });
-    OnClick("Return", [this] { node.Hide(); });
     node.Hide();
 }
 

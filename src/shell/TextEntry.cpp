@@ -4,7 +4,6 @@
 
 namespace {
 constexpr auto Window = "TopPanel/BGClick";
-const Registered<TextEntry> registered{"TextEntry"};
 
 Object& Panel() {
     return UIManager::instance->tran->At(Window);
@@ -13,10 +12,6 @@ Object& Panel() {
 InputField& Field() {
     return *Panel().At("InputField").Get<InputField>();
 }
-}
-
-void TextEntry::Start() {
-    OnClick("Return", [] { Close(); });
 }
 
 void TextEntry::Open(Question question) {

@@ -1,10 +1,9 @@
 #pragma once
-#include "engine/Component.h"
 #include <functional>
 #include <string>
 
 // The one small window in which the player types a text: a confirm phrase, a new name, a gift code, an amount.
-class TextEntry : public Component {
+class TextEntry {
 public:
     struct Question {
         std::string title, placeholder, sure;
@@ -16,6 +15,4 @@ public:
     static void Close();
     // What stands in the field, open or not: the area switch reads the phrase that was typed for a gift code.
     static std::string Typed();
-
-    void Start() override;
 };

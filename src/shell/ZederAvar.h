@@ -82,6 +82,7 @@ private:
 
     Object* TakeToast();
     void PaceToasts();
+    void KeepToastsClear();
     void NewMethod(); // trims the battle log
 
     void PeriodicStep();

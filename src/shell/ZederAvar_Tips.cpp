@@ -1,6 +1,7 @@
 #include "engine/Clock.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Player.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
@@ -37,36 +38,26 @@ bool Contains(std::string_view text, std::string_view part) {
     return text.find(part) != text.npos;
 }
 
-std::vector<std::string_view> Lines(std::string_view text) {
-    std::vector<std::string_view> lines;
-    for (std::size_t end; (end = text.find('\n')) != text.npos; text.remove_prefix(end + 1))
-        lines.push_back(text.substr(0, end));
-    lines.push_back(text);
-    return lines;
-}
-
 std::ptrdiff_t Characters(std::string_view text) {
     return std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
 }
 }
 
 std::string TrimmedLog(const std::string& log, int longest) {
-    auto lines = Lines(log);
+    auto lines = Split(log, "\n");
     if (lines.size() < 6)
         return log;
     int count = static_cast<int>(lines.size());
-    int skip = count > longest ? std::max(count - longest - LogMargin, 0) : 0;
+    int skip = std::max(count - longest - LogMargin, 0);
     // A line that ends what an earlier one began would lose its beginning.
-    for (int i = 0; i < 5; i++)
+    for (std::size_t i = 0; i < 5; i++)
         for (std::string tag : {"color", "size", "b"})
             if (Contains(lines[i], "</" + tag) && !Contains(lines[i], "<" + tag))
                 skip++;
-
-    std::string trimmed;
-    for (int i = skip; i < count; i++)
-        if (!lines[i].empty())
-            trimmed.append(lines[i]) += '\n';
-    return trimmed;
+    if (skip == 0)
+        return log;
+    auto first = static_cast<std::size_t>(skip);
+    return first < lines.size() ? log.substr(static_cast<std::size_t>(lines[first].data() - log.data())) : "";
 }
 
 void ZederAvar::ShowTip(const std::string& content, bool white) {
@@ -123,6 +114,7 @@ void ZederAvar::ShowRollTip(const std::string& content) {
     if (Characters(text->Get()) > LongestLog)
         text->Set("");
 
+    KeepToastsClear();
     if (Object* toast = TakeToast()) {
         toast->SetText(content);
         if (tps.size() <= MostToasts)
@@ -132,7 +124,7 @@ void ZederAvar::ShowRollTip(const std::string& content) {
     if (tps.size() <= FewToasts)
         tipcd = -45;
 
-    text->Append(content + "\n");
+    text->Append(text->Get().empty() ? content : "\n" + content);
     NewMethod();
 }
 
@@ -145,6 +137,20 @@ Object* ZederAvar::TakeToast() {
     if (tps.size() > MostToasts || Clock::Game() <= QuietStart)
         return nullptr;
     return &canvas->At("TipPool").CreateFrom("ShowAnim/Showtip2");
+}
+
+// They rise above the bottom bar, and above the battle log and the button that was just pressed when those lie there.
+void ZederAvar::KeepToastsClear() {
+    constexpr float BottomBar = 92, Height = 140, Gap = 8;
+    float lowest = canvas->Place().height - BottomBar, bottom = lowest;
+    for (Object* covered : {canvas->Find(BattleLog), Button::LastPressed()}) {
+        if (!covered || !covered->Visible())
+            continue;
+        Rect place = covered->Place();
+        if (place.y < bottom && place.y + place.height > bottom - Height)
+            bottom = place.y - Gap;
+    }
+    canvas->At("TipPool").SetOffset({0, bottom - lowest});
 }
 
 void ZederAvar::PaceToasts() {
