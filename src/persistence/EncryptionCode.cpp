@@ -120,7 +120,7 @@ std::string EncryptionCode::Decompress(std::string_view data) {
         stream.next_out = Bytes(result) + before;
         stream.avail_out = static_cast<unsigned>(result.size() - before);
         state = inflate(&stream, Z_NO_FLUSH);
-        result.resize(result.size() - stream.avail_out);
+        result.erase(result.size() - stream.avail_out);
         if (result.size() > LongestText)
             throw std::runtime_error("a packed text is too long");
     }
