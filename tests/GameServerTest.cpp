@@ -38,6 +38,7 @@ protected:
 
     std::string Text(const std::string& word, const std::string& body) const {
         httplib::Client client(address);
+        client.set_read_timeout(60); // passwords are slow to hash on purpose, and the machine may be busy
         auto reply = client.Post("/" + word, body, "application/x-www-form-urlencoded");
         return reply ? reply->body : "no answer";
     }
