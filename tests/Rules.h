@@ -48,6 +48,7 @@ protected:
 
     void ShowTip(const std::string& text) override { tips.push_back(text); }
     void ShowRollTip(const std::string& text) override { tips.push_back(text); }
+    void QuestionLog(int code, const std::string& text) override { tips.push_back(std::to_string(code) + " " + text); }
     bool AddItem(const Item& item, bool add, int count, int) override {
         if (bagFull)
             return false;

@@ -3,7 +3,9 @@
 #include "engine/Random.h"
 #include "engine/RecordCode.h"
 #include "model/LoadConfig.h"
+#include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/QualityColor.h"
 #include "model/World.h"
 
 RECORD_CODE(Equipment)
@@ -218,11 +220,58 @@ std::shared_ptr<Equipment> Equipment::Customized(int slot, int lv) {
     return piece;
 }
 
+bool Equipment::Recovery(const std::shared_ptr<Equipment>& piece, bool log, bool save) {
+    constexpr int Sold = 148, StonesBack = 69, StarBack = 152;
+    constexpr int FirstWithStones = 8, StonesKept = 3;
+    constexpr auto Stone = "强化石", Star = "6001249";
+    World& world = World::Current();
+    std::string refusal;
+    if (piece->count < 0)
+        refusal = "不存在的物品";
+    else if (piece->lockItem)
+        refusal = piece->nickName + " 已加锁，解锁后可继续操作";
+    else if (piece->suit != 0)
+        refusal = piece->nickName + " 已制作为套装，分解后可继续操作";
+    else if (piece->nickName.find("の") != std::string::npos)
+        refusal = "终极装备不能出售";
+    if (!refusal.empty()) {
+        world.ShowRollTip(refusal);
+        return false;
+    }
+
+    piece->sellingPrice = piece->quality * piece->level * 100;
+    Player::current->AddGold(piece->sellingPrice, Sold);
+    if (log || world.SellLog())
+        world.ShowRollTip("出售" + piece->NewName() + GetQualityColor(*piece) + "获得金币  " +
+                          ConvertNum2(piece->sellingPrice));
+    world.AddEquipment(piece, false);
+
+    auto giveBack = [&](const std::shared_ptr<Item>& item, int count, int source) {
+        if (item && world.AddItem(*item, true, count, source))
+            world.ShowRollTip("获得" + item->nickName + "*" + numbers::Text(count));
+    };
+    if (piece->intensifyLV >= FirstWithStones)
+        giveBack(GetItem(Stone, 0), numbers::ToInt(piece->intensifyLV) - StonesKept, StonesBack);
+    if (piece->Stars() == MostStars)
+        giveBack(GetItem(Star, 1), 1, StarBack);
+    if (save)
+        world.SaveGame(false);
+    return true;
+}
+
 void Equipment::GetQualityName(int star) {
     star = std::clamp(star, 0, MostStars);
     qualityName.clear();
     for (int i = 0; i < MostStars; i++)
         qualityName += i < star ? "★" : "☆";
+}
+
+int Equipment::Stars() const {
+    constexpr std::string_view star = "★";
+    int stars = 0;
+    for (std::size_t at = qualityName.find(star); at != qualityName.npos; at = qualityName.find(star, at + star.size()))
+        stars++;
+    return stars;
 }
 
 std::string Equipment::NewName() const {

@@ -32,7 +32,12 @@ class Equipment : public BaseItem {
     // A gift piece without chance, put into the bag. Ask for level 260: it comes out wearable from the start.
     static std::shared_ptr<Equipment> Customized(int slot, int lv);
 
+    // Sells a piece of the bag. False, after a tip, when this one isn't for sale. With log the sale is told even while
+    // sales are silent.
+    static bool Recovery(const std::shared_ptr<Equipment>& piece, bool log, bool save);
+
     void GetQualityName(int star);
+    int Stars() const;
     std::string NewName() const; // "+12" when it is intensified
 
     // Combat power. The gems in its holes count while it is worn.

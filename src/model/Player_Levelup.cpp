@@ -317,7 +317,7 @@ void Player::GiveStarterEquipment(int reached) {
         if (level == reached)
             Equipment::Customized(slot, giftLevel);
     if (auto gift = World::Current().FindEquipment("村里"))
-        World::Current().UseEquipment(gift, true, true);
+        World::Current().UseEquipment(gift, true);
 }
 
 void Player::InlayFirstGems() {

@@ -10,14 +10,6 @@ constexpr const char* Colors[] = {"#808a87", "#f5f5f5", "#00ff00", "#66ccff", "#
                                   "#1e90ff", "#FFFF00", "#ff00ff", "#FF6103", "#ff0000", "#ee0099"};
 constexpr int Steps = std::size(Colors);
 
-int Stars(std::string_view text) {
-    constexpr std::string_view star = "★";
-    int stars = 0;
-    for (std::size_t at = text.find(star); at != text.npos; at = text.find(star, at + star.size()))
-        stars++;
-    return stars;
-}
-
 }
 
 std::string GetColor(int quality, std::string_view name) {
@@ -33,7 +25,7 @@ std::string GetQualityColor(bool onlyPrefix, float quality, std::string_view nam
 }
 
 std::string GetQualityColor(const Equipment& piece) {
-    return GetQualityColor(false, static_cast<float>(Stars(piece.qualityName)), piece.nickName);
+    return GetQualityColor(false, static_cast<float>(piece.Stars()), piece.nickName);
 }
 
 std::string GetQualityColor(const Item& item) {

@@ -39,7 +39,9 @@ public:
     virtual void AddEquipment(std::shared_ptr<Equipment> /*piece*/, bool /*add*/) {}
     // The first piece in the bag with these words in its name, or none.
     virtual std::shared_ptr<Equipment> FindEquipment(const std::string& /*words*/) { return nullptr; }
-    virtual void UseEquipment(std::shared_ptr<Equipment> /*piece*/, bool /*use*/, bool /*refresh*/) {}
+    virtual void UseEquipment(std::shared_ptr<Equipment> /*piece*/, bool /*refresh*/) {}
+    // Whether each sale is told.
+    virtual bool SellLog() { return true; }
 
     // The server's seconds since 1970.
     virtual std::int64_t Now() { return 0; }

@@ -1,10 +1,10 @@
 #include "screens/RolePanel.h"
 #include "engine/Controls.h"
-#include "engine/Layouter.h"
 #include "engine/Numbers.h"
+#include "inventory/ItemDetail.h"
+#include "inventory/ItemSlot.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
-#include "model/QualityColor.h"
 #include "shell/TabBar.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
@@ -20,10 +20,6 @@ constexpr std::array Pages{Page{"State", "Button"},        Page{"TheHeart", "But
                            Page{"Blessing", "Button (3)"}, Page{"Meridians", "Button (4)"}, Page{"Gang", "Button (5)"},
                            Page{"Activity", "Button (7)"}};
 constexpr int Slots = 12;
-constexpr const char* SlotNames[Slots] = {"戒指", "护符", "武器", "项链", "裤子", "衣服",
-                                          "头盔", "鞋子", "时装", "坐骑", "法宝", "暗器"};
-// The brush characters of the slots, for tiles that hold nothing or whose piece has no picture of its own.
-constexpr const char* SlotMarks[Slots] = {"戒", "符", "剑", "坠", "裤", "甲", "盔", "靴", "衣", "马", "宝", "弩"};
 constexpr double LongestWhole = 1e8;
 
 const Registered<RolePanel> registered{"RolePanel"};
@@ -38,15 +34,6 @@ std::string Percent(double share) {
 
 std::string Times(float factor) {
     return numbers::Text(factor) + "倍";
-}
-
-int Stars(const Equipment& piece) {
-    constexpr std::string_view Star = "★";
-    int count = 0;
-    for (auto place = piece.qualityName.find(Star); place != std::string::npos;
-         place = piece.qualityName.find(Star, place + Star.size()))
-        count++;
-    return count;
 }
 }
 
@@ -139,22 +126,18 @@ void RolePanel::UpdatePlayerInformation(bool details) {
 void RolePanel::ShowSlot(const Player& role, int slot) {
     Object& tile = At("State/EquipmentItem" + numbers::Text(slot));
     const auto& piece = role.equipmentlist[static_cast<std::size_t>(slot)];
-    bool worn = piece && piece->use;
-    Layouter::SetStyles(tile, worn && Stars(*piece) > 0 ? "slot quality" + numbers::Text(Stars(*piece))
-                              : worn                    ? "slot"
-                                                        : "slot empty");
-    tile.At("Mark").SetText(SlotMarks[slot]);
-    tile.At("Upgrade").SetText(worn ? piece->NewName() : "");
-    tile.At("Name").SetText(worn ? GetQualityColor(false, static_cast<float>(Stars(*piece)), piece->nickName) : "空");
+    if (piece && piece->use)
+        ShowInSlot(tile, *piece);
+    else
+        ShowEmptySlot(tile, slot);
 }
 
 void RolePanel::ShowPiece(int slot) {
     const auto& piece = Player::current->equipmentlist[static_cast<std::size_t>(slot)];
-    // pending: Knapsack::ShowEquipment
-    if (!piece || !piece->use)
-        ZederAvar::instance->ShowTip("当前部位还没有装备");
+    if (piece && piece->use)
+        ItemDetail::instance->ShowEquipment(piece, ItemState::OnBody);
     else
-        ZederAvar::instance->ShowTip(std::string(SlotNames[slot]) + "\n" + GetQualityColor(*piece) + piece->NewName());
+        ZederAvar::instance->ShowTip("当前部位还没有装备");
 }
 
 void RolePanel::ShowHearts(Player& role) {

@@ -6,7 +6,6 @@
 #include "shell/SdkMng.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
-#include <algorithm>
 
 void GameWorld::ShowTip(const std::string& text) {
     if (ZederAvar::instance)
@@ -56,16 +55,30 @@ void GameWorld::SaveGame(bool cloud) {
 }
 
 std::shared_ptr<Item> GameWorld::GetBagItem(const std::string& name) {
-    if (!Knapsack::instance)
-        return nullptr;
-    const auto& stacks = Knapsack::instance->itemList;
-    auto found = std::find_if(stacks.begin(), stacks.end(), [&](const auto& stack) { return stack->nickName == name; });
-    return found == stacks.end() ? nullptr : *found;
+    return Knapsack::instance ? Knapsack::instance->FindItem(name) : nullptr;
 }
 
-// pending: Knapsack::AddItem
-// pending: Knapsack::AddEquipment
-// pending: Knapsack::UseEquipment
+bool GameWorld::AddItem(const Item& item, bool add, int count, int source) {
+    return Knapsack::instance && Knapsack::instance->AddItem(&item, add, count, source);
+}
+
+void GameWorld::AddEquipment(std::shared_ptr<Equipment> piece, bool add) {
+    if (Knapsack::instance)
+        Knapsack::instance->AddEquipment(std::move(piece), add);
+}
+
+std::shared_ptr<Equipment> GameWorld::FindEquipment(const std::string& words) {
+    return Knapsack::instance ? Knapsack::instance->FindEquipment(words) : nullptr;
+}
+
+void GameWorld::UseEquipment(std::shared_ptr<Equipment> piece, bool refresh) {
+    if (Knapsack::instance)
+        Knapsack::instance->UseEquipment(std::move(piece), refresh);
+}
+
+bool GameWorld::SellLog() {
+    return ZederAvar::selllog;
+}
 
 std::int64_t GameWorld::Now() {
     return LoginRole::instance ? LoginRole::instance->Now() : 0;

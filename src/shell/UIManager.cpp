@@ -66,7 +66,7 @@ void UIManager::Enter() {
     CheckDigests();
     LoadBag();
     // pending: Player::UpdateVIP
-    // pending: Knapsack::Register
+    knapsack->Register();
     // pending: Shop::Register
     RegisterTopFunction();
     voice.ShowRollTip("正在计算离线收益");
@@ -93,7 +93,7 @@ void UIManager::EnterNewRole() {
     ShowBlackBG(false);
     Enter();
     auto sword = Equipment::Customized(Weapon, WeaponLevel);
-    World::Current().UseEquipment(sword, true, true);
+    World::Current().UseEquipment(sword, true);
     LoginRole::instance->getDATA(*Player::current);
     UpdateTopUI(true, true);
     Settle();

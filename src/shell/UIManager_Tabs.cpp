@@ -1,5 +1,6 @@
 #include "engine/Controls.h"
 #include "engine/Random.h"
+#include "inventory/Knapsack.h"
 #include "model/Player.h"
 #include "screens/Other.h"
 #include "screens/RolePanel.h"
@@ -121,9 +122,10 @@ void UIManager::SelectDownFuction(std::string nowselect) {
         ZederAvar::instance->Run(ZederAvar::instance->AdjustmentLog("<color=red>" + RandomTip() + "</color>"));
     else if (role)
         At("Role").Get<RolePanel>()->SelectNode("State");
-    else if (nowselect == "Article")
-        itemstate = ItemState::Knapsack; // pending: Knapsack::OpenKnapsack
-    else if (nowselect == "Shop")
+    else if (nowselect == "Article") {
+        itemstate = ItemState::Knapsack;
+        knapsack->OpenKnapsack(Knapsack::FavouriteTab);
+    } else if (nowselect == "Shop")
         itemstate = ItemState::YBShop; // pending: Shop::OpenShop
     else if (nowselect == "Other")
         At("Other").Get<Other>()->SelectNode("Make");

@@ -1,0 +1,47 @@
+#include "inventory/Clearing.h"
+#include "engine/Numbers.h"
+#include "inventory/Knapsack.h"
+#include "model/NumberFormat.h"
+#include "model/World.h"
+
+namespace {
+constexpr int LastCommonGrade = 9, LastGrade = 12;
+
+bool Clears(int grade, int code) {
+    constexpr int BeforeCommon = 51, BeforeGreat = 185, FirstGreat = 195, LastGreat = 197;
+    if (grade <= LastCommonGrade)
+        return code > BeforeCommon && code <= BeforeCommon + grade;
+    return grade <= LastGrade ? code == BeforeGreat + grade : code >= FirstGreat && code <= LastGreat;
+}
+}
+
+void SellEquipment(Knapsack& bag, int stars) {
+    World& world = World::Current();
+    for (int i = 1; i <= stars; i++) {
+        Equipment wanted;
+        wanted.GetQualityName(i);
+        int sold = 0;
+        double gold = 0;
+        auto pieces = bag.equipmentList; // the bag changes on the way
+        for (const auto& piece : pieces)
+            if (piece->qualityName == wanted.qualityName && Equipment::Recovery(piece, false, false)) {
+                sold++;
+                gold += piece->sellingPrice;
+            }
+        if (world.SellLog())
+            world.ShowRollTip("清理" + numbers::Text(i) + "阶装备共" + numbers::Text(sold) + "件获得金币" +
+                              ConvertNum2(gold));
+    }
+}
+
+void RecycleGems(Knapsack& bag, int grade) {
+    auto stacks = bag.itemList;
+    for (const auto& stack : stacks) {
+        bool rawStone = stack->nickName.find("原石") != std::string::npos;
+        if (!stack->lockItem && !rawStone && Clears(grade, numbers::ToInt(stack->madeType)))
+            stack->RecoveryGem();
+    }
+    World::Current().ShowRollTip(
+        "<color=#00ff00>在洞府可以设置批量回收宝石</color>\n回收的价格是按照宝石的价值100%回收");
+    World::Current().SaveGame(false);
+}

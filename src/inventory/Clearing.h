@@ -1,0 +1,12 @@
+#pragma once
+
+class Knapsack;
+
+// What makes room in the bag. Both report what they brought; neither touches what is locked.
+
+// Sells the pieces of one star up to so many.
+void SellEquipment(Knapsack& bag, int stars);
+
+// Turns gems into gem points and saves. Grades 1 to 9 take all gems up to that level, 10 to 12 only their own kind
+// (洪荒, 混沌, 鸿蒙), and a higher one these three.
+void RecycleGems(Knapsack& bag, int grade);

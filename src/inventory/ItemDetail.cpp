@@ -1,0 +1,170 @@
+#include "inventory/ItemDetail.h"
+#include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include "engine/Numbers.h"
+#include "inventory/ItemSlot.h"
+#include "inventory/ItemText.h"
+#include "inventory/Knapsack.h"
+#include "model/Player.h"
+#include "model/QualityColor.h"
+#include "screens/Increment.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include <algorithm>
+
+namespace {
+constexpr auto PieceText = "Scroll ViewT2", WornText = "Scroll ViewT1", Lines = "Viewport/Content/Text";
+constexpr int RandomPortrait = 329;
+
+const Equipment* WornLike(const Equipment& piece) {
+    const Equipment* worn = Player::current->equipmentlist[static_cast<std::size_t>(piece.madeType)].get();
+    return worn && worn->use ? worn : nullptr;
+}
+
+const Registered<ItemDetail> registered{"ItemDetail"};
+}
+
+void ItemDetail::Start() {
+    OnClick("Content/Lock", [this] { SwitchLock(); });
+    OnClick("Content/Star", [this] { SwitchFavourite(); });
+    OnClick("Content/Sell", [this] { Sell(); });
+    OnClick("Content/Contrast", [this] {
+        CompareWith(*Player::current->equipmentlist[static_cast<std::size_t>(piece->madeType)], ItemState::Knapsack);
+    });
+    OnClick("Content/Close", [this] { Close(); });
+    OnClick("Content/Use", [this] { Use(); });
+}
+
+void ItemDetail::Hidden() {
+    if (Knapsack::instance)
+        Knapsack::instance->node.At("Room").Hide();
+}
+
+void ItemDetail::Destroyed() {
+    if (instance == this)
+        instance = nullptr;
+}
+
+// ---- showing
+
+void ItemDetail::ShowItem(std::shared_ptr<Item> stack, ItemState place, std::function<void(int count)> buy) {
+    item = std::move(stack);
+    piece = nullptr;
+    purchase = std::move(buy);
+    item->SynChronization();
+    bool inBag = place == ItemState::Knapsack;
+    Open("sheet-item", inBag, inBag && item->use ? "使用" : purchase ? "购买" : "");
+    if (item->nickName.find("易容丹") != std::string::npos && item->smalltype != RandomPortrait)
+        UIManager::instance->tran->At("Top/Icon").Get<Image>()->SetSprite(PortraitPath(item->smalltype));
+    ShowInSlot(At("Content/Image/Slot"), *item);
+    SetText("Content/Image/Text", TextOf(*item));
+}
+
+void ItemDetail::ShowEquipment(std::shared_ptr<Equipment> shown, ItemState place) {
+    ShowPiece(std::move(shown), place, false);
+}
+
+void ItemDetail::Preview(std::shared_ptr<Equipment> shown) {
+    ShowPiece(std::move(shown), ItemState::OnBody, true);
+}
+
+void ItemDetail::ShowPiece(std::shared_ptr<Equipment> shown, ItemState place, bool preview) {
+    item = nullptr;
+    piece = std::move(shown);
+    bool inBag = place == ItemState::Knapsack && !preview;
+    Open("sheet-piece", inBag, inBag ? "穿戴" : "");
+    Show("Content/Sell", inBag);
+    Show("Content/Contrast", inBag);
+    At("Content/Contrast").SetInteractable(WornLike(*piece));
+    At(PieceText).At(Lines).SetText(TextOf(*piece, place, preview ? PieceView::Preview : PieceView::Normal));
+    // pending: Equipment::Intensify
+    // pending: Equipment::Inlay
+    // pending: Equipment::Inscription
+    // pending: Equipment::UpgradeE
+    if (inBag)
+        ZederAvar::instance->ShowRollTip("<color=#00ff00>在洞府可以设置批量出售装备</color>");
+}
+
+void ItemDetail::CompareWith(Equipment& worn, ItemState place) {
+    Show(WornText);
+    At(WornText).At(Lines).SetText(TextOf(worn, place, PieceView::Compared));
+}
+
+void ItemDetail::Open(const char* sheet, bool inBag, const char* use) {
+    Layouter::SetStyles(node, std::string("panel ") + sheet);
+    // The page of the bag makes room, so that nothing in it is out of reach.
+    Object& room = Knapsack::instance->node.At("Room");
+    Layouter::SetStyles(room, sheet);
+    room.Show(inBag);
+
+    Show(PieceText, piece != nullptr);
+    Hide(WornText);
+    Show("Content/Image", item != nullptr);
+    Show("Content/Star", item != nullptr);
+    Hide("Content/Sell");
+    Hide("Content/Contrast");
+    Show("Content/Use", *use);
+    SetText("Content/Use/Text", use);
+    Show("Content/InputField", item && *use);
+    At("Content/InputField").Get<InputField>()->Set("1");
+    ShowLock();
+    ShowFavourite();
+    node.Show();
+}
+
+// ---- the buttons
+
+void ItemDetail::ShowLock() {
+    auto owned = item ? Knapsack::instance->FindItem(item->nickName) : nullptr;
+    Show("Content/Lock", piece || owned);
+    SetText("Content/Lock", (piece ? piece->lockItem : owned && owned->lockItem) ? "解锁" : "上锁");
+}
+
+void ItemDetail::SwitchLock() {
+    auto owned = item ? Knapsack::instance->FindItem(item->nickName) : nullptr;
+    if (piece)
+        piece->lockItem = !piece->lockItem;
+    else if (owned)
+        owned->lockItem = !owned->lockItem;
+    ShowLock();
+    Knapsack::instance->Redraw();
+}
+
+void ItemDetail::ShowFavourite() {
+    const auto& names = Player::current->mo->hotNick;
+    bool favourite = item && std::find(names.begin(), names.end(), item->nickName) != names.end();
+    SetText("Content/Star", favourite ? "★" : "☆");
+}
+
+void ItemDetail::SwitchFavourite() {
+    auto& names = Player::current->mo->hotNick;
+    auto known = std::find(names.begin(), names.end(), item->nickName);
+    std::string name = GetQualityColor(*item);
+    ZederAvar& voice = *ZederAvar::instance;
+    bool removes = Knapsack::instance->CurrentTab() == Knapsack::FavouriteTab;
+    if (!removes && known != names.end())
+        return voice.ShowRollTip(name + "已经在收藏列表，无需操作");
+    if (!removes)
+        names.push_back(item->nickName);
+    else if (known != names.end())
+        names.erase(known);
+    voice.ShowRollTip("已将" + name + (removes ? "移除收藏列表" : "加入收藏列表"));
+    ShowFavourite();
+    UIManager::instance->SaveGame(false);
+}
+
+void ItemDetail::Sell() {
+    Equipment::Recovery(piece, true, true);
+    Knapsack::instance->OpenKnapsack(Knapsack::EquipmentTab);
+}
+
+void ItemDetail::Use() {
+    if (piece)
+        return Knapsack::instance->UseEquipment(piece, true);
+    int count = std::max(1, numbers::ParseInt(At("Content/InputField").Get<InputField>()->Get()));
+    if (purchase)
+        return purchase(count);
+    auto used = item; // its end closes the panel
+    Knapsack::instance->UseItem(true, used, count);
+    ShowInSlot(At("Content/Image/Slot"), *used);
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/Component.h"
+#include "model/Enums.h"
+#include <functional>
+#include <memory>
+
+class Equipment;
+class Item;
+
+// The panel that shows one stack or one piece, wherever it is, with what can be done to it there.
+class ItemDetail : public Component {
+public:
+    static inline ItemDetail* instance = nullptr;
+
+    // In a shop the action buys as many as are asked for.
+    void ShowItem(std::shared_ptr<Item> stack, ItemState place, std::function<void(int count)> buy = {});
+    void ShowEquipment(std::shared_ptr<Equipment> shown, ItemState place);
+    // A piece that nobody has yet: it can only be looked at.
+    void Preview(std::shared_ptr<Equipment> shown);
+    // Describes a worn piece beside the one shown; the buttons go on acting on that one.
+    void CompareWith(Equipment& worn, ItemState place);
+    void Close() { node.Hide(); }
+    bool Shows(const Item& stack) const { return node.Shown() && item.get() == &stack; }
+
+    void Created() override { instance = this; }
+    void Start() override;
+    void Hidden() override;
+    void Destroyed() override;
+
+private:
+    void ShowPiece(std::shared_ptr<Equipment> shown, ItemState place, bool preview);
+    void Open(const char* sheet, bool inBag, const char* use);
+    void ShowLock();
+    void SwitchLock();
+    void ShowFavourite();
+    void SwitchFavourite();
+    void Sell();
+    void Use();
+
+    std::shared_ptr<Item> item; // one of them is shown
+    std::shared_ptr<Equipment> piece;
+    std::function<void(int count)> purchase;
+};

@@ -1,0 +1,187 @@
+#include "inventory/ItemText.h"
+#include "engine/Numbers.h"
+#include "engine/Resources.h"
+#include "engine/Strings.h"
+#include "inventory/Knapsack.h"
+#include "model/NumberFormat.h"
+#include "model/Player.h"
+#include "model/QualityColor.h"
+#include <cmath>
+
+namespace {
+constexpr auto End = "</color>";
+constexpr auto Further = "<color=#6495edff>", Points = "<color=#ccff00ff>", Price = "<color=#ffffffff>";
+constexpr auto Bonus = "<color=#66ccff>";
+constexpr auto Obsolete = "卷轴·强化转移";
+constexpr auto ObsoleteText = "此道具已经作废\n当前版本已经没有用途";
+enum Slot { Necklace = 3, FirstDefence = 4, FirstAccessory = 8, Fashion = 8, Mount, MagicWeapon, HiddenWeapon };
+
+std::string Whole(float value) {
+    return numbers::Text(numbers::ToInt(value));
+}
+
+bool God(const Equipment& piece) {
+    return piece.nickName.find("の") != std::string::npos;
+}
+
+class Lines {
+public:
+    void Add(const std::string& line) { text += line + "\n"; }
+    // A value that isn't there has no line.
+    void Add(const char* color, const char* label, float value, const std::string& after = "") {
+        if (value > 0)
+            Add(color + (label + Whole(value)) + (*color ? End : "") + after);
+    }
+    std::string text;
+};
+
+// The bonus of blessing, or for an accessory that of the resonance with the worn main pieces.
+struct Blessing {
+    explicit Blessing(const Equipment& piece) : accessory(numbers::ToInt(piece.madeType) >= FirstAccessory) {
+        level = accessory ? Knapsack::MinSuitLV() : piece.Organ();
+        share = accessory ? Equipment::GetAdder(level) : piece.GetOrgan();
+        constexpr float FirstBlessedLevel = 251;
+        onPoints = accessory ? level >= 1 : God(piece) && piece.level >= FirstBlessedLevel;
+    }
+    bool accessory, onPoints;
+    int level;
+    float share;
+};
+
+std::string Material(const char* name, int quality, int count) {
+    return "进阶需要" + GetQualityColor(false, static_cast<float>(quality), name) + "*" + numbers::Text(count);
+}
+
+std::string MagicWeaponStep() {
+    const Player& role = *Player::current;
+    constexpr int LastStage = 9, FirstHighStage = 10, LastHighStage = 120, HighStageCost = 900;
+    constexpr float FirstLevel = 90;
+    int stage = static_cast<int>(role.artifact), high = static_cast<int>(role.artifact2);
+    if (stage == LastStage && high >= LastHighStage)
+        return "已经升至顶级";
+    if (role.level < FirstLevel)
+        return "角色90级可进阶";
+    return Material("四象宝珠", 9, high >= FirstHighStage ? HighStageCost : high * 90 + stage * 10 + 10);
+}
+
+// What the next level of an accessory costs.
+std::string NextStep(int slot) {
+    if (slot == MagicWeapon)
+        return MagicWeaponStep();
+    constexpr float TopLevel = 2e9F, LastCheapLevel = 100;
+    constexpr int LaterCost = 100;
+    const auto& worn = Player::current->equipmentlist[static_cast<std::size_t>(slot)];
+    float level = worn ? worn->level : 0;
+    if (level >= TopLevel)
+        return "已经升至顶级";
+    int count = level > LastCheapLevel ? LaterCost : numbers::ToInt(std::pow(10.F, level / 100 + 1.09F));
+    return slot == Fashion ? Material("龙鳞", 9, count)
+           : slot == Mount ? Material("龙血石", 9, count)
+                           : Material("空冥石", 3, count);
+}
+
+const char* Group(int slot) {
+    return slot < Necklace ? "[攻击]" : slot >= FirstDefence && slot < FirstAccessory ? "[防御]" : "[特殊]";
+}
+
+void AddValues(Lines& lines, const Equipment& piece, int slot, const char* color) {
+    if (slot < Necklace)
+        lines.Add(color, "基础攻击  +", piece.IntensifyAttack());
+    if (slot == Necklace) {
+        lines.Add(color, "基础命中  +", piece.IntensifyHitrate());
+        lines.Add(color, "基础闪避  +", piece.IntensifyDodge());
+    }
+    if (slot < FirstDefence) {
+        lines.Add(Further, "攻击  +", piece.attack2);
+        lines.Add(Further, "命中  +", piece.hitRate);
+        lines.Add(Further, "暴击  +", piece.crit);
+    } else if (slot < FirstAccessory) {
+        lines.Add(color, "基础防御  +", piece.IntensifyDefence());
+        lines.Add(color, "基础生命  +", piece.intensifyHp);
+        lines.Add("附加属性");
+        lines.Add(Further, "防御  +", piece.defence2);
+        lines.Add(Further, "闪避  +", piece.dodge);
+        lines.Add(Further, "血上限  +", piece.maxHp2);
+    } else {
+        lines.Add(Further, "攻击  +", piece.attack2);
+        lines.Add(Further, "防御  +", piece.defence2);
+        lines.Add(Further, "血上限  +", piece.maxHp2);
+        lines.Add(Further, "命中  +", piece.hitRate);
+        lines.Add(Further, "暴击  +", piece.crit);
+        lines.Add(Further, "暴击抵抗  +", piece.critRisistance);
+        lines.Add(Further, "闪避  +", piece.dodge);
+    }
+    if (slot != MagicWeapon)
+        return;
+    if (piece.critTime > 0)
+        lines.Add("暴击伤害  +" + numbers::Text(piece.critTime * 100) + "%");
+    if (piece.hpPercent > 0)
+        lines.Add("生命  +" + numbers::Text(piece.hpPercent) + "%");
+}
+
+void AddPoints(Lines& lines, const Equipment& piece, const Blessing& blessing) {
+    const std::pair<const char*, float> points[] = {{"体力  +", piece.healthPoint},
+                                                    {"力量  +", piece.strongPoint},
+                                                    {"耐力  +", piece.staminaPoint},
+                                                    {"身法  +", piece.bodyPoint},
+                                                    {"所有属性  +", piece.allPoint}};
+    for (auto [label, value] : points)
+        lines.Add(Points, label, value,
+                  blessing.onPoints ? std::string(Bonus) + " +" + ConvertNum2(value * blessing.share) + End : "");
+}
+
+void AddHoles(Lines& lines, int slot) {
+    int hole = 0;
+    for (const Item& gem : Player::current->HoleList(slot))
+        lines.Add("孔" + numbers::Text(++hole) + ":" + (gem.use ? GetQualityColor(gem) : "空"));
+}
+}
+
+std::string TextOf(Equipment& piece, ItemState state, PieceView view) {
+    piece.GetCe(state);
+    int slot = numbers::ToInt(piece.madeType);
+    Blessing blessing(piece);
+    std::string color = GetQualityColor(true, static_cast<float>(piece.Stars()), piece.nickName);
+
+    Lines lines;
+    lines.Add("  " + piece.NewName() + color + " " + piece.nickName + End +
+              (view == PieceView::Compared ? "(已装备)" : ""));
+    lines.Add(piece.qualityName);
+    lines.Add("", "等级需求:", piece.level);
+    if (blessing.accessory)
+        lines.Add(NextStep(slot));
+    lines.Add("类别:" + piece.type + Group(slot));
+    if (blessing.accessory)
+        lines.Add(numbers::Text(blessing.level) + "阶共鸣加成:" + Bonus + numbers::Fixed(blessing.share * 100, 2) +
+                  "%" + End);
+    else if (God(piece))
+        lines.Add(numbers::Text(blessing.level) + "阶神佑加成:" + Bonus + Whole(blessing.share * 100) + "%" + End);
+    AddValues(lines, piece, slot, color.c_str());
+    AddPoints(lines, piece, blessing);
+    constexpr float FirstWithHoles = 30;
+    if (piece.level >= FirstWithHoles && state != ItemState::Knapsack && view != PieceView::Preview)
+        AddHoles(lines, slot);
+    lines.Add("评分：" + ConvertNum2(piece.ce));
+    if (!piece.madein.empty())
+        lines.Add("✿made by " + piece.madein + "✿");
+    if (piece.suit >= 1 && !blessing.accessory)
+        lines.Add(Player::current->SuitText(piece.id));
+    return lines.text;
+}
+
+std::string TextOf(const Item& item) {
+    if (item.nickName == Obsolete)
+        return ObsoleteText;
+    Lines lines;
+    lines.Add(GetQualityColor(item));
+    lines.Add("", "等级需求:", item.level);
+    lines.Add("类别:" + item.typeIntroduce);
+    // pending: Shop::NewMethod
+    // pending: Shop::_bigtype
+    lines.Add(Price, "元宝价格:", item.YBprice());
+    lines.Add(item.introduce);
+    // Its own text has grown too long for the catalogue.
+    if (lines.text.find("233级后") != std::string::npos)
+        return Resources::Text("copyIN");
+    return Replace(lines.text, "\\n", "\n");
+}

@@ -1,0 +1,174 @@
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "inventory/ItemDetail.h"
+#include "inventory/ItemSlot.h"
+#include "inventory/Knapsack.h"
+#include "model/NumberFormat.h"
+#include "model/Player.h"
+#include "shell/PagedList.h"
+#include "shell/TabBar.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include <algorithm>
+
+namespace {
+constexpr float ItemCapacity = 500;
+constexpr int MainSlots = 8;
+
+struct TabButton {
+    const char* name; // in the second bar
+    Knapsack::Tab tab;
+    const char* whenEmpty;
+};
+constexpr TabButton Tabs[] = {
+    {"Hot", Knapsack::FavouriteTab, "点开一件物品，按右上方的星星，它就会留在这里"},
+    {"Equipment", Knapsack::EquipmentTab, "还没有多余的装备\n打怪会掉落，洞府里也能打造"},
+    {"Prop", Knapsack::PropTab, "还没有道具\n打怪、签到和商城都能得到"},
+    {"Gemstone", Knapsack::GemTab, "还没有宝石\n打怪会掉落，原石里也能开出来"},
+    {"Pet", Knapsack::PetTab, "还没有宠物用品"},
+    {"Material", Knapsack::MaterialTab, "还没有材料\n副本和BOSS会掉落"},
+    {"Book", Knapsack::BookTab, "还没有书籍\nBOSS会掉落，商城里也有"},
+    {"Other", Knapsack::OtherTab, "还没有别的东西"},
+};
+
+const TabButton& ButtonOf(Knapsack::Tab tab) {
+    return *std::find_if(std::begin(Tabs), std::end(Tabs), [&](const TabButton& button) { return button.tab == tab; });
+}
+
+// The ways to sort, numbered as the role's settings keep them: up and down by turns.
+enum Order { QualityUp = 1, QualityDown, KindUp, KindDown, PowerUp, PowerDown };
+
+std::string OrderButton(int order) {
+    return order == QualityUp ? "ShopItem" : "ShopItem (" + numbers::Text(order - 1) + ")";
+}
+
+float SortValue(const Item& stack, int order) {
+    return order == KindUp || order == KindDown ? stack.madeType : stack.quality;
+}
+
+float SortValue(const Equipment& piece, int order) {
+    if (order == PowerUp || order == PowerDown)
+        return piece.ce;
+    return order == KindUp || order == KindDown ? piece.madeType : piece.quality;
+}
+
+template <class T>
+void Sort(std::vector<std::shared_ptr<T>>& list, int order) {
+    bool down = order == QualityDown || order == KindDown || (order == PowerDown && std::is_same_v<T, Equipment>);
+    std::stable_sort(list.begin(), list.end(), [&](const auto& a, const auto& b) {
+        float first = SortValue(*a, order), second = SortValue(*b, order);
+        return down ? first > second : first < second;
+    });
+}
+
+void OnPress(Object& slot, std::function<void()> action) {
+    auto& pressed = slot.Get<Button>()->onClick;
+    pressed.RemoveAdded();
+    pressed.Add(std::move(action));
+}
+
+std::string Filled(std::size_t count, float capacity) {
+    return numbers::Text(static_cast<int>(count)) + "/" + numbers::Text(capacity);
+}
+}
+
+void Knapsack::Register() {
+    // Above it is what bags of holding have added.
+    float& capacity = Player::current->log->maxItemBagCount;
+    capacity = std::max(capacity, ItemCapacity);
+
+    Object& bar = UIManager::instance->tran->At("UpFunction/FunctionBar_Article");
+    for (const TabButton& button : Tabs)
+        bar.At(button.name).OnClick([this, &button] { OpenKnapsack(button.tab); });
+    for (int order = QualityUp; order <= PowerDown; order++)
+        OnClick("Orderby/" + OrderButton(order), [this, order] {
+            Player::current->log->orderbyarticle = order;
+            OpenKnapsack(tab);
+        });
+    OnClick("Orderby/ShopItem (6)", [this] { WearBest(); });
+    OnClick("Up", [this] { TurnPage(-1); });
+    OnClick("Down", [this] { TurnPage(1); });
+}
+
+void Knapsack::OpenKnapsack(Tab shown) {
+    ItemDetail::instance->Close();
+    if (shown == FavouriteTab && Player::current->mo->hotNick.empty())
+        ZederAvar::instance->ShowTip("你还没有收藏物品\n可在查看物品界面点击右上方的星星图标进行收藏");
+    tab = shown;
+    TurnPage(-page);
+    if (tab != EquipmentTab && At("Empty").Shown())
+        ZederAvar::instance->ShowRollTip("背包里没有此种类型的物品");
+}
+
+void Knapsack::TurnPage(int by) {
+    page += by;
+    At("Viewport").Get<ScrollView>()->ScrollTo(0);
+    Redraw();
+}
+
+void Knapsack::Redraw() {
+    const LogSetting& log = *Player::current->log;
+    bool pieces = tab == EquipmentTab;
+    ChooseTab(UIManager::instance->tran->At("UpFunction/FunctionBar_Article"), ButtonOf(tab).name);
+    ChooseTab(At("Orderby"), OrderButton(log.orderbyarticle));
+    for (const char* forPieces : {"Orderby/ShopItem (4)", "Orderby/ShopItem (5)", "Orderby/ShopItem (6)"})
+        Show(forPieces, pieces);
+    SetText("Max",
+            pieces ? Filled(equipmentList.size(), log.maxBagCount) : Filled(itemList.size(), log.maxItemBagCount));
+    if (pieces)
+        ShowPieces();
+    else
+        ShowStacks();
+}
+
+void Knapsack::ShowPieces() {
+    Sort(equipmentList, Player::current->log->orderbyarticle);
+    ShowThings(equipmentList,
+               [](const auto& piece) { ItemDetail::instance->ShowEquipment(piece, ItemState::Knapsack); });
+}
+
+void Knapsack::ShowStacks() {
+    const auto& favourites = Player::current->mo->hotNick;
+    std::vector<std::shared_ptr<Item>> stacks;
+    std::copy_if(itemList.begin(), itemList.end(), std::back_inserter(stacks), [&](const auto& stack) {
+        return tab == FavouriteTab
+                   ? std::find(favourites.begin(), favourites.end(), stack->nickName) != favourites.end()
+                   : numbers::ToInt(stack->bigtype) == tab;
+    });
+    Sort(stacks, Player::current->log->orderbyarticle);
+    ShowThings(stacks, [](const auto& stack) { ItemDetail::instance->ShowItem(stack, ItemState::Knapsack); });
+}
+
+template <class T, class Open>
+void Knapsack::ShowThings(const std::vector<std::shared_ptr<T>>& things, Open open) {
+    Show("Viewport", !things.empty());
+    Show("Empty", things.empty());
+    SetText("Empty", ButtonOf(tab).whenEmpty);
+    ShowPage(node, "Viewport/Content/KnapsackItem", static_cast<int>(things.size()), page,
+             [&](Object& slot, int entry) {
+                 const auto& thing = things[static_cast<std::size_t>(entry)];
+                 ShowInSlot(slot, *thing);
+                 OnPress(slot, [thing, open] { open(thing); });
+             });
+}
+
+// Walks the list as it is at each step: what is taken off on the way comes last and is looked at again.
+void Knapsack::WearBest() {
+    Player& role = *Player::current;
+    float before = role.ce2;
+    for (std::size_t i = 0; i < equipmentList.size(); i++) {
+        auto piece = equipmentList[i];
+        bool god = piece->nickName.find("の") != std::string::npos;
+        if (god || piece->madeType < 0 || piece->madeType >= MainSlots)
+            continue;
+        const auto& worn = role.equipmentlist[static_cast<std::size_t>(piece->madeType)];
+        if (!worn || piece->ce > worn->ce)
+            UseEquipment(piece, false);
+    }
+    float gained = role.ce2 - before;
+    ZederAvar::instance->ShowTipALL((gained > 0 ? "一键装备完毕，战力提升 " : "一键装备完毕，战力降低 ") +
+                                    ConvertNum3_ALL(gained));
+    role.log->orderbyarticle = PowerDown;
+    UIManager::instance->SaveGame(false);
+    OpenKnapsack(tab);
+}
