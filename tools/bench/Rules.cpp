@@ -2,34 +2,12 @@
 #include "engine/Resources.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
+#include "tools/late_game/LateGame.h"
 
 namespace {
 
 void LoadTables() {
     LoadConfig::Init(Resources::Text);
-}
-
-// Wears a full set with gems and has been on 300 maps.
-std::shared_ptr<Player> LateRole() {
-    auto role = Player::current = std::make_shared<Player>();
-    role->level = 255;
-    LoadConfig::instance->LoadSkill(*role, true);
-    role->BaseEquipmentInit(true);
-    role->BaseArmor(100);
-    role->BaseMounts(100);
-    role->BaseHiddenWeapon(100);
-    for (int slot = 0; slot < 8; slot++) {
-        auto piece = role->equipmentlist[slot] = Equipment::CreatEquipment(slot, 250);
-        piece->use = true;
-        piece->suit = 3;
-        for (Item& hole : role->HoleList(slot)) {
-            hole = *GetItem("9006009", 1);
-            hole.use = true;
-        }
-    }
-    for (int stage = 0; stage < 300; stage++)
-        role->logCopy.emplace_back().id = std::to_string(5070000 + stage);
-    return role;
 }
 
 }

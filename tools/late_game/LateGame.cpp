@@ -1,0 +1,44 @@
+#include "LateGame.h"
+#include "engine/Random.h"
+#include "inventory/Knapsack.h"
+#include "model/LoadConfig.h"
+#include "model/Player.h"
+
+// Wears a full set with gems and has been on 300 maps.
+std::shared_ptr<Player> LateRole() {
+    auto role = Player::current = std::make_shared<Player>();
+    role->level = 255;
+    LoadConfig::instance->LoadSkill(*role, true);
+    role->BaseEquipmentInit(true);
+    role->BaseArmor(100);
+    role->BaseMounts(100);
+    role->BaseHiddenWeapon(100);
+    for (int slot = 0; slot < 8; slot++) {
+        auto piece = role->equipmentlist[slot] = Equipment::CreatEquipment(slot, 250);
+        piece->use = true;
+        piece->suit = 3;
+        for (Item& hole : role->HoleList(slot)) {
+            hole = *GetItem("9006009", 1);
+            hole.use = true;
+        }
+    }
+    for (int stage = 0; stage < 300; stage++)
+        role->logCopy.emplace_back().id = std::to_string(5070000 + stage);
+    return role;
+}
+
+void FillBag(Knapsack& bag) {
+    constexpr std::size_t Stacks = 500, Pieces = 100;
+    const auto& catalogue = LoadConfig::instance->library;
+    for (std::size_t i = 0; i < catalogue.size() && bag.itemList.size() < Stacks; i++) {
+        auto stack = std::make_shared<Item>(catalogue[i]);
+        stack->SetCount(i % 7 == 0 ? 1 : Random::Whole(2, i % 11 == 0 ? 9'000'000 : 999));
+        bag.itemList.push_back(std::move(stack));
+    }
+    while (bag.equipmentList.size() < Pieces) {
+        int level = Random::Whole(1, 25) * 10, materials = Random::Whole(0, 5);
+        auto piece = Equipment::CreatEquipment(Random::Whole(0, 7), level, "", materials, Random::Whole(0, 9) == 0);
+        piece->intensifyLV = static_cast<float>(Random::Whole(0, 3) == 0 ? Random::Whole(1, 15) : 0);
+        bag.equipmentList.push_back(std::move(piece));
+    }
+}
