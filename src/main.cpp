@@ -1,6 +1,7 @@
 #include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Driver.h"
+#include "engine/Files.h"
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
@@ -12,7 +13,6 @@
 #include "shell/RoleField.h"
 #include "tables/Check.h"
 #include <cstring>
-#include <filesystem>
 #include <iostream>
 #include <map>
 #include <optional>
@@ -198,19 +198,6 @@ int Drive(const Arguments& arguments) {
     }
 }
 
-// A new, empty home for a driven game that is given none; gone afterwards.
-struct TemporaryHome {
-    TemporaryHome() : folder(std::filesystem::temp_directory_path() / "drive-XXXXXX") {
-        if (!mkdtemp(folder.data()))
-            throw std::runtime_error("no folder can be made for the game's files");
-    }
-    ~TemporaryHome() {
-        std::error_code error;
-        std::filesystem::remove_all(folder, error);
-    }
-    std::string folder;
-};
-
 void ShowHelp(bool driven) {
     if (!driven) {
         std::cout << "Plays the game in a window.\n" << Options;
@@ -235,9 +222,9 @@ int main(int count, char** words) {
             ShowHelp(arguments.driven);
             return 0;
         }
-        std::optional<TemporaryHome> temporary;
+        std::optional<TemporaryFolder> temporary;
         if (arguments.driven && arguments.home.empty())
-            arguments.home = temporary.emplace().folder;
+            arguments.home = temporary.emplace().path;
         if (!arguments.home.empty())
             Application::Set("home", arguments.home);
         for (const auto& fault : tables::Check(tables::ResourceText))

@@ -1,11 +1,11 @@
 #include "game_server/GameServer.h"
+#include "engine/Files.h"
 #include "persistence/EncryptionCode.h"
 #include "server/RankRecords.h"
 #include "server/SuoNaType.h"
 #include "server/WireRecords.h"
 #include <atomic>
 #include <csignal>
-#include <filesystem>
 #include <gtest/gtest.h>
 #include <httplib.h>
 #include <sys/wait.h>
@@ -19,19 +19,11 @@ constexpr int SomeTimeInSeconds = 1767578400;
 
 class GameServerTest : public testing::Test {
 protected:
-    GameServerTest() {
-        char name[] = "/tmp/game-server-XXXXXX";
-        folder = mkdtemp(name);
-        Start();
-    }
-    ~GameServerTest() override {
-        server.reset();
-        std::filesystem::remove_all(folder);
-    }
+    GameServerTest() { Start(); }
 
     void Start(const std::string& now = SomeTime) {
         server.reset();
-        server = std::make_unique<GameServer>(GameServer::Options{"127.0.0.1", 0, folder, now});
+        server = std::make_unique<GameServer>(GameServer::Options{"127.0.0.1", 0, folder.path, now});
         address = server->Address();
         address.pop_back();
     }
@@ -79,7 +71,7 @@ protected:
     }
     PGData LoginToHorn() const { return Login(Account("SuoNa", 7, "HornMoxel")); }
 
-    std::filesystem::path folder;
+    TemporaryFolder folder;
     std::unique_ptr<GameServer> server;
     std::string address;
 };
@@ -308,7 +300,7 @@ TEST_F(GameServerTest, AKilledServerKeepsEverySaveItConfirmed) {
     ASSERT_EQ(::pipe(pipe), 0);
     pid_t child = fork();
     if (child == 0) {
-        GameServer victim({"127.0.0.1", 0, folder, ""});
+        GameServer victim({"127.0.0.1", 0, folder.path, ""});
         std::string line = victim.Address() + "\n";
         (void)!write(pipe[1], line.data(), line.size());
         pause();

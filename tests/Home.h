@@ -1,24 +1,16 @@
 #pragma once
 #include "engine/Application.h"
+#include "engine/Files.h"
 #include "engine/Preferences.h"
-#include <cstdlib>
-#include <filesystem>
 
 // A new, empty home folder for as long as it lives.
-struct Home {
-    Home() {
-        std::string pattern = std::filesystem::temp_directory_path() / "home-XXXXXX";
-        folder = mkdtemp(pattern.data());
-        Application::Set("home", folder);
-    }
-    ~Home() { std::filesystem::remove_all(folder); }
+struct Home : TemporaryFolder {
+    Home() { Application::Set("home", path); }
 
     // Reads the files again, as a game does that starts anew.
     void Reopen() const {
-        Application::Set("home", folder / "other");
+        Application::Set("home", path / "other");
         Preferences::Has("");
-        Application::Set("home", folder);
+        Application::Set("home", path);
     }
-
-    std::filesystem::path folder;
 };

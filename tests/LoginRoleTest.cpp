@@ -23,7 +23,7 @@ public:
     // Starts the game and plays until the main scene or the end of the login is reached.
     void Start() {
         Quit();
-        Application::Set("home", home.folder);
+        Application::Set("home", home.path);
         Application::Set("sound", "off");
         PlayerInfo::Reset();
         Player::current = nullptr;

@@ -53,7 +53,7 @@ TEST_F(SaveFile, ThatCantBeReadIsSetAside) {
         Write(damaged);
         EXPECT_EQ(Texts(), "||");
         EXPECT_FALSE(fs::exists(PlayerInfo::filepath));
-        EXPECT_EQ(Read(home.folder / ("data2.unreadable-" + std::to_string(++number) + ".xml")), damaged);
+        EXPECT_EQ(Read(home.path / ("data2.unreadable-" + std::to_string(++number) + ".xml")), damaged);
         EXPECT_TRUE(PlayerInfo::SaveGame("new", "", ""));
         EXPECT_EQ(Texts(), "new||");
     }

@@ -85,7 +85,7 @@ TEST_F(SceneReaderTest, ErrorsNameTheFileAndTheLine) {
 
 TEST_F(SceneReaderTest, AFileThatIncludesItselfIsNoEndlessLoop) {
     std::string name = Write("<row/>");
-    Files::Replace(folder / ("scenes/" + name + ".xml"), "<row><include file='" + name + ".xml'/></row>");
+    Files::Replace(folder.path / ("scenes/" + name + ".xml"), "<row><include file='" + name + ".xml'/></row>");
     EXPECT_THROW(SceneReader::ReadScene(Write("<scene><include file='" + name + ".xml'/></scene>"), Scene::Top()),
                  SceneReader::Error);
 }

@@ -118,10 +118,10 @@ TEST(Credentials, AreNotReadableInTheirFiles) {
     Home home;
     Credentials::Set("PASSWORDING", "秘密666");
     EXPECT_EQ(Credentials::Get("PASSWORDING"), "秘密666");
-    for (const auto& file : std::filesystem::directory_iterator(home.folder))
+    for (const auto& file : std::filesystem::directory_iterator(home.path))
         EXPECT_EQ(Files::Read(file)->find("秘密666"), std::string::npos) << file;
     // A copied file without its key tells nothing.
-    std::filesystem::remove(home.folder / "credentials.key");
+    std::filesystem::remove(home.path / "credentials.key");
     EXPECT_EQ(Credentials::Get("PASSWORDING"), "");
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Application.h"
+#include "engine/Files.h"
 #include "game_server/GameServer.h"
 #include "tests/Home.h"
 
@@ -8,19 +9,12 @@ struct TestServer {
     explicit TestServer(const std::string& now = "2026-01-05 10:00:00") { Start(now); }
 
     void Start(const std::string& now = "") {
-        server = std::make_unique<GameServer>(GameServer::Options{"127.0.0.1", 0, data.folder, now});
+        server = std::make_unique<GameServer>(GameServer::Options{"127.0.0.1", 0, data.path, now});
         Application::Set("server", server->Address());
     }
     void Stop() { server.reset(); }
     std::string Command(const std::string& line) const { return server->Command(line); }
 
-    struct Folder {
-        Folder() {
-            std::string pattern = std::filesystem::temp_directory_path() / "server-XXXXXX";
-            folder = mkdtemp(pattern.data());
-        }
-        ~Folder() { std::filesystem::remove_all(folder); }
-        std::filesystem::path folder;
-    } data;
+    TemporaryFolder data;
     std::unique_ptr<GameServer> server;
 };

@@ -39,8 +39,15 @@ prepare() {
     local preset=$1
     shift
     install_missing || return 1
-    [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >&2 || return 1
     local log="build/$preset/build.log"
+    mkdir -p "build/$preset"
+    if [ ! -f "build/$preset/build.ninja" ]; then
+        echo "Building for the first time, which takes a few minutes …" >&2
+        cmake --preset "$preset" >"$log" 2>&1 || {
+            tail -n 20 "$log" >&2
+            return 1
+        }
+    fi
     cmake --build "build/$preset" --target "$@" >"$log" 2>&1 || {
         grep -E -A 12 'error|FAILED' "$log" | head -n 60 >&2
         echo "The build failed; the whole log is $log" >&2

@@ -8,8 +8,9 @@ namespace {
 
 // Growing and shrinking boxes leave their sizes behind; then all are made anew.
 constexpr std::size_t MostStrips = 800;
-// One column would do, but a renderer that clips a stretched picture drops it when half of it is outside.
-constexpr int Middle = 32;
+// All columns between the corners are alike. Laying a stretch of them side by side is several times faster than
+// enlarging one, where no graphics card does it.
+constexpr int Middle = 128;
 
 struct Light {
     float red, green, blue, alpha; // alpha 0 to 1
@@ -77,7 +78,12 @@ const Boxes::Strip& Boxes::StripFor(const Key& key) {
     for (int y = 0; y < key.height; y++) {
         float across = key.height > 1 ? static_cast<float>(y) / static_cast<float>(key.height - 1) : 0;
         Light fill = Mix(box.top, box.bottom, across), edge = Mix(box.edge, box.edge, 0);
+        std::uint32_t* row = &pixels[static_cast<std::size_t>(y * width)];
         for (int x = 0; x < width; x++) {
+            if (x > cap && x < cap + Middle) {
+                row[x] = row[cap];
+                continue;
+            }
             float outside = Outside(static_cast<float>(x) + 0.5f - halfWidth, static_cast<float>(y) + 0.5f - halfHeight,
                                     halfWidth, halfHeight, box.radius);
             float covered = std::clamp(0.5f - outside, 0.f, 1.f);
@@ -85,7 +91,7 @@ const Boxes::Strip& Boxes::StripFor(const Key& key) {
             // The edge lies over the fill.
             float alpha = onEdge + fill.alpha * (1 - onEdge), part = alpha > 0 ? onEdge / alpha : 0;
             auto mix = [&](float f, float e) { return f + (e - f) * part; };
-            pixels[static_cast<std::size_t>(y * width + x)] = Pixel(
+            row[x] = Pixel(
                 {mix(fill.red, edge.red), mix(fill.green, edge.green), mix(fill.blue, edge.blue), alpha * covered});
         }
     }
@@ -108,10 +114,12 @@ void Boxes::Draw(const Look::Box& box, Rect place, float alpha) {
     from = {2 * strip.cap + Middle - cap, 0, cap, height};
     to = {left + width - cap, top, cap, height};
     SDL_RenderCopy(renderer, strip.texture, &from, &to);
-    from = {strip.cap, 0, Middle, height};
-    to = {left + cap, top, middle, height};
-    if (middle > 0)
+    for (int done = 0; done < middle; done += Middle) {
+        int part = std::min(Middle, middle - done);
+        from = {strip.cap, 0, part, height};
+        to = {left + cap + done, top, part, height};
         SDL_RenderCopy(renderer, strip.texture, &from, &to);
+    }
 }
 
 void Boxes::DrawShadow(Rect place, float radius, float spread, Color color, float alpha) {
@@ -145,7 +153,8 @@ void Boxes::DrawShadow(Rect place, float radius, float spread, Color color, floa
         for (int column = 0; column < 3; column++) {
             SDL_Rect from{parts[column], parts[row], parts[column + 1] - parts[column], parts[row + 1] - parts[row]};
             SDL_Rect to{xs[column], ys[row], xs[column + 1] - xs[column], ys[row + 1] - ys[row]};
-            if (to.w > 0 && to.h > 0)
+            bool behindTheBox = row == 1 && column == 1;
+            if (to.w > 0 && to.h > 0 && !behindTheBox)
                 SDL_RenderCopy(renderer, texture, &from, &to);
         }
 }

@@ -7,7 +7,7 @@ struct SDL_Renderer;
 struct SDL_Texture;
 
 // Round-cornered boxes with a gradient, a fine edge and a shadow, smooth at every corner. Each is made once as a narrow
-// picture whose middle column is stretched, so a bar can have any width.
+// picture whose middle is repeated, so a bar can have any width.
 class Boxes {
 public:
     explicit Boxes(SDL_Renderer* renderer) : renderer(renderer) {}

@@ -65,12 +65,11 @@ struct ComponentKind {
 };
 
 template <class C>
+inline constexpr bool HasOwnUpdate = !std::same_as<decltype(&C::Update), void (Component::*)()>;
+
+template <class C>
 inline constexpr ComponentKind KindOf = {[] { return std::unique_ptr<Component>(std::make_unique<C>()); },
-                                         !requires {requires std::same_as<decltype(&C::Update), void (Component::*)()>;
-}
-,
-}
-;
+                                         HasOwnUpdate<C>};
 
 template <std::derived_from<Component> C>
 C& Object::Add() {

@@ -88,6 +88,8 @@ void Dropdown::Open() {
         Object& option = pattern.Clone();
         option.name += std::to_string(i);
         option.SetText(options[i]);
+        if (i == index)
+            Layouter::SetStyles(option, "chosen");
         option.OnClick([this, i, &veil] {
             veil.Destroy();
             Set(i);

@@ -1,7 +1,9 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include <cstdlib>
 #include <fstream>
 #include <iterator>
+#include <stdexcept>
 
 namespace {
 
@@ -45,4 +47,16 @@ bool Files::ReplacePrivate(const std::filesystem::path& file, std::string_view c
     if (error)
         return false;
     return Finish(out, unfinished, file, contents);
+}
+
+TemporaryFolder::TemporaryFolder() {
+    std::string pattern = fs::temp_directory_path() / "folder-XXXXXX";
+    if (!mkdtemp(pattern.data()))
+        throw std::runtime_error("no folder can be made in " + fs::temp_directory_path().string());
+    path = pattern;
+}
+
+TemporaryFolder::~TemporaryFolder() {
+    std::error_code error;
+    fs::remove_all(path, error);
 }

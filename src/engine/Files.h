@@ -13,3 +13,14 @@ public:
     // The same, and only this user may read it.
     static bool ReplacePrivate(const std::filesystem::path& file, std::string_view contents);
 };
+
+// A new, empty folder that ends with everything in it.
+class TemporaryFolder {
+public:
+    TemporaryFolder();
+    ~TemporaryFolder();
+    TemporaryFolder(const TemporaryFolder&) = delete;
+    TemporaryFolder& operator=(const TemporaryFolder&) = delete;
+
+    std::filesystem::path path;
+};

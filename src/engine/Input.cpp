@@ -197,7 +197,7 @@ void Input::PressKey(std::string_view key) {
     }
     std::string text = editing->Get();
     caret = Caret(); // code may have changed the text meanwhile
-    if (key == "Return" || key == "Escape")
+    if (key == "Return" || key == "Keypad Enter" || key == "Escape")
         EndEditing();
     else if (key == "Left")
         caret = Before(text, caret);

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float DisabledAlpha = 0.45f, PressedScale = 0.97f;
+constexpr float DisabledAlpha = 0.55f, PressedScale = 0.97f;
 constexpr float RisesFrom = 12; // units below its place, when a thing appears
 constexpr float SwitchWidth = 44, SwitchHeight = 24, SliderTrack = 8, Knob = 22;
 constexpr float ScrollbarWidth = 3, ShortestScrollbar = 28;

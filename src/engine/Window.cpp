@@ -6,18 +6,33 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include <SDL.h>
+#include <cmath>
 
 namespace {
 
 constexpr double FrameLength = 1.0 / 60;
 
 // SDL counts a window's places in its own points, of which a fine screen has fewer than pixels.
-Point OnCanvas(const Screen& screen, int x, int y) {
+float PixelsOfAPoint(const Screen& screen) {
     int points = 0, pixels = 0;
     SDL_GetWindowSize(screen.Window(), &points, nullptr);
     SDL_GL_GetDrawableSize(screen.Window(), &pixels, nullptr);
-    float density = points > 0 && pixels > 0 ? static_cast<float>(pixels) / static_cast<float>(points) : 1;
+    return points > 0 && pixels > 0 ? static_cast<float>(pixels) / static_cast<float>(points) : 1;
+}
+
+Point OnCanvas(const Screen& screen, int x, int y) {
+    float density = PixelsOfAPoint(screen);
     return screen.GetCanvas().FromPixels({static_cast<float>(x) * density, static_cast<float>(y) * density});
+}
+
+SDL_Rect OnWindow(const Screen& screen, Rect place) {
+    const Canvas& canvas = screen.GetCanvas();
+    float density = PixelsOfAPoint(screen);
+    auto points = [&](float units, float corner) {
+        return static_cast<int>(std::lround((units * canvas.scale + corner) / density));
+    };
+    return {points(place.x, canvas.corner.x), points(place.y, canvas.corner.y), points(place.width, 0),
+            points(place.height, 0)};
 }
 
 void PressKey(const SDL_KeyboardEvent& event) {
@@ -77,12 +92,8 @@ void FollowEditing(const Screen& screen) {
         SDL_StopTextInput();
         return;
     }
-    const Canvas& canvas = screen.GetCanvas();
-    Rect place = field->node.Place();
-    SDL_Rect pixels{static_cast<int>(place.x * canvas.scale + canvas.corner.x),
-                    static_cast<int>(place.y * canvas.scale + canvas.corner.y),
-                    static_cast<int>(place.width * canvas.scale), static_cast<int>(place.height * canvas.scale)};
-    SDL_SetTextInputRect(&pixels);
+    SDL_Rect beside = OnWindow(screen, field->node.Place());
+    SDL_SetTextInputRect(&beside);
     SDL_StartTextInput();
 }
 

@@ -7,6 +7,7 @@
 void Time(const std::string& name, const std::function<void()>& run, const std::string& input = "");
 
 // One function a subsystem, in a file of its own here, called by main.
+void MeasureGame();
 void MeasureRules();
 void MeasureServer();
 void MeasureEngine();

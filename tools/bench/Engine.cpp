@@ -11,6 +11,7 @@ namespace {
 constexpr double FrameLength = 1.0 / 60;
 constexpr int Rows = 1000, RowsOnScreen = 24, ObjectsInARow = 10;
 constexpr std::size_t LongestLog = 10000;
+constexpr int PageLines = 40, LettersInALine = 32;
 
 // A list that is much longer than the screen. Each row holds three texts and some boxes to lay them out.
 Object& BuildList(Object& parent) {
@@ -37,6 +38,18 @@ Object& BuildList(Object& parent) {
 void Frame() {
     Scene::Advance(FrameLength);
     Screen::Current()->Paint();
+}
+
+void FillPage(Object& page) {
+    page.Add<Text>();
+    Layouter::Dress(page, "text", "small");
+    std::string text, all = "青石镇外剑气纵横三万里一剑光寒十九洲云中有客踏雪而来问道于山川湖海之间不知今夕何年";
+    for (int line = 0; line < PageLines; line++) {
+        for (int i = 0; i < LettersInALine; i++)
+            text += all.substr(static_cast<std::size_t>((line * 7 + i) % 40) * 3, 3);
+        text += '\n';
+    }
+    page.SetText(text);
 }
 
 }
@@ -76,6 +89,16 @@ void MeasureEngine() {
             Frame();
         },
         objects);
+
+    root.DestroyChildren();
+    FillPage(root.Create("Page"));
+    Time(
+        "a page drawn anew",
+        [] {
+            Painter::Changed();
+            Frame();
+        },
+        std::to_string(PageLines * LettersInALine) + " glyphs");
 
     root.DestroyChildren();
     Object& view = root.Create("Log");

@@ -15,8 +15,8 @@ void LoadTables() {
 void MeasureRules() {
     LoadTables();
     Time("all tables loaded", LoadTables,
-            std::to_string(LoadConfig::instance->library.size()) + " items, " +
-                std::to_string(LoadConfig::instance->map.size()) + " maps");
+         std::to_string(LoadConfig::instance->library.size()) + " items, " +
+             std::to_string(LoadConfig::instance->map.size()) + " maps");
 
     auto role = LateRole();
     std::string json = ToJson(*role);

@@ -1,0 +1,66 @@
+#include "Bench.h"
+#include "engine/Application.h"
+#include "engine/Controls.h"
+#include "engine/Driver.h"
+#include "engine/Files.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
+#include "game_server/GameServer.h"
+#include "shell/UIManager.h"
+#include <chrono>
+#include <cstdio>
+#include <thread>
+
+namespace {
+
+constexpr double FrameLength = 1.0 / 60;
+
+void Frame() {
+    Scene::Advance(FrameLength);
+    Screen::Current()->Paint();
+}
+
+// From the first scene to one that can be played, at the pace of a window.
+void Start(const std::string& name) {
+    using Clock = std::chrono::steady_clock;
+    auto start = Clock::now(), last = start;
+    double longest = 0;
+    Scene::Load("Start");
+    while (Scene::Name() != "Start 2") {
+        std::this_thread::sleep_until(last + std::chrono::duration<double>(FrameLength));
+        last = Clock::now();
+        Frame();
+        longest = std::max(longest, std::chrono::duration<double>(Clock::now() - last).count());
+    }
+    std::printf("%10.4f s   %s, its longest frame %.4f s\n",
+                std::chrono::duration<double>(Clock::now() - start).count(), name.c_str(), longest);
+    std::fflush(stdout);
+}
+
+}
+
+void MeasureGame() {
+    TemporaryFolder home, data;
+    GameServer server({"127.0.0.1", 0, data.path, ""});
+    Application::Set("home", home.path);
+    Application::Set("server", server.Address());
+    Application::Set("sound", "off");
+    auto screen = Screen::InMemory(540, 960);
+
+    Start("the first start: an account is made");
+    Driver::Play(3);
+    Scene::Find("Canvas/StartGame/SureNickname/InputFieldName")->Get<InputField>()->Set("云中剑客");
+    Scene::Find("Canvas/StartGame/Enter")->Get<Button>()->Press();
+    Driver::Play(10);
+    UIManager::instance->SaveGame(false);
+    Scene::Close();
+    Start("a start with a role");
+    Driver::Play(10);
+
+    Time("an idle frame of the main scene", Frame);
+    Time("a frame of the main scene drawn anew", [] {
+        Painter::Changed();
+        Frame();
+    });
+    Scene::Close();
+}
