@@ -2,19 +2,31 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <vector>
+
+namespace {
+
+// Of this thread alone, so that what else the machine does hardly moves the figures.
+double ProcessorTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+}
 
 void Time(const std::string& name, const std::function<void()>& run, const std::string& input) {
     using Clock = std::chrono::steady_clock;
     constexpr auto patience = std::chrono::milliseconds(300);
-    constexpr std::size_t fewest = 3;
+    constexpr std::size_t fewest = 15;
 
     run();
     std::vector<double> times;
     for (auto end = Clock::now() + patience; times.size() < fewest || Clock::now() < end;) {
-        auto start = Clock::now();
+        double start = ProcessorTime();
         run();
-        times.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+        times.push_back(ProcessorTime() - start);
     }
     std::nth_element(times.begin(), times.begin() + times.size() / 2, times.end());
     std::printf("%10.4f ms  %s%s\n", times[times.size() / 2], name.c_str(),

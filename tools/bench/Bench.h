@@ -2,8 +2,8 @@
 #include <functional>
 #include <string>
 
-// Prints how long a run takes: the median of many, so that what else the machine does hardly moves it. The input says
-// what the run worked on ("1054 items"), so that figures can be compared when the game has grown.
+// Prints the processor time of a run, the median of many. The input says what the run worked on ("1054 items"), so that
+// figures can be compared when the game has grown.
 void Time(const std::string& name, const std::function<void()>& run, const std::string& input = "");
 
 // One function a subsystem, in a file of its own here, called by main.
