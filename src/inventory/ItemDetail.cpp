@@ -15,6 +15,7 @@
 namespace {
 constexpr auto PieceText = "Scroll ViewT2", WornText = "Scroll ViewT1", Lines = "Viewport/Content/Text";
 constexpr int RandomPortrait = 329;
+constexpr float ItemHeight = 224, PieceHeight = 400; // over the bag; elsewhere as high as the text is long
 
 const Equipment* WornLike(const Equipment& piece) {
     const Equipment* worn = Player::current->equipmentlist[static_cast<std::size_t>(piece.madeType)].get();
@@ -53,7 +54,7 @@ void ItemDetail::ShowItem(std::shared_ptr<Item> stack, ItemState place, std::fun
     purchase = std::move(buy);
     item->SynChronization();
     bool inBag = place == ItemState::Knapsack;
-    Open("sheet-item", inBag, inBag && item->use ? "使用" : purchase ? "购买" : "");
+    Open(ItemHeight, inBag, inBag && item->use ? "使用" : purchase ? "购买" : "");
     if (item->nickName.find("易容丹") != std::string::npos && item->smalltype != RandomPortrait)
         UIManager::instance->tran->At("Top/Icon").Get<Image>()->SetSprite(PortraitPath(item->smalltype));
     ShowInSlot(At("Content/Image/Slot"), *item);
@@ -72,7 +73,7 @@ void ItemDetail::ShowPiece(std::shared_ptr<Equipment> shown, ItemState place, bo
     item = nullptr;
     piece = std::move(shown);
     bool inBag = place == ItemState::Knapsack && !preview;
-    Open("sheet-piece", inBag, inBag ? "穿戴" : "");
+    Open(PieceHeight, inBag, inBag ? "穿戴" : "");
     Show("Content/Sell", inBag);
     Show("Content/Contrast", inBag);
     At("Content/Contrast").SetInteractable(WornLike(*piece));
@@ -86,15 +87,16 @@ void ItemDetail::ShowPiece(std::shared_ptr<Equipment> shown, ItemState place, bo
 }
 
 void ItemDetail::CompareWith(Equipment& worn, ItemState place) {
+    Layouter::Set(node, Measure::Height, Measures::Content);
     Show(WornText);
     At(WornText).At(Lines).SetText(TextOf(worn, place, PieceView::Compared));
 }
 
-void ItemDetail::Open(const char* sheet, bool inBag, const char* use) {
-    Layouter::SetStyles(node, std::string("panel ") + sheet);
+void ItemDetail::Open(float height, bool inBag, const char* use) {
+    Layouter::Set(node, Measure::Height, inBag ? height : Measures::Content);
     // The page of the bag makes room, so that nothing in it is out of reach.
     Object& room = Knapsack::instance->node.At("Room");
-    Layouter::SetStyles(room, sheet);
+    Layouter::Set(room, Measure::Height, height);
     room.Show(inBag);
 
     Show(PieceText, piece != nullptr);

@@ -29,7 +29,7 @@ public:
 
 private:
     void ShowPiece(std::shared_ptr<Equipment> shown, ItemState place, bool preview);
-    void Open(const char* sheet, bool inBag, const char* use);
+    void Open(float height, bool inBag, const char* use);
     void ShowLock();
     void SwitchLock();
     void ShowFavourite();

@@ -9,5 +9,6 @@ void Time(const std::string& name, const std::function<void()>& run, const std::
 // One function a subsystem, in a file of its own here, called by main.
 void MeasureGame();
 void MeasureRules();
+void MeasureBag();
 void MeasureServer();
 void MeasureEngine();

@@ -1,8 +1,12 @@
 #include "LateGame.h"
+#include "engine/Application.h"
 #include "engine/Random.h"
+#include "engine/Resources.h"
 #include "inventory/Knapsack.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
+#include "persistence/PlayerInfo.h"
+#include "shell/UIManager.h"
 
 // Wears a full set with gems and has been on 300 maps.
 std::shared_ptr<Player> LateRole() {
@@ -27,6 +31,7 @@ std::shared_ptr<Player> LateRole() {
     return role;
 }
 
+namespace {
 void FillBag(Knapsack& bag) {
     constexpr std::size_t Stacks = 500, Pieces = 100;
     const auto& catalogue = LoadConfig::instance->library;
@@ -41,4 +46,28 @@ void FillBag(Knapsack& bag) {
         piece->intensifyLV = static_cast<float>(Random::Whole(0, 3) == 0 ? Random::Whole(1, 15) : 0);
         bag.equipmentList.push_back(std::move(piece));
     }
+}
+}
+
+bool WriteLateGame(const std::string& home) {
+    Application::Set("home", home);
+    Random::Seed(1);
+    LoadConfig::Init(Resources::Text);
+    auto role = LateRole();
+    role->nickName = "云中剑客";
+    role->log->version = Application::Version();
+    role->log->maxItemBagCount = 500;
+    role->SetGold(8'632'000);
+    role->SetyB(15'420);
+
+    Object scene;
+    scene.Hide(); // nothing starts
+    auto& bag = scene.Add<Knapsack>();
+    auto& game = scene.Add<UIManager>();
+    game.knapsack = &bag;
+    FillBag(bag);
+    role->CalculateBaseAttribute();
+    PlayerInfo::ReadGame(true);
+    auto texts = game.GetSaveInfo();
+    return PlayerInfo::SaveGame(texts.player, texts.equipment, texts.bag);
 }

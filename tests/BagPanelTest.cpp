@@ -1,0 +1,130 @@
+#include "inventory/ItemDetail.h"
+#include "model/LoadConfig.h"
+#include "tests/MainScene.h"
+
+namespace {
+
+class BagPanelTest : public MainScene {
+protected:
+    BagPanelTest() {
+        NameRole("云中剑客");
+        bag.itemList.clear();
+        bag.equipmentList.clear();
+    }
+    void Add(const std::string& item, int count) { bag.AddItem(GetItem(item, 0).get(), true, count, 0); }
+    std::shared_ptr<Equipment> AddRing(float ce) {
+        auto ring = Equipment::CreatEquipment(0, 10);
+        ring->ce = ce;
+        ring->level = 1;
+        bag.AddEquipment(ring, true);
+        return ring;
+    }
+    void Open(Knapsack::Tab tab) {
+        bag.OpenKnapsack(tab);
+        Frames(1);
+    }
+    void PressSlot(int slot) { Press("Article/Viewport/Content/KnapsackItem" + std::to_string(slot)); }
+    int Slots() {
+        int shown = 0;
+        for (Object* slot : At("Article/Viewport/Content").Children())
+            shown += slot->Shown();
+        return At("Article/Viewport").Shown() ? shown : 0;
+    }
+
+    Knapsack& bag = *Knapsack::instance;
+};
+
+}
+
+TEST_F(BagPanelTest, ShowsAKindPageByPage) {
+    int gems = 0;
+    for (const Item& item : LoadConfig::instance->library)
+        if (item.bigtype == 3 && gems < 28 && ++gems)
+            Add(item.nickName, 1);
+    Add("面包", 99);
+    Open(Knapsack::GemTab);
+    EXPECT_EQ(Slots(), 27);
+    EXPECT_EQ(At("Article/Max").Text(), "29/500");
+    EXPECT_FALSE(At("Article/Up").Shown());
+    Press("Article/Down");
+    EXPECT_EQ(Slots(), 1);
+    EXPECT_FALSE(At("Article/Down").Shown());
+
+    // The last one of the last page is gone: the page before it is the last now.
+    PressSlot(0);
+    EXPECT_TRUE(At("ShowObject").Shown());
+    bag.AddItem(bag.itemList[27].get(), false, 1, 0);
+    bag.Redraw();
+    EXPECT_EQ(Slots(), 27);
+
+    Open(Knapsack::PropTab);
+    EXPECT_EQ(Slots(), 1);
+    EXPECT_EQ(At("Article/Viewport/Content/KnapsackItem0/Count").Text(), "99");
+    Open(Knapsack::BookTab);
+    EXPECT_EQ(Slots(), 0);
+    EXPECT_TRUE(At("Article/Empty").Shown());
+}
+
+TEST_F(BagPanelTest, FavouritesAndLocksStay) {
+    Add("面包", 2);
+    Open(Knapsack::PropTab);
+    PressSlot(0);
+    for (int i = 0; i < 2; i++)
+        Press("ShowObject/Content/Star");
+    EXPECT_EQ(Player::current->mo->hotNick, std::vector<std::string>{"面包"});
+    Press("ShowObject/Content/Lock");
+    EXPECT_TRUE(bag.itemList[0]->lockItem);
+
+    Open(Knapsack::FavouriteTab);
+    EXPECT_EQ(Slots(), 1);
+    PressSlot(0);
+    Press("ShowObject/Content/Star");
+    EXPECT_TRUE(Player::current->mo->hotNick.empty());
+}
+
+TEST_F(BagPanelTest, TheButtonsActOnThePieceThatWasPressed) {
+    auto worn = AddRing(1);
+    bag.UseEquipment(worn, false);
+    auto better = AddRing(9);
+    Open(Knapsack::EquipmentTab);
+    PressSlot(0);
+    Press("ShowObject/Content/Contrast");
+    EXPECT_NE(At("ShowObject/Scroll ViewT1/Viewport/Content/Text").Text().find("(已装备)"), std::string::npos);
+    Press("ShowObject/Content/Lock");
+    EXPECT_TRUE(better->lockItem);
+    EXPECT_FALSE(worn->lockItem);
+    Press("ShowObject/Content/Sell");
+    EXPECT_EQ(bag.equipmentList.size(), 1U) << "locked";
+    PressSlot(0);
+    Press("ShowObject/Content/Use");
+    EXPECT_EQ(Player::current->equipmentlist[0], better);
+    EXPECT_FALSE(At("ShowObject").Shown());
+
+    PressSlot(0);
+    Press("ShowObject/Content/Sell");
+    EXPECT_EQ(Slots(), 0);
+}
+
+TEST_F(BagPanelTest, OneKeyWearsWhatIsBetter) {
+    AddRing(5);
+    auto best = AddRing(9);
+    AddRing(7);
+    Open(Knapsack::EquipmentTab);
+    Press("Article/Orderby/ShopItem (5)");
+    Press("Article/Orderby/ShopItem (6)");
+    EXPECT_EQ(Player::current->equipmentlist[0], best);
+    EXPECT_EQ(Player::current->log->orderbyarticle, 6);
+}
+
+TEST_F(BagPanelTest, TheBagOfARestartedGameIsTheSame) {
+    Add("面包", 7);
+    auto ring = AddRing(3);
+    Player::current->log->maxItemBagCount = 505;
+    UIManager::instance->SaveGame(false);
+    Restart();
+    Knapsack& read = *Knapsack::instance;
+    ASSERT_EQ(read.itemList.size() + read.equipmentList.size(), 2U);
+    EXPECT_EQ(read.itemList[0]->Count(), 7);
+    EXPECT_EQ(read.equipmentList[0]->nickName, ring->nickName);
+    EXPECT_EQ(Player::current->log->maxItemBagCount, 505);
+}
