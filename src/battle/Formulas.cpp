@@ -21,8 +21,16 @@ struct Unit {
     const char* name;
     int decimals;
 };
-constexpr Unit Units[] = {{1e24, "秭", 1}, {1e20, "垓", 1}, {1e16, "京", 2},
-                          {1e12, "兆", 2}, {1e8, "亿", 2},  {1e4, "万", 2}};
+constexpr Unit Units[] = {{1e32, "沟", 1}, {1e28, "穰", 1}, {1e24, "秭", 1}, {1e20, "垓", 1},
+                          {1e16, "京", 2}, {1e12, "兆", 2}, {1e8, "亿", 2},  {1e4, "万", 2}};
+constexpr int RealmUnits = 2;
+
+std::string WithUnit(float num, const Unit* largest) {
+    for (const Unit* unit = largest; unit != std::end(Units); unit++)
+        if (num > unit->size)
+            return numbers::Fixed(num / unit->size, unit->decimals) + unit->name;
+    return numbers::Fixed(num, 0);
+}
 
 }
 
@@ -52,8 +60,9 @@ std::string ISCritPercent(float crit, float critdistance, float additional) {
 }
 
 std::string ConvertNum(float num) {
-    for (const Unit& unit : Units)
-        if (num > unit.size)
-            return numbers::Fixed(num / unit.size, unit.decimals) + unit.name;
-    return numbers::Fixed(num, 0);
+    return WithUnit(num, Units + RealmUnits);
+}
+
+std::string ConvertRealmNum(float num) {
+    return WithUnit(num, Units);
 }

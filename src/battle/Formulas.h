@@ -15,3 +15,5 @@ std::string ISCritPercent(float crit, float critdistance, float additional);
 
 // A number of the fight's log: whole up to 10,000, then in 万, 亿, 兆 …
 std::string ConvertNum(float num);
+// The same with the two largest units, which only the immortal realm reaches.
+std::string ConvertRealmNum(float num);

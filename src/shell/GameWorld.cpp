@@ -62,6 +62,8 @@ bool GameWorld::AddItem(const Item& item, bool add, int count, int source) {
     return Knapsack::instance && Knapsack::instance->AddItem(&item, add, count, source);
 }
 
+// pending: Knapsack::UseItem
+
 void GameWorld::AddEquipment(std::shared_ptr<Equipment> piece, bool add) {
     if (Knapsack::instance)
         Knapsack::instance->AddEquipment(std::move(piece), add);

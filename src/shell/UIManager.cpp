@@ -1,4 +1,5 @@
 #include "shell/UIManager.h"
+#include "battle/StartBattle.h"
 #include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Numbers.h"
@@ -77,7 +78,7 @@ void UIManager::Enter() {
     }
     voice.ShowRollTip("初始化完毕");
     // pending: GetNetTime::DecryptTimer
-    // pending: StartBattle::Register
+    StartBattle::instance->Register();
     // pending: Other::Register
     RegisterDownFunction();
     nextenergy = 0;

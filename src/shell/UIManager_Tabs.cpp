@@ -1,3 +1,4 @@
+#include "battle/StartBattle.h"
 #include "engine/Controls.h"
 #include "engine/Random.h"
 #include "inventory/Knapsack.h"
@@ -97,8 +98,6 @@ void UIManager::SelectDownFuction(std::string nowselect) {
         LoginRole::instance->GetTime(0, false);
     Player::current->CalculateBaseAttribute();
 
-    // While a fight goes on in the background, its panel keeps running behind the others.
-    // pending: StartBattle::hangup
     for (const char* tab : Tabs) {
         Show(std::string("UpFunction/FunctionBar_") + tab, tab == nowselect);
         Show(tab, tab == nowselect);
@@ -117,10 +116,10 @@ void UIManager::SelectDownFuction(std::string nowselect) {
     SetTime(quick ? QuickSpeed : 1);
 
     Show("MuteBG", nowselect == "Shop");
-    Show("Fight/BigLog", fight);
-    if (fight)
+    if (fight) {
+        StartBattle::instance->Open();
         ZederAvar::instance->Run(ZederAvar::instance->AdjustmentLog("<color=red>" + RandomTip() + "</color>"));
-    else if (role)
+    } else if (role)
         At("Role").Get<RolePanel>()->SelectNode("State");
     else if (nowselect == "Article") {
         itemstate = ItemState::Knapsack;

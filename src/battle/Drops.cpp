@@ -1,0 +1,208 @@
+#include "battle/Drops.h"
+#include "battle/Stages.h"
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
+#include "model/Food.h"
+#include "model/LoadConfig.h"
+#include "model/QualityColor.h"
+#include "model/World.h"
+#include <algorithm>
+#include <map>
+
+namespace {
+
+constexpr int Certain = 1'000'000;
+constexpr int FirstPiece = 70000, LastPiece = 70007; // equipment made for slot 0 to 7
+constexpr auto AnyGem = "9001001";
+constexpr auto Cloth = "6001231";
+constexpr auto BossReward = "100元宝";
+constexpr float FoodKind = 26;
+
+constexpr float FirstCappedLevel = 50;
+constexpr int MostMeals = 3; // times the role's energy
+constexpr float UnknownFood = 6'000'000;
+
+// Where the things came from, for the bag's log.
+constexpr int FoundFood = 7, FoundItem = 8, SweptFood = 9, BossItem = 10, SweptItem = 11;
+constexpr int FoundIngots = 105, BossIngots = 106, SweptIngots = 107;
+
+int PieceSlot(const std::string& id) {
+    int number = numbers::ParseInt(id);
+    return number >= FirstPiece && number <= LastPiece ? number - FirstPiece : -1;
+}
+
+// The catalogue's item behind an entry; none for what doesn't exist, and for the gems that nobody ever finds.
+const Item* ItemOf(const std::string& id, Random::Source& dice) {
+    if (id != AnyGem)
+        return LoadConfig::instance->FindItem(id, true);
+    constexpr int kinds = 25, firstHidden = 18, lastHidden = 22;
+    int kind = Random::Whole(dice, 1, kinds);
+    if (kind >= firstHidden && kind <= lastHidden)
+        return nullptr;
+    return LoadConfig::instance->FindItem(std::to_string(9000001 + 1000 * kind), true);
+}
+
+std::string Place(const Map& map) {
+    return map.maptype == MapType::BOSS ? "" : "在" + map.nickName;
+}
+
+std::string Got(const Map& map, const Item& item) {
+    return Place(map) + "得到 " + GetQualityColor(item);
+}
+
+// What an ingot note is worth; 0 for everything else.
+int NoteValue(const Item& item) {
+    constexpr std::string_view ingots = "元宝";
+    std::string_view name = item.nickName;
+    return name.ends_with(ingots) ? numbers::ParseInt(name.substr(0, name.size() - ingots.size())) : 0;
+}
+
+// Notes are cashed at once when the player wants it so.
+void Give(Player& role, const Item& item, int count, int source, int ingotSource) {
+    int value = role.log->autoyb ? NoteValue(item) : 0;
+    if (value > 0)
+        role.AddYB(static_cast<double>(value) * count, ingotSource);
+    else
+        World::Current().AddItem(item, true, count, source);
+}
+
+void FindPiece(const Player& role, const Monster& monster, const Map& map, int slot) {
+    // Found pieces keep to what the role's realm can wear.
+    int realm = 30 * static_cast<int>(role.rb), highest = realm + 60, instead = realm + 50;
+    int level = monster.level >= static_cast<float>(highest) ? instead : numbers::ToInt(monster.level);
+    auto piece = Equipment::CreatEquipment(slot, level, monster.nickName, monster.boss ? 2 : 1);
+    if (!piece)
+        return;
+    World::Current().ShowRollTip("在" + map.nickName + "得到 " + GetQualityColor(*piece));
+    World::Current().AddEquipment(piece, true);
+}
+
+// Draws each entry and calls `found` with the items that fell. Equipment is made and given here.
+template <class Found>
+void Draw(Player& role, const Monster& monster, const std::vector<Drop>& drops, const Map& map, Random::Source& dice,
+          Found found) {
+    role.AddKillCount(1, monster.boss);
+    for (const Drop& drop : drops) {
+        if (Random::Whole(dice, 0, Certain - 1) >= drop.chance)
+            continue;
+        if (int slot = PieceSlot(drop.id); slot >= 0)
+            FindPiece(role, monster, map, slot);
+        else if (const Item* item = ItemOf(drop.id, dice))
+            found(*item);
+    }
+}
+
+std::string DropGroup(const std::string& itemName) {
+    static const std::map<std::string, std::vector<std::string>> groups = {
+        {"135门派技能",
+         {"技能·化功大法", "技能·北冥神功", "技能·棒打狗头", "技能·斗转星移", "技能·摩诃无量", "技能·炎龙无双"}},
+        {"85门派技能",
+         {"技能·上苍之怒", "技能·金光乍现", "技能·鬼雾水刃", "技能·土流大河", "技能·春木之歌", "技能·火蛇之舞"}},
+        {"65门派技能",
+         {"技能·飞雪龙闪", "技能·圣火圣隐", "技能·醉仙神剑", "技能·摧心魔咒", "技能·断浪龙印", "技能·不败佛指"}},
+        {"四象宝珠", {"白虎宝珠", "青龙宝珠", "玄武宝珠", "朱雀宝珠"}},
+        {"一级宝石", {"一级生命宝石"}},
+        {"食物", {"煎饼", "青椒肉丝", "炒面", "面包", "鱼香肉丝", "汉堡", "牛排", "咖喱饭", "烧鸡", "蛋炒饭"}},
+    };
+    for (const auto& [group, names] : groups)
+        if (std::ranges::find(names, itemName) != names.end())
+            return group;
+    return itemName;
+}
+
+}
+
+std::vector<Drop> DropsOf(const Monster& monster) {
+    std::vector<Drop> drops;
+    for (const std::string& entry : monster.droplist) {
+        auto parts = Split(entry, "*");
+        if (parts.size() == 2)
+            drops.push_back({std::string(parts[0]), numbers::ParseInt(parts[1])});
+    }
+    return drops;
+}
+
+std::vector<NamedDrop> NamedDropsOf(const Monster& monster) {
+    std::vector<NamedDrop> named;
+    for (const Drop& drop : DropsOf(monster)) {
+        const Item* item = LoadConfig::instance->FindItem(drop.id, true);
+        if (!item && PieceSlot(drop.id) < 0)
+            continue;
+        std::string name = item ? DropGroup(item->nickName) : "装备";
+        auto known = std::ranges::find(named, name, &NamedDrop::name);
+        if (known == named.end())
+            named.push_back({name, drop.chance});
+        else
+            known->chance += drop.chance;
+    }
+    return named;
+}
+
+void PayDrops(Player& role, const Monster& monster, const Map& map, Random::Source& dice) {
+    Draw(role, monster, DropsOf(monster), map, dice, [&](const Item& item) {
+        World::Current().ShowRollTip("战胜" + monster.nickName + Got(map, item));
+        if (item.madeType != FoodKind)
+            Give(role, item, 1, FoundItem, FoundIngots);
+        else if (CheckFood(role, item, 1))
+            World::Current().AddItem(item, true, 1, FoundFood);
+    });
+    if (!monster.boss || map.maptype != MapType::BOSS)
+        return;
+    constexpr float levelsANote = 44.7f;
+    int notes = std::max(numbers::ToInt(monster.level / levelsANote), 1);
+    if (const Item* note = LoadConfig::instance->FindItem(BossReward, false)) {
+        World::Current().ShowRollTip("在" + map.nickName + "得到 " + GetQualityColor(*note) + "*" +
+                                     std::to_string(notes));
+        Give(role, *note, notes, BossItem, BossIngots);
+    }
+}
+
+void Gathered::Kill(Player& role, const Monster& monster, const std::vector<Drop>& drops, const Map& map,
+                    Random::Source& dice) {
+    Draw(role, monster, drops, map, dice, [&](const Item& item) {
+        if (item.madeType == FoodKind) {
+            if (CheckFood(role, item, 1))
+                World::Current().AddItem(item, true, 1, SweptFood);
+            return;
+        }
+        auto heap = std::ranges::find(heaps, &item, &Heap::item);
+        if (heap == heaps.end())
+            heaps.push_back({&item, 1});
+        else
+            heap->count++;
+    });
+}
+
+void Gathered::HandOut(Player& role, const Map& map) const {
+    for (const auto& [item, count] : heaps) {
+        Give(role, *item, count, SweptItem, SweptIngots);
+        World::Current().ShowRollTip(Got(map, *item) + std::to_string(count) + "个");
+    }
+}
+
+void PayExpectedDrops(Player& role, const Monster& monster, const Map& map, int kills) {
+    role.AddKillCount(kills, false);
+    for (const Drop& drop : DropsOf(monster)) {
+        int count = numbers::ToInt(static_cast<double>(drop.chance) * kills / Certain);
+        const Item* item = ItemOf(PieceSlot(drop.id) >= 0 ? Cloth : drop.id, Random::Dice());
+        if (!item || count < 1)
+            continue;
+        World::Current().ShowRollTip("战胜" + monster.nickName + Got(map, *item) + "*" + std::to_string(count));
+        if (item->madeType != FoodKind)
+            Give(role, *item, count, FoundItem, FoundIngots);
+        else if (CheckFood(role, *item, count))
+            World::Current().AddItem(*item, true, count, FoundFood);
+    }
+    World::Current().ShowRollTip(
+        "<color=red>扫荡次数超过10000将会把获得的装备转换为3级棉布\n精力上限之后将不会获得食物</color>");
+}
+
+bool CheckFood(Player& role, const Item& food, int count) {
+    if (role.level < FirstCappedLevel)
+        return true;
+    if (role.Alreadyenergy() >= MostMeals * role.Maxenergy())
+        return false;
+    float energy = FoodEnergy(food.nickName, role);
+    role.SetAlreadyenergy(role.Alreadyenergy() + (energy > 0 ? energy : UnknownFood) * static_cast<float>(count));
+    return true;
+}

@@ -1,0 +1,65 @@
+#include "battle/MonsterQuery.h"
+#include "battle/Drops.h"
+#include "battle/Fight.h"
+#include "battle/Formulas.h"
+#include "engine/Numbers.h"
+#include "model/NumberFormat.h"
+#include "model/Player.h"
+#include <cmath>
+
+namespace {
+const Registered<MonsterQuery> registered{"MonsterQuery"};
+
+std::string Chance(int perMillion) {
+    return numbers::Fixed(std::min(perMillion / 1e4, 100.0), 2) + "%";
+}
+
+// Blows until the life is gone.
+std::string Blows(float life, float damage) {
+    return ConvertNum2(std::ceil(life / std::max(damage, 1.f))) + "次";
+}
+}
+
+void MonsterQuery::Destroyed() {
+    if (instance == this)
+        instance = nullptr;
+}
+
+void MonsterQuery::QueryMonster(const Monster& monster) {
+    std::string drops;
+    for (const auto& [name, chance] : NamedDropsOf(monster))
+        drops += (drops.empty() ? "" : "、") + name + " <color=#93a19d>" + Chance(chance) + "</color>";
+    SetText("Text", "掉落：" + (drops.empty() ? "无" : drops));
+    const Player& role = *Player::current;
+    Compare("Hit", ISHitPercont(role.hitRate, monster.dodge, role.speHitrate, false),
+            ISHitPercont(monster.hitRate, role.dodge, role.speDodge, false));
+    Compare("Crit", ISCritPercent(role.crit, monster.critRisistance, role.speCrit),
+            ISCritPercent(monster.crit, role.critRisistance, 0));
+    CompareStrength(monster);
+}
+
+void MonsterQuery::CompareInRealm(const Monster& monster) {
+    SetText("Text", "仙界之中没有闪避，也没有暴击。");
+    Hide("Hit");
+    Hide("Crit");
+    CompareStrength(monster);
+}
+
+void MonsterQuery::CompareStrength(const Monster& monster) {
+    const Player& role = *Player::current;
+    float dealt = Strike(role.attack2, monster.defence2) * role.finalHit;
+    float taken = Strike(monster.attack2, role.defence2) * (1 - role.reduceHit);
+    SetText("Title", "Lv." + numbers::Text(numbers::ToInt(monster.level)) + " " + monster.nickName);
+    Compare("Attack", ConvertNum2(role.attack2), ConvertNum2(monster.attack2));
+    Compare("Defence", ConvertNum2(role.defence2), ConvertNum2(monster.defence2));
+    Compare("Life", ConvertNum2(role.maxHp2), ConvertNum2(monster.maxHp2));
+    Compare("Damage", ConvertNum2(dealt), ConvertNum2(taken));
+    Compare("Falls", Blows(role.maxHp2, taken), Blows(monster.maxHp2, dealt));
+    node.Show();
+}
+
+void MonsterQuery::Compare(const char* row, const std::string& mine, const std::string& its) {
+    Show(row);
+    SetText(std::string(row) + "/Mine", mine);
+    SetText(std::string(row) + "/Its", its);
+}

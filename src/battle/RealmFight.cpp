@@ -1,0 +1,273 @@
+#include "battle/RealmFight.h"
+#include "battle/Fight.h"
+#include "battle/Formulas.h"
+#include "engine/Numbers.h"
+#include "engine/Resources.h"
+#include "model/LoadConfig.h"
+#include "model/NumberFormat.h"
+#include "model/QualityColor.h"
+#include "model/Table.h"
+#include "model/World.h"
+#include "progression/Nobility.h"
+#include <algorithm>
+
+namespace {
+
+constexpr const char* Moves[] = {"摩诃腿", "霓光神杀", "飞燕神雷", "碎星手", "冰锋隐",
+                                 "紫雷破", "疯狂龙杀", "金蚕神指", "赤阳手", "蝴蝶解"};
+constexpr int FirstRoundWithoutPunishment = 31;
+constexpr auto Punishment = "天罚";
+
+// What the year of the tiger gives, by the highest grade held.
+struct TigerYear {
+    float strength, weakness;
+    int dodged; // rounds in which no blow lands on the role
+};
+TigerYear TigerOf(const MMOrpg& mo) {
+    if (mo.HN3 >= 1)
+        return {1.35f, 0.9f, 5};
+    if (mo.HN2 >= 1)
+        return {1.2f, 0.95f, 3};
+    if (mo.HN1 >= 1)
+        return {1.1f, 0.98f, 1};
+    return {1, 1, 0};
+}
+
+// The lines of body tempering that count here.
+enum Tempering { WeakerAttack = 1, WeakerLife = 3, StrongerBlow = 4, Protection = 5 };
+
+class RealmBattle {
+public:
+    RealmBattle(Player& player, Monster& monster, int moves, Random::Source& dice)
+        : player(player), monster(monster), moves(moves), dice(dice), tiger(TigerOf(*player.mo)) {}
+
+    FightLog Run() {
+        monster.maxHp2 *= 1 - 0.005f * Tempered(WeakerLife);
+        monster.attack2 *= 1 - 0.003f * Tempered(WeakerAttack);
+        monster.hp = monster.maxHp2;
+        player.hp = player.maxHp2;
+        result.log.emplace_back();
+        for (roundNum = 0; roundNum <= player.mo->soarCount; roundNum++) {
+            AttackEnemy();
+            if (monster.hp <= 0) {
+                result.log.push_back(player.nickName + "对着" + monster.nickName +
+                                     "使出了一招<color=green>基本剑术</color>");
+                result.thiswin = true;
+                return std::move(result);
+            }
+            AttackPlayer();
+            if (player.hp < 1) {
+                result.log.push_back("你被<color=red>" + monster.nickName + "</color>击败");
+                return std::move(result);
+            }
+        }
+        result.log.push_back("<color=red>" + monster.nickName + "</color>说:跟你打太无聊啦");
+        result.log.push_back(monster.nickName);
+        return std::move(result);
+    }
+
+private:
+    float Tempered(Tempering line) const {
+        const auto& lines = player.mo->LT;
+        return static_cast<std::size_t>(line) < lines.size() ? static_cast<float>(lines[line].lv) : 0;
+    }
+
+    void Tell(const std::string& line, float life) {
+        result.log.push_back("[" + std::to_string(roundNum) + "]" + line);
+        result.logvalue.push_back(life);
+    }
+
+    std::string CurrentSkill() const {
+        const auto& skills = player.mo->alreadySkill;
+        if (skills.empty())
+            return "基本剑术";
+        const auto& skill = skills[static_cast<std::size_t>(roundNum % 5) % skills.size()];
+        std::string name = skill ? skill->nickName : "基本剑术";
+        bool spent = roundNum >= FirstRoundWithoutPunishment && name.find(Punishment) != name.npos;
+        return spent ? "仙法·咸鱼跃击" : name;
+    }
+
+    void AttackEnemy() {
+        std::string skill = CurrentSkill();
+        float damage = Strike(player.attack2, monster.defence2) * player.finalHit;
+        std::string healing = Apply(skill, damage);
+        if (skill.find(Punishment) == skill.npos)
+            damage *= tiger.strength + 0.005f * Tempered(StrongerBlow);
+        monster.hp -= damage;
+        Tell("你使出<color=red><size=30>" + skill + "</size></color>对怪物造成<color=green>" + ConvertRealmNum(damage) +
+                 "</color>点伤害" + healing,
+             monster.hp);
+    }
+
+    // The skill's effect; what the log says of a healing.
+    std::string Apply(const std::string& skill, float& damage) {
+        if (skill == "仙法·真天罚")
+            damage += 0.12f * monster.maxHp2;
+        else if (skill == "仙法·天罚")
+            damage += 0.12f * monster.hp;
+        else if (skill == "仙法·治疗术")
+            return Heal(skill, 0.13f, damage, 0.3f);
+        else if (skill == "仙法·圣疗术")
+            return Heal(skill, 0.25f, damage, 0.6f);
+        else if (skill == "仙法·咸鱼跃击")
+            damage *= 2;
+        else if (skill == "仙法·乾坤一掷") {
+            monster.defence2 *= 0.85f;
+            damage *= 1.2f;
+        } else if (skill == "仙法·越战越勇") {
+            float left = monster.hp / monster.maxHp2;
+            damage *= left <= 0.6f ? (1 - left) * 5 : 1.1f;
+        }
+        return "";
+    }
+
+    std::string Heal(const std::string& skill, float part, float& damage, float damageLeft) {
+        float healed = part * player.maxHp2;
+        player.hp += healed;
+        damage *= damageLeft;
+        return "\n<color=green>     你使用<color=purple><size=35>" + skill + "</size></color>恢复生命" +
+               ConvertNum2(healed) + "点</color>";
+    }
+
+    void AttackPlayer() {
+        if (roundNum < tiger.dodged) {
+            player.hp -= 1;
+            return Tell("你闪避了怪物的攻击【<color=yellow>虎年BUFF100%闪避</color>】", player.hp);
+        }
+        float damage = Strike(monster.attack2, player.defence2) * tiger.weakness * (1 - 0.002f * Tempered(Protection));
+        player.hp -= damage;
+        int move = Random::Whole(dice, 0, moves - 1);
+        std::string name = move < static_cast<int>(std::size(Moves))
+                               ? "<color=black>" + std::string(Moves[move]) + "</color>"
+                               : "普通攻击";
+        Tell("怪物使用<color=blue>" + name + "</color>对你造成<color=black>" + ConvertRealmNum(damage) +
+                 "</color>点伤害",
+             player.hp);
+    }
+
+    Player& player;
+    Monster& monster;
+    int moves;
+    Random::Source& dice;
+    TigerYear tiger;
+    FightLog result;
+    int roundNum = 0;
+};
+
+constexpr RealmLine Lines[] = {
+    {"乱云涧", "神级宝石精华", 50, 20, &MMOrpg::copy1}, {"抚仙湖", "神器の碎片", 500, 200, &MMOrpg::copy2},
+    {"盘龙峡", "圣装碎片", 20, 5, &MMOrpg::copy3},      {"观澜湖", "圣器碎片", 20, 5, &MMOrpg::copy4},
+    {"爱晚亭", "天晶石", 20, 5, &MMOrpg::copy5},        {"雁荡山", "燚焱炎火", 20, 5, &MMOrpg::copy6},
+};
+
+// When the slots that a material is for are all filled, another one comes in its place.
+struct Exchange {
+    const char *material, *instead;
+};
+std::vector<Exchange> ExchangesOf(const XianJieAtt& xo) {
+    constexpr int owned = 2, pets = 35;
+    std::vector<Exchange> exchanges;
+    if (std::all_of(xo.fireInfinite.begin(), xo.fireInfinite.end(), [](int slot) { return slot == owned; }))
+        exchanges.push_back({"燚焱炎火", "圣器碎片"});
+    if (std::all_of(xo.petHelp.begin(), xo.petHelp.begin() + pets, [](int slot) { return slot == owned; }))
+        exchanges.push_back({"天晶石", "圣装碎片"});
+    return exchanges;
+}
+
+void AddItem(const std::string& name, bool add, int count) {
+    if (const Item* item = LoadConfig::instance->FindItem(name, false))
+        World::Current().AddItem(*item, add, count, 1);
+}
+
+}
+
+FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::Source& dice) {
+    return RealmBattle(player, monster, moves, dice).Run();
+}
+
+std::vector<Monster> RealmStages(int kind) {
+    constexpr auto path = "Config/MonsterSoar";
+    std::vector<Monster> stages;
+    for (TableRow row : Table(path, Resources::Text(path), Table::MonsterSoar).From(2, 11)) {
+        Monster monster;
+        monster.id = row.Text(1);
+        monster.nickName = row.Text(2);
+        monster.level = static_cast<float>(row.Whole(3));
+        monster.madeType = static_cast<float>(row.Whole(4));
+        monster.attack2 = row.Number(5);
+        monster.defence2 = row.Number(6);
+        monster.hp = monster.maxHp2 = row.Number(7);
+        monster.gold = row.Whole(8);
+        monster.exp = row.Whole(9);
+        monster.skill = row.Text(10);
+        if (row.Good() && monster.madeType == static_cast<float>(kind))
+            stages.push_back(std::move(monster));
+    }
+    return stages;
+}
+
+std::vector<Monster> RealmFloors(int line) {
+    constexpr auto path = "A_New_Config/xianjieFuben";
+    std::vector<Monster> floors;
+    for (TableRow row : Table(path, Resources::Text(path), Table::NewConfig).From(1, 7)) {
+        Monster monster;
+        monster.id = row.Text(0);
+        monster.nickName = row.Text(1);
+        monster.level = static_cast<float>(row.Whole(2));
+        monster.attack2 = row.Number(4);
+        monster.defence2 = row.Number(5);
+        monster.hp = monster.maxHp2 = row.Number(6);
+        if (row.Whole(3) == line && row.Good())
+            floors.push_back(std::move(monster));
+    }
+    return floors;
+}
+
+const RealmLine& LineOf(int line) {
+    return Lines[line - 1];
+}
+
+void ClearSoar(Player& role) {
+    World& world = World::Current();
+    MMOrpg& mo = *role.mo;
+    if (!mo.clear)
+        return world.ShowTip("每天只能扫荡一次\n3665版本开始，签到会自动扫荡");
+
+    float factor = 1;
+    nobility::GetLingshi(*role.xo, factor);
+    factor += role.GetVIPLingshi();
+    int levels = static_cast<int>(mo.normalLV.size()), bosses = static_cast<int>(mo.boss.size()), floors = 0;
+    for (const RealmLine& line : Lines)
+        floors += static_cast<int>((mo.*line.won).size());
+    int stones = numbers::ToInt(factor * static_cast<float>(levels + 3 * bosses + 2 * floors));
+    mo.allLS += stones;
+    role.AddLingShi(stones);
+    mo.clear = false;
+
+    auto exchanges = ExchangesOf(*role.xo);
+    for (const auto& [material, instead] : exchanges)
+        if (auto stack = world.GetBagItem(material)) {
+            int count = numbers::ToInt(stack->Count());
+            AddItem(material, false, count);
+            AddItem(instead, true, count);
+        }
+
+    world.ShowRollTip("扫荡仙界关卡完毕，获得灵石*" + std::to_string(levels));
+    world.ShowRollTip("扫荡仙界BOSS完毕，获得灵石*" + std::to_string(3 * bosses));
+    for (const RealmLine& line : Lines) {
+        int won = static_cast<int>((mo.*line.won).size());
+        if (won == 0)
+            continue;
+        std::string material = line.material;
+        for (const auto& exchange : exchanges)
+            if (exchange.material == material)
+                material = exchange.instead;
+        AddItem(material, true, line.daily * won);
+        const Item* item = LoadConfig::instance->FindItem(material, false);
+        world.ShowRollTip("扫荡" + std::string(line.name) + "完毕，获得灵石*" + std::to_string(2 * won) + "，" +
+                          (item ? GetQualityColor(*item) : material) + "*" + std::to_string(line.daily * won));
+    }
+    world.SaveGame(true);
+    world.ShowTipALL("扫荡仙界BOSS、关卡、副本完毕\n获得灵石*" + std::to_string(stones) +
+                     (factor > 1 ? "+" + numbers::Text((factor - 1) * 100) + "%" : ""));
+}

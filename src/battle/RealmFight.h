@@ -1,0 +1,27 @@
+#pragma once
+#include "battle/FightLog.h"
+#include "engine/Random.h"
+#include "model/Monster.h"
+#include "model/Player.h"
+
+// A fight in the immortal realm. Every blow lands; the skills in use and the number of rounds decide. The monster
+// draws among so many moves, ten of which have a name.
+FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::Source& dice = Random::Dice());
+
+// The realm's levels (kind 1), or its bosses (kind 3), in their order.
+std::vector<Monster> RealmStages(int kind);
+// The floors of one of the six copy lines, 1 to 6.
+std::vector<Monster> RealmFloors(int line);
+
+// The six lines of copies, with what they give.
+struct RealmLine {
+    const char* name;
+    const char* material;
+    int firstClear;                // pieces for the first win on a floor
+    int daily;                     // pieces a floor that the daily sweep brings
+    std::vector<int> MMOrpg::*won; // the floors won
+};
+const RealmLine& LineOf(int line);
+
+// Once a day: spirit stones and materials for all that was ever won in the realm.
+void ClearSoar(Player& role);

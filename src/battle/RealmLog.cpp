@@ -1,0 +1,32 @@
+#include "battle/RealmLog.h"
+#include "battle/Formulas.h"
+#include "battle/MonsterQuery.h"
+#include "battle/StartBattle.h"
+#include "engine/Numbers.h"
+#include "model/Player.h"
+
+namespace {
+const Registered<RealmLog> registered{"RealmLog"};
+}
+
+void RealmLog::Start() {
+    lifeText = [](double life) { return ConvertRealmNum(numbers::ToFloat(life)); };
+    OnClick("MonAtt", [this] { MonsterQuery::instance->CompareInRealm(monster); });
+    OnClick("Return", [this] {
+        node.Hide();
+        StartBattle::instance->Open();
+    });
+}
+
+Task RealmLog::Tell(FightLog fight, Monster opponent) {
+    constexpr double breath = 0.1;
+    monster = std::move(opponent);
+    At("Return").SetInteractable(false);
+    Begin(RoleSide(*Player::current), EnemySide(monster));
+    ShowExp(*Player::current);
+    bool won = fight.thiswin;
+    co_await PlayBack(std::move(fight), 1);
+    if (won)
+        co_await Seconds(breath);
+    At("Return").SetInteractable(true);
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "battle/FightView.h"
+#include "model/Monster.h"
+
+// The fight view of the immortal realm: always at the same speed, and closed only when all is told.
+class RealmLog : public FightView {
+public:
+    void Start() override;
+    Task Tell(FightLog fight, Monster opponent);
+
+private:
+    Monster monster; // the last one, for who wants to know its numbers
+};

@@ -1,0 +1,107 @@
+#include "battle/SoarFight.h"
+#include "battle/RealmFight.h"
+#include "battle/RealmLog.h"
+#include "battle/StartBattle.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "model/Player.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include <algorithm>
+
+namespace {
+constexpr int Levels = 1, Bosses = 3; // kinds of stages
+constexpr int Slots = 12;
+constexpr int MonsterMoves = 20;
+constexpr float GateLevel = 255;
+constexpr auto Invitation =
+    "进入仙界之后将开启新的关卡、副本、秘境和BOSS，新的关卡、副本、秘境和BOSS与之前的精力、副本刷新卡、秘境刷新卡和BOSS"
+    "刷新卡没有联系。仙界的关卡、副本、秘境和BOSS首次通关可获得首通奖励，之后只要<color=red>一键扫荡</color>即可";
+
+const Registered<SoarFight> registered{"SoarFight"};
+const Registered<Soar> gate{"Soar"};
+}
+
+void SoarFight::Start() {
+    OnClick("Return", [] { StartBattle::instance->CloseList(); });
+    OnClick("OneKey", [] { ZederAvar::instance->ShowTip("每天只能扫荡一次\n3665版本开始，签到会自动扫荡"); });
+}
+
+void SoarFight::ShowStages(const std::string& tab) {
+    bosses = tab == "BOSS";
+    auto stages = RealmStages(bosses ? Bosses : Levels);
+    const MMOrpg& mo = *Player::current->mo;
+    int next = static_cast<int>((bosses ? mo.boss : mo.normalLV).size()) + 1, first = std::max(next - Slots + 1, 1);
+    for (int slot = 0; slot < Slots; slot++) {
+        Object& place = At("NormalLevelItem" + std::to_string(slot));
+        bool used = !stages.empty() && first + slot <= next;
+        place.Show(used);
+        if (!used)
+            continue;
+        const Monster& stage = stages[static_cast<std::size_t>(first + slot - 1) % stages.size()];
+        place.Child(0).SetText(stage.nickName);
+        place.Child(1).SetText("怪物等级：" + numbers::Text(stage.level));
+        Button& button = *place.Get<Button>();
+        button.onClick.RemoveAdded();
+        button.onClick.Add([this, stage] { StartFight(stage); });
+    }
+    node.Show();
+}
+
+void SoarFight::StartFight(Monster stage) {
+    constexpr int levelStones = 1, bossStones = 3;
+    Player& role = *Player::current;
+    Monster opponent = stage;
+    FightLog fight = ComputeRealmFight(role, opponent, MonsterMoves);
+    if (fight.thiswin) {
+        role.AddGold(stage.level, 1);
+        role.AddExp(stage.level, 1);
+        fight.log.push_back("你赢了这场战斗");
+        auto& won = bosses ? role.mo->boss : role.mo->normalLV;
+        int level = numbers::ToInt(stage.level);
+        if (std::ranges::find(won, level) == won.end()) {
+            won.push_back(level);
+            role.AddLingShi(bosses ? bossStones : levelStones);
+            fight.log.push_back("获得一块<color=#ee0099>灵石</color>");
+        }
+        UIManager::instance->UpdateTopUI(false, false);
+        UIManager::instance->SaveGame(false);
+    }
+    RealmLog& log = *node.Parent()->At("SoarFightLog").Get<RealmLog>();
+    node.Hide();
+    log.node.Show();
+    log.Run(log.Tell(std::move(fight), std::move(opponent)));
+}
+
+void Soar::Created() {
+    Instance = this;
+    OnClick("Enter", [this] { EnterGate(); });
+    OnClick("SoarOut", [this] { Leave(); });
+}
+
+void Soar::Destroyed() {
+    if (Instance == this)
+        Instance = nullptr;
+}
+
+void Soar::Refresh() {
+    const Player& role = *Player::current;
+    Show("Enter", role.level >= GateLevel && role.mo->soarState == 0);
+    Show("SoarOut", role.mo->soarState != 0);
+}
+
+void Soar::EnterGate() {
+    if (Player::current->level < GateLevel)
+        return ZederAvar::instance->ShowTip("255级才可进入仙界之门");
+    ZederAvar::instance->Confirm(Invitation, [] {
+        Player::current->mo->soarState = 1;
+        Player::current->xo->xjC += 1;
+        ZederAvar::instance->ShowRollTip("进入了仙界");
+        UIManager::instance->SelectDownFuction("Fight");
+    });
+}
+
+void Soar::Leave() {
+    Player::current->mo->soarState = 0;
+    UIManager::instance->SelectDownFuction("Fight");
+}

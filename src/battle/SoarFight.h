@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/Component.h"
+#include "model/Monster.h"
+#include <string>
+#include <vector>
+
+class RealmLog;
+
+// The levels and bosses of the immortal realm.
+class SoarFight : public Component {
+public:
+    void Start() override;
+    // Lists the levels ("NormalLevel") or the bosses ("BOSS") up to the next one to beat.
+    void ShowStages(const std::string& tab);
+    void StartFight(Monster stage);
+
+private:
+    bool bosses = false;
+};
+
+// The gate that leads there, and the way back.
+class Soar : public Component {
+public:
+    static inline Soar* Instance = nullptr;
+
+    void Created() override;
+    void Destroyed() override;
+    // Shows the one of the two that the role can take.
+    void Refresh();
+
+private:
+    void EnterGate();
+    void Leave();
+};

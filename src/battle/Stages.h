@@ -1,0 +1,54 @@
+#pragma once
+#include "engine/Random.h"
+#include "model/Map.h"
+#include "model/Monster.h"
+#include "model/Player.h"
+
+// Where the role may fight, what an entry costs and who waits there.
+
+// The kinds of maps, which are also the lists of the fight panel.
+struct MapType {
+    static constexpr int NormalLevel = 1, Copy = 2, Fam = 3, BOSS = 4;
+};
+
+using Maps = std::vector<std::shared_ptr<Map>>;
+using Monsters = std::vector<std::shared_ptr<Monster>>;
+
+// The role's record of a map; none before its first entry.
+LogCopy* FindLogCopy(Player& role, const std::string& id);
+
+// The secret realms form a chain: winning one opens the next. Writes that into the maps' levels; a realm that isn't
+// open yet is out of everybody's reach.
+void UpdateChain(Player& role, int maptype);
+
+// The maps of that kind that the role can see, the easiest first. UpdateChain comes before it.
+Maps MapsInReach(const Player& role, int maptype);
+
+// The monsters that wait on a map, in the order they come. On a normal level one of them, by chance.
+Monsters MonstersOf(const Map& map, const Player& role, Random::Source& dice = Random::Dice());
+
+// Makes a monster of a normal level stronger and richer, now and then.
+void StrengthenByChance(Monster& monster, float roleLevel, Random::Source& dice = Random::Dice());
+
+// Seconds until the boss is back; 0 when it is there.
+std::int64_t UntilBossReturns(const LogCopy& stage, std::int64_t now);
+
+struct EntryCost {
+    float energy;
+    int rounds;
+};
+EntryCost CostOf(const Map& map);
+
+// Takes the energy and one of today's entries, or tells the player why not. Normal levels are paid by the fight.
+bool PayEntry(Player& role, const Map& map);
+
+// Writes a win into the role's record of the map, with what bosses and copies give besides their drops. Returns what
+// the log says of the way still to go; nothing for normal levels and bosses.
+std::string RecordWin(Player& role, const Map& map, int wavesLeft);
+
+// What a further entry of a copy costs today, or a food, in ingots.
+float CopyPrice(const LogCopy& stage);
+float FoodPrice(const Player& role);
+// The copies that are bought together with this one: those won before, from its level up.
+std::vector<LogCopy*> CopiesFrom(Player& role, const Map& map);
+float PriceOfAll(const std::vector<LogCopy*>& copies);

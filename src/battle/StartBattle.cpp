@@ -1,0 +1,225 @@
+#include "battle/StartBattle.h"
+#include "battle/Drops.h"
+#include "battle/Fight.h"
+#include "battle/FightView.h"
+#include "battle/MonsterQuery.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "server/LoginRole.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include <array>
+
+namespace {
+constexpr float NormalEnergy = 60;
+constexpr int NormalEntry = 127, WonGold = 143, WonExp = 123; // sources
+
+constexpr std::array Speeds{0.2f, 1.f, 1.5f, 2.f, 4.f, 6.f, 8.f, 10.f, 12.f, 14.f, 16.f, 20.f};
+constexpr float SecondsALine = 0.8f;
+
+// The tabs of the fight bar, with the level that opens them.
+struct Gate {
+    const char* button;
+    const char* tab;
+    float level;
+    const char* refusal;
+};
+constexpr Gate Gates[] = {
+    {"Button", "NormalLevel", 0, ""},
+    {"Button (1)", "Copy", 0, ""},
+    {"Button (2)", "Fam", 65, "<color=yellow>65级开放秘境\n秘境掉落大量珍奇道具\n难度也更高</color>"},
+    {"Button (3)", "BOSS", 20, "<color=yellow>20级开放BOSS</color>"},
+    {"Button (4)", "Collection", 0, ""},
+    {"Button (6)", "OutField", 180, "180级[炼虚期]才能进入外域"},
+};
+constexpr float CollectionNews = 60; // below it the gathering tab explains itself
+
+const Registered<StartBattle> registered{"StartBattle"};
+}
+
+void StartBattle::Destroyed() {
+    Tasks::Stop(&fights);
+    Tasks::Stop(&sweeps);
+    if (instance == this)
+        instance = nullptr;
+}
+
+void StartBattle::Register() {
+    view = At("BGClick").Get<FightView>();
+    for (const Gate& gate : Gates)
+        node.Parent()->At("UpFunction/FunctionBar_Fight").At(gate.button).OnClick([this, gate] {
+            if (Player::current->level < gate.level)
+                return ZederAvar::instance->ShowTip(gate.refusal);
+            if (gate.tab == std::string("Collection") && Player::current->level < CollectionNews)
+                ZederAvar::instance->ShowTip("<color=yellow>在这里可以挖矿、种地、钓鱼</color>");
+            WaitSelect(gate.tab);
+        });
+    for (std::string list : {"NormalLevel", "Copy", "Fam", "BOSS"}) {
+        OnClick(list + "/Down", [this] { TurnPage(1); });
+        OnClick(list + "/Up", [this] { TurnPage(-1); });
+        OnClick(list + "/Return", [this] { CloseList(); });
+    }
+    OnClick("Copy/OneKey", [this] { OneKeyCopy(true); });
+    OnClick("Fam/OneKey", [this] { OneKeyFam(true); });
+    OnClick("BOSS/OneKey", [this] { OneKeyBOSS(true); });
+
+    OnClick("BGClick/Query", [this] { MonsterQuery::instance->QueryMonster(*monster); });
+    OnClick("BGClick/HangUp", [] { UIManager::instance->SelectDownFuction("Role"); });
+    OnClick("BGClick/HangUp2", [] { ZederAvar::instance->BtnQuitClick(true); });
+    OnClick("BGClick/Return", [this] {
+        ExitFight();
+        Open();
+    });
+    OnClick("Tip/Sure", [this] { Fight(); });
+    OnClick("Tip/MoppingUp", [this] { RequestSweep(); });
+    At("BGClick/CutSpeed").Get<Dropdown>()->onChange.Add([this](int option) { ChangeFightSpeed(option); });
+    SetFightSpeed();
+}
+
+// ---- one fight
+
+void StartBattle::EnterFight(std::shared_ptr<Map> map) {
+    if (!Enter(map))
+        return;
+    ShowFight(true);
+    Tasks::Run(&fights, Challenge());
+}
+
+// Calls the monsters of a place and pays for the way there.
+bool StartBattle::Enter(const std::shared_ptr<Map>& map) {
+    Tasks::Stop(&fights);
+    Player& role = *Player::current;
+    monsterlist = MonstersOf(*map, role);
+    if (monsterlist.empty()) {
+        ZederAvar::instance->ShowTip("你已经完成了当前关卡");
+        return false;
+    }
+    cMap = map;
+    cMap->currentIndex = 0;
+    cMap->maxIndex = static_cast<float>(monsterlist.size() - 1);
+    if (cMap->maptype == MapType::NormalLevel) {
+        StrengthenByChance(*monsterlist.front(), role.level);
+        return MayFight();
+    }
+    if (!PayEntry(role, *cMap))
+        return false;
+    maxRoundNum = CostOf(*cMap).rounds;
+    UIManager::instance->SaveGame(false);
+    return true;
+}
+
+// On a normal level each fight has its price.
+bool StartBattle::MayFight() {
+    Player& role = *Player::current;
+    if (role.Energy() < NormalEnergy) {
+        ZederAvar::instance->ShowTipALL("精力不足");
+        return false;
+    }
+    role.AddEnergy(-NormalEnergy, NormalEntry);
+    return true;
+}
+
+// Decides the fight against the first of the waves, and settles all that follows from it.
+FightLog StartBattle::StartFight() {
+    monster = monsterlist.front();
+    Monster opponent = *monster;
+    FightLog fight = ComputeFight(*Player::current, opponent, maxRoundNum);
+    if (fight.thiswin)
+        Win(fight);
+    else if (cMap->maptype == MapType::Copy || cMap->maptype == MapType::Fam)
+        Player::current->TotalScore();
+    return fight;
+}
+
+void StartBattle::Win(FightLog& fight) {
+    Player& role = *Player::current;
+    monsterlist.erase(monsterlist.begin());
+    if (std::string closing = RecordWin(role, *cMap, static_cast<int>(monsterlist.size())); !closing.empty()) {
+        fight.log.push_back(closing);
+        ZederAvar::instance->ShowRollTip(closing);
+    }
+    role.AddGold(monster->Gold(), WonGold);
+    role.AddExp(monster->Exp(), WonExp);
+    PayDrops(role, *monster, *cMap);
+    UIManager::instance->UpdateTopUI(false, false);
+    UIManager::instance->SaveGame(false);
+}
+
+// ---- the chain of fights
+
+// Each fight is settled before its first line is told. The next one follows a second after the last.
+Task StartBattle::Challenge() {
+    do {
+        FightLog fight = StartFight();
+        bool won = fight.thiswin;
+        SetText("BGClick/Place", cMap->nickName + " · " + cMap->introduce);
+        view->Begin(FightView::RoleSide(*Player::current), FightView::EnemySide(*monster));
+        view->ShowExp(*Player::current);
+        view->ShowProgress(cMap->maxIndex > 0 ? cMap->currentIndex : 1, std::max(cMap->maxIndex, 1.f));
+        co_await view->PlayBack(std::move(fight), 0);
+        co_await Seconds(view->speed);
+        if (!won) {
+            ZederAvar::instance->ShowTip("挑战失败");
+            co_return;
+        }
+        if (monsterlist.empty() && cMap->maptype != MapType::NormalLevel) {
+            if (cMap->maptype != MapType::BOSS)
+                ZederAvar::instance->ShowTip("恭喜你通关了 " + cMap->nickName);
+            co_return;
+        }
+        co_await Seconds(1);
+    } while (NextFight());
+}
+
+// The next wave waits already; a normal level sends a new monster, for its price.
+bool StartBattle::NextFight() {
+    cMap->currentIndex += 1;
+    if (cMap->maptype != MapType::NormalLevel)
+        return true;
+    monsterlist = MonstersOf(*cMap, *Player::current);
+    cMap->currentIndex = 0;
+    StrengthenByChance(*monsterlist.front(), Player::current->level);
+    return MayFight();
+}
+
+bool StartBattle::FightsGoOn() const {
+    return Tasks::Running(&fights);
+}
+
+void StartBattle::ExitFight() {
+    Tasks::Stop(&fights);
+    hangup = false;
+    page = 0;
+    ShowFight(false);
+    HideLists();
+}
+
+void StartBattle::ShowFight(bool shown) {
+    if (shown)
+        HideLists();
+    hangup = !shown && FightsGoOn();
+    Show("BGClick", shown);
+    Show("BigLog", !shown);
+}
+
+// ---- speed
+
+void StartBattle::SetFightSpeed() {
+    Player& role = *Player::current;
+    std::vector<std::string> speeds;
+    for (float speed : Speeds)
+        if (speed <= role.Fightspeed())
+            speeds.push_back(numbers::Text(speed) + "倍速");
+    int fastest = std::max(static_cast<int>(speeds.size()) - 1, 0);
+    role.SetFightspeed(Speeds[fastest]);
+    Dropdown& choice = *At("BGClick/CutSpeed").Get<Dropdown>();
+    choice.SetOptions(std::move(speeds));
+    choice.SetQuietly(fastest);
+    ChangeFightSpeed(fastest);
+}
+
+void StartBattle::ChangeFightSpeed(int option) {
+    float speed = Speeds[option];
+    view->speed = SecondsALine / speed;
+    ZederAvar::instance->ShowRollTip("战斗速度调整为" + numbers::Text(speed) + "倍速");
+}

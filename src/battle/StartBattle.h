@@ -1,0 +1,97 @@
+#pragma once
+#include "battle/FightLog.h"
+#include "battle/Stages.h"
+#include "engine/Component.h"
+#include <string>
+
+class FightView;
+
+// The fight panel: the lists of places to fight at, the fights themselves, and the sweeps that only pay for them.
+//
+// A fight is decided and paid at once; the fight view tells it afterwards. While it does, the next ones follow by
+// themselves, also when the player looks at other panels.
+class StartBattle : public Component {
+public:
+    static inline StartBattle* instance = nullptr;
+
+    std::shared_ptr<Monster> monster; // the last opponent, as it was before the fight
+    bool hangup = false;              // fights go on while the player looks at something else
+
+    void Created() override { instance = this; }
+    // The player has turned to something else: the fights go on without being watched.
+    void Hidden() override { hangup = FightsGoOn(); }
+    void Destroyed() override;
+
+    // Wires the panel when the role enters the game.
+    void Register();
+    // What the panel shows when its tab is chosen: the fight that goes on, or a list.
+    void Open();
+
+    // ---- lists
+
+    // Opens a list with its music: "NormalLevel", "Copy", "Fam", "BOSS", "Collection" or "OutField".
+    void WaitSelect(const std::string& tab);
+    void SelectNode(std::string nowselect);
+    void CloseList();
+
+    // ---- fights
+
+    void EnterFight(std::shared_ptr<Map> map);
+    void ExitFight();
+    // After the role may fight faster.
+    void SetFightSpeed();
+
+    // ---- sweeps
+
+    void OneKeyCopy(bool tip);
+    void OneKeyFam(bool tip);
+    void OneKeyBOSS(bool tip);
+
+private:
+    // Lists
+    void ShowMaps(const std::string& tab);
+    void DescribeSlot(Object& slot, const std::shared_ptr<Map>& map);
+    void TurnPage(int pages);
+    void HideLists();
+    void SoarGate(const std::string& tab);
+    void SelectMap(std::shared_ptr<Map> map);
+    void Fight();
+    void AskToBuyCopy();
+    void AskToBuyFood();
+    void Offer(const std::string& title, const std::string& question, float price, const std::string& goods,
+               std::function<void()> deliver);
+
+    // Fights
+    bool Enter(const std::shared_ptr<Map>& map);
+    bool MayFight();
+    FightLog StartFight();
+    void Win(FightLog& fight);
+    Task Challenge();
+    bool NextFight();
+    bool FightsGoOn() const;
+    void ShowFight(bool shown);
+    void ChangeFightSpeed(int option);
+
+    // Sweeps
+    void RequestSweep();
+    void MoppingUp();
+    void Sweep(float energy);
+    Task HandOutDrops(std::shared_ptr<Map> map, Monsters waves, int count);
+    Task QuickClear(int times);
+    void OneKeyMopping(int maptype, float energy);
+    void EndOneKey(const char* offersCard, const char* card);
+    void AutoEjectRefresh(const std::string& card);
+
+    FightView* view = nullptr;
+    std::string tab = "NormalLevel"; // the list opened last
+    int page = 0;                    // of all lists
+    std::shared_ptr<Map> chosen;     // the map in the tip
+
+    std::shared_ptr<Map> cMap; // where the role fights
+    Monsters monsterlist;      // the waves still to come, the current one first
+    // Kept from fight to fight: a normal level has as many rounds as the last place that set them.
+    int maxRoundNum = 30;
+
+    // Chains of fights and sweeps belong to these and not to the panel, so that they outlive a change of tabs.
+    int fights = 0, sweeps = 0;
+};

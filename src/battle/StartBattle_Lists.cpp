@@ -1,0 +1,279 @@
+#include "battle/Drops.h"
+#include "battle/SoarFight.h"
+#include "battle/StartBattle.h"
+#include "engine/Controls.h"
+#include "engine/DateTime.h"
+#include "engine/Numbers.h"
+#include "engine/Preferences.h"
+#include "model/LoadConfig.h"
+#include "model/QualityColor.h"
+#include "model/World.h"
+#include "server/LoginRole.h"
+#include "shell/PagedList.h"
+#include "shell/TabBar.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include <algorithm>
+
+// The lists of maps, the tip of a chosen one, and what can be bought there.
+
+namespace {
+constexpr auto Slot = "NormalLevelItem";
+constexpr float FirstSweptLevel = 25;
+constexpr int BoughtEntry = 104, BoughtFood = 6; // sources
+constexpr auto Food = "咖喱饭";
+constexpr auto Village = "5070000"; // the first map: fights there run fast for everybody
+constexpr auto SpeedPowder = "神行の散";
+
+struct List {
+    const char* tab;
+    const char* button; // in the fight bar
+    int maptype;        // 0 when it lists no maps
+};
+constexpr List Lists[] = {
+    {"NormalLevel", "Button", MapType::NormalLevel},
+    {"Copy", "Button (1)", MapType::Copy},
+    {"Fam", "Button (2)", MapType::Fam},
+    {"BOSS", "Button (3)", MapType::BOSS},
+    {"Collection", "Button (4)", 0},
+    {"OutField", "Button (6)", 0},
+};
+
+const List* Find(const std::string& tab) {
+    auto found = std::ranges::find_if(Lists, [&](const List& list) { return list.tab == tab; });
+    return found == std::end(Lists) ? nullptr : found;
+}
+
+std::string TwoDigits(std::int64_t number) {
+    return (number < 10 ? "0" : "") + std::to_string(number);
+}
+
+std::string Waiting(std::int64_t seconds) {
+    return "-" + TwoDigits(seconds / DateTime::Hour) + ":" + TwoDigits(seconds / DateTime::Minute % 60) + ":" +
+           TwoDigits(seconds % 60);
+}
+
+// What the last monster of a map may leave.
+std::string DropSummary(const Monster& monster) {
+    std::string summary;
+    for (const NamedDrop& drop : NamedDropsOf(monster))
+        summary += (summary.empty() ? "" : "、") + drop.name;
+    return summary;
+}
+
+std::string Cost(const Map& map) {
+    constexpr int ofNormalLevel = 60;
+    return numbers::Text(map.maptype == MapType::NormalLevel ? ofNormalLevel : numbers::ToInt(CostOf(map).energy));
+}
+
+std::string Purchase(int time, float price) {
+    return "第" + numbers::Text(time) + "次购买需要花费" + numbers::Text(numbers::ToInt(price)) + "元宝";
+}
+
+bool BuysAllCopies() {
+    return Preferences::GetInt("AddALLCount") == 1;
+}
+}
+
+void StartBattle::Open() {
+    Soar::Instance->Refresh();
+    // A fight that has ended stays until the player leaves it.
+    if (FightsGoOn() || At("BGClick").Shown())
+        ShowFight(true);
+    else
+        SelectNode(tab);
+}
+
+void StartBattle::WaitSelect(const std::string& wanted) {
+    LoginRole::instance->PlayMusicByName(wanted == "Collection" ? "Normal" : "Battle");
+    SelectNode(wanted);
+}
+
+void StartBattle::SelectNode(std::string nowselect) {
+    if (nowselect == "BOSS" || nowselect == "Collection")
+        LoginRole::instance->GetTime(2, false);
+    if (!Find(nowselect)) {
+        ZederAvar::instance->QuestionLog(12, "为什么会进来呢");
+        nowselect = "NormalLevel";
+    }
+    tab = nowselect;
+    ShowFight(false);
+    HideLists();
+    ChooseTab(node.Parent()->At("UpFunction/FunctionBar_Fight"), Find(tab)->button);
+    bool inRealm = Player::current->mo->soarState >= 1 && Find(tab)->maptype != 0;
+    if (inRealm)
+        return SoarGate(tab);
+    Show(tab);
+    if (Find(tab)->maptype != 0)
+        ShowMaps(tab);
+}
+
+void StartBattle::HideLists() {
+    for (const List& list : Lists)
+        Hide(list.tab);
+    for (const char* window : {"Tip", "ClearUp", "SoarPanel", "XianJieFubenPanel", "SoarFightLog"})
+        Hide(window);
+}
+
+void StartBattle::CloseList() {
+    page = 0;
+    LoginRole::instance->PlayMusicByName("Normal");
+    HideLists();
+    if (FightsGoOn())
+        ShowFight(true);
+}
+
+// The immortal realm has lists of its own.
+void StartBattle::SoarGate(const std::string& name) {
+    constexpr float copyPower = 1e15f, realmLevel = 255;
+    constexpr std::size_t realmDays = 10;
+    const Player& role = *Player::current;
+    if (name == "Copy") {
+        if (role.ce2 < copyPower)
+            ZederAvar::instance->ShowTip("战力达到1000兆可挑战仙界副本");
+        else
+            Show("XianJieFubenPanel");
+    } else if (name == "Fam") {
+        bool early = role.level < realmLevel && role.log->signlist.size() < realmDays;
+        ZederAvar::instance->ShowTip(early ? "签到10天可进入仙界秘境" : "仙界秘境暂未开放");
+    } else {
+        At("SoarPanel").Get<SoarFight>()->ShowStages(name);
+    }
+}
+
+void StartBattle::TurnPage(int pages) {
+    page += pages;
+    WaitSelect(tab);
+}
+
+void StartBattle::ShowMaps(const std::string& name) {
+    Player& role = *Player::current;
+    int maptype = Find(name)->maptype;
+    if (maptype != MapType::NormalLevel)
+        UpdateChain(role, maptype);
+    Maps maps = MapsInReach(role, maptype);
+    if (maptype != MapType::NormalLevel && role.log->famup)
+        std::ranges::reverse(maps);
+    ShowPage(At(name), Slot, static_cast<int>(maps.size()), page,
+             [&](Object& slot, int entry) { DescribeSlot(slot, maps[static_cast<std::size_t>(entry)]); });
+}
+
+void StartBattle::DescribeSlot(Object& slot, const std::shared_ptr<Map>& map) {
+    std::string level = numbers::Text(map->level);
+    const LogCopy* stage = FindLogCopy(*Player::current, map->id);
+    std::string name = "Lv." + level + map->nickName, state;
+    std::int64_t waiting = 0;
+    switch (map->maptype) {
+    case MapType::NormalLevel:
+        name = map->nickName;
+        state = "怪物等级:" + level;
+        break;
+    case MapType::BOSS:
+        waiting = stage ? UntilBossReturns(*stage, LoginRole::instance->Now()) : 0;
+        state = waiting > 0 ? Waiting(waiting) : "";
+        break;
+    default:
+        float entries = map->maptype == MapType::Fam ? 1 : stage ? stage->LimitCount() : map->LimitCount();
+        state = "剩余次数:" + numbers::Text(entries - (stage ? stage->AlreadyCount() : 0));
+    }
+    slot.At("Text").SetText(name);
+    slot.At("Text (1)").SetText(state);
+    slot.SetInteractable(waiting == 0);
+    Button& button = *slot.Get<Button>();
+    button.onClick.RemoveAdded();
+    button.onClick.Add([this, map] { SelectMap(map); });
+}
+
+void StartBattle::SelectMap(std::shared_ptr<Map> map) {
+    chosen = map;
+    Monsters waves = MonstersOf(*map, *Player::current);
+    std::string content = "消耗：" + Cost(*map) + "点精力\n掉落：" + (waves.empty() ? "" : DropSummary(*waves.back()));
+    if (map->level == 1 && map->maptype != MapType::NormalLevel)
+        content += "\n<color=yellow>该BOSS挑战不消耗精力，只为测试伤害，战斗回合额外增加20，战力500w左右可战胜</color>";
+    SetText("Tip/Title", map->nickName + "Lv." + numbers::Text(numbers::ToInt(map->level)));
+    SetText("Tip/Introduce", map->introduce);
+    SetText("Tip/Content", content);
+    Show("Tip/MoppingUp", map->level >= FirstSweptLevel);
+
+    bool copy = map->maptype == MapType::Copy;
+    Object& add = At("Tip/Add");
+    add.Show(copy || map->maptype == MapType::NormalLevel);
+    add.SetText(copy ? "增加次数" : "购买食物");
+    add.Get<Button>()->onClick.RemoveAdded();
+    add.OnClick([this, copy] { copy ? AskToBuyCopy() : AskToBuyFood(); });
+    Show("Tip");
+}
+
+void StartBattle::Fight() {
+    Hide("Tip");
+    hangup = false;
+    EnterFight(chosen);
+    if (chosen->id != Village)
+        return;
+    World& world = World::Current();
+    if (auto powder = GetItem(SpeedPowder, 0)) {
+        if (!world.GetBagItem(SpeedPowder))
+            world.AddItem(*powder, true, 1, -1);
+        if (auto stack = world.GetBagItem(SpeedPowder))
+            world.UseItem(stack, 1);
+    }
+    UIManager::instance->SetTime(10);
+}
+
+void StartBattle::AskToBuyCopy() {
+    Player& role = *Player::current;
+    LogCopy* stage = FindLogCopy(role, chosen->id);
+    if (!stage)
+        return ZederAvar::instance->ShowTip("次数还有很多呢(・-・*)");
+    auto copies = BuysAllCopies() ? CopiesFrom(role, *chosen) : std::vector<LogCopy*>{};
+    bool all = !copies.empty();
+    float price = all ? PriceOfAll(copies) : CopyPrice(*stage);
+    int time = numbers::ToInt((all ? copies.back() : stage)->LimitCount()) - 2;
+    std::string question = all ? "<color=yellow>是否要购买所有大于" + numbers::Text(chosen->level) +
+                                     "级的副本\n通关3次才能购买\n</color>\n"
+                               : "";
+    Offer("购买次数", question + Purchase(time, price), price, "副本次数+1", [this, all] {
+        Player& buyer = *Player::current;
+        for (LogCopy* copy : all ? CopiesFrom(buyer, *chosen) : std::vector{FindLogCopy(buyer, chosen->id)})
+            copy->SetLimitCount(copy->LimitCount() + 1);
+        ShowMaps(tab);
+        if (all)
+            ZederAvar::instance->ShowTip("使用成功\n所有副本次数+1\n副本次数大于0的不会增加");
+        else
+            AskToBuyCopy();
+    });
+}
+
+void StartBattle::AskToBuyFood() {
+    auto food = GetItem(Food, 0);
+    if (!food)
+        return;
+    LogSetting& log = *Player::current->log;
+    float price = FoodPrice(*Player::current);
+    int time = numbers::ToInt(log.Maxbuyfood()) + 1;
+    Offer("购买食物", Purchase(time, price) + "\n刚出炉的" + GetQualityColor(*food) + "！", price,
+          "得到" + GetQualityColor(*food) + "*1", [this, food] {
+              LogSetting& bought = *Player::current->log;
+              bought.SetMaxbuyfood(bought.Maxbuyfood() + 1);
+              World::Current().AddItem(*food, true, 1, BoughtFood);
+              AskToBuyFood();
+          });
+}
+
+// Asks first, and delivers what the player pays for.
+void StartBattle::Offer(const std::string& title, const std::string& question, float price, const std::string& goods,
+                        std::function<void()> deliver) {
+    std::string owned =
+        "\n<color=#93a19d>现有 " + numbers::Text(numbers::ToLong(Player::current->yB())) + " 元宝</color>";
+    auto pay = [price, goods, deliver = std::move(deliver)] {
+        if (price < Player::current->yB()) {
+            Player::current->AddYB(-price, BoughtEntry);
+            ZederAvar::instance->ShowRollTip("消耗" + numbers::Text(numbers::ToInt(price)) + "元宝，" + goods);
+            deliver();
+        } else {
+            ZederAvar::instance->ShowRollTip("元宝不足");
+        }
+        UIManager::instance->SaveGame(false);
+    };
+    ZederAvar::instance->Confirm(question + owned, pay, "购买", title);
+}

@@ -1,0 +1,233 @@
+#include "battle/Drops.h"
+#include "battle/StartBattle.h"
+#include "battle/Sweeps.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "engine/Preferences.h"
+#include "model/LoadConfig.h"
+#include "model/NumberFormat.h"
+#include "model/QualityColor.h"
+#include "model/World.h"
+#include "shell/Batch.h"
+#include <chrono>
+
+// Sweeps of one map, of a whole list, and of what a refresh card brings back.
+
+namespace {
+constexpr int KillsAStep = 2000;
+constexpr double PauseAfterStep = 0.07;
+constexpr int FirstExpectedSweep = 10000; // from here on nothing is drawn any more
+constexpr float BossEnergy = 1500.23f, CopyEnergy = 1200;
+constexpr float LowEnergy = 0.3f;
+constexpr auto SweepCount = "Other/Set/Viewport/Content/AutoReply/InputField";
+
+constexpr auto CopyCard = "副本重置卡", RealmCard = "秘境刷新卡", BossCard = "BOSS刷新卡";
+
+// No saves on the way, and on demand nothing that is said.
+class Quietly {
+public:
+    explicit Quietly(bool mute)
+        : muted(ZederAvar::noshowtip, ZederAvar::noshowtip || mute),
+          unlogged(ZederAvar::nolog, ZederAvar::nolog || mute) {}
+
+private:
+    Switched unsaved{UIManager::save, false};
+    Switched muted, unlogged;
+};
+
+int TimesInARow() {
+    const Object* input = UIManager::instance->tran->Find(SweepCount);
+    return input ? numbers::ParseInt(input->Text()) : 0;
+}
+}
+
+void StartBattle::RequestSweep() {
+    int times = TimesInARow();
+    if (chosen->maptype == MapType::NormalLevel && times > 1) {
+        Tasks::Run(&sweeps, QuickClear(times));
+        return;
+    }
+    ZederAvar::instance->ShowRollTip("<color=#00ff00>洞府>设置可以开启连续扫荡模式</color>");
+    MoppingUp();
+}
+
+// Asks how often.
+void StartBattle::MoppingUp() {
+    auto offer = OfferSweep(*Player::current, *chosen);
+    if (!offer)
+        return Hide("ClearUp");
+    At("ClearUp/InputField").Get<InputField>()->Set(numbers::Text(offer->most));
+    SetText("ClearUp/Text", "预计每场战斗消耗" + numbers::Fixed(offer->energy, 2) + "点精力");
+    Button& sure = *At("ClearUp/Sure").Get<Button>();
+    sure.onClick.RemoveAdded();
+    sure.onClick.Add([this, energy = offer->energy] { Sweep(energy); });
+    Show("ClearUp");
+}
+
+void StartBattle::Sweep(float energy) {
+    Player& role = *Player::current;
+    Monsters waves = MonstersOf(*chosen, role);
+    int count = numbers::ParseInt(At("ClearUp/InputField").Get<InputField>()->Get());
+    auto earned = PaySweep(role, *chosen, waves, energy, count);
+    if (!earned)
+        return;
+    Tasks::Run(&sweeps, HandOutDrops(chosen, waves, count));
+    UIManager::instance->UpdateTopUI(true, true);
+    ZederAvar::instance->ShowTip("扫荡结束。获得奖励:\n经验+" + ConvertNum2(earned->exp * role.speExp) + "\n金币+" +
+                                 ConvertNum2(earned->gold * role.speGold));
+    UIManager::instance->SaveGame(false);
+    role.NewPlayerTip();
+    if (chosen->maptype != MapType::NormalLevel)
+        ShowMaps(tab);
+}
+
+// The drops of so many fights. On a normal level a few thousand a step, so that the game stays awake.
+Task StartBattle::HandOutDrops(std::shared_ptr<Map> map, Monsters waves, int count) {
+    Player& role = *Player::current;
+    if (map->maptype == MapType::NormalLevel && count >= FirstExpectedSweep) {
+        PayExpectedDrops(role, *waves.front(), *map, count);
+        co_return;
+    }
+    Gathered gathered;
+    if (map->maptype != MapType::NormalLevel) {
+        for (const auto& monster : waves)
+            for (int i = 0; i < count; i++)
+                gathered.Kill(role, *monster, DropsOf(*monster), *map);
+        gathered.HandOut(role, *map);
+        co_return;
+    }
+    InputBlocked blocked;
+    auto drops = DropsOf(*waves.front());
+    for (int step = 1; count > 0; step++, count -= KillsAStep) {
+        auto start = std::chrono::steady_clock::now();
+        for (int i = 0; i < std::min(count, KillsAStep); i++)
+            gathered.Kill(role, *waves.front(), drops, *map);
+        ZederAvar::instance->ShowRollTip(
+            "第" + numbers::Text(step) + "次扫荡完毕，用时" +
+            numbers::Fixed(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(), 2) + "秒");
+        co_await Seconds(PauseAfterStep);
+    }
+    gathered.HandOut(role, *map);
+}
+
+// Several sweeps in a row, with a meal before each.
+Task StartBattle::QuickClear(int times) {
+    constexpr double secondsEach = 0.25;
+    std::shared_ptr<Map> map = chosen;
+    UIManager::instance->ShowOrHideWaitPanel(
+        true, "扫荡中请稍候...\n预计耗时" + numbers::Text(times * secondsEach) +
+                  "秒\n请不要关闭此窗口，如果时间太久了可以使用神行之后再扫荡，可能会很卡");
+    {
+        Quietly batch(true);
+        for (int i = 0; i < times; i++) {
+            // pending: DragUI::QuickEatSure1
+            Player& role = *Player::current;
+            Monsters waves = MonstersOf(*map, role);
+            auto offer = OfferSweep(role, *map);
+            if (!offer || !PaySweep(role, *map, waves, offer->energy, offer->most))
+                break;
+            co_await HandOutDrops(map, waves, offer->most);
+            co_await Seconds(0.03);
+        }
+    }
+    UIManager::instance->ShowOrHideWaitPanel(false, "");
+    UIManager::instance->UpdateTopUI(true, true);
+    UIManager::instance->SaveGame(false);
+    ZederAvar::instance->ShowTip("扫荡完毕");
+    Hide("ClearUp");
+}
+
+// ---- whole lists
+
+void StartBattle::OneKeyCopy(bool tip) {
+    {
+        Quietly batch(!tip);
+        OneKeyMopping(MapType::Copy, CopyEnergy);
+    }
+    EndOneKey("AutoEjectRefreshCopy", CopyCard);
+}
+
+void StartBattle::OneKeyFam(bool tip) {
+    {
+        Quietly batch(!tip);
+        OneKeyMopping(MapType::Fam, 0);
+    }
+    EndOneKey("AutoEjectRefreshFam", RealmCard);
+}
+
+void StartBattle::OneKeyMopping(int maptype, float energy) {
+    Player& role = *Player::current;
+    Earnings realms;
+    int taken = 0;
+    for (const auto& map : MapsInReach(role, maptype)) {
+        LogCopy* stage = FindLogCopy(role, map->id);
+        if (!stage)
+            continue;
+        if (maptype == MapType::Fam && TakeRealm(*map, *stage, realms)) {
+            taken++;
+            continue;
+        }
+        int left = numbers::ToInt(stage->LimitCount() - stage->AlreadyCount());
+        Monsters waves = MonstersOf(*map, role);
+        if (PaySweep(role, *map, waves, energy, left))
+            Tasks::Run(&sweeps, HandOutDrops(map, waves, left));
+    }
+    if (taken > 0)
+        PayRealms(role, realms, taken);
+}
+
+// Bosses are fought for real.
+void StartBattle::OneKeyBOSS(bool tip) {
+    Player& role = *Player::current;
+    bool tired = false;
+    {
+        Quietly batch(!tip);
+        for (const auto& map : MapsInReach(role, MapType::BOSS)) {
+            const LogCopy* stage = FindLogCopy(role, map->id);
+            if (stage && stage->addcount >= 1 && Enter(map))
+                StartFight();
+            tired = role.Energy() < BossEnergy;
+            if (tired)
+                break;
+        }
+    }
+    if (tired) {
+        ZederAvar::instance->ShowTip("挑战需要" + numbers::Text(numbers::ToInt(BossEnergy)) + "点精力");
+        UIManager::instance->SaveGame(false);
+        return ShowMaps(tab);
+    }
+    EndOneKey("AutoEjectRefreshBoss", BossCard);
+}
+
+void StartBattle::EndOneKey(const char* offersCard, const char* card) {
+    UIManager::instance->UpdateTopUI(true, true);
+    UIManager::instance->SaveGame(false);
+    SelectNode(tab);
+    ZederAvar::instance->Run(ZederAvar::instance->AdjustmentLog("扫荡完毕"));
+    if (Preferences::GetInt(offersCard) == 1)
+        AutoEjectRefresh(card);
+}
+
+// A refresh card opens the list once more. Used for realms and bosses, it clears them at once.
+void StartBattle::AutoEjectRefresh(const std::string& name) {
+    Player& role = *Player::current;
+    auto card = World::Current().GetBagItem(name);
+    if (!card || card->Count() < 1)
+        return;
+    if (role.Energy() < LowEnergy * role.Maxenergy()) {
+        ZederAvar::instance->ShowRollTip("精力低于30%是否要快速补充");
+        // pending: DragUI::QuickEatSure1
+        return;
+    }
+    ZederAvar::instance->Confirm("在此页面扫荡不会显示日志\n\n是否要使用" + GetQualityColor(*card), [this, name, card] {
+        World::Current().UseItem(card, 1);
+        auto left = World::Current().GetBagItem(name);
+        ZederAvar::instance->ShowRollTip("使用成功" + GetQualityColor(*card) + "剩余数量:" +
+                                         numbers::Text(left ? left->Count() : 0) + "\n在此页面扫荡不会显示日志");
+        WaitSelect(name == RealmCard ? "Fam" : name == BossCard ? "BOSS" : "Copy");
+        if (name == RealmCard)
+            OneKeyFam(false);
+        else if (name == BossCard)
+            OneKeyBOSS(false);
+    });
+}

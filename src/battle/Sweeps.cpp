@@ -1,0 +1,173 @@
+#include "battle/Sweeps.h"
+#include "battle/Fight.h"
+#include "engine/Numbers.h"
+#include "engine/Resources.h"
+#include "model/LoadConfig.h"
+#include "model/QualityColor.h"
+#include "model/World.h"
+#include <algorithm>
+#include <map>
+
+namespace {
+
+constexpr float FirstSweptLevel = 25;
+constexpr float LeastEnergy = 1200, CopyEnergy = 1200;
+constexpr float MostEntriesAtOnce = 10;
+constexpr int LeastNormalSweep = 11;
+
+constexpr int Trials = 10;
+constexpr float LeastScore = 2, ScoreDiscount = 0.056f, NormalEnergy = 60;
+
+constexpr int SweptExp = 122, SweptEnergy = 125, SweptGold = 142, CopyStoneSource = 190; // sources
+constexpr int RealmExp = 209, RealmGold = 210, FirstRealmItem = 211;
+constexpr auto CopyStone = "6001565";
+
+void Refuse(const char* reason) {
+    World::Current().ShowRollTip(reason);
+}
+
+// How easily the role wins here: 0.4 to 0.9 a fight won, by the life that is left.
+float TrialScore(Player& role, const Map& map, Random::Source& dice) {
+    float score = 0;
+    for (int i = 0; i < Trials; i++) {
+        Monsters waves = MonstersOf(map, role, dice);
+        if (waves.empty() || !ComputeFight(role, *waves.front(), UsualRounds, dice).thiswin)
+            continue;
+        float left = role.hp / role.maxHp2;
+        score += 0.4f + (left > 0.7f ? 0.1f : 0) + (left > 0.8f ? 0.1f : 0) + (left > 0.9f ? 0.1f : 0) +
+                 (left > 0.99f ? 0.2f : 0);
+    }
+    return score;
+}
+
+bool HasEntries(const LogCopy* stage, int wanted) {
+    if (!stage || !stage->die || stage->addcount < 1) {
+        Refuse("需要通关三次才可以进行扫荡");
+        return false;
+    }
+    if (stage->LimitCount() - stage->AlreadyCount() < static_cast<float>(wanted)) {
+        Refuse("挑战次数不足");
+        return false;
+    }
+    return true;
+}
+
+void GiveCopyStones(int waves, int count) {
+    int stones = count * (waves * Random::Whole(9, 13) / 100);
+    const Item* stone = LoadConfig::instance->FindItem(CopyStone, true);
+    if (stones < 1 || !stone)
+        return;
+    World::Current().AddItem(*stone, true, stones, CopyStoneSource);
+    World::Current().ShowRollTip("获得 " + GetQualityColor(*stone) + "*" + std::to_string(stones));
+}
+
+const std::map<std::string, Earnings>& RealmIncome() {
+    static const auto income = [] {
+        std::map<std::string, Earnings> read;
+        constexpr auto path = "Config/RealmIncome";
+        for (TableRow row : Table(path, Resources::Text(path), Table::Config).From(1, 3))
+            if (Earnings earnings{row.Number(1), row.Number(2)}; row.Good())
+                read[row.Text(0)] = earnings;
+        return read;
+    }();
+    return income;
+}
+
+}
+
+std::optional<SweepOffer> OfferSweep(Player& role, const Map& map, Random::Source& dice) {
+    World& world = World::Current();
+    if (map.level < FirstSweptLevel) {
+        world.ShowTip("25级以上地图才可进行扫荡");
+        return std::nullopt;
+    }
+    if (role.Energy() < LeastEnergy) {
+        world.ShowTip("精力不足");
+        return std::nullopt;
+    }
+    if (map.maptype == MapType::BOSS) {
+        Refuse("BOSS暂不支持扫荡");
+        return std::nullopt;
+    }
+    if (map.maptype == MapType::NormalLevel) {
+        float score = TrialScore(role, map, dice);
+        if (score < LeastScore) {
+            Refuse("你的战力不足以扫荡当前地图");
+            return std::nullopt;
+        }
+        float energy = (1 - ScoreDiscount * score) * NormalEnergy;
+        return SweepOffer{energy, numbers::ToInt(role.Energy() / energy)};
+    }
+    const LogCopy* stage = FindLogCopy(role, map.id);
+    if (!HasEntries(stage, 1))
+        return std::nullopt;
+    float most = std::min(stage->LimitCount() - stage->AlreadyCount(), MostEntriesAtOnce);
+    float energy = map.maptype == MapType::Copy ? CopyEnergy : 0;
+    return SweepOffer{energy, numbers::ToInt(energy > 0 ? std::min(most, role.Energy() / energy) : most)};
+}
+
+std::optional<Earnings> PaySweep(Player& role, const Map& map, const Monsters& waves, float energy, int count) {
+    bool normal = map.maptype == MapType::NormalLevel;
+    const char* refusal = count < 1 ? "只能输入数字且必须大于0或者副本次数和精力不足"
+                          : normal && count < LeastNormalSweep ? "只能输入数字且必须大于10或者副本次数和精力不足"
+                          : role.Energy() < energy * count || waves.empty() ? "次数或者精力不足或者副本次数和精力不足"
+                                                                            : nullptr;
+    if (refusal) {
+        Refuse(refusal);
+        return std::nullopt;
+    }
+    Earnings won;
+    if (normal) {
+        won = {waves.front()->Gold(), waves.front()->Exp()};
+    } else {
+        LogCopy* stage = FindLogCopy(role, map.id);
+        if (!HasEntries(stage, count))
+            return std::nullopt;
+        if (map.maptype == MapType::Copy)
+            GiveCopyStones(static_cast<int>(waves.size()), count);
+        for (const auto& monster : waves) {
+            won.gold += monster->Gold();
+            won.exp += monster->Exp();
+        }
+        stage->addcount += static_cast<float>(count);
+        stage->SetAlreadyCount(stage->AlreadyCount() + static_cast<float>(count));
+    }
+    won = {won.gold * count, won.exp * count};
+    role.AddGold(won.gold, SweptGold);
+    role.AddEnergy(-energy * static_cast<float>(count), SweptEnergy);
+    role.AddExp(won.exp, SweptExp);
+    return won;
+}
+
+bool TakeRealm(const Map& map, LogCopy& stage, Earnings& earnings) {
+    auto income = RealmIncome().find(map.id);
+    if (income == RealmIncome().end() || stage.AlreadyCount() >= stage.LimitCount() || stage.addcount < 1)
+        return false;
+    stage.addcount += 1;
+    stage.SetAlreadyCount(stage.AlreadyCount() + 1);
+    earnings.gold += income->second.gold;
+    earnings.exp += income->second.exp;
+    return true;
+}
+
+void PayRealms(Player& role, const Earnings& earnings, int realms) {
+    struct Share {
+        const char* name;
+        double count;
+    };
+    constexpr Share shares[] = {{"小魔石", 7.53},   {"天罚残页", 12.04}, {"龙鳞", 1.26},    {"龙血石", 1.26},
+                                {"五级原石", 0.88}, {"六级原石", 0.3},   {"500元宝", 5.73}, {"1000元宝", 0.65}};
+    constexpr int kills = 100, bosses = 20;
+    role.AddExp(earnings.exp, RealmExp);
+    role.AddGold(earnings.gold, RealmGold);
+    role.AddKillCount(kills * realms, false);
+    role.AddKillCount(bosses * realms, true);
+    int source = FirstRealmItem;
+    for (const auto& [name, share] : shares) {
+        int count = numbers::ToInt(share * realms);
+        const Item* item = LoadConfig::instance->FindItem(name, false);
+        if (item && count > 0)
+            World::Current().AddItem(*item, true, count, source);
+        source++;
+    }
+}

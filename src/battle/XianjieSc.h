@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/Component.h"
+
+// The six copy lines of the immortal realm: towers that are climbed floor by floor until a fight is lost.
+class XianjieSc : public Component {
+public:
+    void Start() override;
+    void Shown() override;
+
+private:
+    void AttackCopy(int line);
+    Task Climb(int line);
+    void Win(int line, int level);
+};
