@@ -7,6 +7,7 @@
 #include "engine/Resources.h"
 #include "engine/Strings.h"
 #include "inventory/Knapsack.h"
+#include "inventory/Trade.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -20,7 +21,7 @@ constexpr int SecondsEnergy = 140, TimeAwayEnergy = 141; // sources of energy
 constexpr double TimeAway = 10;                          // seconds between two frames: the app was asleep
 constexpr float LastUnpaidLevel = 10;
 constexpr float MostIngots = 2e9F, KeptIngots = 3.5e8F, IngotsExchanged = 2.5e8F;
-constexpr int NotesForThem = 25000;
+constexpr int NotesForThem = 25000, ForNotes = 121;
 constexpr auto IngotNote = "6001339";
 
 const Registered<UIManager> registered{"UIManager"};
@@ -153,8 +154,11 @@ void UIManager::ExchangeExcessIngots() {
         return;
     auto note = GetItem(IngotNote, 1);
     while (role.yB() >= KeptIngots) {
-        role.AddYB(-IngotsExchanged, 121);
-        World::Current().AddItem(*note, true, NotesForThem, 1);
+        Trade trade;
+        trade.TakeIngots(IngotsExchanged);
+        trade.Give(*note, NotesForThem);
+        if (!trade.Settle(ForNotes))
+            return;
     }
     ZederAvar::noshowtip = false;
     ZederAvar::instance->ShowTipALL(
