@@ -63,7 +63,11 @@ void Fixed::Start() {
     OnClick("RecoveryCOPY", [this] { OfferRecycling(CopyCard); });
     OnClick("CountGemPriceInBag", [this] { CountGems(); });
     OnClick("RemoveBagGem", [this] { RemoveGems(); });
-    for (const char* tool : {"CountGemPriceInBag", "RemoveBagGem"})
+    OnClick("OpenCheck", [this] {
+        UIManager::instance->tran->At("Check").Show();
+        Voice().ShowTip("切换至检查模式");
+    });
+    for (const char* tool : {"CountGemPriceInBag", "RemoveBagGem", "OpenCheck"})
         Show(tool, ZederAvar::EditorVersion());
 }
 

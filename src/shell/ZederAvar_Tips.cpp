@@ -1,5 +1,6 @@
 #include "engine/Clock.h"
 #include "engine/Controls.h"
+#include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
@@ -41,6 +42,13 @@ bool Contains(std::string_view text, std::string_view part) {
 std::ptrdiff_t Characters(std::string_view text) {
     return std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
 }
+
+// A line so long that it becomes several: those are read from the left.
+bool HasParagraph(std::string_view message) {
+    constexpr int LongLine = 60;
+    auto lines = Split(message, "\n");
+    return std::any_of(lines.begin(), lines.end(), [](std::string_view line) { return Characters(line) > LongLine; });
+}
 }
 
 std::string TrimmedLog(const std::string& log, int longest) {
@@ -73,6 +81,8 @@ void ZederAvar::ShowTip(const std::string& content, bool white) {
     text.SetText(message);
     if (white)
         text.Get<Text>()->SetColor({});
+    if (HasParagraph(message))
+        Layouter::SetStyles(text, "body");
     dialog.At("Button").OnClick([message] { UIManager::Copy(message); });
     dialog.Show();
 }
