@@ -1,5 +1,6 @@
 #include "screens/RolePanel.h"
 #include "engine/Controls.h"
+#include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemSlot.h"

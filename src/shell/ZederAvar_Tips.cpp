@@ -10,7 +10,7 @@
 #include <algorithm>
 
 namespace {
-constexpr auto BattleLog = "Fight/BigLog/Viewport", ItemButtons = "ShowObject/Content";
+constexpr auto LogCard = "Fight/BigLog", BattleLog = "Fight/BigLog/Viewport", ItemButtons = "ShowObject/Content";
 constexpr int LongestLog = 10000; // characters
 constexpr int LogMargin = 20;     // lines above the player's own limit
 constexpr int MostToasts = 4;     // beyond them a new one isn't counted any more
@@ -153,7 +153,7 @@ Object* ZederAvar::TakeToast() {
 void ZederAvar::KeepToastsClear() {
     constexpr float BottomBar = 92, Height = 140, Gap = 8;
     float lowest = canvas->Place().height - BottomBar, bottom = lowest;
-    for (Object* covered : {canvas->Find(BattleLog), canvas->Find(ItemButtons), Button::LastPressed()}) {
+    for (Object* covered : {canvas->Find(LogCard), canvas->Find(ItemButtons), Button::LastPressed()}) {
         if (!covered || !covered->Visible())
             continue;
         Rect place = covered->Place();
