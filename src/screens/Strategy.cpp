@@ -1,10 +1,8 @@
 #include "screens/Strategy.h"
 #include "engine/Controls.h"
-#include "engine/Input.h"
 #include "engine/Layouter.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
-#include <algorithm>
 
 namespace {
 
@@ -45,6 +43,4 @@ void Strategy::ShowContent(const std::string& content) {
     At("Scroll View/Viewport").Get<ScrollView>()->ScrollTo(0);
     for (std::size_t i = 0; i < pages.size(); i++)
         Layouter::SetStyles(At(Topic(i)), pages[i] == content ? "tab chosen" : "tab");
-    if (auto page = std::find(pages.begin(), pages.end(), content); page != pages.end())
-        Input::BringIntoView(At(Topic(static_cast<std::size_t>(page - pages.begin()))));
 }

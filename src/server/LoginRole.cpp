@@ -5,7 +5,6 @@
 #include "engine/Strings.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
-#include "shell/Writer.h"
 #include "shell/ZederAvar.h"
 
 namespace {
@@ -33,8 +32,6 @@ std::string InPlayersWords(const HttpReply& reply) {
 }
 
 void LoginRole::Start() {
-    if (ZederAvar::EditorVersion())
-        Writer::WR();
     MUTBG();
     PlayMusicByName("Normal");
     LLgoin();

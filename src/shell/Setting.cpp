@@ -14,10 +14,7 @@ const Registered<Setting> registered{"Setting"};
 }
 
 void Setting::Init() {
-    OnClick("Mute", [this] {
-        LoginRole::instance->MuteMusic(true);
-        Shown();
-    });
+    OnClick("Mute", [] { LoginRole::instance->MuteMusic(true); });
     OnClick("Sign", [this] { Sign(); });
     OnClick("Help", [this] { Help(); });
     OnClick("ReadToCloud", [this] { ReadToCloud(); });
@@ -25,10 +22,6 @@ void Setting::Init() {
     OnClick("Exit", [] { ZederAvar::instance->BtnQuitClick(true); });
     OnClick("ClearAll", [this] { ClearAll(); });
     node.Hide();
-}
-
-void Setting::Shown() {
-    SetText("Mute", Player::current->log->music ? "音乐：关" : "音乐：开");
 }
 
 bool Setting::PressedTwice(const std::string& button) {

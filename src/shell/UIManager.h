@@ -91,7 +91,6 @@ private:
 
     void RegisterDownFunction();
     void RegisterTopFunction();
-    void CloseOverlays();
     void OpenPartner();
     void AddEnergyOfSecond();
     void CreditTimeAway(double seconds);

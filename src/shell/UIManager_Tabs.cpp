@@ -102,7 +102,9 @@ void UIManager::SelectDownFuction(std::string nowselect) {
         Show(std::string("UpFunction/FunctionBar_") + tab, tab == nowselect);
         Show(tab, tab == nowselect);
     }
-    CloseOverlays();
+    for (const char* overlay : {"Partner", "ShowObject", "Activity", "Fight/Tip", "Fight/OutField"})
+        if (Object* open = node.Find(overlay))
+            open->Hide();
     ChooseTab(At("DownFunction"), nowselect);
     // pending: GangJoin::IsJoin
 
@@ -128,14 +130,8 @@ void UIManager::SelectDownFuction(std::string nowselect) {
         At("Other").Get<Other>()->SelectNode("Make");
 }
 
-void UIManager::CloseOverlays() {
-    for (const char* overlay : {"Partner", "ShowObject", "Activity", "Fight/Tip", "Fight/OutField"})
-        if (Object* open = node.Find(overlay))
-            open->Hide();
-}
-
 void UIManager::OpenPartner() {
-    CloseOverlays();
+    Show("ShowObject", false);
     Show("Partner");
     ChooseTab(At("DownFunction"), "Partner");
     // pending: UIManager2::UpdateTopUI

@@ -1,0 +1,318 @@
+#include "PatientPlayer.h"
+#include "Odds.h"
+#include "battle/Drops.h"
+#include "battle/Fight.h"
+#include "battle/Sweeps.h"
+#include "engine/Numbers.h"
+#include "model/Food.h"
+#include "model/LoadConfig.h"
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr double Minute = 60, Hour = 3600, Day = 86400;
+
+// When he plays: hours after the role was made, one evening at seven, and for how long.
+struct Sitting {
+    double hour, minutes;
+};
+constexpr Sitting Sittings[] = {{0, 60}, {3, 20}, {13, 15}, {17.5, 20}};
+
+constexpr double Look = 10;               // seconds to find the way to another place
+constexpr double LineOfFight = 0.08 / 10; // with the speed powder, which every fifth level brings
+constexpr double BetweenFights = 0.1;
+constexpr float FightEnergy = 60, LeastSweepEnergy = 1200, SweptFrom = 25, SignsInFrom = 35;
+constexpr int NormalRounds = 30;
+constexpr auto CopyStone = "精金石";
+
+// What each level cap asks for, as far as a month takes him.
+struct Cap {
+    float level, kills, bosses, hearts;
+};
+constexpr Cap Caps[] = {
+    {59, 10'000, 5, 0}, {89, 75'000, 10, 70}, {119, 1'200'000, 2'888, 90}, {149, 1'500'000, 5'200, 120}};
+
+const Cap& CapOf(const Player& role) {
+    return Caps[std::min(static_cast<std::size_t>(role.rb), std::size(Caps) - 1)];
+}
+
+}
+
+void PatientPlayer::PlayDay() {
+    double day = growing.now;
+    for (auto [hour, minutes] : Sittings) {
+        double away = day + hour * Hour - growing.now;
+        if (away > 0)
+            ComeBack(away);
+        if (hour == Sittings[2].hour)
+            SignIn();
+        Sit(minutes * Minute);
+    }
+    ComeBack(day + Day - growing.now);
+}
+
+// pending: GetNetTime::DecryptTimer
+void PatientPlayer::ComeBack(double away) {
+    struct Rate {
+        float below;
+        double levelsADay;
+    };
+    constexpr Rate rates[] = {{60, 10}, {90, 5}, {120, 3}, {150, 1.2}, {180, 0.9}, {210, 0.6}, {240, 0.3}, {255, 0.1}};
+    double levels = 0.3;
+    for (const Rate& rate : rates)
+        if (role.level < rate.below) {
+            levels = rate.levelsADay;
+            break;
+        }
+    growing.now += away;
+    role.AddExp(levels * role.maxExp * away / Day, 157);
+    role.AddEnergy(away * role.Excessenergy(), 139);
+}
+
+// pending: GetNetTime::Sign
+void PatientPlayer::SignIn() {
+    if (role.level < SignsInFrom)
+        return;
+    growing.bag.AddItem(GetItem("青椒肉丝", 0).get(), true, 1, 81);
+    for (LogCopy& stage : role.logCopy)
+        stage.SetAlreadyCount(0);
+    role.SetAlreadyenergy(0);
+    role.log->SetMaxbuyfood(0);
+}
+
+void PatientPlayer::Sit(double seconds) {
+    double end = growing.now + seconds;
+    Rounds();
+    while (growing.now < end && Earn()) {
+        for (int level = static_cast<int>(role.level); level > 1 && reached.try_emplace(level, growing.now).second;)
+            level--;
+        BreakThrough();
+    }
+    RaiseHearts();
+    growing.now = std::max(growing.now, end);
+}
+
+// Copies, realms and bosses come first: they pay best.
+void PatientPlayer::Rounds() {
+    for (int type : {MapType::Fam, MapType::Copy, MapType::BOSS}) {
+        std::string last;
+        // Each realm opens the next one.
+        for (bool more = true; more;) {
+            more = false;
+            UpdateChain(role, type);
+            for (const auto& map : MapsInReach(role, type)) {
+                LogCopy* stage = FindLogCopy(role, map->id);
+                if (map->level == 1 || (stage && type != MapType::BOSS && stage->AlreadyCount() >= stage->LimitCount()))
+                    continue;
+                if (stage && type == MapType::BOSS && UntilBossReturns(*stage, World::Current().Now()) > 0)
+                    continue;
+                while (role.Energy() <= CostOf(*map).energy && Eat())
+                    ;
+                // A realm costs nothing, and every wave beaten pays.
+                if (role.Energy() <= CostOf(*map).energy || (type != MapType::Fam && !WinsAll(role, *map)))
+                    continue;
+                Enter(map);
+                more = true;
+            }
+        }
+    }
+}
+
+void PatientPlayer::Enter(const std::shared_ptr<Map>& map) {
+    LogCopy* stage = FindLogCopy(role, map->id);
+    auto waves = MonstersOf(*map, role);
+    if (stage && stage->addcount >= 1 && map->maptype != MapType::BOSS) {
+        int left = numbers::ToInt(stage->LimitCount() - stage->AlreadyCount());
+        float energy = CostOf(*map).energy;
+        if (energy > 0)
+            left = std::min(left, static_cast<int>(role.Energy() / energy));
+        auto paid = PaySweep(role, *map, waves, energy, left);
+        if (!paid)
+            return;
+        earned += paid->exp;
+        Gathered gathered;
+        for (const auto& monster : waves)
+            for (int i = 0; i < left; i++)
+                gathered.Kill(role, *monster, DropsOf(*monster), *map);
+        gathered.HandOut(role, *map);
+        return;
+    }
+    growing.now += Look;
+    if (!PayEntry(role, *map))
+        return;
+    int left = static_cast<int>(waves.size());
+    map->currentIndex = 0;
+    for (const auto& monster : waves) {
+        if (!Beat(*monster, *map, CostOf(*map).rounds))
+            return;
+        RecordWin(role, *map, --left);
+        map->currentIndex++;
+    }
+    First(map->maptype == MapType::Copy ? "copy" : map->maptype == MapType::Fam ? "realm" : "boss");
+}
+
+bool PatientPlayer::Earn() {
+    Choose();
+    if (!best)
+        return false;
+    // Each win lifts him by one level, however much experience is left.
+    bool waits = role.level >= CapOf(role).level;
+    bool fights = best->level < SweptFrom || (!waits && role.Exp() >= role.maxExp);
+    while (role.Energy() < (fights ? FightEnergy : LeastSweepEnergy))
+        if (!Eat())
+            return false;
+    if (auto offer = fights ? std::nullopt : OfferSweep(role, *best)) {
+        auto monster = MonstersOf(*best, role).front();
+        double wanted = std::ceil((role.maxExp - role.Exp()) / (monster->Exp() * role.speExp));
+        Sweep(*offer, waits ? offer->most : std::clamp(numbers::ToInt(wanted), 11, offer->most));
+    } else
+        Fight(best);
+    return true;
+}
+
+// Among the hardest places that he wins, the one that pays most experience for its energy.
+void PatientPlayer::Choose() {
+    if (role.level == chosenAt)
+        return;
+    if (static_cast<int>(role.level) / 5 != static_cast<int>(chosenAt) / 5)
+        Rounds();
+    growing.WearFinds();
+    growing.Tend();
+    constexpr int compared = 3;
+    auto maps = MapsInReach(role, MapType::NormalLevel);
+    double most = 0;
+    int won = 0;
+    auto before = best;
+    for (auto map = maps.rbegin(); map != maps.rend() && won < compared; ++map) {
+        if (!WinsAll(role, **map))
+            continue;
+        won++;
+        double energy = FightEnergy;
+        if ((*map)->level >= SweptFrom && role.Energy() >= LeastSweepEnergy)
+            if (auto offer = OfferSweep(role, **map))
+                energy = offer->energy;
+        double pays = LoadConfig::instance->GetMonster(IdsOf(**map).front())->Exp() / energy;
+        if (pays > most) {
+            most = pays;
+            best = *map;
+        }
+    }
+    chosenAt = role.level;
+    if (best != before)
+        growing.now += Look;
+    place = best ? best->nickName : "";
+}
+
+void PatientPlayer::Fight(const std::shared_ptr<Map>& map) {
+    auto monster = MonstersOf(*map, role).front();
+    StrengthenByChance(*monster, role.level);
+    role.AddEnergy(-FightEnergy, 127);
+    fights++;
+    if (Beat(*monster, *map, NormalRounds))
+        First("win");
+}
+
+bool PatientPlayer::Beat(Monster& monster, const Map& map, int rounds) {
+    Monster opponent = monster;
+    FightLog fight = ComputeFight(role, opponent, rounds);
+    growing.now += LineOfFight * (fight.log.size() + 1) + BetweenFights;
+    if (!fight.thiswin)
+        return false;
+    role.AddGold(monster.Gold(), 143);
+    role.AddExp(monster.Exp(), 123);
+    earned += monster.Exp();
+    PayDrops(role, monster, map);
+    return true;
+}
+
+void PatientPlayer::Sweep(const SweepOffer& offer, int count) {
+    constexpr double press = 15;
+    auto waves = MonstersOf(*best, role);
+    auto paid = PaySweep(role, *best, waves, offer.energy, count);
+    if (!paid)
+        return;
+    earned += paid->exp;
+    Gathered gathered;
+    auto drops = DropsOf(*waves.front());
+    for (int i = 0; i < count; i++)
+        gathered.Kill(role, *waves.front(), drops, *best);
+    gathered.HandOut(role, *best);
+    fights += count;
+    growing.now += press;
+    First("sweep");
+}
+
+// The smallest food first, and only what there is room for.
+bool PatientPlayer::Eat() {
+    constexpr const char* foods[] = {"面包", "汉堡",   "炒面",   "煎饼",     "烧鸡",
+                                     "牛排", "蛋炒饭", "咖喱饭", "青椒肉丝", "鱼香肉丝"};
+    Cook();
+    for (const char* food : foods)
+        if (growing.Take(food, 1)) {
+            role.AddEnergy(FoodEnergy(food, role), 130); // pending: Knapsack::UseItem
+            return true;
+        }
+    return false;
+}
+
+// Buys the day's four cheapest meals.
+void PatientPlayer::Cook() {
+    constexpr float meals = 4;
+    role.AddYB(growing.bag.TakeAllYB(), 1);
+    while (role.log->Maxbuyfood() < meals && FoodPrice(role) < role.yB()) {
+        role.AddYB(-FoodPrice(role), 104);
+        role.log->SetMaxbuyfood(role.log->Maxbuyfood() + 1);
+        growing.bag.AddItem(GetItem("咖喱饭", 0).get(), true, 1, 6);
+    }
+}
+
+// A quarter of what he earns goes into the hearts, the lowest first; all of it while he waits for a breakthrough. The
+// second breakthrough only asks for three of them.
+void PatientPlayer::RaiseHearts() {
+    // pending: Heart::NewMethod
+    constexpr float mostLevel = 1023;
+    double budget = role.level >= CapOf(role).level ? role.Exp() : (earned - earnedBefore) / 4;
+    earnedBefore = earned;
+    int last = static_cast<int>(role.rb) < 2 ? 3 : 8;
+    while (true) {
+        Heart* lowest = nullptr;
+        for (int i = 1; i <= last; i++)
+            if (Heart& heart = role.HeartAt(i); heart.use && (!lowest || heart.CurrentLevel() < lowest->CurrentLevel()))
+                lowest = &heart;
+        if (!lowest || lowest->CurrentLevel() >= mostLevel)
+            break;
+        const LevelUp& cost = *LoadConfig::instance->Level(numbers::ToInt(lowest->CurrentLevel()) + 2);
+        budget -= cost.book135;
+        if (budget < 0 || cost.book135gold > role.Gold() || cost.book135 > role.Exp())
+            break;
+        role.AddGold(-cost.book135gold, 149);
+        role.AddExp(-cost.book135, 124);
+        lowest->SetCurrentLevel(lowest->CurrentLevel() + 1);
+    }
+    role.CalculateBaseAttribute();
+}
+
+double PatientPlayer::Larder() const {
+    double energy = 0;
+    for (const auto& stack : growing.bag.itemList)
+        energy += stack->Count() * FoodEnergy(stack->nickName, role);
+    return energy;
+}
+
+void PatientPlayer::BreakThrough() {
+    // pending: Player::Transfer
+    const Cap& cap = CapOf(role);
+    // Each master of the hall above the 45th spares ten thousand.
+    float spared = cap.level == 119 ? 10'000 * std::max(role.EndlessScore2 - 45, 0.f) : 0;
+    if (role.level != cap.level || role.Killcount() < cap.kills - spared || role.Killbosscount() < cap.bosses ||
+        role.heart1.CurrentLevel() < cap.hearts || !growing.Take(CopyStone, 1))
+        return;
+    role.rb = static_cast<Rebirth>(static_cast<int>(role.rb) + 1);
+    First("breakthrough " + numbers::Text(cap.level));
+}
+
+void PatientPlayer::First(const std::string& what) {
+    if (std::ranges::find(firsts, what, &std::pair<std::string, double>::first) == firsts.end())
+        firsts.emplace_back(what, growing.now);
+}
