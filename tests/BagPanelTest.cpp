@@ -128,3 +128,24 @@ TEST_F(BagPanelTest, TheBagOfARestartedGameIsTheSame) {
     EXPECT_EQ(read.equipmentList[0]->nickName, ring->nickName);
     EXPECT_EQ(Player::current->log->maxItemBagCount, 505);
 }
+
+TEST_F(BagPanelTest, TheWorkshopClearsWhatIsChosenThere) {
+    for (int stars : {1, 3, 4}) {
+        auto ring = AddRing(1);
+        ring->GetQualityName(stars);
+    }
+    Add("一级攻击宝石", 2);
+    Add("三级攻击宝石", 1);
+    UIManager::instance->SelectDownFuction("Other");
+    Frames(1);
+    auto& stars = *At("Other/Make/ClearEquipment/Dropdown").Get<Dropdown>();
+    EXPECT_EQ(stars.Index(), 1);
+    stars.Set(2);
+    EXPECT_EQ(Player::current->log->clearEquipment, 2);
+    Press("Other/Make/ClearEquipment");
+    ASSERT_EQ(bag.equipmentList.size(), 1U);
+    EXPECT_EQ(bag.equipmentList[0]->Stars(), 4);
+    Press("Other/Make/ClearGemstone");
+    ASSERT_EQ(bag.itemList.size(), 1U);
+    EXPECT_EQ(bag.itemList[0]->nickName, "三级攻击宝石");
+}

@@ -15,7 +15,7 @@
 namespace {
 constexpr auto PieceText = "Scroll ViewT2", WornText = "Scroll ViewT1", Lines = "Viewport/Content/Text";
 constexpr int RandomPortrait = 329;
-constexpr float ItemHeight = 224, PieceHeight = 400; // over the bag; elsewhere as high as the text is long
+constexpr float ItemHeight = 224, PieceHeight = 420; // over the bag; elsewhere as high as the text is long
 
 const Equipment* WornLike(const Equipment& piece) {
     const Equipment* worn = Player::current->equipmentlist[static_cast<std::size_t>(piece.madeType)].get();
