@@ -3,7 +3,7 @@
 #include "tools/curve/GrowingRole.h"
 
 // Plays the game's own rules as somebody with patience does: fights where it pays most for his energy, sweeps what he
-// can, eats what he finds, and comes back three times a day.
+// can, eats what he finds, and sits down four times a day.
 class PatientPlayer {
 public:
     explicit PatientPlayer(GrowingRole& growing) : growing(growing), role(*growing.role) {}
