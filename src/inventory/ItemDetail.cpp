@@ -167,6 +167,6 @@ void ItemDetail::Use() {
     if (purchase)
         return purchase(count);
     auto used = item; // its end closes the panel
-    Knapsack::instance->UseItem(true, used, count);
+    Knapsack::instance->UseItem(*used, count);
     ShowInSlot(At("Content/Image/Slot"), *used);
 }

@@ -32,8 +32,9 @@ public:
     // Wears a piece of the bag; the one worn before takes its place in the bag. With refresh it also draws the bag anew
     // and saves.
     void UseEquipment(std::shared_ptr<Equipment> piece, bool refresh);
-    // Uses so many of a stack. False when nothing was used.
-    bool UseItem(bool use, std::shared_ptr<Item> item, int usecount);
+    // Uses so many of the bag's stack of that item, and saves. False when nothing was used; the player knows why, or has
+    // a window open to decide.
+    bool UseItem(const Item& item, int usecount);
 
     // The tabs of its panel, by the kind of item (bigtype) they show.
     enum Tab { EquipmentTab = 1, PropTab, GemTab, PetTab, MaterialTab, BookTab, OtherTab, FavouriteTab = 23 };

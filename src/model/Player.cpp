@@ -4,6 +4,7 @@
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
+#include <algorithm>
 #include <set>
 
 RECORD_CODE(Player)
@@ -19,6 +20,9 @@ constexpr int EnergyCeiling = 10'000'000, HighestEnergyCeiling = 19'900'000;
 constexpr int RebirthThatRaisesEnergy = 9;
 
 constexpr std::size_t DateLength = 10; // of "2026-01-05"
+// The score that each VIP level from the first on needs.
+constexpr double VipScores[] = {100,     3'000,   5'000,   10'000,  20'000,  50'000,   100'000,
+                                150'000, 230'000, 300'000, 390'000, 500'000, 1'000'000};
 
 constexpr const char* EndlessStage = "5070095";
 constexpr int FloorsThatCount = 100;
@@ -155,12 +159,42 @@ bool Player::IsBottleneck(int reached) {
            std::find(std::begin(LevelCaps), std::end(LevelCaps), reached) != std::end(LevelCaps);
 }
 
+void Player::UpdateVIP() {
+    SetVip(static_cast<int>(std::count_if(std::begin(VipScores), std::end(VipScores),
+                                          [this](double needed) { return Vipscore2() >= needed; })));
+}
+
+void Player::ResetEntries(int maptype, float entries) {
+    for (LogCopy& stage : logCopy)
+        if (stage.maptype == maptype) {
+            stage.SetAlreadyCount(0);
+            stage.SetLimitCount(entries);
+        }
+}
+
+void Player::ResetCopy() {
+    constexpr int Copies = 2, ADay = 3;
+    ResetEntries(Copies, ADay);
+}
+
+void Player::ResetSecret() {
+    constexpr int SecretRealms = 3, ADay = 1;
+    ResetEntries(SecretRealms, ADay);
+}
+
+void Player::ResetBoss() {
+    constexpr int Bosses = 4;
+    for (LogCopy& stage : logCopy)
+        if (stage.maptype == Bosses)
+            stage.birthtime.clear();
+}
+
 void Player::CountMaxExp() {
     constexpr double scoreThatCounts = 150'000, scoreAStep = 50'000;
     MAXEXP = (static_cast<int>(rb) + Vip()) * 5 + 100;
     if (Vipscore2() > scoreThatCounts)
         MAXEXP += numbers::ToInt(Vipscore2() / scoreAStep);
-    MAXEXP *= numbers::ToInt(mo->maxExp);
+    MAXEXP = numbers::ToInt(mo->maxExp * static_cast<float>(MAXEXP));
 }
 
 std::string Player::getME() const {

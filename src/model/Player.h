@@ -102,6 +102,12 @@ class Player : public BasePlayer {
     int GetSignt() const;
     // The last of them; none while the list holds no date there.
     std::optional<DateTime> GetSignTime() const;
+    // The VIP level that the score has reached.
+    void UpdateVIP();
+    // New entries to the copies and the secret realms; new bosses.
+    void ResetCopy();
+    void ResetSecret();
+    void ResetBoss();
 
     void CountMaxExp();
     std::string getME() const;
@@ -122,6 +128,7 @@ class Player : public BasePlayer {
     void BaseMounts(int lv);
 
 private:
+    void ResetEntries(int maptype, float entries);
     struct Accessory;
 
     void CountWornPieces();

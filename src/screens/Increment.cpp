@@ -6,6 +6,8 @@
 #include "engine/Strings.h"
 #include "model/Player.h"
 #include "persistence/EncryptionCode.h"
+#include "shell/StartGame.h"
+#include "shell/TextEntry.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 
@@ -23,10 +25,44 @@ std::string Increment::GetName() const {
     return std::string(Trim(list[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(list.size()) - 1))]));
 }
 
+void Increment::ChangenickName(std::function<bool()> pay) const {
+    auto rename = [pay = std::move(pay)](const std::string& typed) {
+        std::string name(Trim(typed));
+        if (std::string refusal = NameRefusal(name); !refusal.empty())
+            return ZederAvar::instance->ShowTip(refusal);
+        if (!pay())
+            return;
+        Player& role = *Player::current;
+        role.nickName = name;
+        role.mo->nickList += name + "^";
+        TextEntry::Close();
+        ZederAvar::instance->ShowRollTip("修改成功");
+        UIManager::instance->UpdateTopUI(false, false);
+        UIManager::instance->SaveGame(false);
+    };
+    TextEntry::Open(
+        {"更名换姓", "请输入新的昵称", "确认修改", std::move(rename), [] { return Increment().GetName(); }});
+}
+
+void Increment::ChangeSex(Player& role) const {
+    role.sex = !role.sex;
+    ZederAvar::instance->ShowTip("更换性别成功");
+    ChangeIcon(role, nullptr);
+    UIManager::instance->UpdateTopUI(false, false);
+    UIManager::instance->SaveGame(false);
+}
+
+bool Increment::FitsPortrait(const Player& role, int portrait) const {
+    bool fits = (portrait < FirstWoman) == role.sex;
+    if (!fits)
+        ZederAvar::instance->ShowRollTip("无法使用异性头像。。。");
+    return fits;
+}
+
 void Increment::ChangeIcon(Player& role, const Item* portrait) const {
     int icon = portrait ? portrait->smalltype : role.sex ? FirstMan : FirstWoman;
-    if ((icon < FirstWoman) != role.sex)
-        return ZederAvar::instance->ShowRollTip("无法使用异性头像。。。");
+    if (!FitsPortrait(role, icon))
+        return;
     role.iconpath = icon;
     ShowIcon(role);
 }

@@ -1,14 +1,21 @@
 #pragma once
+#include <functional>
 #include <string>
 
 class Item;
 class Player;
 
-// What a player can change about the role: the name, the portrait.
+// What a player can change about the role: the name, the sex, the portrait.
 class Increment {
 public:
     // A random name for a new role.
     std::string GetName() const;
+    // Asks for a new name. The change is made when the player has settled on one and `pay` agrees.
+    void ChangenickName(std::function<bool()> pay) const;
+    // The portrait changes too.
+    void ChangeSex(Player& role) const;
+    // Whether the portrait is one of the role's sex. Says so when it isn't.
+    bool FitsPortrait(const Player& role, int portrait) const;
     // Makes the item's portrait the role's own. Without an item it is that of the role's sex.
     void ChangeIcon(Player& role, const Item* portrait) const;
     void ShowIcon(const Player& role) const;

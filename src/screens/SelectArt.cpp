@@ -42,8 +42,9 @@ void SelectArt::Start() {
     OnClick("SureJoin/Return", [this] { node.Hide(); });
 }
 
-void SelectArt::ChangeArt(Occasion newOccasion) {
+void SelectArt::ChangeArt(Occasion newOccasion, std::function<bool()> price) {
     occasion = newOccasion;
+    pay = std::move(price);
     node.Show();
     ShowSect(0);
 }
@@ -63,6 +64,8 @@ void SelectArt::ShowSect(int index) {
 }
 
 void SelectArt::Join() {
+    if (pay && !pay())
+        return;
     Player& role = *Player::current;
     ZederAvar& voice = *ZederAvar::instance;
     bool first = occasion == Occasion::FirstChoice;

@@ -33,6 +33,20 @@ NameFault FaultOf(std::string_view name, std::string_view bannedWords) {
     return NameFault::None;
 }
 
+std::string NameRefusal(std::string_view name) {
+    switch (FaultOf(name, EncryptionCode::Decrypt(Resources::Text("Config/Names2")))) {
+    case NameFault::Length:
+        return "昵称长度最少一个字符最多七个";
+    case NameFault::Sign:
+        return "昵称不能包含这些符号\n< > # ^ + & _";
+    case NameFault::Word:
+        return "包含敏感词汇，请重新输入";
+    case NameFault::None:
+        break;
+    }
+    return "";
+}
+
 void StartGame::Start() {
     OnClick("SureNickname/RandomSelectName",
             [this] { At("SureNickname/InputFieldName").Get<InputField>()->Set(Increment().GetName()); });
@@ -65,17 +79,8 @@ void StartGame::ChooseSex(bool newMan) {
 
 void StartGame::Register() {
     std::string name(Trim(At("SureNickname/InputFieldName").Get<InputField>()->Get()));
-    ZederAvar& voice = *ZederAvar::instance;
-    switch (FaultOf(name, EncryptionCode::Decrypt(Resources::Text("Config/Names2")))) {
-    case NameFault::Length:
-        return voice.ShowTip("昵称长度最少一个字符最多七个");
-    case NameFault::Sign:
-        return voice.ShowTip("昵称不能包含这些符号\n< > # ^ + & _");
-    case NameFault::Word:
-        return voice.ShowTip("包含敏感词汇，请重新输入");
-    case NameFault::None:
-        break;
-    }
+    if (std::string refusal = NameRefusal(name); !refusal.empty())
+        return ZederAvar::instance->ShowTip(refusal);
     Player& role = *Player::current;
     role.sex = man;
     role.nickName = name;

@@ -19,7 +19,11 @@ void TextEntry::Open(Question question) {
     panel.At("Title").SetText(question.title);
     panel.At("Sure").SetText(question.sure);
     Field().placeholder = question.placeholder;
-    Field().Set("");
+    Field().Set(question.propose ? question.propose() : "");
+    Button& another = *panel.At("Rand").Get<Button>();
+    another.onClick.RemoveAdded();
+    another.onClick.Add([propose = question.propose] { Field().Set(propose()); });
+    panel.At("Rand").Show(question.propose != nullptr);
     Button& sure = *panel.At("Sure").Get<Button>();
     sure.onClick.RemoveAdded();
     sure.onClick.Add([answer = std::move(question.answer)] { answer(Field().Get()); });

@@ -9,6 +9,8 @@ public:
         std::string title, placeholder, sure;
         // Gets what was typed. The window stays open, so that a slip can be mended; Close ends it.
         std::function<void(const std::string&)> answer;
+        // Makes proposals: one stands in the field from the start, and a button brings others.
+        std::function<std::string()> propose = {};
     };
 
     static void Open(Question question);

@@ -1,0 +1,7 @@
+#pragma once
+#include "engine/DateTime.h"
+#include <string>
+
+// Adds a month to a month card. It pays once a day, from the day after `paid` to `end`; both are "yyyy-MM-dd", and
+// empty before the first card.
+void RenewMonthCard(std::string& paid, std::string& end, DateTime today);

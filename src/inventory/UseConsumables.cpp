@@ -1,0 +1,231 @@
+#include "engine/Numbers.h"
+#include "inventory/ItemUse.h"
+#include "model/World.h"
+#include "progression/Essences.h"
+#include <algorithm>
+#include <cmath>
+
+namespace {
+void Raise(int& counter, int by) {
+    counter = numbers::ToInt(static_cast<double>(counter) + by);
+}
+
+// ---- food
+
+struct Food {
+    const char* name;
+    float energy;
+    int source;
+    float (BaseRole::*times)() const = nullptr; // what the energy is multiplied by
+};
+constexpr Food Foods[] = {
+    {"面包", 1800.25F, 128},
+    {"汉堡", 3600.26F, 129},
+    {"炒面", 7200.27F, 130},
+    {"煎饼", 14400.28F, 131},
+    {"烧鸡", 28800.29F, 132},
+    {"牛排", 57600.21F, 133},
+    {"蛋炒饭", 14400.25F, 134, &BaseRole::Excessenergy},
+    {"咖喱饭", 28800.25F, 135, &BaseRole::Excessenergy},
+    {"青椒肉丝", 43200.25F, 136, &BaseRole::Excessenergy},
+    {"鱼香肉丝", 0.5F, 137, &BaseRole::Maxenergy},
+    {"粽子", 0.6F, 138, &BaseRole::Maxenergy},
+    {"饺子", 0.6F, 138, &BaseRole::Maxenergy},
+};
+
+void Eat(ItemUse& use, const Food& food) {
+    Player& role = use.role;
+    if (role.FullEnergy())
+        return;
+    float energy = food.energy * (food.times ? (role.*food.times)() : 1);
+    // Nobody eats on when there is no room left.
+    int portions = numbers::ToInt(std::ceil((role.Maxenergy() - role.Energy()) / energy));
+    portions = std::clamp(portions, 1, use.Left());
+    if (!use.Pay(portions))
+        return;
+    role.AddEnergy(static_cast<double>(energy) * portions, food.source);
+    use.Say("恢复精力" + numbers::Text(numbers::ToInt(energy)) + "点");
+}
+
+// ---- speed
+
+struct Scroll {
+    const char* number;
+    float needed, given;
+};
+constexpr Scroll Scrolls[] = {{"一", 1.5F, 2}, {"二", 2, 4},   {"三", 4, 6},   {"四", 6, 8},  {"五", 8, 10},
+                              {"六", 10, 12},  {"七", 12, 14}, {"八", 14, 16}, {"九", 16, 20}};
+
+void RaiseSpeed(ItemUse& use, int number) {
+    constexpr int LastObsolete = 5;
+    const Scroll& scroll = Scrolls[number - 1];
+    if (use.role.Fightspeed() != scroll.needed) {
+        bool obsolete = number <= LastObsolete && use.Used() == 0;
+        std::string needed =
+            number == 1 ? "该道具只能在1.5倍时使用" : "需要先使用" + numbers::Text(number - 1) + "级速度卷轴";
+        return World::Current().ShowTip(obsolete
+                                            ? "当前版本默认10倍速，所以1-5级速度卷轴就可以回收了，点击洞府》修复》回收"
+                                            : "当前等级无法使用\n" + needed);
+    }
+    if (!use.Pay(1))
+        return;
+    use.role.SetFightspeed(scroll.given);
+    // pending: StartBattle::SetFightSpeed
+    use.Say("战斗速度已开放至" + numbers::Text(scroll.given) + "倍");
+}
+
+void FightFast(ItemUse& use) {
+    if (!use.Pay(1))
+        return;
+    use.role.quickFight = true;
+    use.Say("使用成功，战斗速度大幅提升");
+}
+
+// ---- essences (本质), and their sources (本源), which lead beyond them
+
+constexpr int MostEssences = 160;
+
+void Absorb(ItemUse& use, const Essence& essence) {
+    if (!use.Pay(1))
+        return;
+    (use.role.*essence.setEaten)((use.role.*essence.eaten)() + 1);
+    World::Current().UpdateTopUI(true, true);
+    use.Say(std::string("使用成功，") + essence.name + "素质得到提高");
+}
+
+void EatEssence(ItemUse& use, const Essence& essence) {
+    if ((use.role.*essence.eaten)() == MostEssences)
+        return World::Current().ShowTip("本质160以上需要在仙界商店购买本源才能使用");
+    if (CheckMaxOri(use.role, essence))
+        Absorb(use, essence);
+}
+
+void EatSource(ItemUse& use, const Essence& essence) {
+    constexpr int levelsABreakthrough = 50, firstBreakthrough = 10, eachTime = 20;
+    World& world = World::Current();
+    if ((use.role.*essence.eaten)() < MostEssences)
+        return world.ShowTip("力量本质吃满160个才能吃本源");
+    int breakthroughs = std::max(0, numbers::ToInt(use.role.level) / levelsABreakthrough - firstBreakthrough);
+    int& left = (*use.role.mo).*essence.sources;
+    if (left <= -eachTime * breakthroughs)
+        return world.ShowTip("每次突破可使用20个本源");
+    int before = use.Used();
+    Absorb(use, essence);
+    left -= use.Used() - before;
+}
+
+// ---- pills
+
+void RaisePotential(ItemUse& use) {
+    constexpr int most = 70, told = 10;
+    int eaten = use.role.fiveP;
+    if (eaten % told == 0)
+        World::Current().ShowTip("已经使用" + numbers::Text(eaten) + "\n最多只能使用70个");
+    if (eaten >= most)
+        return World::Current().ShowTip("最多只能使用70个");
+    if (!use.Pay(1))
+        return;
+    use.role.fiveP++;
+    use.Say("使用成功");
+}
+
+void RaiseExpCap(ItemUse& use) {
+    constexpr float most = 50, each = 0.1F;
+    float& factor = use.role.mo->maxExp;
+    if (factor >= most)
+        return World::Current().ShowTip("最多可使用500颗");
+    int count = use.Left();
+    if (!use.Pay(count))
+        return;
+    factor += each * static_cast<float>(count);
+    use.role.CountMaxExp();
+    use.Say("使用成功，当前累计增加经验上限共" + numbers::Text(numbers::ToInt(factor * 100 - 100)) +
+            "%\n最多可使用500颗增加5000%");
+}
+
+void LearnAttackArt(ItemUse& use) {
+    int count = use.Left();
+    if (!use.Pay(count))
+        return;
+    Raise(use.role.mo->ajms, count);
+    World::Current().UpdateTopUI(true, true);
+}
+
+// More rounds in the fights of another realm.
+ItemEffect Rounds(int MMOrpg::*rounds, const char* realm) {
+    return [=](ItemUse& use) {
+        int count = use.Left();
+        if (!use.Pay(count))
+            return;
+        int& all = (*use.role.mo).*rounds;
+        Raise(all, count);
+        use.Say(std::string("使用成功，当前") + realm + "战斗回合数为:" + numbers::Text(all));
+    };
+}
+
+void AllowGodExchange(ItemUse& use) {
+    if (!use.Pay(1))
+        return;
+    use.role.exchangeE = true;
+    use.Say("神装兑换次数已经重置");
+}
+
+ItemEffect Bottle(int pills) {
+    return [pills](ItemUse& use) {
+        constexpr auto pill = "阴阳玄龙丹";
+        Trade trade;
+        trade.Give(pill, numbers::ToInt(static_cast<double>(pills) * use.Left()));
+        if (use.Pay(use.Left(), std::move(trade)))
+            use.Say("使用成功，得到" + numbers::Text(pills) + "颗" + pill);
+    };
+}
+
+// ---- what only one year brings
+
+struct YearBuff {
+    const char* name;
+    int MMOrpg::*counter;
+    const char* percent = nullptr;
+};
+constexpr YearBuff YearBuffs[] = {
+    {"兔年专属[普通]", &MMOrpg::TN1, "10"}, {"兔年专属[稀有]", &MMOrpg::TN2, "15"},
+    {"兔年专属[传说]", &MMOrpg::TN3, "20"}, {"兔年专属[史诗]", &MMOrpg::TN4, "25"},
+    {"兔年专属[唯一]", &MMOrpg::TN5, "30"}, {"兔年专属[神话]", &MMOrpg::TN6, "37"},
+    {"兔年专属[超脱]", &MMOrpg::TN7, "45"}, {"虎年专属[稀有]", &MMOrpg::HN1},
+    {"虎年专属[传说]", &MMOrpg::HN2},       {"虎年专属[史诗]", &MMOrpg::HN3},
+};
+
+void TakeBuff(ItemUse& use, const YearBuff& buff) {
+    if (!use.Pay(1))
+        return;
+    Raise((*use.role.mo).*buff.counter, 1);
+    World::Current().UpdateTopUI(true, true);
+    std::string name = buff.name;
+    use.Say("使用成功，获得" + name + "BUFF" +
+            (buff.percent ? "，" + name + "增加角色攻防血" + buff.percent + "%" : ""));
+}
+}
+
+void AddConsumables(ItemEffects& effects) {
+    for (const Food& food : Foods)
+        effects[food.name] = [&food](ItemUse& use) { Eat(use, food); };
+    for (int number = 1; number <= static_cast<int>(std::size(Scrolls)); number++)
+        effects[std::string("卷轴·") + Scrolls[number - 1].number + "级速度"] = [number](ItemUse& use) {
+            RaiseSpeed(use, number);
+        };
+    for (const Essence& essence : Essences) {
+        effects[std::string(essence.name) + "の本质"] = Once([&essence](ItemUse& use) { EatEssence(use, essence); });
+        effects[std::string(essence.name) + "の本源"] = Once([&essence](ItemUse& use) { EatSource(use, essence); });
+    }
+    for (const YearBuff& buff : YearBuffs)
+        effects[buff.name] = Once([&buff](ItemUse& use) { TakeBuff(use, buff); });
+    effects["神行の散"] = Once(FightFast);
+    effects["五行潜能丹"] = Once(RaisePotential);
+    effects["三纹清灵丹"] = RaiseExpCap;
+    effects["攻击秘术"] = LearnAttackArt;
+    effects["玄灵丹"] = Rounds(&MMOrpg::HJRound, "幻境");
+    effects["天灵丹"] = Rounds(&MMOrpg::soarCount, "仙界");
+    effects["藏天丹"] = Once(AllowGodExchange);
+    effects["10颗阴阳玄龙丹"] = Bottle(10);
+    effects["50颗阴阳玄龙丹"] = Bottle(50);
+}
