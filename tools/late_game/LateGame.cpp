@@ -1,7 +1,9 @@
 #include "LateGame.h"
 #include "engine/Application.h"
+#include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/Resources.h"
+#include "engine/Strings.h"
 #include "inventory/Knapsack.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
@@ -47,9 +49,14 @@ void FillBag(Knapsack& bag) {
         bag.equipmentList.push_back(std::move(piece));
     }
 }
+
+void Put(Knapsack& bag, const std::string& wish) {
+    auto parts = Split(wish, "=");
+    bag.AddItem(GetItem(parts[0], 0).get(), true, parts.size() > 1 ? numbers::ParseInt(parts[1]) : 1, 0);
+}
 }
 
-bool WriteLateGame(const std::string& home) {
+bool WriteLateGame(const std::string& home, const std::vector<std::string>& items) {
     Application::Set("home", home);
     Random::Seed(1);
     LoadConfig::Init(Resources::Text);
@@ -65,7 +72,10 @@ bool WriteLateGame(const std::string& home) {
     auto& bag = scene.Add<Knapsack>();
     auto& game = scene.Add<UIManager>();
     game.knapsack = &bag;
-    FillBag(bag);
+    for (const std::string& item : items)
+        Put(bag, item);
+    if (items.empty())
+        FillBag(bag);
     role->CalculateBaseAttribute();
     PlayerInfo::ReadGame(true);
     auto texts = game.GetSaveInfo();
