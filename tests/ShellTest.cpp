@@ -1,5 +1,9 @@
+#include "engine/Canvas.h"
+#include "engine/Input.h"
 #include "engine/Log.h"
+#include "engine/Preferences.h"
 #include "shell/Batch.h"
+#include "shell/LifeGame.h"
 #include "shell/NoticeText.h"
 #include "shell/StartGame.h"
 #include "tests/MainScene.h"
@@ -101,4 +105,29 @@ TEST_F(MainScene, DialogsSpeakToThePlayer) {
     for (int i = 0; i < 100; i++)
         voice.ShowTip("还在");
     EXPECT_LT(At("").ChildCount(), 60);
+}
+
+TEST_F(MainScene, WhoWantsToSeeMoreHasAWiderCanvas) {
+    for (auto [wanted, width] : {std::pair{199, 540.F}, {650, 540.F}, {1000, 750.F}, {1001, 540.F}}) {
+        Canvas::leastWidth = Canvas::Width;
+        Preferences::SetInt("Resolution2", wanted);
+        ZederAvar::instance->SetResolution();
+        EXPECT_EQ(Canvas::Fit(540, 960).size.width, width) << wanted;
+    }
+    Canvas::leastWidth = Canvas::Width;
+}
+
+TEST_F(MainScene, DevelopersKeysDoNothingForAPlayer) {
+    Input::PressKey("G");
+    Input::PressKey("Space");
+    Frames(1);
+    EXPECT_FALSE(At("GoldFinger").Shown());
+    EXPECT_EQ(Clock::Scale(), 1);
+}
+
+TEST(Life, GoesOnByItsRules) {
+    using Grid = LifeGame::Grid;
+    EXPECT_EQ(LifeGame::Next(Grid{{0, 0, 0}, {1, 1, 1}, {0, 0, 0}}), (Grid{{0, 1, 0}, {0, 1, 0}, {0, 1, 0}}));
+    EXPECT_EQ(LifeGame::Next(Grid{{1, 0}, {0, 1}}), (Grid{{0, 0}, {0, 0}}));
+    EXPECT_EQ(LifeGame::Next(Grid{}), Grid{});
 }

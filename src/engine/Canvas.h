@@ -5,6 +5,8 @@
 // wider one a little more width, and on a monitor the canvas stands in the middle of the ground.
 struct Canvas {
     static constexpr float Width = 540, Height = 960, Widest = 680;
+    // Who wants to see more at once has a wider canvas, with everything on it smaller.
+    static inline float leastWidth = Width;
 
     Size size{Width, Height};
     float scale = 1; // pixels of a unit

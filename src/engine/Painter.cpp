@@ -139,8 +139,11 @@ void Painter::Draw(Object& object, const Around& above) {
     here.corner = {place.x, place.y};
     here.scale *= scale;
     here.letters.TakeFrom(*look);
-    if (look->ground)
+    if (look->ground) {
+        Rect before = tools->brush.Clip(place);
         tools->brush.DrawGround(tools->width, tools->height);
+        tools->brush.SetClip(before);
+    }
     tools->brush.DrawBox(*look, place, here.scale, here.alpha);
     DrawControls(object, *look, here, place);
     DrawChildren(object, here, place);

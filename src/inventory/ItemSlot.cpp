@@ -2,9 +2,11 @@
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Object.h"
+#include "engine/Sprites.h"
 #include "model/Equipment.h"
 #include "model/Item.h"
 #include "model/QualityColor.h"
+#include "screens/Increment.h"
 #include <algorithm>
 
 namespace {
@@ -51,6 +53,9 @@ bool God(const std::string& name) {
 }
 
 std::string MarkOf(const Item& item) {
+    constexpr int FirstPortrait = 100, RandomPortrait = 329;
+    if (item.nickName.starts_with("易容丹") && item.smalltype >= FirstPortrait && item.smalltype != RandomPortrait)
+        return Sprites::Get(PortraitPath(item.smalltype)).character;
     auto known = std::find_if(std::begin(Marks), std::end(Marks),
                               [&](const auto& mark) { return item.nickName.find(mark.first) != std::string::npos; });
     return known == std::end(Marks) ? LastCharacter(item.nickName) : known->second;

@@ -110,7 +110,8 @@ void Knapsack::Redraw() {
     const LogSetting& log = *Player::current->log;
     bool pieces = tab == EquipmentTab;
     ChooseTab(UIManager::instance->tran->At("UpFunction/FunctionBar_Article"), ButtonOf(tab).name);
-    ChooseTab(At("Orderby"), OrderButton(log.orderbyarticle));
+    bool byPower = log.orderbyarticle >= PowerUp;
+    ChooseTab(At("Orderby"), OrderButton(byPower && !pieces ? QualityUp : log.orderbyarticle));
     for (const char* forPieces : {"Orderby/ShopItem (4)", "Orderby/ShopItem (5)", "Orderby/ShopItem (6)"})
         Show(forPieces, pieces);
     SetText("Max",
@@ -150,6 +151,8 @@ void Knapsack::ShowThings(const std::vector<std::shared_ptr<T>>& things, Open op
                  ShowInSlot(slot, *thing);
                  OnPress(slot, [thing, open] { open(thing); });
              });
+    bool pages = At("Up").Shown() || At("Down").Shown();
+    SetText("Page", pages ? "第" + numbers::Text(page + 1) + "页" : "");
 }
 
 // Walks the list as it is at each step: what is taken off on the way comes last and is looked at again.

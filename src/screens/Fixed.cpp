@@ -1,6 +1,7 @@
 #include "screens/Fixed.h"
 #include "engine/Numbers.h"
 #include "inventory/Knapsack.h"
+#include "inventory/Trade.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -19,7 +20,7 @@ constexpr int FirstRecyclingVip = 4;
 constexpr float Gems = 3; // the big type of gems
 
 // Sources of what enters and leaves the bag here.
-enum Source { ScrollTaken = 98, EmptyRemoved = 99, ScrollPaid = 100, GemRemoved = 170 };
+enum Source { ScrollTaken = 98, GemRemoved = 170 };
 
 const Registered<Fixed> registered{"Fixed"};
 
@@ -41,14 +42,12 @@ int NotesFor(const Item& scrolls) {
 const Fixed::Card Fixed::BossCard{.name = "BOSS刷新卡",
                                   .notes = 10,
                                   .takenAs = 165,
-                                  .paidAs = 166,
                                   .offer = "vip4以上开放回收BOSS刷新卡\n每张BOSS刷新卡100000元宝",
                                   .refusal = "vip4以上开放回收BOSS刷新卡\n每张BOSS刷新卡100000元宝",
                                   .none = "按照单价10w元宝进行回收"};
 const Fixed::Card Fixed::CopyCard{.name = "副本重置卡",
                                   .notes = 30,
                                   .takenAs = 167,
-                                  .paidAs = 168,
                                   .offer = "vip4以上开放回收副本重置卡\n每张副本重置卡300000元宝",
                                   .refusal = "vip4以上开放回收副本重置卡\n每张刷新卡300000元宝",
                                   .none = "按照单价30w元宝进行回收"};
@@ -64,7 +63,11 @@ void Fixed::Start() {
     OnClick("RecoveryCOPY", [this] { OfferRecycling(CopyCard); });
     OnClick("CountGemPriceInBag", [this] { CountGems(); });
     OnClick("RemoveBagGem", [this] { RemoveGems(); });
-    for (const char* tool : {"CountGemPriceInBag", "RemoveBagGem"})
+    OnClick("OpenCheck", [this] {
+        UIManager::instance->tran->At("Check").Show();
+        Voice().ShowTip("切换至检查模式");
+    });
+    for (const char* tool : {"CountGemPriceInBag", "RemoveBagGem", "OpenCheck"})
         Show(tool, ZederAvar::EditorVersion());
 }
 
@@ -83,9 +86,11 @@ void Fixed::RecycleSpeedScrolls() {
         if (stack->lockItem || stack->nickName.find("速度") == std::string::npos)
             continue;
         int notes = NotesFor(*stack);
-        if (!World::Current().AddItem(*note, true, notes, ScrollPaid))
+        Trade trade;
+        trade.Take(stack->nickName, numbers::ToInt(stack->Count()));
+        trade.Give(*note, notes);
+        if (!trade.Settle(ScrollTaken))
             break;
-        World::Current().AddItem(*stack, false, numbers::ToInt(stack->Count()), ScrollTaken);
         Voice().ShowRollTip("得到" + GetQualityColor(*note) + "*" + numbers::Text(notes));
     }
     Save();
@@ -133,12 +138,13 @@ void Fixed::Recycle(const Card& card, const std::string& typed) {
 
     auto note = GetItem(LargeNote, 0);
     int notes = count * card.notes;
-    if (!World::Current().AddItem(*note, true, notes, card.paidAs))
-        return; // the bag has said why
-    std::string lost = GetQualityColor(*stack);
-    World::Current().AddItem(*stack, false, count, card.takenAs);
-    Voice().ShowTip("失去" + lost + "*" + numbers::Text(count) + "\n得到" + GetQualityColor(*note) + "*" +
-                    numbers::Text(notes));
+    Trade trade;
+    trade.Take(card.name, count);
+    trade.Give(*note, notes);
+    if (!trade.Settle(card.takenAs))
+        return;
+    Voice().ShowTip("失去" + GetQualityColor(*stack) + "*" + numbers::Text(count) + "\n得到" + GetQualityColor(*note) +
+                    "*" + numbers::Text(notes));
     TextEntry::Close();
     Save();
 }

@@ -12,8 +12,8 @@ private:
     // A card that is taken back for ingot notes.
     struct Card {
         const char* name;
-        int notes; // for one card
-        int takenAs, paidAs;
+        int notes;   // for one card
+        int takenAs; // what the bag is told
         const char* offer;
         const char* refusal; // below the VIP level that opens it
         const char* none;

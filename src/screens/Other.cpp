@@ -20,5 +20,5 @@ void Other::SelectNode(const std::string& wanted) {
         Show(tab, tab == wanted);
     ChooseTab(node.Parent()->At(Bar), wanted);
     if (wanted == "About")
-        SetText("About/Text", "踏仙途\n当前版本：" + ZederAvar::GetVersion());
+        SetText("About/Text", "上线十分钟，挂机一整天\n当前版本：" + ZederAvar::GetVersion());
 }

@@ -1,5 +1,6 @@
 #include "screens/RolePanel.h"
 #include "engine/Controls.h"
+#include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemSlot.h"
@@ -148,7 +149,7 @@ void RolePanel::ShowHearts(Player& role) {
         card.At("Text").SetText(heart.nickName + " Lv." + numbers::Text(heart.CurrentLevel()) +
                                 (heart.CurrentLevel() == FullLevel ? "<color=red> (已满级)</color>" : ""));
         card.At("State").SetText(heart.use ? heart.introduce : numbers::Text(heart.learnLevel) + "级后使用心法书学会");
-        card.SetInteractable(heart.use);
+        Layouter::SetStyles(card, heart.use ? "card" : "card quiet");
         Button& button = *card.Get<Button>();
         button.onClick.RemoveAdded();
         button.onClick.Add([this, &heart] { ShowHeart(heart); });

@@ -1,8 +1,10 @@
 #include "screens/Strategy.h"
 #include "engine/Controls.h"
+#include "engine/Input.h"
 #include "engine/Layouter.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
+#include <algorithm>
 
 namespace {
 
@@ -43,4 +45,6 @@ void Strategy::ShowContent(const std::string& content) {
     At("Scroll View/Viewport").Get<ScrollView>()->ScrollTo(0);
     for (std::size_t i = 0; i < pages.size(); i++)
         Layouter::SetStyles(At(Topic(i)), pages[i] == content ? "tab chosen" : "tab");
+    if (auto page = std::find(pages.begin(), pages.end(), content); page != pages.end())
+        Input::BringIntoView(At(Topic(static_cast<std::size_t>(page - pages.begin()))));
 }

@@ -5,6 +5,7 @@
 #include "engine/Strings.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
+#include "shell/Writer.h"
 #include "shell/ZederAvar.h"
 
 namespace {
@@ -32,6 +33,8 @@ std::string InPlayersWords(const HttpReply& reply) {
 }
 
 void LoginRole::Start() {
+    if (ZederAvar::EditorVersion())
+        Writer::WR();
     MUTBG();
     PlayMusicByName("Normal");
     LLgoin();

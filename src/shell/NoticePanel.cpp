@@ -10,7 +10,7 @@
 #include <algorithm>
 
 namespace {
-constexpr auto KeptClosed = "NoShowNotice"; // a preference; 1 is yes
+constexpr auto KeptClosed = "NoShowNotice", PictureSeen = "showPng"; // preferences; 1 is yes
 constexpr int GiftButtons = 10;
 
 const Registered<NoticePanel> notice{"NoticePanel"};
@@ -40,6 +40,11 @@ void NoticePanel::Fill(const NoticeText& notice) {
     At("AboutGame").Get<Button>()->onClick.RemoveAdded();
     OnClick("AboutGame", [this] { ShowAbout(); });
 
+    // A greeting for who starts the desktop's game for the first time.
+    bool first = Application::RunsOn() == Application::Platform::Windows && Preferences::GetInt(PictureSeen) == 0;
+    Show("Image", first);
+    if (first)
+        Preferences::SetInt(PictureSeen, 1);
     node.Show(!keepClosed.On());
 }
 

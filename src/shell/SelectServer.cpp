@@ -5,6 +5,7 @@
 #include "shell/GameConfig.h"
 #include "shell/GameWorld.h"
 #include "shell/SdkMng.h"
+#include "shell/Writer.h"
 #include "shell/ZederAvar.h"
 
 namespace {
@@ -25,6 +26,8 @@ void SelectServer::Created() {
     ZederAvar& controller = *node.Get<ZederAvar>();
     ZederAvar::instance = &controller;
     controller.Init();
+    if (ZederAvar::EditorVersion())
+        Writer::Raise("resetCounter");
     KeepBridges();
     controller.op = OtherPlat::Read(Resources::Text(GameConfig::isIos() ? "T14" : "T2"));
     controller.OtherPlog2();

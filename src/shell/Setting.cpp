@@ -14,7 +14,10 @@ const Registered<Setting> registered{"Setting"};
 }
 
 void Setting::Init() {
-    OnClick("Mute", [] { LoginRole::instance->MuteMusic(true); });
+    OnClick("Mute", [this] {
+        LoginRole::instance->MuteMusic(true);
+        Shown();
+    });
     OnClick("Sign", [this] { Sign(); });
     OnClick("Help", [this] { Help(); });
     OnClick("ReadToCloud", [this] { ReadToCloud(); });
@@ -22,6 +25,10 @@ void Setting::Init() {
     OnClick("Exit", [] { ZederAvar::instance->BtnQuitClick(true); });
     OnClick("ClearAll", [this] { ClearAll(); });
     node.Hide();
+}
+
+void Setting::Shown() {
+    SetText("Mute", Player::current->log->music ? "音乐：关" : "音乐：开");
 }
 
 bool Setting::PressedTwice(const std::string& button) {

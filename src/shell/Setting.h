@@ -11,9 +11,9 @@ public:
     std::string previousExitState = "a";
 
     void Init();
+    void Shown() override;
 
 private:
-    void LogUGUI(const std::string& button) { previousExitState = button; }
     void Sign();
     void Help();
     void ReadToCloud();

@@ -7,6 +7,7 @@
 #include "engine/Resources.h"
 #include "engine/Strings.h"
 #include "inventory/Knapsack.h"
+#include "inventory/Trade.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -20,8 +21,21 @@ constexpr int SecondsEnergy = 140, TimeAwayEnergy = 141; // sources of energy
 constexpr double TimeAway = 10;                          // seconds between two frames: the app was asleep
 constexpr float LastUnpaidLevel = 10;
 constexpr float MostIngots = 2e9F, KeptIngots = 3.5e8F, IngotsExchanged = 2.5e8F;
-constexpr int NotesForThem = 25000;
+constexpr int NotesForThem = 25000, ForNotes = 121;
 constexpr auto IngotNote = "6001339";
+
+// What the keepsakes of two years are worth.
+constexpr auto TigerYear =
+    "虎年专属分为三个等级，各等级不叠加，只取最高"
+    "<color=blue>虎年专属[稀有]增加角色攻防血1%，全属性2%，仙界伤害减免2%，仙界最终伤害10%"
+    "，仙界战斗时，第一回合必定闪避"
+    "</color><color=yellow>虎年专属[传说]增加角色攻防血3%，全属性5%，仙界伤害减免5%，仙界最终伤害20%，仙界战斗时，"
+    "前三回合必定闪避</color><color=red>虎年专属[史诗]增加角色攻防血6%，全属性10%，仙界伤害减免10%，仙界最终伤害35%，"
+    "仙界战斗时，前五回合必定闪避</color>";
+constexpr auto RabbitYear =
+    "兔年专属分为七个等级，各等级不叠加，只取最高兔年专属[普通]增加角色攻防血10%，[稀有]增加角色攻防血15%，"
+    "[传说]增加角色攻防血20%，[史诗]增加角色攻防血25%，[唯一]增加角色攻防血30%，[神话]增加角色攻防血37%，"
+    "[超脱]增加角色攻防血45%";
 
 const Registered<UIManager> registered{"UIManager"};
 }
@@ -57,6 +71,8 @@ void UIManager::WireMainScene() {
         UpdateTopUI(true, true);
     });
     OnClick("MuteBG", [] { LoginRole::instance->MuteMusic(true); });
+    OnClick("Role/State/BGClick/HunianButton", [] { ZederAvar::instance->ShowTipALL(TigerYear); });
+    OnClick("Role/State/BGClick/TunianButton", [] { ZederAvar::instance->ShowTipALL(RabbitYear); });
 }
 
 void UIManager::Enter() {
@@ -153,8 +169,11 @@ void UIManager::ExchangeExcessIngots() {
         return;
     auto note = GetItem(IngotNote, 1);
     while (role.yB() >= KeptIngots) {
-        role.AddYB(-IngotsExchanged, 121);
-        World::Current().AddItem(*note, true, NotesForThem, 1);
+        Trade trade;
+        trade.TakeIngots(IngotsExchanged);
+        trade.Give(*note, NotesForThem);
+        if (!trade.Settle(ForNotes))
+            return;
     }
     ZederAvar::noshowtip = false;
     ZederAvar::instance->ShowTipALL(

@@ -91,6 +91,7 @@ private:
 
     void RegisterDownFunction();
     void RegisterTopFunction();
+    void CloseOverlays();
     void OpenPartner();
     void AddEnergyOfSecond();
     void CreditTimeAway(double seconds);

@@ -102,9 +102,7 @@ void UIManager::SelectDownFuction(std::string nowselect) {
         Show(std::string("UpFunction/FunctionBar_") + tab, tab == nowselect);
         Show(tab, tab == nowselect);
     }
-    for (const char* overlay : {"Partner", "ShowObject", "Activity", "Fight/Tip", "Fight/OutField"})
-        if (Object* open = node.Find(overlay))
-            open->Hide();
+    CloseOverlays();
     ChooseTab(At("DownFunction"), nowselect);
     // pending: GangJoin::IsJoin
 
@@ -130,8 +128,14 @@ void UIManager::SelectDownFuction(std::string nowselect) {
         At("Other").Get<Other>()->SelectNode("Make");
 }
 
+void UIManager::CloseOverlays() {
+    for (const char* overlay : {"Partner", "ShowObject", "Activity", "Fight/Tip", "Fight/OutField"})
+        if (Object* open = node.Find(overlay))
+            open->Hide();
+}
+
 void UIManager::OpenPartner() {
-    Show("ShowObject", false);
+    CloseOverlays();
     Show("Partner");
     ChooseTab(At("DownFunction"), "Partner");
     // pending: UIManager2::UpdateTopUI

@@ -1,5 +1,6 @@
 #include "shell/ZederAvar.h"
 #include "engine/Application.h"
+#include "engine/Canvas.h"
 #include "engine/Clock.h"
 #include "engine/Controls.h"
 #include "engine/Input.h"
@@ -12,6 +13,7 @@
 #include "server/LoginRole.h"
 #include "shell/GameConfig.h"
 #include "shell/UIManager.h"
+#include <algorithm>
 
 namespace {
 constexpr double SaveEvery = 60;        // seconds of play
@@ -118,12 +120,13 @@ void ZederAvar::BtnQuitClick(bool tip) {
 }
 
 void ZederAvar::SetResolution() {
-    constexpr int Smallest = 200, Narrowest = 650, Widest = 1000, Usual = 720;
+    constexpr int Smallest = 200, Widest = 1000, Usual = 720;
     int width = Preferences::GetInt("Resolution2");
     if (width < Smallest)
         return;
-    // pending: Application::SetCanvas
-    width = width >= Narrowest && width <= Widest ? width : Usual;
+    // Narrower than usual, the top bar's numbers would be cut off.
+    int chosen = width <= Widest ? std::max(width, Usual) : Usual;
+    Canvas::leastWidth = Canvas::Width * static_cast<float>(chosen) / Usual;
 }
 
 // The development environment passes for an iPhone when the version has the short form of that store.

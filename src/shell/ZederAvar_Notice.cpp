@@ -53,9 +53,9 @@ void ZederAvar::ApplyIosSwitches(std::string_view field) {
 }
 
 void ZederAvar::CheckVersion(bool sign) {
-    if (sign) {
-        // pending: GetNetTime::Sign
-    }
+    // pending: GetNetTime::Sign
+    if (sign)
+        ShowTip("每日签到暂未开放");
     if (!LoginRole::instance || !LoginRole::instance->notice) {
         ShowTip("公告获取失败");
         return;
@@ -89,6 +89,7 @@ void ZederAvar::AskForUpdate(double newVersion, bool ahead) {
             dialog.Show();
         });
     };
+    offer("Cancel", "退出", true, [] { Application::Quit(); });
     offer("Return", "加群", op.addGroup, [this] { AddGroup(); });
     offer("Other", "下载", op.addGroup && (ahead || IOS()), [this] { UpDateFile(); });
 }

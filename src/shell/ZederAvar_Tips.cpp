@@ -1,5 +1,6 @@
 #include "engine/Clock.h"
 #include "engine/Controls.h"
+#include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
@@ -9,7 +10,7 @@
 #include <algorithm>
 
 namespace {
-constexpr auto BattleLog = "Fight/BigLog/Viewport", ItemButtons = "ShowObject/Content";
+constexpr auto LogCard = "Fight/BigLog", BattleLog = "Fight/BigLog/Viewport", ItemButtons = "ShowObject/Content";
 constexpr int LongestLog = 10000; // characters
 constexpr int LogMargin = 20;     // lines above the player's own limit
 constexpr int MostToasts = 4;     // beyond them a new one isn't counted any more
@@ -40,6 +41,13 @@ bool Contains(std::string_view text, std::string_view part) {
 
 std::ptrdiff_t Characters(std::string_view text) {
     return std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
+}
+
+// A line so long that it becomes several: those are read from the left.
+bool HasParagraph(std::string_view message) {
+    constexpr int LongLine = 60;
+    auto lines = Split(message, "\n");
+    return std::any_of(lines.begin(), lines.end(), [](std::string_view line) { return Characters(line) > LongLine; });
 }
 }
 
@@ -73,6 +81,8 @@ void ZederAvar::ShowTip(const std::string& content, bool white) {
     text.SetText(message);
     if (white)
         text.Get<Text>()->SetColor({});
+    if (HasParagraph(message))
+        Layouter::SetStyles(text, "body");
     dialog.At("Button").OnClick([message] { UIManager::Copy(message); });
     dialog.Show();
 }
@@ -143,7 +153,7 @@ Object* ZederAvar::TakeToast() {
 void ZederAvar::KeepToastsClear() {
     constexpr float BottomBar = 92, Height = 140, Gap = 8;
     float lowest = canvas->Place().height - BottomBar, bottom = lowest;
-    for (Object* covered : {canvas->Find(BattleLog), canvas->Find(ItemButtons), Button::LastPressed()}) {
+    for (Object* covered : {canvas->Find(LogCard), canvas->Find(ItemButtons), Button::LastPressed()}) {
         if (!covered || !covered->Visible())
             continue;
         Rect place = covered->Place();

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/Component.h"
+#include <vector>
+
+// Conway's Game of Life, to try how the engine takes thousands of objects that come and go.
+class LifeGame : public Component {
+public:
+    using Grid = std::vector<std::vector<int>>; // 1 is alive
+
+    int mapSize = 100;
+
+    void Start() override;
+    void UpdateMap(); // the next generation
+
+    static Grid Next(const Grid& cells);
+    static int GetCellNumberInPos(const Grid& cells, int y, int x); // living neighbours
+
+private:
+    void CreateMap();
+    void ShowMap(const Grid& cells);
+
+    Grid cellDataMap;
+    std::vector<std::vector<Object*>> cellObjeMap;
+};
