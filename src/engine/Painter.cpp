@@ -144,7 +144,8 @@ void Painter::Draw(Object& object, const Around& above) {
         tools->brush.DrawGround(tools->width, tools->height);
         tools->brush.SetClip(before);
     }
-    tools->brush.DrawBox(*look, place, here.scale, here.alpha);
+    Rect box = look->wide ? Rect{0, place.y, static_cast<float>(tools->width), place.height} : place;
+    tools->brush.DrawBox(*look, box, here.scale, here.alpha);
     DrawControls(object, *look, here, place);
     DrawChildren(object, here, place);
 }

@@ -92,6 +92,8 @@ bool Read(Look& look, const std::string& name, const std::string& value) {
     }
     if (name == "outline")
         return isTrue(look.outlined);
+    if (name == "wide")
+        return isTrue(look.wide);
     if (name == "ground")
         return isTrue(look.ground);
     if (name == "airy")

@@ -121,7 +121,8 @@ void UIManager::SelectDownFuction(std::string nowselect) {
         At("Role").Get<RolePanel>()->SelectNode("State");
     else if (nowselect == "Article") {
         itemstate = ItemState::Knapsack;
-        knapsack->OpenKnapsack(Knapsack::FavouriteTab);
+        bool favourites = !Player::current->mo->hotNick.empty();
+        knapsack->OpenKnapsack(favourites ? Knapsack::FavouriteTab : Knapsack::EquipmentTab);
     } else if (nowselect == "Shop")
         itemstate = ItemState::YBShop; // pending: Shop::OpenShop
     else if (nowselect == "Other")

@@ -10,7 +10,15 @@
 #include <algorithm>
 
 namespace {
-constexpr auto LogCard = "Fight/BigLog", BattleLog = "Fight/BigLog/Viewport", ItemButtons = "ShowObject/Content";
+constexpr auto BattleLog = "Fight/BigLog/Viewport";
+// What toasts mustn't cover where it stands low on the page, and how far above it they begin.
+struct KeptClear {
+    const char* path;
+    float gap;
+};
+// The fight's own log has room at its end.
+constexpr KeptClear AllKeptClear[] = {
+    {"Fight/BigLog", 8}, {"ShowObject/Content", 8}, {"Fight/BGClick/Exp", 32}, {"Fight/SoarFightLog/Exp", 32}};
 constexpr int LongestLog = 10000; // characters
 constexpr int LogMargin = 20;     // lines above the player's own limit
 constexpr int MostToasts = 4;     // beyond them a new one isn't counted any more
@@ -149,17 +157,20 @@ Object* ZederAvar::TakeToast() {
     return &canvas->At("TipPool").CreateFrom("ShowAnim/Showtip2");
 }
 
-// They rise above the bottom bar, and above the battle log and the button that was just pressed when those lie there.
+// They rise above the bottom bar, and above what is read or was just pressed when that lies there.
 void ZederAvar::KeepToastsClear() {
     constexpr float BottomBar = 92, Height = 140, Gap = 8;
     float lowest = canvas->Place().height - BottomBar, bottom = lowest;
-    for (Object* covered : {canvas->Find(LogCard), canvas->Find(ItemButtons), Button::LastPressed()}) {
+    auto rise = [&](Object* covered, float gap) {
         if (!covered || !covered->Visible())
-            continue;
+            return;
         Rect place = covered->Place();
         if (place.y < bottom && place.y + place.height > bottom - Height)
-            bottom = place.y - Gap;
-    }
+            bottom = place.y - gap;
+    };
+    for (auto [path, gap] : AllKeptClear)
+        rise(canvas->Find(path), gap);
+    rise(Button::LastPressed(), Gap);
     canvas->At("TipPool").SetOffset({0, bottom - lowest});
 }
 
