@@ -1,3 +1,5 @@
+#include "battle/Fight.h"
+#include "battle/Stages.h"
 #include "engine/Random.h"
 #include "model/LoadConfig.h"
 #include "tools/curve/PatientPlayer.h"
@@ -6,14 +8,21 @@
 
 namespace {
 constexpr double Minute = 60, Day = 86400;
+
+// The sheets as they stand. Whoever changes a number sees here that he has changed the first days.
+struct Pace : testing::Test {
+    Pace() {
+        builder.Build();
+        LoadConfig::Init([this](std::string_view path) { return builder.Content(path); });
+        Random::Seed(1);
+    }
+    ~Pace() override { LoadConfig::instance = std::make_shared<LoadConfig>(); }
+
+    Builder builder{DATA_FOLDER};
+};
 }
 
-// Whoever changes a number sees here that he has changed the first days.
-TEST(Pace, TheFirstDaysOfAPatientPlayer) {
-    Builder builder(DATA_FOLDER);
-    builder.Build();
-    LoadConfig::Init([&](std::string_view path) { return builder.Content(path); });
-    Random::Seed(1);
+TEST_F(Pace, TheFirstDaysOfAPatientPlayer) {
     std::map<std::string, double> firsts;
     {
         GrowingRole growing(builder.library.Read("balance/progress"));
@@ -24,7 +33,6 @@ TEST(Pace, TheFirstDaysOfAPatientPlayer) {
         for (auto [level, when] : player.reached)
             firsts["level " + std::to_string(level)] = when;
     }
-    LoadConfig::instance = std::make_shared<LoadConfig>();
 
     struct Goal {
         const char* what;
@@ -41,5 +49,26 @@ TEST(Pace, TheFirstDaysOfAPatientPlayer) {
          }) {
         ASSERT_TRUE(firsts.contains(what)) << what;
         EXPECT_THAT(firsts[what], testing::AllOf(testing::Ge(from), testing::Le(to))) << what;
+    }
+}
+
+// A lost fight ends the chain of fights. Who has only just begun has no easier place to go to.
+TEST_F(Pace, ABeginnerHardlyEverLoses) {
+    GrowingRole growing(builder.library.Read("balance/progress"));
+    Random::Source dice(1);
+    for (int level = 1; level < 10; level++) {
+        growing.GrowTo(level);
+        constexpr int fights = 20000;
+        int lost = 0;
+        const Map* map = nullptr;
+        for (const auto& place : MapsInReach(*growing.role, MapType::NormalLevel))
+            if (place->level <= static_cast<float>(level))
+                map = place.get();
+        for (int i = 0; i < fights; i++) {
+            auto monster = MonstersOf(*map, *growing.role, dice).front();
+            StrengthenByChance(*monster, growing.role->level, dice);
+            lost += !ComputeFight(*growing.role, *monster, UsualRounds, dice).thiswin;
+        }
+        EXPECT_LE(lost, fights / 1000) << "level " << level;
     }
 }

@@ -159,7 +159,7 @@ Task StartBattle::Challenge() {
         co_await view->PlayBack(std::move(fight), 0);
         co_await Seconds(view->speed);
         if (!won) {
-            ZederAvar::instance->ShowTip("挑战失败");
+            TellLoss();
             co_return;
         }
         if (monsterlist.empty() && cMap->maptype != MapType::NormalLevel) {
@@ -169,6 +169,18 @@ Task StartBattle::Challenge() {
         }
         co_await Seconds(1);
     } while (NextFight());
+}
+
+// Who lost can see why: the opponent's numbers beside his own.
+void StartBattle::TellLoss() {
+    ZederAvar::instance->ShowTip("挑战失败");
+    Object* dialog = ZederAvar::instance->go;
+    if (!dialog)
+        return;
+    Object& why = dialog->At("Other");
+    why.SetText("差在哪里");
+    why.OnClick([this] { MonsterQuery::instance->QueryMonster(*monster); });
+    why.Show();
 }
 
 // The next wave waits already; a normal level sends a new monster, for its price.

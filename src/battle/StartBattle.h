@@ -67,6 +67,7 @@ private:
     FightLog StartFight();
     void Win(FightLog& fight);
     Task Challenge();
+    void TellLoss();
     bool NextFight();
     bool FightsGoOn() const;
     void ShowFight(bool shown);
