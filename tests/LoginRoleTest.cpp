@@ -45,7 +45,10 @@ public:
         UIManager::instance->SaveGame(true);
         Driver::Play(1);
     }
-    void Quit() { Scene::Close(); }
+    void Quit() {
+        Scene::Close();
+        Application::Quit(false); // the next device of this process plays on
+    }
 
     Home home;
 };

@@ -131,8 +131,8 @@ bool Application::TakePicture(const std::string& pngFile) {
     return Screen::Current() && Screen::Current()->Save(pngFile);
 }
 
-void Application::Quit() {
-    quitting = true;
+void Application::Quit(bool quit) {
+    quitting = quit;
 }
 
 bool Application::Quitting() {

@@ -23,6 +23,6 @@ public:
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);
     static bool TakePicture(const std::string& pngFile);
-    static void Quit();
+    static void Quit(bool quit = true);
     static bool Quitting();
 };
