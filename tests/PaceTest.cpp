@@ -72,3 +72,14 @@ TEST_F(Pace, ABeginnerHardlyEverLoses) {
         EXPECT_LE(lost, fights / 1000) << "level " << level;
     }
 }
+
+// Food is for roles of level 20 and above. Who stays at the village gate gets there on what he starts with.
+TEST_F(Pace, TheFirstEnergyLastsUntilTheFirstMeal) {
+    constexpr float energyOfFight = 60, mealsFrom = 20;
+    GrowingRole growing(builder.library.Read("balance/progress"));
+    Player& role = *growing.role;
+    const Map& gate = *MapsInReach(role, MapType::NormalLevel).front();
+    for (float energy = role.Energy(); energy >= energyOfFight; energy -= energyOfFight)
+        role.AddExp(MonstersOf(gate, role).front()->Exp(), 0);
+    EXPECT_GE(role.level, mealsFrom);
+}
