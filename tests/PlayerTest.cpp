@@ -125,6 +125,9 @@ TEST_F(PlayerTest, DerivedCaps) {
     role->mo->maxExp = 2;
     role->CountMaxExp();
     EXPECT_EQ(role->MAXEXP, 288);
+    role->mo->maxExp = 1.1f;
+    role->CountMaxExp();
+    EXPECT_EQ(role->MAXEXP, 158);
 
     role->rb = Rebirth::Ten;
     role->SetECOUNT();

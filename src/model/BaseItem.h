@@ -64,7 +64,7 @@ class BaseItem {
     FIELD(float, hpAbsorb);           // Life absorption ("吸收")
     FIELD(float, hpReply);            // Life regeneration (monsters)
     FIELD(float, luck);               // Luck (monsters; the gathering and godreach games)
-    FIELD(float, strengthenCount);    // only kept for older saves.; it stays 0
+    FIELD(float, strengthenCount);    // only kept for older saves
     FIELD(float, finalHit);           // Final damage multiplier ("最终伤害")
     FIELD(float, reduceHit);          // Damage reduction as a fraction ("减免伤害")
     FIELD(int, speBattleCry);         // Special effect level: battle cry

@@ -60,6 +60,14 @@ std::optional<DateTime> Player::GetSignTime() const {
     return last < log->signlist.size() ? DateTime::Parse(log->signlist[last]) : std::nullopt;
 }
 
+void Player::ResetAct() {
+    MMOrpg& m = *mo;
+    for (int* counter : {&m.YB1, &m.YB2, &m.YB3, &m.YB4, &m.YB5, &m.YB6,   &m.JJ1,  &m.JJ2,  &m.JJ3, &m.JJ4,
+                         &m.JJ5, &m.JJ6, &m.MX1, &m.MX2, &m.MX3, &m.MX4,   &m.LJ0,  &m.LJ1,  &m.LJ2, &m.LJ3,
+                         &m.LJ4, &m.LJ5, &m.LJ6, &m.LJ7, &m.LJ8, &m.LJALL, &m.Crmb, &m.AGWL1})
+        *counter = 0;
+}
+
 void Player::AddYB(double count, int source) {
     count = Amount(count);
     SetyB(yB() + std::trunc(count));

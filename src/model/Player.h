@@ -27,7 +27,7 @@ class Player : public BasePlayer {
     FIELD(int, md5);                  // only kept for older saves
     FIELD(std::string, ip);           // Last login address reported by the server login
     FIELD(std::string, account);      // Server account name of the role
-    FIELD(std::string, password);     // only kept for older saves.; it stays empty
+    FIELD(std::string, password);     // only kept for older saves
     FIELD(int, server, 7);            // The area (server) number, set from the login data
     FIELD(std::string, seCode, "1");  // digest of server
     // Equipment exchange available today; the daily reset and an item set it, the divine-equipment exchange clears
@@ -98,6 +98,8 @@ class Player : public BasePlayer {
 
     // Takes out of a stored role what older versions could leave in it.
     void MendStored();
+    // Begins the monthly activities anew.
+    void ResetAct();
     // Sign-ins made: days in the sign list.
     int GetSignt() const;
     // The last of them; none while the list holds no date there.

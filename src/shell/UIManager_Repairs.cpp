@@ -45,7 +45,7 @@ void UIManager::CheckVersion() {
     auto& months = role.xo->oldAcTime;
     if (std::find(months.begin(), months.end(), MonthIndex(now)) == months.end()) {
         months.push_back(MonthIndex(now));
-        // pending: Player::ResetAct
+        role.ResetAct();
     }
     if (oldversion > FirstRepairedVersion) {
         for (const auto& [level, item] : Pills)
