@@ -8,6 +8,7 @@
 #include "inventory/ItemDetail.h"
 #include "inventory/Knapsack.h"
 #include "model/Player.h"
+#include "persistence/EncryptionCode.h"
 #include "persistence/PlayerInfo.h"
 #include "server/LoginRole.h"
 #include "shell/SdkMng.h"
@@ -76,7 +77,25 @@ void MeasureBag() {
             Frame();
         },
         input);
+
     Time(
-        "the game saved", [] { UIManager::instance->SaveGame(false); }, input);
+        "a save after a change of the role", [] { UIManager::instance->SaveGame(false); }, input);
+    Time(
+        "a save after a change of the bag",
+        [&] {
+            bag.itemList[0]->count++;
+            bag.equipmentList[0]->lvv++;
+            UIManager::instance->SaveGame(false);
+        },
+        input);
+    auto [role, equipment, items] = UIManager::instance->GetSaveInfo();
+    std::string texts[] = {UnpackText(role).value(), UnpackText(equipment).value(), UnpackText(items).value()};
+    Time(
+        "compressing the texts of that save",
+        [&] {
+            for (const std::string& text : texts)
+                EncryptionCode::CompressString(text);
+        },
+        std::to_string((texts[0].size() + texts[1].size() + texts[2].size()) / 1000) + " kB");
     Scene::Close();
 }
