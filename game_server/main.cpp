@@ -2,12 +2,16 @@
 #include "game_server/GameServer.h"
 #include <charconv>
 #include <csignal>
+#include <cstdlib>
+#include <filesystem>
 #include <iostream>
 #include <memory>
 #include <poll.h>
 #include <stdexcept>
 #include <sys/signalfd.h>
 #include <unistd.h>
+
+namespace fs = std::filesystem;
 
 namespace {
 
@@ -58,18 +62,43 @@ Arguments Read(int count, char** words) {
     return read;
 }
 
+// A folder for a server that can't write to its own; gone with it.
+class SpareFolder {
+public:
+    ~SpareFolder() {
+        std::error_code ignored;
+        if (!folder.empty())
+            fs::remove_all(folder, ignored);
+    }
+    const fs::path& Make() {
+        std::string name = fs::temp_directory_path() / "spare-server-XXXXXX";
+        if (!mkdtemp(name.data()))
+            throw std::runtime_error("no folder can be made for the server's data");
+        return folder = name;
+    }
+
+private:
+    fs::path folder;
+};
+
 // A server that belongs to one game keeps nothing that the game couldn't upload again: it begins anew rather than
 // keep its player out.
-std::unique_ptr<GameServer> Start(const Arguments& arguments) {
+std::unique_ptr<GameServer> Start(const Arguments& arguments, SpareFolder& spare) {
+    GameServer::Options options = arguments.server;
     try {
-        return std::make_unique<GameServer>(arguments.server);
+        return std::make_unique<GameServer>(options);
     } catch (const UnreadableDatabase& error) {
         if (!arguments.attached)
             throw;
         std::cerr << error.what() << "; it is set aside" << std::endl;
-        Database::SetAside(arguments.server.data);
-        return std::make_unique<GameServer>(arguments.server);
+        Database::SetAside(options.data);
+    } catch (const std::exception& error) {
+        if (!arguments.attached)
+            throw;
+        std::cerr << error.what() << "; nothing on this server will be kept" << std::endl;
+        options.data = spare.Make();
     }
+    return std::make_unique<GameServer>(options);
 }
 
 // Answers commands until a signal ends it, or, when attached, the end of its input.
@@ -82,7 +111,8 @@ void ServeUntilTold(const Arguments& arguments) {
     sigprocmask(SIG_BLOCK, &ends, nullptr);
     std::signal(SIGPIPE, SIG_IGN);
 
-    auto server = Start(arguments);
+    SpareFolder spare;
+    auto server = Start(arguments, spare);
     std::cout << server->Address() << std::endl;
 
     pollfd sources[] = {{signalfd(-1, &ends, SFD_CLOEXEC), POLLIN, 0}, {STDIN_FILENO, POLLIN, 0}};

@@ -132,6 +132,43 @@ TEST(LoginRole, ANewPhoneTakesTheServersCopyAndAWipedRoleStaysWiped) {
     EXPECT_EQ(Player::current->level, 1);
 }
 
+TEST(LoginRole, ARoleGoesAlongToAFriendsServerAndBack) {
+    TestServer own;
+    Device device;
+    device.StartWithUploadedRole("李白", 50);
+    std::string ownServer = Application::Setting("server");
+
+    TestServer friends("2026-01-07 10:00:00");
+    httplib::Client(Application::Setting("server").substr(0, Application::Setting("server").size() - 1))
+        .Post("/role", R"({"account":"somebody","password":"1234567","areaId":1})", "");
+    device.Start();
+    EXPECT_EQ(Player::current->nickName, "李白");
+    EXPECT_EQ(Player::current->id, "100002");
+    Player::current->level = 60;
+    UIManager::instance->SaveGame(false);
+
+    Application::Set("server", ownServer);
+    device.Start();
+    EXPECT_EQ(Player::current->level, 60);
+    EXPECT_EQ(Player::current->id, "100001");
+}
+
+TEST(LoginRole, ADamagedSaveIsReplacedByTheServersCopyAndThePlayerIsTold) {
+    TestServer server;
+    Device device;
+    device.StartWithUploadedRole("李白", 50);
+    server.Command("clock +1h");
+    device.Start();
+    device.Quit();
+    PlayerInfo::ReadGame(true);
+    PlayerInfo::SaveGame(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag.substr(0, 12));
+    device.Start();
+    EXPECT_EQ(Player::current->level, 50);
+    EXPECT_NE(Dialog().find("data2.unreadable-1.xml"), std::string::npos) << Dialog();
+    device.Start();
+    EXPECT_EQ(Dialog(), "");
+}
+
 TEST(LoginRole, TheCopyIsReadBackAsOftenAsTheServerAllows) {
     TestServer server;
     Device device;

@@ -1,7 +1,11 @@
 #include "persistence/PlayerInfo.h"
+#include "persistence/EncryptionCode.h"
 #include "tests/Home.h"
 #include <fstream>
 #include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
 
 namespace fs = std::filesystem;
 
@@ -10,7 +14,10 @@ namespace {
 class SaveFile : public testing::Test {
 protected:
     SaveFile() { PlayerInfo::GetFilepath("data2.xml"); }
-    ~SaveFile() override { PlayerInfo::Reset(); }
+    ~SaveFile() override {
+        PlayerInfo::Reset();
+        PlayerInfo::setAside.clear();
+    }
 
     void Write(const std::string& text) { std::ofstream(PlayerInfo::filepath, std::ios::binary) << text; }
     static std::string Read(const fs::path& path) {
@@ -49,6 +56,10 @@ TEST_F(SaveFile, ThatCantBeReadIsSetAside) {
     for (unsigned i = 0, x = 1; i < 1'000'000; i++)
         noise += static_cast<char>((x = x * 1103515245 + 12345) >> 16);
     int number = 0;
+    std::string packed = EncryptionCode::CompressString("a bag");
+    PlayerInfo::SaveGame("role", "gear", packed.substr(0, 12));
+    EXPECT_EQ(Texts(), "role|gear|" + packed.substr(0, 12));
+    EXPECT_EQ(PlayerInfo::setAside, "data2.unreadable-" + std::to_string(++number) + ".xml");
     for (const std::string& damaged : {half, noise, std::string("<html><body/></html>"), std::string()}) {
         Write(damaged);
         EXPECT_EQ(Texts(), "||");
@@ -64,4 +75,24 @@ TEST_F(SaveFile, StaysAsItWasWhenTheNewOneCantBeWritten) {
     fs::create_directories(PlayerInfo::filepath + ".new/full");
     EXPECT_FALSE(PlayerInfo::SaveGame("later", "", ""));
     EXPECT_EQ(Texts(), "role|gear|bag");
+}
+
+// A game is killed again and again while it does nothing but save.
+TEST_F(SaveFile, IsWholeWheneverTheGameIsKilled) {
+    for (int round = 0; round < 30; round++) {
+        pid_t game = fork();
+        for (char next = 'a'; game == 0; next = next == 'z' ? 'a' : static_cast<char>(next + 1))
+            PlayerInfo::SaveGame(std::string(200'000, next), std::string(100'000, next), std::string(1, next));
+        while (!fs::exists(PlayerInfo::filepath))
+            std::this_thread::yield();
+        std::this_thread::sleep_for(std::chrono::microseconds(137 * round));
+        kill(game, SIGKILL);
+        waitpid(game, nullptr, 0);
+
+        Texts();
+        ASSERT_EQ(PlayerInfo::setAside, "");
+        ASSERT_EQ(PlayerInfo::bag.size(), 1U);
+        ASSERT_TRUE(PlayerInfo::player == std::string(200'000, PlayerInfo::bag[0]));
+        ASSERT_TRUE(PlayerInfo::equipment == std::string(100'000, PlayerInfo::bag[0]));
+    }
 }

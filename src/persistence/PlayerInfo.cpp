@@ -1,11 +1,12 @@
 #include "persistence/PlayerInfo.h"
 #include "engine/Application.h"
-#include "engine/Log.h"
+#include "engine/Files.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
+#include "persistence/EncryptionCode.h"
 #include <filesystem>
-#include <fstream>
 #include <pugixml.hpp>
+#include <sstream>
 
 namespace fs = std::filesystem;
 
@@ -57,20 +58,14 @@ void Build(pugi::xml_document& file, const std::string& role, const std::string&
     add("mission", "Bag", "3", itemList);
 }
 
-// A crash or a full disk on the way leaves the old file as it was.
-bool Replace(const std::string& path, const pugi::xml_document& file) {
-    std::string unfinished = path + ".new";
-    std::ofstream out(unfinished, std::ios::binary);
-    file.save(out, "", pugi::format_raw, pugi::encoding_utf8);
-    out.close();
-    std::error_code error;
-    if (out)
-        fs::rename(unfinished, path, error);
-    if (out && !error)
-        return true;
-    std::error_code ignored;
-    fs::remove(unfinished, ignored);
-    return false;
+std::string TextOf(const pugi::xml_document& file) {
+    std::ostringstream text;
+    file.save(text, "", pugi::format_raw, pugi::encoding_utf8);
+    return std::move(text).str();
+}
+
+bool IsDamaged(const std::string& part) {
+    return part.find("H4sIAA") != part.npos && !UnpackText(part);
 }
 
 // A save from before there was a file; it is dropped once.
@@ -97,9 +92,10 @@ void PlayerInfo::ReadGame(bool changePath) {
     if (!fs::exists(filepath, error))
         return;
     pugi::xml_document file;
-    bool read = static_cast<bool>(file.load_file(filepath.c_str()));
-    if (!read || !ForEachPart(file, player, equipment, bag,
-                              [](pugi::xml_node element, std::string& part) { part = element.text().get(); }))
+    bool read = file.load_file(filepath.c_str()) &&
+                ForEachPart(file, player, equipment, bag,
+                            [](pugi::xml_node element, std::string& part) { part = element.text().get(); });
+    if (!read || IsDamaged(player) || IsDamaged(equipment) || IsDamaged(bag))
         SetAside();
 }
 
@@ -113,10 +109,7 @@ bool PlayerInfo::SaveGame(const std::string& role, const std::string& equipmentL
                              [](pugi::xml_node element, std::string& part) { element.text() = part.c_str(); }) == 3;
     if (!known)
         Build(file, role, equipmentList, itemList);
-    bool written = Replace(filepath, file);
-    if (!written)
-        Log::Error("The save file can't be written: " + filepath);
-    return written;
+    return Files::Replace(filepath, TextOf(file));
 }
 
 void PlayerInfo::SetAside() {

@@ -12,7 +12,7 @@ public:
 
     static const std::string& GetFilepath(const std::string& filename);
 
-    // Takes the texts from the file. One that can't be read is set aside, and the texts stay as they are.
+    // Takes the texts from the file. One that can't be read, or only in part, is set aside.
     static void ReadGame(bool changePath);
     // False when the file couldn't be written; it then still holds the save before.
     static bool SaveGame(const std::string& role, const std::string& equipmentList, const std::string& itemList);

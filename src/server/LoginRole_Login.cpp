@@ -278,8 +278,9 @@ bool LoginRole::ChooseSave(const PGData& reply) {
         return true;
     auto local = Unpack<Player>(PlayerInfo::player);
     // A role whose creation was never finished is none yet, and one of another account doesn't count. What the player
-    // wiped stays wiped.
-    bool own = local && !local->log->version.empty() && local->id == numbers::Text(pdd.roleId);
+    // wiped stays wiped. The account tells, not the role's number: a player who comes back from a friend's server has
+    // another number there. A damaged save is worth less than an older whole one.
+    bool own = local && PlayerInfo::setAside.empty() && !local->log->version.empty() && local->account == pdd.account;
     if (!own || (!local->reset && IsNewer(*copy, *local)))
         TakeServerCopy(reply.roleInfo, *copy);
     return true;

@@ -77,6 +77,8 @@ private:
     void WireMainScene();
     void CreateGame();
     bool LoadRole();
+    void BeginNewRole();
+    void TellOfDamagedSave();
     void CG2();
     void RepairStartValues();
     void ExchangeExcessIngots();

@@ -21,20 +21,26 @@ constexpr float FirstImmortalLevel = 239;
 constexpr float FirstUploadedLevel = 20;
 constexpr float StrongestSaved = 1e32F;
 
+// Packing is most of a save's work, and most saves follow a change of the role alone.
+struct LastPacked {
+    std::string text, packed;
+};
+
 template <class T>
-std::string PackedList(const std::vector<std::shared_ptr<T>>& list) {
+const std::string& PackedList(const std::vector<std::shared_ptr<T>>& list) {
+    static LastPacked last;
     std::string text;
     for (const auto& entry : list)
         text.append(ToJson(*entry)) += '#';
-    return EncryptionCode::CompressString(text);
+    if (last.packed.empty() || text != last.text)
+        last = {text, EncryptionCode::CompressString(text)};
+    return last.packed;
 }
 
 template <class T>
 void ReadList(const std::string& packed, std::vector<std::shared_ptr<T>>& list) {
     list.clear();
-    if (packed.find(Packed) == packed.npos)
-        return;
-    std::string text = EncryptionCode::Decrypt(packed);
+    std::string text = UnpackText(packed).value_or("");
     for (std::string_view entry : Split(text, "#")) {
         auto record = std::make_shared<T>();
         if (!entry.empty() && FromJson(entry, *record))
@@ -52,8 +58,12 @@ void UIManager::CreateGame() {
         LoadConfig::instance->LoadSkill(*Player::current, false);
         Enter();
         Settle();
-        return;
-    }
+    } else
+        BeginNewRole();
+    TellOfDamagedSave();
+}
+
+void UIManager::BeginNewRole() {
     newgame = true;
     Player::current = std::make_shared<Player>();
     Player::current->BaseEquipmentInit(true);
@@ -61,6 +71,15 @@ void UIManager::CreateGame() {
     LoadConfig::instance->LoadSkill(*Player::current, true);
     CG2();
     At("StartGame").Get<StartGame>()->NewGame();
+}
+
+void UIManager::TellOfDamagedSave() {
+    std::string file = std::exchange(PlayerInfo::setAside, "");
+    if (!file.empty())
+        ZederAvar::instance->ShowTip(
+            "<color=red>本机的存档已经损坏</color>\n" +
+            std::string(newgame ? "服务器上也没有存档，只能重新开始" : "已经恢复能找回的进度") + "\n损坏的文件留在 " +
+            file);
 }
 
 // False when there is no role to go on with: none was stored, it can't be read, or the player asked for a new start.
