@@ -9,7 +9,7 @@ namespace {
 
 constexpr Color GroundDark{12, 16, 20}, GroundLight{34, 49, 58};
 constexpr float LightReaches = 0.52f; // down the screen
-constexpr Color OutlineColor{8, 11, 14, 150};
+constexpr Color OutlineColor{8, 11, 14, 225};
 
 SDL_Rect Rounded(Rect place) {
     int x = static_cast<int>(std::lround(place.x)), y = static_cast<int>(std::lround(place.y));

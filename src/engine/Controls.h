@@ -32,8 +32,9 @@ public:
 
 private:
     friend class Painter;
-    // The glyphs in their lines, broken for that width.
     class Shape;
+    void FormGlyphs() const; // as the text and its letters are now
+    // In their lines, broken for that width.
     const Shape& Shaped(float width) const;
     int MostLines() const;
 

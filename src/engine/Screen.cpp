@@ -17,6 +17,8 @@ std::vector<Object*> Roots() {
 }
 
 std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title, int width, int height) {
+    // The press that brings the game to the front counts like any other.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(SDL_GetError());
     // Without a display SDL falls back on a window that nobody sees.

@@ -31,21 +31,24 @@ void Text::Append(std::string_view richText) {
     node.LayoutChanged();
 }
 
-const Text::Shape& Text::Shaped(float width) const {
+void Text::FormGlyphs() const {
     Letters letters = Layouter::LettersOf(node);
-    if (shape->stale || shape->size != letters.size || shape->bold != letters.bold ||
-        shape->generation != Fonts::Generation()) {
-        shape->stale = false;
-        shape->size = letters.size;
-        shape->bold = letters.bold;
-        shape->generation = Fonts::Generation();
-        shape->SetFormat(letters.size, letters.bold);
-        shape->SetText(text);
-        shape->wanted = shape->WantedWidth();
-    }
+    if (!shape->stale && shape->size == letters.size && shape->bold == letters.bold &&
+        shape->generation == Fonts::Generation())
+        return;
+    shape->stale = false;
+    shape->size = letters.size;
+    shape->bold = letters.bold;
+    shape->generation = Fonts::Generation();
+    shape->SetFormat(letters.size, letters.bold);
+    shape->SetText(text);
+    shape->wanted = shape->WantedWidth();
+}
+
+const Text::Shape& Text::Shaped(float width) const {
+    FormGlyphs();
     bool squeezed = MostLines() == 1 && shape->wanted > width + 1;
-    shape->SetFormat(squeezed ? letters.size * std::max(SmallestPart, width / shape->wanted) : letters.size,
-                     letters.bold);
+    shape->SetFormat(squeezed ? shape->size * std::max(SmallestPart, width / shape->wanted) : shape->size, shape->bold);
     shape->Fit(width, MostLines());
     return *shape;
 }
@@ -60,8 +63,9 @@ int Text::Lines() const {
 }
 
 float Text::WantedWidth() const {
+    FormGlyphs();
     // A pixel more, since places are rounded to whole ones.
-    return (Shaped(std::numeric_limits<float>::max()).WantedWidth() + 1) / Fonts::Scale();
+    return (shape->wanted + 1) / Fonts::Scale();
 }
 
 float Text::LeastWidth() const {
