@@ -96,6 +96,26 @@ TEST_F(ItemUseTest, CountsWhatIsUsedAndSaysSo) {
     EXPECT_EQ(role.mo->TN1, 1);
 }
 
+TEST_F(ItemUseTest, NotesCardsAndStonesAreSettledAtOnce) {
+    role.SetyB(0);
+    Put("10000元宝", 10);
+    EXPECT_EQ(Use("10000元宝", 7), 7);
+    EXPECT_EQ(role.yB(), 70'000);
+    EXPECT_EQ(UseNew("1000000元宝", 3000), 3000);
+    EXPECT_EQ(role.yB(), 3'000'070'000);
+
+    role.SetVipscore2(99'750);
+    EXPECT_EQ(UseNew("VIP积分卡", 3), 3);
+    EXPECT_EQ(role.Vipscore2(), 100'050);
+    EXPECT_EQ(role.Vip(), 7);
+
+    bag.itemList.clear();
+    EXPECT_EQ(UseNew("五级原石", 3), 3);
+    ASSERT_EQ(bag.itemList.size(), 1U);
+    EXPECT_EQ(bag.itemList[0]->quality, 5);
+    EXPECT_EQ(bag.itemList[0]->Count(), 3);
+}
+
 TEST_F(ItemUseTest, LockedAndTooHighItemsAreKept) {
     Put("面包", 1);
     role.level = 1;

@@ -30,6 +30,15 @@ bool PaysFor(ItemUse& use, const ItemEffect& effect) {
     effect(use);
     return use.Used() > before;
 }
+
+void UseAll(ItemUse& use, const ItemEffect& effect) {
+    Switched unsaved(UIManager::save, false);
+    // The first speaks aloud, so that a refusal is always heard.
+    bool goesOn = PaysFor(use, effect);
+    Switched muted(ZederAvar::noshowtip, ZederAvar::noshowtip || use.Asked() >= FirstMuted);
+    while (goesOn && use.Left() > 0)
+        goesOn = PaysFor(use, effect);
+}
 }
 
 bool Knapsack::UseItem(const Item& item, int usecount) {
@@ -50,13 +59,7 @@ bool Knapsack::UseItem(const Item& item, int usecount) {
     }
 
     ItemUse use(stack, std::clamp(usecount, 1, Limit(*stack)));
-    // The first speaks aloud, so that a refusal is always heard.
-    bool goesOn = PaysFor(use, effect->second);
-    {
-        Switched muted(ZederAvar::noshowtip, ZederAvar::noshowtip || use.Asked() >= FirstMuted);
-        while (goesOn && use.Left() > 0)
-            goesOn = PaysFor(use, effect->second);
-    }
+    UseAll(use, effect->second);
     if (use.Used() == 0)
         return false;
     world.ShowRollTip(use.Summary());

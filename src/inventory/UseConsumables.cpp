@@ -1,3 +1,4 @@
+#include "battle/StartBattle.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemUse.h"
 #include "model/World.h"
@@ -70,7 +71,8 @@ void RaiseSpeed(ItemUse& use, int number) {
     if (!use.Pay(1))
         return;
     use.role.SetFightspeed(scroll.given);
-    // pending: StartBattle::SetFightSpeed
+    if (StartBattle::instance)
+        StartBattle::instance->SetFightSpeed();
     use.Say("战斗速度已开放至" + numbers::Text(scroll.given) + "倍");
 }
 

@@ -62,7 +62,10 @@ bool GameWorld::AddItem(const Item& item, bool add, int count, int source) {
     return Knapsack::instance && Knapsack::instance->AddItem(&item, add, count, source);
 }
 
-// pending: Knapsack::UseItem
+void GameWorld::UseItem(std::shared_ptr<Item> stack, int count) {
+    if (Knapsack::instance)
+        Knapsack::instance->UseItem(*stack, count);
+}
 
 void GameWorld::AddEquipment(std::shared_ptr<Equipment> piece, bool add) {
     if (Knapsack::instance)

@@ -17,6 +17,7 @@ public:
     void AddEquipment(std::shared_ptr<Equipment> piece, bool add) override;
     std::shared_ptr<Equipment> FindEquipment(const std::string& words) override;
     void UseEquipment(std::shared_ptr<Equipment> piece, bool refresh) override;
+    void UseItem(std::shared_ptr<Item> stack, int count) override;
     bool SellLog() override;
     std::int64_t Now() override;
     std::string DeviceIdentifier() override;

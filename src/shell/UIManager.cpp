@@ -82,7 +82,7 @@ void UIManager::Enter() {
     role.InitArt();
     CheckDigests();
     LoadBag();
-    // pending: Player::UpdateVIP
+    Player::current->UpdateVIP();
     knapsack->Register();
     // pending: Shop::Register
     RegisterTopFunction();
