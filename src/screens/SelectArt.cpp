@@ -74,7 +74,8 @@ void SelectArt::Join() {
     node.Hide();
     if (first)
         LearnCommonSkills(role);
-    voice.ShowTip((first ? "恭喜你加入 " : "更换门派成功，当前门派为:") + role.artstr);
+    if (!first)
+        voice.ShowTip("更换门派成功，当前门派为:" + role.artstr);
     // pending: DragUI::NewMethod
     role.GetMainAttribute();
     role.heart1.use = role.heart1.skill2.use = true;
@@ -82,6 +83,8 @@ void SelectArt::Join() {
     voice.ShowRollTip("恭喜你学会了 " + role.heart1.skill2.nickName);
     Increment().SpeInit(role);
     Increment().ResetSkill(role);
+    if (first) // the last word: who has no skills yet doesn't care for their reset
+        voice.ShowTip("恭喜你加入 " + role.artstr);
     UIManager::instance->UpdateTopUI(true, true);
     UIManager::instance->SaveGame(false);
 }
