@@ -5,9 +5,11 @@
 #include "battle/MonsterQuery.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "inventory/Knapsack.h"
 #include "server/LoginRole.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
+#include <algorithm>
 #include <array>
 
 namespace {
@@ -33,6 +35,14 @@ constexpr Gate Gates[] = {
     {"Button (6)", "OutField", 180, "180级[炼虚期]才能进入外域"},
 };
 constexpr float CollectionNews = 60; // below it the gathering tab explains itself
+
+// Something in the bag that he may eat.
+bool HasFood(const Player& role) {
+    constexpr float food = 26;
+    return std::ranges::any_of(Knapsack::instance->itemList, [&](const auto& stack) {
+        return stack->madeType == food && stack->level <= role.level;
+    });
+}
 
 const Registered<StartBattle> registered{"StartBattle"};
 }
@@ -113,6 +123,11 @@ bool StartBattle::MayFight() {
     Player& role = *Player::current;
     if (role.Energy() < NormalEnergy) {
         ZederAvar::instance->ShowTipALL("精力不足");
+        if (HasFood(role))
+            ZederAvar::instance->OfferInDialog("吃点东西", [] {
+                UIManager::instance->SelectDownFuction("Article");
+                Knapsack::instance->OpenKnapsack(Knapsack::PropTab);
+            });
         return false;
     }
     role.AddEnergy(-NormalEnergy, NormalEntry);
@@ -174,13 +189,7 @@ Task StartBattle::Challenge() {
 // Who lost can see why: the opponent's numbers beside his own.
 void StartBattle::TellLoss() {
     ZederAvar::instance->ShowTip("挑战失败");
-    Object* dialog = ZederAvar::instance->go;
-    if (!dialog)
-        return;
-    Object& why = dialog->At("Other");
-    why.SetText("差在哪里");
-    why.OnClick([this] { MonsterQuery::instance->QueryMonster(*monster); });
-    why.Show();
+    ZederAvar::instance->OfferInDialog("差在哪里", [this] { MonsterQuery::instance->QueryMonster(*monster); });
 }
 
 // The next wave waits already; a normal level sends a new monster, for its price.

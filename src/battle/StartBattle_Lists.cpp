@@ -3,6 +3,7 @@
 #include "battle/StartBattle.h"
 #include "engine/Controls.h"
 #include "engine/DateTime.h"
+#include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
 #include "model/LoadConfig.h"
@@ -99,6 +100,7 @@ void StartBattle::SelectNode(std::string nowselect) {
     tab = nowselect;
     ShowFight(false);
     HideLists();
+    Layouter::SetStyles(At("BigLog"), "card journal");
     ChooseTab(node.Parent()->At("UpFunction/FunctionBar_Fight"), Find(tab)->button);
     bool inRealm = Player::current->mo->soarState >= 1 && Find(tab)->maptype != 0;
     if (inRealm)
@@ -120,7 +122,9 @@ void StartBattle::CloseList() {
     LoginRole::instance->PlayMusicByName("Normal");
     HideLists();
     if (FightsGoOn())
-        ShowFight(true);
+        return ShowFight(true);
+    Layouter::SetStyles(At("BigLog"), "card whole-journal");
+    ChooseTab(node.Parent()->At("UpFunction/FunctionBar_Fight"), "");
 }
 
 // The immortal realm has lists of its own.

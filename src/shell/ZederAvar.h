@@ -42,6 +42,8 @@ public:
     // Asks first: the action runs when the player agrees, once at most, and never while dialogs are muted.
     void Confirm(const std::string& content, std::function<void()> action, const std::string& yes = "确定",
                  const std::string& title = "");
+    // A second button in the dialog just shown, for what helps.
+    void OfferInDialog(const std::string& label, std::function<void()> action);
     void ClearLog();
     Task AdjustmentLog(std::string show); // the tip, a moment later
     void CopyLog(const std::string& json);

@@ -112,6 +112,15 @@ void ZederAvar::Confirm(const std::string& content, std::function<void()> action
     });
 }
 
+void ZederAvar::OfferInDialog(const std::string& label, std::function<void()> action) {
+    if (noshowtip || !go)
+        return;
+    Object& other = go->At("Other");
+    other.SetText(label);
+    other.OnClick(std::move(action));
+    other.Show();
+}
+
 void ZederAvar::QuestionLog(int index, const std::string& content) {
     std::string code = numbers::Text(index);
     if (code.size() < 3)
@@ -161,20 +170,27 @@ Object* ZederAvar::TakeToast() {
 void ZederAvar::KeepToastsClear() {
     constexpr float BottomBar = 92, Height = 140, Gap = 8;
     float lowest = canvas->Place().height - BottomBar, bottom = lowest;
+    // The sweep's window stands above the middle: all below it is behind it.
+    const Object* sweep = canvas->Find("Fight/ClearUp");
+    bool sweeping = sweep && sweep->Visible();
     auto rise = [&](Object* covered, float gap) {
-        if (!covered || !covered->Visible())
+        if (!covered || !covered->Visible() || sweeping)
             return;
         Rect place = covered->Place();
-        if (place.y < bottom && place.y + place.height > bottom - Height)
+        if (place.y > lowest / 2 && place.y < bottom && place.y + place.height > bottom - Height)
             bottom = place.y - gap;
     };
     for (auto [path, gap] : AllKeptClear)
         rise(canvas->Find(path), gap);
     rise(Button::LastPressed(), Gap);
-    canvas->At("TipPool").SetOffset({0, bottom - lowest});
+    Object& toasts = canvas->At("TipPool");
+    if (toasts.Offset().y != bottom - lowest)
+        toasts.SetOffset({0, bottom - lowest});
 }
 
 void ZederAvar::PaceToasts() {
+    if (!tps.empty())
+        KeepToastsClear(); // what has opened since then, too
     if (++tipcd < 8 || tps.empty())
         return;
     tipcd = tps.size() <= FewToasts ? -15 : 0;
