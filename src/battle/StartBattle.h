@@ -53,6 +53,7 @@ private:
     void DescribeSlot(Object& slot, const std::shared_ptr<Map>& map);
     void TurnPage(int pages);
     void HideLists();
+    void GiveLogThePage(bool whole);
     void SoarGate(const std::string& tab);
     void SelectMap(std::shared_ptr<Map> map);
     void Fight();

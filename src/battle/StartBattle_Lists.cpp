@@ -100,7 +100,7 @@ void StartBattle::SelectNode(std::string nowselect) {
     tab = nowselect;
     ShowFight(false);
     HideLists();
-    Layouter::SetStyles(At("BigLog"), "card journal");
+    GiveLogThePage(false);
     ChooseTab(node.Parent()->At("UpFunction/FunctionBar_Fight"), Find(tab)->button);
     bool inRealm = Player::current->mo->soarState >= 1 && Find(tab)->maptype != 0;
     if (inRealm)
@@ -117,13 +117,20 @@ void StartBattle::HideLists() {
         Hide(window);
 }
 
+// Below a list the log keeps its height, so that no button moves while lines come in.
+void StartBattle::GiveLogThePage(bool whole) {
+    constexpr float belowList = 190, allThereIs = 100;
+    Layouter::Set(At("BigLog"), Measure::Height, whole ? Measures::Fill : belowList);
+    Layouter::Set(At("BigLog"), Measure::Grow, whole ? allThereIs : 0);
+}
+
 void StartBattle::CloseList() {
     page = 0;
     LoginRole::instance->PlayMusicByName("Normal");
     HideLists();
     if (FightsGoOn())
         return ShowFight(true);
-    Layouter::SetStyles(At("BigLog"), "card whole-journal");
+    GiveLogThePage(true);
     ChooseTab(node.Parent()->At("UpFunction/FunctionBar_Fight"), "");
 }
 
