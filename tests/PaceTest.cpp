@@ -65,7 +65,7 @@ TEST_F(Pace, ABeginnerHardlyEverLoses) {
             if (place->level <= static_cast<float>(level))
                 map = place.get();
         for (int i = 0; i < fights; i++) {
-            auto monster = MonstersOf(*map, *growing.role, dice).front();
+            auto monster = GetMonsters(*map, *growing.role, dice).front();
             StrengthenByChance(*monster, growing.role->level, dice);
             lost += !ComputeFight(*growing.role, *monster, UsualRounds, dice).thiswin;
         }
@@ -80,6 +80,6 @@ TEST_F(Pace, TheFirstEnergyLastsUntilTheFirstMeal) {
     Player& role = *growing.role;
     const Map& gate = *MapsInReach(role, MapType::NormalLevel).front();
     for (float energy = role.Energy(); energy >= energyOfFight; energy -= energyOfFight)
-        role.AddExp(MonstersOf(gate, role).front()->Exp(), 0);
+        role.AddExp(GetMonsters(gate, role).front()->Exp(), 0);
     EXPECT_GE(role.level, mealsFrom);
 }

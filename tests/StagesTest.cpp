@@ -1,5 +1,6 @@
 #include "battle/Stages.h"
 #include "battle/Drops.h"
+#include "battle/Sweeps.h"
 #include "tests/Rules.h"
 
 namespace {
@@ -17,7 +18,7 @@ protected:
     }
     void PutMonster(const std::string& id, int level, const std::string& drops, const std::string& quality = "1") {
         Put("Config/MonsterTable", 2 + std::stoi(id),
-            Row(38, {{1, id}, {2, "怪" + id}, {4, std::to_string(level)}, {5, quality}, {36, drops}}));
+            Row(38, {{1, id}, {2, "怪" + id}, {4, std::to_string(level)}, {5, quality}, {10, "100"}, {36, drops}}));
     }
     LogCopy& Won(int id, int maxFloor = 100) {
         LogCopy& stage = role->logCopy.emplace_back();
@@ -95,12 +96,12 @@ TEST_F(Stages, ANormalLevelSendsOneOfItsMonsters) {
     PutMonster("1", 1, "");
     PutMonster("2", 1, "");
     Load();
-    auto copy = MonstersOf(MapOf(8), *role);
+    auto copy = GetMonsters(MapOf(8), *role);
     ASSERT_EQ(copy.size(), 4U);
     EXPECT_EQ(copy[3]->id, "2");
     int second = 0;
     for (int i = 0; i < 4000; i++) {
-        auto met = MonstersOf(MapOf(7), *role);
+        auto met = GetMonsters(MapOf(7), *role);
         ASSERT_EQ(met.size(), 1U);
         second += met[0]->id == "2";
     }
@@ -166,7 +167,7 @@ TEST_F(Stages, DropsAreShownAndPaid) {
     role->log->autoyb = true;
     role->level = 60;
     role->SetAlreadyenergy(3 * role->Maxenergy());
-    PayDrops(*role, *LoadConfig::instance->GetMonster("1"), MapOf(7));
+    GetReward(*role, *LoadConfig::instance->GetMonster("1"), MapOf(7));
     EXPECT_EQ(bag["精铁"], 1);
     EXPECT_EQ(bag["面包"], 0);
     EXPECT_EQ(role->yB(), 700);
@@ -195,4 +196,39 @@ TEST_F(Stages, ASweepHandsOutEachKindOnce) {
     PayExpectedDrops(*role, *monster, MapOf(7), 10001);
     EXPECT_EQ(bag["精铁"], 5000);
     EXPECT_EQ(bag["棉布3级"], 10001);
+}
+
+TEST_F(Stages, ASweepHasItsPriceAndItsLeastCount) {
+    PutMap(1, "7", MapType::NormalLevel, 90);
+    PutMap(2, "8", MapType::Copy, 90);
+    PutMonster("1", 90, "");
+    Load();
+    role->level = 100;
+    role->SetEnergy(80000);
+    role->maxHp2 = 1000;
+    role->attack2 = 1e9f;
+    role->finalHit = 1;
+    role->hitRate = 1;
+    EXPECT_FALSE(OfferSweep(*role, MapOf(8))); // never won
+    role->speHitrate = 1e9f;
+    auto offer = OfferSweep(*role, MapOf(7));
+    ASSERT_TRUE(offer);
+    EXPECT_NEAR(offer->energy, 29.76, 0.01);
+    EXPECT_EQ(offer->most, 2688);
+    Monsters waves = GetMonsters(MapOf(7), *role);
+    EXPECT_FALSE(PaySweep(*role, MapOf(7), waves, offer->energy, 10));
+    EXPECT_TRUE(PaySweep(*role, MapOf(7), waves, offer->energy, 11));
+    EXPECT_NEAR(role->Energy(), 80000 - 11 * 29.76, 0.1);
+
+    role->speHitrate = -1e9f;
+    EXPECT_FALSE(OfferSweep(*role, MapOf(7)));
+    EXPECT_EQ(tips.back(), "你的战力不足以扫荡当前地图");
+
+    LogCopy& stage = role->logCopy.emplace_back();
+    stage.id = "8";
+    stage.addcount = 1;
+    stage.die = true;
+    stage.SetLimitCount(3);
+    stage.SetAlreadyCount(1);
+    EXPECT_EQ(OfferSweep(*role, MapOf(8))->most, 2);
 }

@@ -138,7 +138,7 @@ std::vector<NamedDrop> NamedDropsOf(const Monster& monster) {
     return named;
 }
 
-void PayDrops(Player& role, const Monster& monster, const Map& map, Random::Source& dice) {
+void GetReward(Player& role, const Monster& monster, const Map& map, Random::Source& dice) {
     Draw(role, monster, DropsOf(monster), map, dice, [&](const Item& item) {
         World::Current().ShowRollTip("战胜" + monster.nickName + Got(map, item));
         if (item.madeType != FoodKind)

@@ -20,7 +20,7 @@ struct NamedDrop {
 std::vector<NamedDrop> NamedDropsOf(const Monster& monster);
 
 // Shows and pays what the monster of a played fight leaves, and counts the kill.
-void PayDrops(Player& role, const Monster& monster, const Map& map, Random::Source& dice = Random::Dice());
+void GetReward(Player& role, const Monster& monster, const Map& map, Random::Source& dice = Random::Dice());
 
 // What a sweep has gathered so far. Most kinds of drops are few, their number isn't: they are handed out at the end.
 class Gathered {

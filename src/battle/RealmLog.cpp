@@ -10,6 +10,7 @@ const Registered<RealmLog> registered{"RealmLog"};
 }
 
 void RealmLog::Start() {
+    Hide("MapProgress");
     lifeText = [](double life) { return ConvertRealmNum(numbers::ToFloat(life)); };
     OnClick("MonAtt", [this] { MonsterQuery::instance->CompareInRealm(monster); });
     OnClick("Return", [this] {
@@ -18,10 +19,10 @@ void RealmLog::Start() {
     });
 }
 
-Task RealmLog::Tell(FightLog fight, Monster opponent) {
+Task RealmLog::Tell(FightLog fight, Monster opponent, bool mayLeave) {
     constexpr double breath = 0.1;
     monster = std::move(opponent);
-    At("Return").SetInteractable(false);
+    At("Return").SetInteractable(mayLeave);
     Begin(RoleSide(*Player::current), EnemySide(monster));
     ShowExp(*Player::current);
     bool won = fight.thiswin;

@@ -6,7 +6,8 @@
 class RealmLog : public FightView {
 public:
     void Start() override;
-    Task Tell(FightLog fight, Monster opponent);
+    // Who climbs may leave while the next floors are told.
+    Task Tell(FightLog fight, Monster opponent, bool mayLeave = false);
 
 private:
     Monster monster; // the last one, for who wants to know its numbers

@@ -164,7 +164,7 @@ std::vector<Group> GroupsOf(const Map& map, int start) {
 
 }
 
-Monsters MonstersOf(const Map& map, const Player& role, Random::Source& dice) {
+Monsters GetMonsters(const Map& map, const Player& role, Random::Source& dice) {
     auto groups = GroupsOf(map, role.startfloor);
     if (map.maptype == MapType::NormalLevel) {
         int all = 0;

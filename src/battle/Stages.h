@@ -25,7 +25,7 @@ void UpdateChain(Player& role, int maptype);
 Maps MapsInReach(const Player& role, int maptype);
 
 // The monsters that wait on a map, in the order they come. On a normal level one of them, by chance.
-Monsters MonstersOf(const Map& map, const Player& role, Random::Source& dice = Random::Dice());
+Monsters GetMonsters(const Map& map, const Player& role, Random::Source& dice = Random::Dice());
 
 // Makes a monster of a normal level stronger and richer, now and then.
 void StrengthenByChance(Monster& monster, float roleLevel, Random::Source& dice = Random::Dice());

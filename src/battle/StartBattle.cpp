@@ -3,6 +3,7 @@
 #include "battle/Fight.h"
 #include "battle/FightView.h"
 #include "battle/MonsterQuery.h"
+#include "engine/Application.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "inventory/Knapsack.h"
@@ -84,6 +85,17 @@ void StartBattle::Register() {
     OnClick("Tip/MoppingUp", [this] { RequestSweep(); });
     At("BGClick/CutSpeed").Get<Dropdown>()->onChange.Add([this](int option) { ChangeFightSpeed(option); });
     SetFightSpeed();
+    MarkRewards();
+}
+
+// The gift codes made for this role alone. Shop and gift codes look for them here.
+void StartBattle::MarkRewards() {
+    constexpr int codes = 5;
+    auto& reward = Player::current->reward;
+    reward.clear();
+    for (int code = 0; code < codes; code++)
+        reward.push_back(Application::Setting("rewardMarker") + numbers::Text(LoginRole::instance->pdd.roleId) + "SPE" +
+                         numbers::Text(code));
 }
 
 // ---- one fight
@@ -99,7 +111,7 @@ void StartBattle::EnterFight(std::shared_ptr<Map> map) {
 bool StartBattle::Enter(const std::shared_ptr<Map>& map) {
     Tasks::Stop(&fights);
     Player& role = *Player::current;
-    monsterlist = MonstersOf(*map, role);
+    monsterlist = GetMonsters(*map, role);
     if (monsterlist.empty()) {
         ZederAvar::instance->ShowTip("你已经完成了当前关卡");
         return false;
@@ -155,7 +167,7 @@ void StartBattle::Win(FightLog& fight) {
     }
     role.AddGold(monster->Gold(), WonGold);
     role.AddExp(monster->Exp(), WonExp);
-    PayDrops(role, *monster, *cMap);
+    GetReward(role, *monster, *cMap);
     UIManager::instance->UpdateTopUI(false, false);
     UIManager::instance->SaveGame(false);
 }
@@ -197,7 +209,7 @@ bool StartBattle::NextFight() {
     cMap->currentIndex += 1;
     if (cMap->maptype != MapType::NormalLevel)
         return true;
-    monsterlist = MonstersOf(*cMap, *Player::current);
+    monsterlist = GetMonsters(*cMap, *Player::current);
     cMap->currentIndex = 0;
     StrengthenByChance(*monsterlist.front(), Player::current->level);
     return MayFight();

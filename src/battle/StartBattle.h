@@ -48,6 +48,8 @@ public:
     void OneKeyBOSS(bool tip);
 
 private:
+    void MarkRewards();
+
     // Lists
     void ShowMaps(const std::string& tab);
     void DescribeSlot(Object& slot, const std::shared_ptr<Map>& map);

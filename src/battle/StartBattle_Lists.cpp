@@ -71,6 +71,18 @@ std::string Purchase(int time, float price) {
     return "第" + numbers::Text(time) + "次购买需要花费" + numbers::Text(numbers::ToInt(price)) + "元宝";
 }
 
+// Why a list of the immortal realm is closed to the role; null when it is open.
+const char* RealmRefusal(const Player& role, const std::string& tab) {
+    constexpr float copyPower = 1e15f, realmLevel = 255;
+    constexpr std::size_t realmDays = 10;
+    if (tab == "Copy")
+        return role.ce2 < copyPower ? "战力达到1000兆可挑战仙界副本" : nullptr;
+    if (tab != "Fam")
+        return nullptr;
+    bool early = role.level < realmLevel && role.log->signlist.size() < realmDays;
+    return early ? "签到10天可进入仙界秘境" : "仙界秘境暂未开放";
+}
+
 bool BuysAllCopies() {
     return Preferences::GetInt("AddALLCount") == 1;
 }
@@ -97,12 +109,18 @@ void StartBattle::SelectNode(std::string nowselect) {
         ZederAvar::instance->QuestionLog(12, "为什么会进来呢");
         nowselect = "NormalLevel";
     }
+    bool inRealm = Player::current->mo->soarState >= 1 && Find(nowselect)->maptype != 0;
+    if (const char* refusal = inRealm ? RealmRefusal(*Player::current, nowselect) : nullptr) {
+        ZederAvar::instance->ShowTip(refusal);
+        if (nowselect != tab)
+            return;
+        nowselect = "NormalLevel";
+    }
     tab = nowselect;
     ShowFight(false);
     HideLists();
     GiveLogThePage(false);
     ChooseTab(node.Parent()->At("UpFunction/FunctionBar_Fight"), Find(tab)->button);
-    bool inRealm = Player::current->mo->soarState >= 1 && Find(tab)->maptype != 0;
     if (inRealm)
         return SoarGate(tab);
     Show(tab);
@@ -136,20 +154,10 @@ void StartBattle::CloseList() {
 
 // The immortal realm has lists of its own.
 void StartBattle::SoarGate(const std::string& name) {
-    constexpr float copyPower = 1e15f, realmLevel = 255;
-    constexpr std::size_t realmDays = 10;
-    const Player& role = *Player::current;
-    if (name == "Copy") {
-        if (role.ce2 < copyPower)
-            ZederAvar::instance->ShowTip("战力达到1000兆可挑战仙界副本");
-        else
-            Show("XianJieFubenPanel");
-    } else if (name == "Fam") {
-        bool early = role.level < realmLevel && role.log->signlist.size() < realmDays;
-        ZederAvar::instance->ShowTip(early ? "签到10天可进入仙界秘境" : "仙界秘境暂未开放");
-    } else {
+    if (name == "Copy")
+        Show("XianJieFubenPanel");
+    else
         At("SoarPanel").Get<SoarFight>()->ShowStages(name);
-    }
 }
 
 void StartBattle::TurnPage(int pages) {
@@ -197,7 +205,7 @@ void StartBattle::DescribeSlot(Object& slot, const std::shared_ptr<Map>& map) {
 
 void StartBattle::SelectMap(std::shared_ptr<Map> map) {
     chosen = map;
-    Monsters waves = MonstersOf(*map, *Player::current);
+    Monsters waves = GetMonsters(*map, *Player::current);
     std::string content = "消耗：" + Cost(*map) + "点精力\n掉落：" + (waves.empty() ? "" : DropSummary(*waves.back()));
     if (map->level == 1 && map->maptype != MapType::NormalLevel)
         content += "\n<color=yellow>该BOSS挑战不消耗精力，只为测试伤害，战斗回合额外增加20，战力500w左右可战胜</color>";
@@ -226,7 +234,7 @@ void StartBattle::Fight() {
         if (!world.GetBagItem(SpeedPowder))
             world.AddItem(*powder, true, 1, -1);
         if (auto stack = world.GetBagItem(SpeedPowder))
-            world.UseItem(stack, 1);
+            world.UseItem(*stack, 1);
     }
     UIManager::instance->SetTime(10);
 }

@@ -8,6 +8,7 @@
 #include "model/NumberFormat.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
+#include "screens/DragUI.h"
 #include "shell/Batch.h"
 #include <chrono>
 
@@ -66,7 +67,7 @@ void StartBattle::MoppingUp() {
 
 void StartBattle::Sweep(float energy) {
     Player& role = *Player::current;
-    Monsters waves = MonstersOf(*chosen, role);
+    Monsters waves = GetMonsters(*chosen, role);
     int count = numbers::ParseInt(At("ClearUp/InputField").Get<InputField>()->Get());
     auto earned = PaySweep(role, *chosen, waves, energy, count);
     if (!earned)
@@ -120,9 +121,9 @@ Task StartBattle::QuickClear(int times) {
     {
         Quietly batch(true);
         for (int i = 0; i < times; i++) {
-            // pending: DragUI::QuickEatSure1
+            DragUI::QuickEatSure1(false);
             Player& role = *Player::current;
-            Monsters waves = MonstersOf(*map, role);
+            Monsters waves = GetMonsters(*map, role);
             auto offer = OfferSweep(role, *map);
             if (!offer || !PaySweep(role, *map, waves, offer->energy, offer->most))
                 break;
@@ -168,7 +169,7 @@ void StartBattle::OneKeyMopping(int maptype, float energy) {
             continue;
         }
         int left = numbers::ToInt(stage->LimitCount() - stage->AlreadyCount());
-        Monsters waves = MonstersOf(*map, role);
+        Monsters waves = GetMonsters(*map, role);
         if (PaySweep(role, *map, waves, energy, left))
             Tasks::Run(&sweeps, HandOutDrops(map, waves, left));
     }
@@ -215,12 +216,15 @@ void StartBattle::AutoEjectRefresh(const std::string& name) {
     if (!card || card->Count() < 1)
         return;
     if (role.Energy() < LowEnergy * role.Maxenergy()) {
-        ZederAvar::instance->ShowRollTip("精力低于30%是否要快速补充");
-        // pending: DragUI::QuickEatSure1
-        return;
+        constexpr auto question = "精力低于30%是否要快速补充";
+        ZederAvar::instance->ShowRollTip(question);
+        return ZederAvar::instance->Confirm(question, [this, name] {
+            if (DragUI::QuickEatSure1(false) > 0)
+                AutoEjectRefresh(name);
+        });
     }
     ZederAvar::instance->Confirm("在此页面扫荡不会显示日志\n\n是否要使用" + GetQualityColor(*card), [this, name, card] {
-        World::Current().UseItem(card, 1);
+        World::Current().UseItem(*card, 1);
         auto left = World::Current().GetBagItem(name);
         ZederAvar::instance->ShowRollTip("使用成功" + GetQualityColor(*card) + "剩余数量:" +
                                          numbers::Text(left ? left->Count() : 0) + "\n在此页面扫荡不会显示日志");

@@ -30,7 +30,7 @@ void Refuse(const char* reason) {
 float TrialScore(Player& role, const Map& map, Random::Source& dice) {
     float score = 0;
     for (int i = 0; i < Trials; i++) {
-        Monsters waves = MonstersOf(map, role, dice);
+        Monsters waves = GetMonsters(map, role, dice);
         if (waves.empty() || !ComputeFight(role, *waves.front(), UsualRounds, dice).thiswin)
             continue;
         float left = role.hp / role.maxHp2;

@@ -55,7 +55,7 @@ Task XianjieSc::Climb(int line) {
     Player& role = *Player::current;
     role.mo->soarCount = std::min(role.mo->soarCount, MostRounds);
     bool won = true;
-    while (won && Won(line).size() < floors.size()) {
+    for (bool climbing = false; won && Won(line).size() < floors.size(); climbing = true) {
         Monster opponent = floors[Won(line).size()];
         int level = numbers::ToInt(opponent.level);
         opponent.nickName += "[仙界]";
@@ -66,7 +66,7 @@ Task XianjieSc::Climb(int line) {
             fight.log.push_back("你赢了这场战斗");
             fight.log.push_back("获得一块<color=#ee0099>灵石</color>");
         }
-        co_await log.Tell(std::move(fight), std::move(opponent));
+        co_await log.Tell(std::move(fight), std::move(opponent), climbing);
     }
 }
 

@@ -89,6 +89,7 @@ class Player : public BasePlayer {
     bool FullEnergy();
 
     static constexpr int maxLV = 749;
+    int LevelCap() const;
     // What reaching the current level brings.
     void Levelup();
     void NewPlayerTip();
@@ -140,7 +141,6 @@ private:
     static float JobBonus(const PlayerCopy& partner);
 
     void GainExp(double gain);
-    int LevelCap() const;
     static bool IsBottleneck(int reached);
     bool Receive(const std::string& name, int count, int source);
     bool AddLibraryProp(const std::string& name, int count);

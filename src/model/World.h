@@ -37,7 +37,7 @@ public:
     virtual std::shared_ptr<Item> GetBagItem(const std::string& /*name*/) { return nullptr; }
     virtual bool AddItem(const Item& /*item*/, bool /*add*/, int /*count*/, int /*source*/) { return true; }
     // Applies the effect of so many of that item, and takes them from the bag.
-    virtual void UseItem(std::shared_ptr<Item> /*stack*/, int /*count*/) {}
+    virtual void UseItem(const Item& /*item*/, int /*count*/) {}
     virtual void AddEquipment(std::shared_ptr<Equipment> /*piece*/, bool /*add*/) {}
     // The first piece in the bag with these words in its name, or none.
     virtual std::shared_ptr<Equipment> FindEquipment(const std::string& /*words*/) { return nullptr; }

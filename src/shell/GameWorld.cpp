@@ -62,9 +62,9 @@ bool GameWorld::AddItem(const Item& item, bool add, int count, int source) {
     return Knapsack::instance && Knapsack::instance->AddItem(&item, add, count, source);
 }
 
-void GameWorld::UseItem(std::shared_ptr<Item> stack, int count) {
+void GameWorld::UseItem(const Item& item, int count) {
     if (Knapsack::instance)
-        Knapsack::instance->UseItem(*stack, count);
+        Knapsack::instance->UseItem(item, count);
 }
 
 void GameWorld::AddEquipment(std::shared_ptr<Equipment> piece, bool add) {

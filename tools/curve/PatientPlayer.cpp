@@ -121,7 +121,7 @@ void PatientPlayer::Rounds() {
 
 void PatientPlayer::Enter(const std::shared_ptr<Map>& map) {
     LogCopy* stage = FindLogCopy(role, map->id);
-    auto waves = MonstersOf(*map, role);
+    auto waves = GetMonsters(*map, role);
     if (stage && stage->addcount >= 1 && map->maptype != MapType::BOSS) {
         int left = numbers::ToInt(stage->LimitCount() - stage->AlreadyCount());
         float energy = CostOf(*map).energy;
@@ -163,7 +163,7 @@ bool PatientPlayer::Earn() {
         if (!Eat())
             return false;
     if (auto offer = fights ? std::nullopt : OfferSweep(role, *best)) {
-        auto monster = MonstersOf(*best, role).front();
+        auto monster = GetMonsters(*best, role).front();
         double wanted = std::ceil((role.maxExp - role.Exp()) / (monster->Exp() * role.speExp));
         Sweep(*offer, waits ? offer->most : std::clamp(numbers::ToInt(wanted), 11, offer->most));
     } else
@@ -205,7 +205,7 @@ void PatientPlayer::Choose() {
 }
 
 void PatientPlayer::Fight(const std::shared_ptr<Map>& map) {
-    auto monster = MonstersOf(*map, role).front();
+    auto monster = GetMonsters(*map, role).front();
     StrengthenByChance(*monster, role.level);
     role.AddEnergy(-FightEnergy, 127);
     fights++;
@@ -222,13 +222,13 @@ bool PatientPlayer::Beat(Monster& monster, const Map& map, int rounds) {
     role.AddGold(monster.Gold(), 143);
     role.AddExp(monster.Exp(), 123);
     earned += monster.Exp();
-    PayDrops(role, monster, map);
+    GetReward(role, monster, map);
     return true;
 }
 
 void PatientPlayer::Sweep(const SweepOffer& offer, int count) {
     constexpr double press = 15;
-    auto waves = MonstersOf(*best, role);
+    auto waves = GetMonsters(*best, role);
     auto paid = PaySweep(role, *best, waves, offer.energy, count);
     if (!paid)
         return;

@@ -1,4 +1,5 @@
 #include "LateGame.h"
+#include "battle/Stages.h"
 #include "engine/Application.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
@@ -10,17 +11,45 @@
 #include "persistence/PlayerInfo.h"
 #include "shell/UIManager.h"
 
-// Wears a full set with gems and has been on 300 maps.
-std::shared_ptr<Player> LateRole() {
+namespace {
+// Each realm won opens the next, so it goes on until nothing new is in reach.
+void WinStages(Player& role) {
+    for (std::size_t won = 1; won != role.logCopy.size();) {
+        won = role.logCopy.size();
+        UpdateChain(role, MapType::Fam);
+        for (int type : {MapType::Copy, MapType::Fam, MapType::BOSS})
+            for (const auto& map : MapsInReach(role, type)) {
+                if (FindLogCopy(role, map->id))
+                    continue;
+                LogCopy& stage = role.logCopy.emplace_back();
+                stage.id = map->id;
+                stage.maptype = type;
+                stage.addcount = 3;
+                stage.die = true;
+                stage.maxFloor = 101;
+                stage.SetLimitCount(type == MapType::Fam ? 1 : map->LimitCount());
+                if (type == MapType::Fam)
+                    role.maxfloor = std::max(role.maxfloor, std::stoi(map->id));
+            }
+    }
+}
+}
+
+// Wears a full set with gems and has won all stages in reach.
+std::shared_ptr<Player> LateRole(int level) {
+    constexpr int HighestPiece = 600;
     auto role = Player::current = std::make_shared<Player>();
-    role->level = 255;
+    role->level = static_cast<float>(level);
+    while (role->LevelCap() <= level && role->rb < Rebirth::Ten)
+        role->rb = static_cast<Rebirth>(static_cast<int>(role->rb) + 1);
     LoadConfig::instance->LoadSkill(*role, true);
     role->BaseEquipmentInit(true);
     role->BaseArmor(100);
     role->BaseMounts(100);
     role->BaseHiddenWeapon(100);
     for (int slot = 0; slot < 8; slot++) {
-        auto piece = role->equipmentlist[slot] = Equipment::CreatEquipment(slot, 250);
+        auto piece = role->equipmentlist[slot] =
+            Equipment::CreatEquipment(slot, std::min(level / 10 * 10, HighestPiece));
         piece->use = true;
         piece->suit = 3;
         for (Item& hole : role->HoleList(slot)) {
@@ -28,8 +57,7 @@ std::shared_ptr<Player> LateRole() {
             hole.use = true;
         }
     }
-    for (int stage = 0; stage < 300; stage++)
-        role->logCopy.emplace_back().id = std::to_string(5070000 + stage);
+    WinStages(*role);
     return role;
 }
 
@@ -56,11 +84,11 @@ void Put(Knapsack& bag, const std::string& wish) {
 }
 }
 
-bool WriteLateGame(const std::string& home, const std::vector<std::string>& items) {
+bool WriteLateGame(const std::string& home, const std::vector<std::string>& items, int level) {
     Application::Set("home", home);
     Random::Seed(1);
     LoadConfig::Init(Resources::Text);
-    auto role = LateRole();
+    auto role = LateRole(level);
     role->nickName = "云中剑客";
     role->log->version = Application::Version();
     role->log->maxItemBagCount = 500;

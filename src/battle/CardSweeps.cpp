@@ -1,0 +1,236 @@
+#include "battle/CardSweeps.h"
+#include "engine/Numbers.h"
+#include "inventory/Trade.h"
+#include "model/LoadConfig.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+#include <vector>
+
+namespace {
+constexpr int Source = 1, TicketSource = 121;
+constexpr double MostIngots = 900'000'000; // above it nothing is swept; some turn into tickets
+constexpr double ExchangedIngots = 250'000'000;
+constexpr auto Ticket = "10000元宝";
+constexpr int TicketValue = 10'000, TicketsCashed = 90'000;
+
+struct Goods {
+    const char* name;
+    int count;
+};
+
+struct Kind {
+    const char* button;
+    const char* card;
+    int batch;
+    const char* condition;
+    bool (*open)(const Player& role);
+    const char* scope;
+    const char* name; // of a stage, in questions and results
+    const char* line; // begins the log lines
+    const char* cost; // said with the result
+    double ingots;    // won, or the price when it is negative
+    double gold, exp;
+    int kills, bosses;
+    std::vector<Goods> bundle;
+};
+
+bool Strong(const Player& role) {
+    return role.ce > 1'000'000'000;
+}
+bool Experienced(const Player& role) {
+    return role.level > 240;
+}
+
+const Kind Bosses{
+    .button = "QuickBOSS",
+    .card = "BOSS刷新卡",
+    .batch = 500,
+    .condition = "战力大于10亿才可以使用此功能",
+    .open = Strong,
+    .scope = "按boss页面的所有boss计算",
+    .name = "BOSS",
+    .line = "扫荡boss500次获得 ",
+    .cost = "",
+    .ingots = 26'000'000,
+    .gold = 5e13,
+    .exp = 1.2e14,
+    .kills = 0,
+    .bosses = 17'500,
+    .bundle = {{"白虎宝珠", 190},
+               {"朱雀宝珠", 190},
+               {"玄武宝珠", 190},
+               {"青龙宝珠", 190},
+               {"天罚残页", 180},
+               {"龙鳞", 900},
+               {"空冥石", 3000},
+               {"大魔石", 150},
+               {"坦桑石", 1000},
+               {"玄铁重剑", 10},
+               {"打狗棒", 10},
+               {"绣花针", 10},
+               {"极冰石胆", 180},
+               {"玄星石", 30}},
+};
+const Kind Copies{
+    .button = "QuickCopy",
+    .card = "副本重置卡",
+    .batch = 300,
+    .condition = "等级大于241级才可以使用此功能",
+    .open = Experienced,
+    .scope = "按副本页面的所有副本计算\n此扫荡会默认购买6次副本，因此需要消耗1400万元宝",
+    .name = "副本",
+    .line = "扫荡副本300次获得 ",
+    .cost = "，每次超级扫荡需要消耗1400万元宝用来购买副本次数",
+    .ingots = -14'000'000,
+    .gold = 2.808e13,
+    .exp = 1.62e14,
+    .kills = 3'358'800,
+    .bosses = 270'000,
+    .bundle = {{"龙血石", 3600},
+               {"龙鳞", 3600},
+               {"玄武宝珠", 1800},
+               {"白虎宝珠", 1800},
+               {"朱雀宝珠", 1800},
+               {"青龙宝珠", 1800},
+               {"精金石", 10000},
+               {"玄星石", 960},
+               {"蛋炒饭", 1800}},
+};
+const Kind Realms{
+    .button = "QuickSpe",
+    .card = "秘境刷新卡",
+    .batch = 200,
+    .condition = "战力大于10亿才可以使用此功能",
+    .open = Strong,
+    .scope = "按秘境页面的所有关卡计算",
+    .name = "秘境",
+    .line = "扫荡秘境200次获得 ",
+    .cost = "",
+    .ingots = 56'700'000,
+    .gold = 1e14,
+    .exp = 2.68e14,
+    .kills = 1'499'000,
+    .bosses = 292'200,
+    .bundle = {{"天罚残页", 183600}, {"龙鳞", 20800}, {"龙血石", 21800}, {"九级原石", 52}, {"玄星石", 40}},
+};
+
+int CardsHeld(const Kind& kind) {
+    auto cards = World::Current().GetBagItem(kind.card);
+    return cards ? numbers::ToInt(cards->Count()) : 0;
+}
+
+std::string Card(const Kind& kind) {
+    return std::string("<color=orange>") + kind.card + "</color>";
+}
+
+std::string Explain(const Kind& kind) {
+    std::string batch = numbers::Text(kind.batch);
+    return std::string(kind.condition) + "，\n点击后消耗" + batch + "张" + Card(kind) + "，\n直接获得" + batch +
+           "张卡的资源，\n" + kind.scope;
+}
+
+bool MaySweep(const Kind& kind) {
+    if (!kind.open(*Player::current))
+        ZederAvar::instance->ShowTip(Explain(kind));
+    else if (int held = CardsHeld(kind); held < kind.batch)
+        ZederAvar::instance->ShowTip("数量不足，当前拥有" + Card(kind) + "*" + numbers::Text(held) + "\n" +
+                                     Explain(kind));
+    else
+        return true;
+    return false;
+}
+
+// A purse that is too full or too empty is put in order first; the cards wait for the next press.
+bool PurseIsReady(const Kind& kind) {
+    Player& role = *Player::current;
+    Trade trade;
+    if (kind.ingots > 0 && role.yB() > MostIngots) {
+        trade.TakeIngots(ExchangedIngots);
+        trade.Give(Ticket, numbers::ToInt(ExchangedIngots / TicketValue));
+        if (trade.Settle(TicketSource))
+            ZederAvar::instance->ShowTip("元宝过多，已经自动转化为元宝票放在背包");
+        return false;
+    }
+    if (role.yB() >= -kind.ingots)
+        return true;
+    auto tickets = World::Current().GetBagItem(Ticket);
+    if (!tickets || tickets->Count() <= TicketsCashed + 1) {
+        ZederAvar::instance->ShowTip("快速扫荡会默认购买6次副本，因此需要消耗1400万元宝");
+        return false;
+    }
+    trade.Take(Ticket, TicketsCashed);
+    if (trade.Settle(Source)) {
+        role.AddYB(static_cast<double>(TicketsCashed) * TicketValue, Source);
+        ZederAvar::instance->ShowTipALL("<color=purple>使用元宝票成功，获得9亿元宝</color>");
+    }
+    return false;
+}
+
+void Sweep(const Kind& kind) {
+    if (!PurseIsReady(kind))
+        return UIManager::instance->SaveGame(false);
+    Trade trade;
+    trade.Take(kind.card, kind.batch);
+    for (const auto& [name, count] : kind.bundle)
+        trade.Give(name, count);
+    if (!trade.Settle(Source))
+        return;
+    for (const auto& [name, count] : kind.bundle)
+        ZederAvar::instance->ShowRollTip("<color=blue>" + std::string(kind.line) + name + " *" + numbers::Text(count) +
+                                         "</color>");
+    Player& role = *Player::current;
+    role.AddYB(kind.ingots, Source);
+    role.AddGold(kind.gold, Source);
+    role.AddExp(kind.exp, Source);
+    role.AddKillCount(kind.kills, false);
+    role.AddKillCount(kind.bosses, true);
+    if (kind.ingots < 0)
+        role.MB += kind.ingots; // counts as spent
+    UIManager::instance->tran->At("Other/Event").At(kind.button).Hide();
+    ZederAvar::instance->ShowTipALL("扫荡" + numbers::Text(kind.batch) + "次" + kind.name + "成功" + kind.cost);
+    UIManager::instance->SaveGame(false);
+}
+
+void Ask(const Kind& kind) {
+    if (!MaySweep(kind))
+        return;
+    std::string price = "\n<color=red>每次扫荡消耗" + numbers::Text(kind.batch) + "张</color>";
+    ZederAvar::instance->Confirm("是否要使用一键扫荡" + std::string(kind.name) + "功能\n" + Explain(kind) + price,
+                                 [&kind] { Sweep(kind); });
+}
+
+void SweepAll(const Kind& kind) {
+    for (int batches = CardsHeld(kind) / kind.batch; batches > 0; batches--)
+        if (MaySweep(kind))
+            Sweep(kind);
+}
+
+const Registered<CardSweeps> registered{"CardSweeps"};
+}
+
+void CardSweeps::Start() {
+    for (const Kind* kind : {&Bosses, &Copies, &Realms})
+        OnClick(kind->button, [kind] { Ask(*kind); });
+}
+
+void CardSweeps::Shown() {
+    for (const Kind* kind : {&Bosses, &Copies, &Realms}) {
+        Show(kind->button);
+        SetText(std::string(kind->button) + "/Cards", "每次" + numbers::Text(kind->batch) + "张" + kind->card +
+                                                          "，现有" + numbers::Text(CardsHeld(*kind)) + "张");
+    }
+}
+
+void CardSweeps::VBos() {
+    SweepAll(Bosses);
+}
+
+void CardSweeps::Vcopy() {
+    SweepAll(Copies);
+}
+
+void CardSweeps::VSpe() {
+    SweepAll(Realms);
+}

@@ -1,0 +1,121 @@
+#include "battle/CardSweeps.h"
+#include "battle/Stages.h"
+#include "engine/Strings.h"
+#include "model/LoadConfig.h"
+#include "tests/MainScene.h"
+#include "tools/late_game/LateGame.h"
+
+namespace {
+
+constexpr auto Log = "Fight/BGClick/FightLog/Viewport/Content";
+
+// A strong role in the real game, on the fight panel.
+class BattleTest : public MainScene {
+protected:
+    BattleTest() { Become(100); }
+
+    void Become(int level) {
+        Scene::Close();
+        World::Set(nullptr);
+        WriteLateGame(home.path.string(), {}, level);
+        Restart();
+        Frames(60);
+    }
+    Player& Role() { return *Player::current; }
+    void Seconds(int seconds) { Frames(60 * seconds); }
+    void Choose(const std::string& list, int slot) {
+        static const std::map<std::string, std::string> tabs = {
+            {"NormalLevel", "Button"}, {"Copy", "Button (1)"}, {"Fam", "Button (2)"}, {"BOSS", "Button (3)"}};
+        Press("UpFunction/FunctionBar_Fight/" + tabs.at(list));
+        if (slot >= 0)
+            Press("Fight/" + list + "/NormalLevelItem" + std::to_string(slot));
+    }
+    double Cards(const char* name) {
+        auto stack = Knapsack::instance->FindItem(name);
+        return stack ? stack->Count() : 0;
+    }
+};
+
+}
+
+TEST_F(BattleTest, AFightIsToldAtItsSpeedAndTheNextFollowsASecondLater) {
+    Choose("NormalLevel", 5);
+    Press("Fight/Tip/Sure");
+    double start = Clock::Game();
+    std::string log;
+    for (int frame = 0; frame < 600 && At(Log).Text().size() >= log.size(); frame++) {
+        log = At(Log).Text();
+        Frames(1);
+    }
+    EXPECT_NE(log.find("你赢了这场战斗"), std::string::npos);
+    double lines = static_cast<double>(Split(log, "\n").size() - 1);
+    EXPECT_NEAR(Clock::Game() - start, (lines + 1) * 0.08 + 1, 0.05);
+}
+
+TEST_F(BattleTest, FightsGoOnWhileThePlayerLooksElsewhere) {
+    Choose("NormalLevel", 5);
+    Press("Fight/Tip/Sure");
+    EXPECT_TRUE(At("Fight/BGClick").Shown());
+    Press("Fight/BGClick/HangUp");
+    EXPECT_TRUE(At("Role").Shown());
+    double kills = Role().Killcount();
+    Seconds(20);
+    EXPECT_GT(Role().Killcount(), kills + 5);
+
+    Press("DownFunction/Fight");
+    EXPECT_TRUE(At("Fight/BGClick").Visible());
+    Press("Fight/BGClick/Return");
+    EXPECT_TRUE(At("Fight/NormalLevel").Visible());
+    kills = Role().Killcount();
+    Seconds(5);
+    EXPECT_EQ(Role().Killcount(), kills);
+}
+
+TEST_F(BattleTest, ACopyIsWonWaveByWaveForOneEntry) {
+    Choose("Copy", 0);
+    const LogCopy stage = Role().logCopy.front();
+    float energy = Role().Energy();
+    Press("Fight/Tip/Sure");
+    EXPECT_NEAR(energy - Role().Energy(), 1200.12f, 0.1);
+    Seconds(60);
+    EXPECT_EQ(Dialog().find("恭喜你通关了"), 0U);
+    const LogCopy& won = *FindLogCopy(Role(), stage.id);
+    EXPECT_EQ(won.addcount, stage.addcount + 1);
+    EXPECT_EQ(won.AlreadyCount(), 1);
+}
+
+TEST_F(BattleTest, AClearThatBreaksOffLeavesTheGameAsItWas) {
+    Role().SetEnergy(1600);
+    Choose("BOSS", -1);
+    double bosses = Role().Killbosscount();
+    Press("Fight/BOSS/OneKey");
+    EXPECT_EQ(Role().Killbosscount(), bosses + 2); // the first one costs nothing
+    EXPECT_EQ(Dialog(), "挑战需要1500点精力");
+    EXPECT_TRUE(UIManager::save);
+    EXPECT_FALSE(ZederAvar::noshowtip || ZederAvar::nolog);
+}
+
+TEST_F(BattleTest, CardsAreSweptInFullBatchesOnly) {
+    Become(460);
+    auto add = [](const char* item, int count) {
+        EXPECT_TRUE(Knapsack::instance->AddItem(GetItem(item, 0).get(), true, count, 1));
+    };
+    Role().log->maxItemBagCount = 600;
+    double cards = Cards("BOSS刷新卡"), beads = Cards("白虎宝珠");
+    add("BOSS刷新卡", 1499 - static_cast<int>(cards));
+    Role().SetyB(0);
+    CardSweeps::VBos();
+    EXPECT_EQ(Cards("BOSS刷新卡"), 499);
+    EXPECT_EQ(Cards("白虎宝珠"), beads + 380);
+    EXPECT_EQ(Role().yB(), 52'000'000);
+    EXPECT_EQ(Dialog(), "扫荡500次BOSS成功");
+
+    // Too many ingots: first they become notes, and no card is used.
+    add("BOSS刷新卡", 1);
+    Role().SetyB(900'000'001);
+    double notes = Cards("10000元宝");
+    CardSweeps::VBos();
+    EXPECT_EQ(Cards("BOSS刷新卡"), 500);
+    EXPECT_EQ(Cards("10000元宝"), notes + 25000);
+    EXPECT_EQ(Role().yB(), 650'000'001);
+}
