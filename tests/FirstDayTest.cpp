@@ -36,6 +36,8 @@ TEST(FirstDay, ARoleIsMadeFightsAndComesBack) {
 type StartGame/SureNickname/InputFieldName := 林间客
 tap StartGame/Enter
 wait 1
+tap Dialog/Return
+wait 1
 tap Notice/Return
 tap Fight/NormalLevel/NormalLevelItem0
 tap Fight/Tip/Sure
@@ -48,6 +50,7 @@ tap ShowObject/Content/Use
 role nickName
 role level
 role equipmentlist[0].nickName
+clock 2026-01-05 10:00:00
 restart
 wait 3
 tap Notice/Return
@@ -57,10 +60,10 @@ role equipmentlist[0].nickName
 )");
     EXPECT_EQ(run.status, 0) << run.said;
     auto told = Split(run.said, "\n");
-    ASSERT_GE(told.size(), 6U) << run.said;
+    ASSERT_GE(told.size(), 7U) << run.said;
     EXPECT_EQ(told[0], "\"林间客\"");
     EXPECT_GE(numbers::ParseInt(told[1]), 5);
     EXPECT_EQ(told[2], "\"村里最好的戒指\"");
     for (int i = 0; i < 3; i++)
-        EXPECT_EQ(told[i], told[i + 3]);
+        EXPECT_EQ(told[i], told[i + 4]); // the clock's answer stands between
 }

@@ -1,4 +1,5 @@
 #include "shell/UIManager.h"
+#include "activities/GetNetTime.h"
 #include "battle/StartBattle.h"
 #include "engine/Application.h"
 #include "engine/Clock.h"
@@ -93,7 +94,7 @@ void UIManager::Enter() {
         role.activity.fightScore = 0;
     }
     voice.ShowRollTip("初始化完毕");
-    // pending: GetNetTime::DecryptTimer
+    GetNetTime::instance->DecryptTimer();
     StartBattle::instance->Register();
     // pending: Other::Register
     RegisterDownFunction();

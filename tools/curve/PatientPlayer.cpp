@@ -1,5 +1,6 @@
 #include "PatientPlayer.h"
 #include "Odds.h"
+#include "activities/TimeAway.h"
 #include "battle/Drops.h"
 #include "battle/Fight.h"
 #include "battle/Sweeps.h"
@@ -52,22 +53,11 @@ void PatientPlayer::PlayDay() {
     ComeBack(day + Day - growing.now);
 }
 
-// pending: GetNetTime::DecryptTimer
 void PatientPlayer::ComeBack(double away) {
-    struct Rate {
-        float below;
-        double levelsADay;
-    };
-    constexpr Rate rates[] = {{60, 10}, {90, 5}, {120, 3}, {150, 1.2}, {180, 0.9}, {210, 0.6}, {240, 0.3}, {255, 0.1}};
-    double levels = 0.3;
-    for (const Rate& rate : rates)
-        if (role.level < rate.below) {
-            levels = rate.levelsADay;
-            break;
-        }
+    TimeAway earned = EarnedAway(role, away);
     growing.now += away;
-    role.AddExp(levels * role.maxExp * away / Day, 157);
-    role.AddEnergy(away * role.Excessenergy(), 139);
+    role.AddExp(earned.exp, 157);
+    role.AddEnergy(earned.energy, 139);
 }
 
 // pending: GetNetTime::Sign
@@ -209,8 +199,7 @@ void PatientPlayer::Fight(const std::shared_ptr<Map>& map) {
     StrengthenByChance(*monster, role.level);
     role.AddEnergy(-FightEnergy, 127);
     fights++;
-    if (Beat(*monster, *map, NormalRounds))
-        First("win");
+    Beat(*monster, *map, NormalRounds);
 }
 
 bool PatientPlayer::Beat(Monster& monster, const Map& map, int rounds) {
@@ -219,6 +208,7 @@ bool PatientPlayer::Beat(Monster& monster, const Map& map, int rounds) {
     growing.now += LineOfFight * (fight.log.size() + 1) + BetweenFights;
     if (!fight.thiswin)
         return false;
+    First("win");
     role.AddGold(monster.Gold(), 143);
     role.AddExp(monster.Exp(), 123);
     earned += monster.Exp();

@@ -1,0 +1,78 @@
+#include "activities/GetNetTime.h"
+#include "activities/TimeAway.h"
+#include "engine/DateTime.h"
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
+#include "model/LoadConfig.h"
+#include "model/NumberFormat.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "server/LoginRole.h"
+#include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
+
+namespace {
+constexpr int AwayExp = 157, AwayEnergy = 139; // sources
+constexpr std::int64_t ShortestAway = 30;
+constexpr int FirstYear = 2018; // no clock of the game ever showed an earlier one
+
+const Registered<GetNetTime> registered{"GetNetTime"};
+}
+
+void GetNetTime::Destroyed() {
+    if (instance == this)
+        instance = nullptr;
+}
+
+void GetNetTime::DecryptTimer() {
+    ZederAvar& voice = *ZederAvar::instance;
+    auto exit = DateTime::Parse(Player::current->log->exittime);
+    if (!exit)
+        return;
+    DateTime now = LoginRole::instance->nowtime;
+    if (exit->Year() < FirstYear || now.Year() < FirstYear) {
+        voice.QuestionLog(41, "时间异常，尝试重新进入游戏解决\n" + exit->Format(timeformat) + "\n" +
+                                  now.Format(timeformat));
+        // Without its magic weapon this role is never saved over the stored one.
+        Player::current = std::make_shared<Player>();
+        LoadConfig::instance->LoadSkill(*Player::current, true);
+        UIManager::instance->tran->At("Panel").Show();
+        return;
+    }
+    if (std::int64_t away = now - *exit; away < ShortestAway)
+        voice.ShowRollTip("欢迎回来...");
+    else
+        WelcomeBack(away, exit->Format(timeformat));
+    voice.ShowRollTip(
+        "<color=white><size=35>放置游戏，资源全开放，所有道具货币都可获取\n<color=orange>熬死大佬，你就是大佬！</"
+        "color>\n遇到问题可以查看攻略或者加扣扣群</size></color>");
+    if (Player::current->level == 1 && !ZederAvar::EditorVersion())
+        WelcomeNewcomer();
+}
+
+void GetNetTime::WelcomeBack(std::int64_t seconds, const std::string& exit) {
+    Player& role = *Player::current;
+    ZederAvar& voice = *ZederAvar::instance;
+    TimeAway earned = EarnedAway(role, static_cast<double>(seconds));
+    std::string summary = "欢迎回来\n你最后一次在线时间为：\n" + exit + "\n离线" +
+                          numbers::Text(seconds / DateTime::Hour) + "小时" +
+                          numbers::Text(seconds / DateTime::Minute % 60) + "分钟" + numbers::Text(seconds % 60) +
+                          "秒\n获得精力" + numbers::Text(numbers::ToLong(earned.energy)) + "点\n获得经验<color=red>" +
+                          ConvertNum2(earned.exp) + "</color>\n精力可以扫荡关卡";
+    role.AddExp(earned.exp, AwayExp);
+    role.AddEnergy(earned.energy, AwayEnergy);
+    for (std::string_view line : Split(summary, "\n"))
+        voice.ShowRollTip(std::string(line));
+    voice.ShowTip(summary);
+    if (voice.go)
+        voice.go->At("Text (1)").SetText("欢迎回来");
+}
+
+void GetNetTime::WelcomeNewcomer() {
+    constexpr auto words =
+        "村里的希望哟，这可是村里最好的宝剑，带上它，解救村民与水火之中吧！看见村外的墓穴没，被几个盗墓贼和怪物占"
+        "据了，如果你能活着回来，我会将村里最好的装备都给你。\n<color=orange>1."
+        "点击副本》墓穴》战斗\n2.加入天山门派</color>\n";
+    ZederAvar::instance->ShowRollTip(words);
+    World::Current().ShowGuide(words, true, false);
+}

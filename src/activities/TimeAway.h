@@ -1,0 +1,9 @@
+#pragma once
+
+class Player;
+
+// What a role earns while its player is elsewhere, for one day at most.
+struct TimeAway {
+    float exp, energy;
+};
+TimeAway EarnedAway(const Player& role, double seconds);

@@ -1,0 +1,22 @@
+#include "activities/TimeAway.h"
+#include "model/Player.h"
+#include <gtest/gtest.h>
+
+TEST(TimeAway, ADayIsTheMostThatIsPaid) {
+    constexpr double day = 86400;
+    Player role;
+    role.maxExp = 1440;
+    struct Case {
+        float level;
+        double seconds;
+        float exp, energy;
+    };
+    for (auto [level, seconds, exp, energy] :
+         {Case{1, 30, 5, 30}, Case{59, day, 14400, 86400}, Case{60, day, 7200, 86400}, Case{100, 3 * day, 4320, 86400},
+          Case{254, day, 144, 86400}, Case{255, day, 432, 86400}}) {
+        role.level = level;
+        TimeAway earned = EarnedAway(role, seconds);
+        EXPECT_FLOAT_EQ(earned.exp, exp) << level;
+        EXPECT_FLOAT_EQ(earned.energy, energy) << level;
+    }
+}
