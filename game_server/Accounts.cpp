@@ -71,6 +71,15 @@ void Accounts::Store(std::int64_t roleId, const PGSave& save, std::int64_t now) 
     });
 }
 
+std::int64_t Accounts::RoleOf(const std::string& numberOrAccount) {
+    return database.Read([&](Connection& db) {
+        Rows found = db.Ask("SELECT role_id FROM accounts WHERE CAST(role_id AS TEXT) = ?1 OR account = ?1 "
+                            "ORDER BY account = ?1, role_id DESC LIMIT 1",
+                            numberOrAccount);
+        return found.Next() ? found.Whole(0) : 0;
+    });
+}
+
 bool Accounts::AllowReads(std::int64_t roleId, int more) {
     return database.Write([&](Connection& db) {
         return db.Do("UPDATE accounts SET most_reads = max(most_reads, reads) + ? WHERE role_id = ?", more, roleId);

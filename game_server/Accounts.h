@@ -25,6 +25,9 @@ public:
     PlayerData SaveOf(std::int64_t roleId);
     void Store(std::int64_t roleId, const PGSave& save, std::int64_t now);
 
+    // The role with this number, or else the newest one of the account with this name; 0 without one.
+    std::int64_t RoleOf(const std::string& numberOrAccount);
+
     // For those who run the server. False when there is no such role.
     bool AllowReads(std::int64_t roleId, int more);
     // Gives another role a copy of the save and lets it take that over once: its player has a new phone. Ends that

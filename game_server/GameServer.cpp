@@ -418,12 +418,16 @@ std::string GameServer::Inside::Command(const std::string& line) {
             return "refused: not a JSON object";
         return shared.Read(account, area).json;
     }
-    std::int64_t role = 0, other = 0;
+    auto role = [&] {
+        std::string word;
+        words >> word;
+        return accounts.RoleOf(word);
+    };
+    std::int64_t first = role();
     int count = 0;
-    bool done = (command == "reads" && words >> role >> count && accounts.AllowReads(role, count)) ||
-                (command == "move" && words >> role >> other && accounts.Move(role, other)) ||
-                (command == "ban" && words >> role && accounts.Ban(role, true)) ||
-                (command == "unban" && words >> role && accounts.Ban(role, false));
+    bool done = (command == "reads" && words >> count && accounts.AllowReads(first, count)) ||
+                (command == "move" && accounts.Move(first, role())) ||
+                (command == "ban" && accounts.Ban(first, true)) || (command == "unban" && accounts.Ban(first, false));
     return done ? "done" : std::string("refused: ") + help;
 }
 

@@ -193,10 +193,10 @@ TEST(LoginRole, ANewPhoneGetsTheOldOnesRole) {
     TestServer server;
     Device old, fresh;
     old.StartWithUploadedRole("李白", 50);
-    std::string from = Player::current->id;
+    std::string account = LoginRole::instance->pdd.account;
     fresh.StartWithUploadedRole("杜甫", 20);
     std::string to = Player::current->id;
-    EXPECT_EQ(server.Command("move " + from + " " + to), "done");
+    EXPECT_EQ(server.Command("move " + account + " " + to), "done");
     EXPECT_NE(server.Command("move 5 " + to), "done");
 
     fresh.Start();
@@ -204,6 +204,22 @@ TEST(LoginRole, ANewPhoneGetsTheOldOnesRole) {
     Driver::Play(2);
     EXPECT_EQ(Player::current->nickName, "李白");
     EXPECT_EQ(Player::current->id, to);
+}
+
+TEST(LoginRole, AnotherAccountIsTakenForOneLoginAndItsRoleStays) {
+    TestServer server;
+    Device old, fresh;
+    old.StartWithUploadedRole("李白", 50);
+    PlayerData account = LoginRole::instance->pdd;
+    server.Command("clock +1h");
+    fresh.StartWithUploadedRole("杜甫", 20);
+    Credentials::Set("Macc", account.account);
+    Credentials::Set("Mpas", account.password);
+    for (int start = 0; start < 2; start++) {
+        fresh.Start();
+        EXPECT_EQ(Player::current->nickName, "李白");
+        EXPECT_EQ(Player::current->account == account.account, start == 0);
+    }
 }
 
 // What a broken or hostile server may say to the first requests.

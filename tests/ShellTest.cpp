@@ -2,6 +2,8 @@
 #include "engine/Input.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
+#include "model/LoadConfig.h"
+#include "persistence/EncryptionCode.h"
 #include "shell/Batch.h"
 #include "shell/LifeGame.h"
 #include "shell/NoticeText.h"
@@ -130,4 +132,32 @@ TEST(Life, GoesOnByItsRules) {
     EXPECT_EQ(LifeGame::Next(Grid{{0, 0, 0}, {1, 1, 1}, {0, 0, 0}}), (Grid{{0, 1, 0}, {0, 1, 0}, {0, 1, 0}}));
     EXPECT_EQ(LifeGame::Next(Grid{{1, 0}, {0, 1}}), (Grid{{0, 0}, {0, 0}}));
     EXPECT_EQ(LifeGame::Next(Grid{}), Grid{});
+}
+
+TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
+    NameRole("云中剑客");
+    Player::current->level = 150;
+    Player::current->active.assign(301, "old");
+    Player::current->xo->oldAcTime.clear();
+    Player::current->mo->YB3 = 5;
+    for (const char* pill : {"筑基丹", "昊元丹", "培婴丹", "化神丹", "造化丹"})
+        World::Current().AddItem(*GetItem(pill, 0), true, 3, 1);
+    UIManager::instance->SaveGame(false);
+    PlayerInfo::ReadGame(true);
+    Player stored = Unpack<Player>(PlayerInfo::player).value();
+    stored.log->version = "1.1.5";
+    PlayerInfo::SaveGame(Pack(stored), PlayerInfo::equipment, PlayerInfo::bag);
+
+    Restart();
+    auto has = [](const char* name) { return World::Current().GetBagItem(name) != nullptr; };
+    EXPECT_FALSE(has("筑基丹") || has("昊元丹") || has("培婴丹") || has("化神丹"));
+    EXPECT_TRUE(has("造化丹"));
+    EXPECT_EQ(Player::current->active.size(), 101U);
+    EXPECT_EQ(Player::current->mo->YB3, 0);
+
+    // The month has begun; it does so once.
+    Player::current->mo->YB3 = 5;
+    UIManager::instance->SaveGame(false);
+    Restart();
+    EXPECT_EQ(Player::current->mo->YB3, 5);
 }

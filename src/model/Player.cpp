@@ -172,6 +172,17 @@ void Player::UpdateVIP() {
                                           [this](double needed) { return Vipscore2() >= needed; })));
 }
 
+std::string Player::GetVIP() const {
+    constexpr int highest = 13;
+    int level = Vip();
+    std::string open = level <= 3        ? "<color=#00ff00ff>V"
+                       : level == 4      ? "<color=#FFFF00ff>v"
+                       : level <= 8      ? "<color=#ff00ffff>v"
+                       : level < highest ? "<color=#FF6103ff>V"
+                                         : "<color=#ff0000ff>";
+    return open + (level < highest ? numbers::Text(level) : "<size=30>神壕</size>") + "</color>";
+}
+
 void Player::ResetEntries(int maptype, float entries) {
     for (LogCopy& stage : logCopy)
         if (stage.maptype == maptype) {

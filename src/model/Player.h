@@ -107,6 +107,8 @@ class Player : public BasePlayer {
     std::optional<DateTime> GetSignTime() const;
     // The VIP level that the score has reached.
     void UpdateVIP();
+    // Its label for the top bar.
+    std::string GetVIP() const;
     // New entries to the copies and the secret realms; new bosses.
     void ResetCopy();
     void ResetSecret();

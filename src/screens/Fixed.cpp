@@ -63,6 +63,11 @@ void Fixed::Start() {
     OnClick("RecoveryCOPY", [this] { OfferRecycling(CopyCard); });
     OnClick("CountGemPriceInBag", [this] { CountGems(); });
     OnClick("RemoveBagGem", [this] { RemoveGems(); });
+    OnClick("RecoverySign", [] {
+        Voice().Confirm("将收回签到重置卡与虎年专属带来的资源\n此操作不可撤销，是否继续？",
+                        [] { UIManager::instance->NewMethod4(); });
+    });
+    OnClick("Account", [] { UIManager::instance->CClose2(); });
     OnClick("OpenCheck", [this] {
         UIManager::instance->tran->At("Check").Show();
         Voice().ShowTip("切换至检查模式");

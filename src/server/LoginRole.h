@@ -156,6 +156,7 @@ private:
     int ttt = 0;             // the last time or command given to GetTime
     int ttttttime = 0;       // the last server time
     int av = 0;              // commands 0 so far
+    bool otherAccount = false; // somebody else's, for this login only
     bool offline = false;    // the player knows that the connection is lost
     bool rere = false;       // the long account name holds: the short one is unknown, or somebody else's
     bool registered = false; // the server has answered a registration, which is made once a run

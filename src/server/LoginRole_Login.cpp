@@ -122,7 +122,8 @@ void LoginRole::GetAccountPass() {
 
     // Another account for one login.
     std::string account = Credentials::Get("Macc"), password = Credentials::Get("Mpas");
-    if (!account.empty() && !password.empty()) {
+    otherAccount = !account.empty() && !password.empty();
+    if (otherAccount) {
         pdd.account = account;
         pdd.password = password;
     }
@@ -277,11 +278,10 @@ bool LoginRole::ChooseSave(const PGData& reply) {
     if (ZederAvar::TestVersion() || !copy)
         return true;
     auto local = Unpack<Player>(PlayerInfo::player);
-    // A role whose creation was never finished is none yet, and one of another account doesn't count. What the player
-    // wiped stays wiped. The account tells, not the role's number: a player who comes back from a friend's server has
-    // another number there. A damaged save is worth less than an older whole one.
-    bool own = local && PlayerInfo::setAside.empty() && !local->log->version.empty() && local->account == pdd.account;
-    if (!own || (!local->reset && IsNewer(*copy, *local)))
+    // A role whose creation was never finished is none yet, and a damaged save is worth less than an older whole one.
+    // What the player wiped stays wiped.
+    bool usable = local && PlayerInfo::setAside.empty() && !local->log->version.empty();
+    if (otherAccount || !usable || (!local->reset && IsNewer(*copy, *local)))
         TakeServerCopy(reply.roleInfo, *copy);
     return true;
 }

@@ -83,7 +83,7 @@ void UIManager::Enter() {
     role.InitArt();
     CheckDigests();
     LoadBag();
-    Player::current->UpdateVIP();
+    role.UpdateVIP();
     knapsack->Register();
     // pending: Shop::Register
     RegisterTopFunction();

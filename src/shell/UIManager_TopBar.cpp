@@ -32,7 +32,7 @@ void UIManager::UpdateTopUI(bool down, bool calculation) {
         UpdatePlayerInformation(false);
     double reached = role.maxExp > 0 ? role.Exp() / role.maxExp * 100 : 0;
     SetText("Top/nickname", "Lv." + numbers::Text(numbers::ToInt(role.level)) + " " + role.nickName + "  (" +
-                                numbers::Fixed(reached, 2) + "%)"); // pending: Player::GetVIP
+                                numbers::Fixed(reached, 2) + "%) " + role.GetVIP());
     SetText("Top/art", "门派:" + role.artstr);
     SetText("Top/ce", Worth("战力:", ConvertNum3(role.ce2)));
     SetText("Top/gold", Worth("金币:", ConvertNum3(role.Gold())));
