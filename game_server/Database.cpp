@@ -1,5 +1,7 @@
 #include "game_server/Database.h"
 #include <ctime>
+#include <fcntl.h>
+#include <unistd.h>
 
 namespace {
 
@@ -86,8 +88,24 @@ Connection::Connection(const std::filesystem::path& file) {
 Database::Database(const std::filesystem::path& folder)
     : file((std::filesystem::create_directories(folder), folder / FileName)), writer(file) {
     writer.Do("PRAGMA journal_mode=WAL");
+    writer.Do("PRAGMA synchronous=NORMAL");
     for (const char* table : Tables)
         writer.Do(table);
+}
+
+void Database::Sync() {
+    std::int64_t own = written;
+    std::lock_guard lock(syncing);
+    if (synced >= own)
+        return;
+    std::int64_t upTo = written;
+    int log = open((file.string() + "-wal").c_str(), O_RDONLY | O_CLOEXEC);
+    bool done = log >= 0 && fdatasync(log) == 0;
+    if (log >= 0)
+        close(log);
+    if (!done)
+        throw std::runtime_error("database: the disk doesn't take what was written");
+    synced = upTo;
 }
 
 void Database::SetAside(const std::filesystem::path& folder) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <concepts>
 #include <cstdint>
 #include <filesystem>
@@ -81,23 +82,19 @@ public:
     // All or nothing. When it returns the change is on the disk and outlives a power cut.
     template <class Change>
     auto Write(Change change) {
-        return Write(change, "PRAGMA synchronous=FULL");
+        auto result = WriteSoon(std::move(change));
+        Sync();
+        return result;
     }
     // The same without waiting for the disk, for what may be lost with the power: a crash of the server loses nothing.
     template <class Change>
     auto WriteSoon(Change change) {
-        return Write(change, "PRAGMA synchronous=NORMAL");
-    }
-
-private:
-    template <class Change>
-    auto Write(Change& change, const char* safety) {
         std::lock_guard lock(writing);
-        writer.Do(safety);
         writer.Do("BEGIN IMMEDIATE");
         try {
             auto result = change(writer);
             writer.Do("COMMIT");
+            written++;
             return result;
         } catch (...) {
             try {
@@ -108,11 +105,17 @@ private:
             throw;
         }
     }
+
+private:
+    // Waits until the disk has all that was written before. Who has to wait for another's turn is mostly served by it.
+    void Sync();
     std::unique_ptr<Connection> TakeReader();
     void GiveBack(std::unique_ptr<Connection> connection);
 
     std::filesystem::path file;
-    std::mutex writing, pooling;
+    std::mutex writing, syncing, pooling;
+    std::atomic<std::int64_t> written = 0;
+    std::int64_t synced = 0;
     Connection writer;
     std::vector<std::unique_ptr<Connection>> readers;
 };
