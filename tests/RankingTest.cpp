@@ -36,3 +36,16 @@ TEST_F(MainScene, TheRankingsShowTwelvePlacesAPage) {
     Ranking::instance->Open(TypeRank::ce, {});
     EXPECT_EQ(shown(), "25 26 27 28 29 30 ");
 }
+
+TEST_F(MainScene, ADeveloperCopiesTheNumberOfARankedRole) {
+    Application::Set("development", "true");
+    At("TopPanel/RankingPanel").Show();
+    Frames(1);
+    Application::Set("development", "");
+    std::vector<GetRank> places(2);
+    places[1].roleId = 100002;
+    places[1].value = 1;
+    Ranking::instance->Open(TypeRank::level, places);
+    Press("TopPanel/RankingPanel/Ranklist/RankItem2");
+    EXPECT_EQ(Application::Clipboard(), "100002");
+}

@@ -6,6 +6,7 @@
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
+#include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
 
@@ -58,6 +59,8 @@ void Ranking::Start() {
     OnClick("First", [this] { Page(Turn::First); });
     OnClick("Last", [this] { Page(Turn::Last); });
     OnClick("Return", [this] { node.Hide(); });
+    if (ZederAvar::EditorVersion())
+        CopyRoleIds();
     OnClick("Text/Update", [] { LoginRole::instance->Run(LoginRole::instance->UpdateRankIEnumerator(false)); });
 }
 
@@ -104,6 +107,18 @@ void Ranking::Page(Turn turn) {
     ShowPage();
 }
 
+std::size_t Ranking::IndexOf(int slot) const {
+    return static_cast<std::size_t>(currentPage - 1) * PlacesAPage + slot - 1;
+}
+
+// Whoever runs the server is asked for a role's number.
+void Ranking::CopyRoleIds() {
+    for (int slot = 1; slot <= PlacesAPage; slot++)
+        At("Ranklist/RankItem" + numbers::Text(slot)).Add<Button>().onClick.Add([this, slot] {
+            UIManager::Copy(numbers::Text(lists[abc][IndexOf(slot)].roleId));
+        });
+}
+
 void Ranking::ShowPage() {
     static const std::vector<GetRank> none;
     auto list = lists.find(abc);
@@ -111,13 +126,12 @@ void Ranking::ShowPage() {
     const std::vector<GetRank>& places = fetched ? list->second : none;
     SetText("Text", std::string("排行榜-") + (fetched ? TabOf(abc).title : "获取中"));
 
-    std::size_t first = static_cast<std::size_t>(currentPage - 1) * PlacesAPage;
-    Show("Empty", fetched && first >= places.size());
+    Show("Empty", fetched && IndexOf(1) >= places.size());
     SetText("Empty", places.empty() ? "榜上还没有人。\n一百级以后点右上角的更新，第一名就是你。"
                                     : "这一页还没有人，往前翻翻看。");
     for (int slot = 1; slot <= PlacesAPage; slot++) {
         Object& row = At("Ranklist/RankItem" + numbers::Text(slot));
-        std::size_t index = first + slot - 1;
+        std::size_t index = IndexOf(slot);
         bool taken = index < places.size() && places[index].value > 0;
         row.Show(taken);
         if (taken)

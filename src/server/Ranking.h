@@ -24,6 +24,8 @@ private:
     void Choose(TypeRank kind);
     void Page(Turn turn);
     void ShowPage();
+    void CopyRoleIds();
+    std::size_t IndexOf(int slot) const; // in the ranking, from 0
     void ShowPlace(Object& slot, int place, const GetRank& entry);
 
     TypeRank abc = TypeRank::level; // the chosen tab
