@@ -25,12 +25,12 @@ std::string FightView::WholeLife(double life) {
 }
 
 FightView::Side FightView::RoleSide(const Player& role) {
-    return {Level(role.level) + role.nickName + "[" + role.artstr + "]", role.hp, role.maxHp2,
+    return {Level(role.level) + role.nickName + "[" + role.artstr + "]", role.maxHp2,
             (role.sex ? "icon/Boy/" : "icon/Girl/") + numbers::Text(role.iconpath)};
 }
 
 FightView::Side FightView::EnemySide(const Monster& monster) {
-    return {Level(monster.level) + monster.nickName + (monster.boss ? "[BOSS]" : ""), monster.hp, monster.maxHp2,
+    return {Level(monster.level) + monster.nickName + (monster.boss ? "[BOSS]" : ""), monster.maxHp2,
             "Brush/" + std::string(monster.boss ? "魔" : "妖")};
 }
 
@@ -43,8 +43,8 @@ void FightView::Begin(Side role, Side enemy) {
         At("Battle/Enemy/Icon").Get<Image>()->SetSprite(enemy.portrait);
     roleLife = role.maxLife;
     enemyLife = enemy.maxLife;
-    ShowLife(true, role.life);
-    ShowLife(false, enemy.life);
+    ShowLife(true, roleLife);
+    ShowLife(false, enemyLife);
     SetText(Log, "");
     characters = 0;
 }
@@ -77,7 +77,7 @@ void FightView::ShowRollTip(const std::string& info) {
 
 void FightView::ShowExp(const Player& role) {
     At("Exp/Image").Get<Image>()->SetFill(Part(role.Exp(), role.maxExp));
-    SetText("Exp/Text", WholeLife(role.Exp()) + "/" + WholeLife(role.maxExp));
+    SetText("Exp/Text", lifeText(role.Exp()) + "/" + lifeText(role.maxExp));
 }
 
 void FightView::ShowProgress(float done, float all) {

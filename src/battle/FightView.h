@@ -11,7 +11,7 @@ class FightView : public Component {
 public:
     struct Side {
         std::string name;
-        double life = 0, maxLife = 0;
+        double maxLife = 0;
         std::string portrait = {}; // a sprite; the one before stays when it is empty
     };
     static Side RoleSide(const Player& role);
@@ -23,7 +23,7 @@ public:
     std::string (*lifeText)(double life) = WholeLife;
     static std::string WholeLife(double life);
 
-    // Both sides as they are now, and an empty log.
+    // Both sides before the first blow, and an empty log.
     void Begin(Side role, Side enemy);
     // Tells the log from that line on, each after its pause.
     Task PlayBack(FightLog fight, std::size_t from);

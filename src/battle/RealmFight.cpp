@@ -185,7 +185,8 @@ FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::
     return RealmBattle(player, monster, moves, dice).Run();
 }
 
-std::vector<Monster> RealmStages(int kind) {
+std::vector<Monster> RealmStages(bool bosses) {
+    constexpr float level = 1, boss = 3; // kinds
     constexpr auto path = "Config/MonsterSoar";
     std::vector<Monster> stages;
     for (TableRow row : Table(path, Resources::Text(path), Table::MonsterSoar).From(2, 11)) {
@@ -200,7 +201,8 @@ std::vector<Monster> RealmStages(int kind) {
         monster.gold = row.Whole(8);
         monster.exp = row.Whole(9);
         monster.skill = row.Text(10);
-        if (row.Good() && monster.madeType == static_cast<float>(kind))
+        monster.boss = bosses;
+        if (row.Good() && monster.madeType == (bosses ? boss : level))
             stages.push_back(std::move(monster));
     }
     return stages;

@@ -8,8 +8,8 @@
 // draws among so many moves, ten of which have a name.
 FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::Source& dice = Random::Dice());
 
-// The realm's levels (kind 1), or its bosses (kind 3), in their order.
-std::vector<Monster> RealmStages(int kind);
+// The realm's levels, or its bosses, in their order.
+std::vector<Monster> RealmStages(bool bosses);
 // The floors of one of the six copy lines, 1 to 6.
 std::vector<Monster> RealmFloors(int line);
 

@@ -10,7 +10,6 @@
 #include <algorithm>
 
 namespace {
-constexpr int Levels = 1, Bosses = 3; // kinds of stages
 constexpr int Slots = 12;
 constexpr int MonsterMoves = 20;
 constexpr float GateLevel = 255;
@@ -29,7 +28,7 @@ void SoarFight::Start() {
 
 void SoarFight::ShowStages(const std::string& tab) {
     bosses = tab == "BOSS";
-    auto stages = RealmStages(bosses ? Bosses : Levels);
+    auto stages = RealmStages(bosses);
     const MMOrpg& mo = *Player::current->mo;
     int next = static_cast<int>((bosses ? mo.boss : mo.normalLV).size()) + 1, first = std::max(next - Slots + 1, 1);
     for (int slot = 0; slot < Slots; slot++) {

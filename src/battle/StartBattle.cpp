@@ -177,10 +177,11 @@ void StartBattle::Win(FightLog& fight) {
 // Each fight is settled before its first line is told. The next one follows a second after the last.
 Task StartBattle::Challenge() {
     do {
+        SetText("BGClick/Place", cMap->nickName + " · " + cMap->introduce);
+        // Before the fight: a win may make the role stronger.
+        view->Begin(FightView::RoleSide(*Player::current), FightView::EnemySide(*monsterlist.front()));
         FightLog fight = StartFight();
         bool won = fight.thiswin;
-        SetText("BGClick/Place", cMap->nickName + " · " + cMap->introduce);
-        view->Begin(FightView::RoleSide(*Player::current), FightView::EnemySide(*monster));
         view->ShowExp(*Player::current);
         view->ShowProgress(cMap->maxIndex > 0 ? cMap->currentIndex : 1, std::max(cMap->maxIndex, 1.f));
         co_await view->PlayBack(std::move(fight), 0);

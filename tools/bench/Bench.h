@@ -10,5 +10,6 @@ void Time(const std::string& name, const std::function<void()>& run, const std::
 void MeasureGame();
 void MeasureRules();
 void MeasureBag();
+void MeasureBattle();
 void MeasureServer();
 void MeasureEngine();

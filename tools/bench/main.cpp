@@ -6,11 +6,9 @@
 
 // `bench` measures everything, `bench engine game` two parts.
 int main(int count, char** words) {
-    const std::map<std::string, void (*)()> parts = {{"bag", MeasureBag},
-                                                     {"engine", MeasureEngine},
-                                                     {"game", MeasureGame},
-                                                     {"rules", MeasureRules},
-                                                     {"server", MeasureServer}};
+    const std::map<std::string, void (*)()> parts = {{"bag", MeasureBag},       {"battle", MeasureBattle},
+                                                     {"engine", MeasureEngine}, {"game", MeasureGame},
+                                                     {"rules", MeasureRules},   {"server", MeasureServer}};
     std::vector<std::string> wanted(words + 1, words + count);
     if (wanted.empty())
         for (const auto& [name, measure] : parts)

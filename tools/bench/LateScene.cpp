@@ -1,0 +1,28 @@
+#include "LateScene.h"
+#include "engine/Application.h"
+#include "engine/Scene.h"
+#include "persistence/PlayerInfo.h"
+#include "server/LoginRole.h"
+#include "shell/SdkMng.h"
+#include "tools/late_game/LateGame.h"
+
+LateScene::LateScene() : screen(Screen::InMemory(540, 960)) {
+    WriteLateGame(home.path);
+    Application::Set("sound", "off");
+    Object& sdk = Scene::Create("sdk");
+    sdk.Hide();
+    sdk.Add<SdkMng>().Init();
+    LoginRole::instance = &sdk.Add<LoginRole>();
+    PlayerInfo::ReadGame(true);
+    Scene::Load("Start 2");
+    Frame();
+}
+
+LateScene::~LateScene() {
+    Scene::Close();
+}
+
+void LateScene::Frame() {
+    Scene::Advance(1.0 / 60);
+    Screen::Current()->Paint();
+}
