@@ -1,8 +1,11 @@
 #include "activities/GetNetTime.h"
+#include "activities/SignIn.h"
 #include "activities/TimeAway.h"
+#include "battle/RealmFight.h"
 #include "engine/DateTime.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "inventory/Knapsack.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -75,4 +78,18 @@ void GetNetTime::WelcomeNewcomer() {
         "点击副本》墓穴》战斗\n2.加入天山门派</color>\n";
     ZederAvar::instance->ShowRollTip(words);
     World::Current().ShowGuide(words, true, false);
+}
+
+void GetNetTime::Sign() {
+    Player& role = *Player::current;
+    int places = numbers::ToInt(role.log->maxItemBagCount) - static_cast<int>(Knapsack::instance->itemList.size());
+    if (!SignIn(role, LoginRole::instance->nowtime, places))
+        return;
+    // pending: Activitys::NewMethod2
+    // pending: GetNetTime::WaitCardA
+    // pending: ZederAvar::GetRankReward
+    if (!role.mo->normalLV.empty())
+        ClearSoar(role);
+    UIManager::instance->UpdateTopUI(true, true);
+    UIManager::instance->SaveGame(true);
 }

@@ -12,6 +12,8 @@ public:
 
     // Pays the role for the time since it was last saved, and greets the player. Once, when the role enters.
     void DecryptTimer();
+    // The daily sign-in.
+    void Sign();
 
 private:
     void WelcomeBack(std::int64_t seconds, const std::string& exit);

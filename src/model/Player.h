@@ -109,6 +109,13 @@ class Player : public BasePlayer {
     void UpdateVIP();
     // Its label for the top bar.
     std::string GetVIP() const;
+
+    // A new day by the sign-in; its date as "yyyy-MM-dd".
+    void ResetDay(const std::string& day);
+    // Gives back what can be done so often a day, and on some days what can be done so often a week.
+    void ResetCount(DateTime now);
+    // The day's welfare, once after each sign-in.
+    void DayGift();
     // New entries to the copies and the secret realms; new bosses.
     void ResetCopy();
     void ResetSecret();
@@ -134,6 +141,7 @@ class Player : public BasePlayer {
 
 private:
     void ResetEntries(int maptype, float entries);
+    void ResetWeekly(int weekday);
     struct Accessory;
 
     void CountWornPieces();

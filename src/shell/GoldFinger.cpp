@@ -92,7 +92,11 @@ void GoldFinger::Start() {
         // pending: Knapsack2::AddItem
     });
     bind(13, [] { Player::current->reward2.clear(); });
-    // pending: Player::ResetCopy
+    bind(14, [] {
+        Player::current->ResetCopy();
+        Player::current->ResetBoss();
+        Player::current->ResetSecret();
+    });
     bind(15, [this] { AddAnyProp(At("GoldFinger/InputField").Get<InputField>()->Get()); });
     bind(17, BuyNotes);
     bind(18, [] {

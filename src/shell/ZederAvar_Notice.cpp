@@ -1,3 +1,4 @@
+#include "activities/GetNetTime.h"
 #include "engine/Application.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
@@ -53,9 +54,8 @@ void ZederAvar::ApplyIosSwitches(std::string_view field) {
 }
 
 void ZederAvar::CheckVersion(bool sign) {
-    // pending: GetNetTime::Sign
     if (sign)
-        ShowTip("每日签到暂未开放");
+        GetNetTime::instance->Sign();
     if (!LoginRole::instance || !LoginRole::instance->notice) {
         ShowTip("公告获取失败");
         return;
