@@ -119,3 +119,25 @@ TEST_F(BattleTest, CardsAreSweptInFullBatchesOnly) {
     EXPECT_EQ(Cards("10000元宝"), notes + 25000);
     EXPECT_EQ(Role().yB(), 650'000'001);
 }
+
+TEST_F(BattleTest, TheSettingsReachTheFightPanel) {
+    Choose("Copy", -1);
+    std::string easiest = At("Fight/Copy/NormalLevelItem0/Text").Text();
+    Press("DownFunction/Other");
+    Press("UpFunction/FunctionBar_Other/Set");
+    At("Other/Set/Viewport/Content/Fam/Toggle").Get<Toggle>()->Set(true);
+    At("Other/Set/Viewport/Content/AutoReply/InputField").Get<InputField>()->Set("2");
+    Press("DownFunction/Fight");
+    Choose("Copy", -1);
+    EXPECT_NE(At("Fight/Copy/NormalLevelItem0/Text").Text(), easiest);
+
+    // Two sweeps in a row, with a meal between them.
+    Choose("NormalLevel", 9);
+    double kills = Role().Killcount(), once = Role().Energy() / 29.76;
+    Press("Fight/Tip/MoppingUp");
+    Seconds(5);
+    EXPECT_GT(Role().Killcount(), kills + 1.5 * once);
+    EXPECT_EQ(Dialog(), "扫荡完毕");
+    EXPECT_TRUE(UIManager::save);
+    EXPECT_FALSE(At("waitResult").Shown());
+}

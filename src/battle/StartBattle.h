@@ -81,6 +81,7 @@ private:
     void MoppingUp();
     void Sweep(float energy);
     Task HandOutDrops(std::shared_ptr<Map> map, Monsters waves, int count);
+    Task BlockAndHandOut(std::shared_ptr<Map> map, Monsters waves, int count);
     Task QuickClear(int times);
     void OneKeyMopping(int maptype, float energy);
     void EndOneKey(const char* offersCard, const char* card);

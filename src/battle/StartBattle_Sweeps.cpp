@@ -37,8 +37,7 @@ private:
 };
 
 int TimesInARow() {
-    const Object* input = UIManager::instance->tran->Find(SweepCount);
-    return input ? numbers::ParseInt(input->Text()) : 0;
+    return numbers::ParseInt(UIManager::instance->tran->At(SweepCount).Get<InputField>()->Get());
 }
 }
 
@@ -72,7 +71,7 @@ void StartBattle::Sweep(float energy) {
     auto earned = PaySweep(role, *chosen, waves, energy, count);
     if (!earned)
         return;
-    Tasks::Run(&sweeps, HandOutDrops(chosen, waves, count));
+    Tasks::Run(&sweeps, BlockAndHandOut(chosen, waves, count));
     UIManager::instance->UpdateTopUI(true, true);
     ZederAvar::instance->ShowTip("扫荡结束。获得奖励:\n经验+" + ConvertNum2(earned->exp * role.speExp) + "\n金币+" +
                                  ConvertNum2(earned->gold * role.speGold));
@@ -97,7 +96,6 @@ Task StartBattle::HandOutDrops(std::shared_ptr<Map> map, Monsters waves, int cou
         gathered.HandOut(role, *map);
         co_return;
     }
-    InputBlocked blocked;
     auto drops = DropsOf(*waves.front());
     for (int step = 1; count > 0; step++, count -= KillsAStep) {
         auto start = std::chrono::steady_clock::now();
@@ -109,6 +107,11 @@ Task StartBattle::HandOutDrops(std::shared_ptr<Map> map, Monsters waves, int cou
         co_await Seconds(PauseAfterStep);
     }
     gathered.HandOut(role, *map);
+}
+
+Task StartBattle::BlockAndHandOut(std::shared_ptr<Map> map, Monsters waves, int count) {
+    InputBlocked blocked;
+    co_await HandOutDrops(std::move(map), std::move(waves), count);
 }
 
 // Several sweeps in a row, with a meal before each.
