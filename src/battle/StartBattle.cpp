@@ -51,6 +51,7 @@ const Registered<StartBattle> registered{"StartBattle"};
 void StartBattle::Destroyed() {
     Tasks::Stop(&fights);
     Tasks::Stop(&sweeps);
+    Tasks::Stop(&bossClock);
     if (instance == this)
         instance = nullptr;
 }

@@ -53,6 +53,7 @@ private:
     // Lists
     void ShowMaps(const std::string& tab);
     void DescribeSlot(Object& slot, const std::shared_ptr<Map>& map);
+    Task CountDown();
     void TurnPage(int pages);
     void HideLists();
     void GiveLogThePage(bool whole);
@@ -98,5 +99,5 @@ private:
     int maxRoundNum = 30;
 
     // Chains of fights and sweeps belong to these and not to the panel, so that they outlive a change of tabs.
-    int fights = 0, sweeps = 0;
+    int fights = 0, sweeps = 0, bossClock = 0;
 };

@@ -117,6 +117,7 @@ void StartBattle::SelectNode(std::string nowselect) {
         nowselect = "NormalLevel";
     }
     tab = nowselect;
+    Tasks::Stop(&bossClock);
     ShowFight(false);
     HideLists();
     GiveLogThePage(false);
@@ -126,6 +127,18 @@ void StartBattle::SelectNode(std::string nowselect) {
     Show(tab);
     if (Find(tab)->maptype != 0)
         ShowMaps(tab);
+    if (Find(tab)->maptype == MapType::BOSS)
+        Tasks::Run(&bossClock, CountDown());
+}
+
+// Bosses that are still away tell how long.
+Task StartBattle::CountDown() {
+    while (true) {
+        co_await RealSeconds(1);
+        if (!At("BOSS").Visible())
+            co_return;
+        ShowMaps("BOSS");
+    }
 }
 
 void StartBattle::HideLists() {
