@@ -153,6 +153,7 @@ void StartBattle::GiveLogThePage(bool whole) {
     constexpr float belowList = 190, allThereIs = 100;
     Layouter::Set(At("BigLog"), Measure::Height, whole ? Measures::Fill : belowList);
     Layouter::Set(At("BigLog"), Measure::Grow, whole ? allThereIs : 0);
+    At("BigLog/Viewport").Get<ScrollView>()->ScrollTo(1);
 }
 
 void StartBattle::CloseList() {
