@@ -1,6 +1,6 @@
 #include "activities/TimeAway.h"
-#include "model/Player.h"
-#include <gtest/gtest.h>
+#include "activities/GetNetTime.h"
+#include "tests/MainScene.h"
 
 TEST(TimeAway, ADayIsTheMostThatIsPaid) {
     constexpr double day = 86400;
@@ -19,4 +19,18 @@ TEST(TimeAway, ADayIsTheMostThatIsPaid) {
         EXPECT_FLOAT_EQ(earned.exp, exp) << level;
         EXPECT_FLOAT_EQ(earned.energy, energy) << level;
     }
+}
+
+using WrongClock = MainScene;
+
+TEST_F(WrongClock, CostsNothing) {
+    NameRole("日出");
+    UIManager::instance->SaveGame(false);
+    LoginRole::instance->ParseTime(1'200'000'000); // in 2008
+    GetNetTime::instance->DecryptTimer();
+    EXPECT_TRUE(At("Panel").Shown());
+    Player::current->nickName = "无名";
+    UIManager::instance->SaveGame(false);
+    Restart();
+    EXPECT_EQ(Player::current->nickName, "日出");
 }

@@ -1,9 +1,11 @@
 #include "PatientPlayer.h"
 #include "Odds.h"
+#include "activities/SignIn.h"
 #include "activities/TimeAway.h"
 #include "battle/Drops.h"
 #include "battle/Fight.h"
 #include "battle/Sweeps.h"
+#include "engine/DateTime.h"
 #include "engine/Numbers.h"
 #include "model/Food.h"
 #include "model/LoadConfig.h"
@@ -23,7 +25,7 @@ constexpr Sitting Sittings[] = {{0, 60}, {3, 20}, {13, 15}, {17.5, 20}};
 constexpr double Look = 10;               // seconds to find the way to another place
 constexpr double LineOfFight = 0.08 / 10; // with the speed powder, which every fifth level brings
 constexpr double BetweenFights = 0.1;
-constexpr float FightEnergy = 60, LeastSweepEnergy = 1200, SweptFrom = 25, SignsInFrom = 35;
+constexpr float FightEnergy = 60, LeastSweepEnergy = 1200, SweptFrom = 25;
 constexpr int NormalRounds = 30;
 constexpr auto CopyStone = "精金石";
 
@@ -47,7 +49,7 @@ void PatientPlayer::PlayDay() {
         if (away > 0)
             ComeBack(away);
         if (hour == Sittings[2].hour)
-            SignIn();
+            SignIn(role, DateTime::InChina(World::Current().Now()), growing.bag.FreeStacks());
         Sit(minutes * Minute);
     }
     ComeBack(day + Day - growing.now);
@@ -58,17 +60,6 @@ void PatientPlayer::ComeBack(double away) {
     growing.now += away;
     role.AddExp(earned.exp, 157);
     role.AddEnergy(earned.energy, 139);
-}
-
-// pending: GetNetTime::Sign
-void PatientPlayer::SignIn() {
-    if (role.level < SignsInFrom)
-        return;
-    growing.bag.AddItem(GetItem("青椒肉丝", 0).get(), true, 1, 81);
-    for (LogCopy& stage : role.logCopy)
-        stage.SetAlreadyCount(0);
-    role.SetAlreadyenergy(0);
-    role.log->SetMaxbuyfood(0);
 }
 
 void PatientPlayer::Sit(double seconds) {

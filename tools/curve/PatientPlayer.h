@@ -20,7 +20,6 @@ public:
 
 private:
     void ComeBack(double away);
-    void SignIn();
     void Sit(double seconds);
     void Rounds();
 
