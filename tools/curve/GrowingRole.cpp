@@ -29,6 +29,7 @@ GrowingRole::GrowingRole(const Sheet& progress)
     Knapsack::instance = &bag;
     constexpr float stacks = 500; // once the role has entered
     role->log->maxItemBagCount = stacks;
+    role->log->signlist.push_back("2023-11-14 10:00"); // its birthday
     LoadConfig::instance->LoadSkill(*role, true);
     role->BaseEquipmentInit(true);
     constexpr int sword = 2, giftLevel = 260;
