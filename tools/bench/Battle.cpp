@@ -7,7 +7,6 @@
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "shell/UIManager.h"
-#include <chrono>
 #include <cstdio>
 
 namespace {
@@ -18,7 +17,6 @@ Object& At(const char* path) {
 
 // Hang-up fights at each speed, with all they show, pay and save.
 void MeasureFrames() {
-    using Clock = std::chrono::steady_clock;
     constexpr int frames = 600;
     Player::current->SetFightspeed(20);
     StartBattle::instance->SetFightSpeed();
@@ -28,9 +26,9 @@ void MeasureFrames() {
         At("Fight/BGClick/CutSpeed").Get<Dropdown>()->Set(option);
         double longest = 0;
         for (int i = 0; i < frames; i++) {
-            auto start = Clock::now();
+            double start = ProcessorTime();
             LateScene::Frame();
-            longest = std::max(longest, std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+            longest = std::max(longest, ProcessorTime() - start);
         }
         std::printf("%10.4f ms  the longest frame of fights at speed %d\n", longest, speed);
     }

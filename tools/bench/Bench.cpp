@@ -5,15 +5,10 @@
 #include <ctime>
 #include <vector>
 
-namespace {
-
-// Of this thread alone, so that what else the machine does hardly moves the figures.
 double ProcessorTime() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
-
 }
 
 void Time(const std::string& name, const std::function<void()>& run, const std::string& input) {

@@ -2,6 +2,9 @@
 #include <functional>
 #include <string>
 
+// Milliseconds of this thread alone, so that what else the machine does hardly moves the figures.
+double ProcessorTime();
+
 // Prints the processor time of a run, the median of many. The input says what the run worked on ("1054 items"), so that
 // figures can be compared when the game has grown.
 void Time(const std::string& name, const std::function<void()>& run, const std::string& input = "");
