@@ -73,8 +73,10 @@ void StartBattle::Sweep(float energy) {
         return;
     Tasks::Run(&sweeps, BlockAndHandOut(chosen, waves, count));
     UIManager::instance->UpdateTopUI(true, true);
-    ZederAvar::instance->ShowTip("扫荡结束。获得奖励:\n经验+" + ConvertNum2(earned->exp * role.speExp) + "\n金币+" +
-                                 ConvertNum2(earned->gold * role.speGold));
+    Hide("ClearUp");
+    // In the log, too: the village head may have something to say after it.
+    ZederAvar::instance->ShowTipALL("扫荡结束。获得奖励:\n经验+" + ConvertNum2(earned->exp * role.speExp) + "\n金币+" +
+                                    ConvertNum2(earned->gold * role.speGold));
     UIManager::instance->SaveGame(false);
     role.NewPlayerTip();
     if (chosen->maptype != MapType::NormalLevel)
