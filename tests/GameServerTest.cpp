@@ -320,7 +320,8 @@ TEST_F(GameServerTest, AKilledServerKeepsEverySaveItConfirmed) {
             confirmed = round;
         }
     });
-    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    for (int patience = 10'000; patience > 0 && confirmed < 5; patience--)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
     game.join();
@@ -329,7 +330,7 @@ TEST_F(GameServerTest, AKilledServerKeepsEverySaveItConfirmed) {
 
     Start("");
     int stored = std::stoi(EncryptionCode::DecompressString(Login(Account("survivor")).roleInfo.playerData1));
-    EXPECT_GE(confirmed, 0);
+    EXPECT_GE(confirmed, 5);
     // The save under way may have been stored without an answer.
     EXPECT_TRUE(stored == confirmed || stored == confirmed + 1) << stored << " " << confirmed;
 }
