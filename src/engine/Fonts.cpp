@@ -43,8 +43,9 @@ struct Faces {
 
 float scale = 1;
 int generation = 0;
-std::unordered_map<Key, Entry, Hash> glyphs;
-std::vector<Fonts::Page> pages;
+// They live as long as the program: texts may end after the statics of other files.
+auto& glyphs = *new std::unordered_map<Key, Entry, Hash>;
+auto& pages = *new std::vector<Fonts::Page>;
 
 TTF_Font* Open(const char* file) {
     TTF_Font* font = TTF_OpenFont((std::string(FontFolder) + file).c_str(), 16);

@@ -145,7 +145,8 @@ const Look* InState(const Look& look, const std::vector<std::string>& names, con
 }
 
 const Look& Styles::Get(std::string_view element, std::string_view styles) {
-    static std::map<std::string, std::unique_ptr<Look>, std::less<>> looks;
+    // Lives as long as the program: objects may end after the statics of other files.
+    static auto& looks = *new std::map<std::string, std::unique_ptr<Look>, std::less<>>;
     std::string all(element);
     all += ' ';
     all += styles;

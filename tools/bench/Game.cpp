@@ -6,7 +6,7 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "game_server/GameServer.h"
-#include "shell/UIManager.h"
+#include "tools/late_game/LateGame.h"
 #include <chrono>
 #include <cstdio>
 #include <thread>
@@ -40,27 +40,33 @@ void Start(const std::string& name) {
 }
 
 void MeasureGame() {
-    TemporaryFolder home, data;
+    TemporaryFolder data, late;
+    WriteLateGame(late.path);
     GameServer server({"127.0.0.1", 0, data.path, ""});
-    Application::Set("home", home.path);
     Application::Set("server", server.Address());
     Application::Set("sound", "off");
     auto screen = Screen::InMemory(540, 960);
-
-    Start("the first start: an account is made");
-    Driver::Play(3);
-    Scene::Find("Canvas/StartGame/SureNickname/InputFieldName")->Get<InputField>()->Set("云中剑客");
-    Scene::Find("Canvas/StartGame/Enter")->Get<Button>()->Press();
+    {
+        TemporaryFolder home;
+        Application::Set("home", home.path);
+        Start("the first start: an account is made");
+        Scene::Close();
+    }
+    Application::Set("home", late.path);
+    Start("a start with a late role");
     Driver::Play(10);
-    UIManager::instance->SaveGame(false);
-    Scene::Close();
-    Start("a start with a role");
-    Driver::Play(10);
+    Scene::Find("Canvas/Notice")->Hide();
 
     Time("an idle frame of the main scene", Frame);
     Time("a frame of the main scene drawn anew", [] {
         Painter::Changed();
         Frame();
+    });
+    Scene::Find("Canvas/Fight/NormalLevel/NormalLevelItem9")->Get<Button>()->Press();
+    Scene::Find("Canvas/Fight/Tip/Sure")->Get<Button>()->Press();
+    Time("a second of a fight", [] {
+        for (int i = 0; i < 60; i++)
+            Frame();
     });
     Scene::Close();
 }

@@ -8,6 +8,7 @@
 #include "inventory/Knapsack.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
+#include "model/World.h"
 #include "persistence/PlayerInfo.h"
 #include "shell/UIManager.h"
 
@@ -85,6 +86,7 @@ void Put(Knapsack& bag, const std::string& wish) {
 }
 
 bool WriteLateGame(const std::string& home, const std::vector<std::string>& items, int level) {
+    World::Set(nullptr); // nobody is told
     Application::Set("home", home);
     Random::Seed(1);
     LoadConfig::Init(Resources::Text);
