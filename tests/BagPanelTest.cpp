@@ -107,10 +107,11 @@ TEST_F(BagPanelTest, TheButtonsActOnThePieceThatWasPressed) {
 
 TEST_F(BagPanelTest, OneKeyWearsWhatIsBetter) {
     AddRing(5);
-    auto best = AddRing(9);
     AddRing(7);
+    auto best = AddRing(9);
+    AddRing(8);
     Open(Knapsack::EquipmentTab);
-    Press("Article/Orderby/ShopItem (5)");
+    Press("Article/Orderby/ShopItem (4)");
     Press("Article/Orderby/ShopItem (6)");
     EXPECT_EQ(Player::current->equipmentlist[0], best);
     EXPECT_EQ(Player::current->log->orderbyarticle, 6);

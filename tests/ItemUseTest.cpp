@@ -357,9 +357,12 @@ TEST_F(ItemUseTest, AChangeIsPaidWhenItIsMade) {
     Press("SelectArt/SureJoin/Return");
     EXPECT_EQ(Count("门派转换令"), 1);
     Use("门派转换令");
+    Press("SelectArt/SelectArt/Gold");
+    Press("SelectArt/SureJoin/Sure");
+    EXPECT_EQ(Count("门派转换令"), 1) << "it is the role's own sect";
     Press("SelectArt/SelectArt/Soil");
     Press("SelectArt/SureJoin/Sure");
-    EXPECT_EQ(role.artstr, "慕容");
+    EXPECT_EQ(Dialog(), "更换门派成功，当前门派为:慕容");
     EXPECT_EQ(Count("门派转换令"), 0);
 
     EXPECT_EQ(UseNew("易容丹215"), 0);

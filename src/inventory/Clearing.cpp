@@ -32,6 +32,7 @@ void SellEquipment(Knapsack& bag, int stars) {
             world.ShowRollTip("清理" + numbers::Text(i) + "阶装备共" + numbers::Text(sold) + "件获得金币" +
                               ConvertNum2(gold));
     }
+    world.UpdateTopUI(false, false);
 }
 
 void RecycleGems(Knapsack& bag, int grade) {

@@ -14,12 +14,30 @@
 namespace {
 constexpr const char* Orbs[] = {"青龙宝珠", "白虎宝珠", "朱雀宝珠", "玄武宝珠"};
 
+using Goods = std::vector<PackedItem>;
+
 std::string Named(const Item& item, int count) {
     return GetQualityColor(item) + "*" + numbers::Text(count);
 }
 
-int Times(int count, int packs) {
-    return numbers::ToInt(static_cast<double>(count) * packs);
+// All in one line: of a row of toasts only the first few would be seen.
+std::string Named(const Goods& goods) {
+    std::string names;
+    for (const auto& [item, count] : goods)
+        names += (names.empty() ? "" : "、") + Named(*item, count);
+    return names;
+}
+
+void Add(Goods& goods, const char* name, double count) {
+    if (auto item = GetItem(name, 0))
+        goods.push_back({std::move(item), numbers::ToInt(count)});
+}
+
+Trade Gift(const Goods& goods) {
+    Trade trade;
+    for (const auto& [item, count] : goods)
+        trade.Give(*item, count);
+    return trade;
 }
 
 // ---- VIP packs
@@ -32,7 +50,7 @@ std::string PillOf(int level) {
 }
 
 // The places that the bag lacks for these.
-int MissingPlaces(const std::vector<PackedItem>& goods) {
+int MissingPlaces(const Goods& goods) {
     const Knapsack& bag = *Knapsack::instance;
     int kinds = 0;
     for (const auto& [item, count] : goods)
@@ -45,17 +63,14 @@ void OpenVipPack(ItemUse& use, int level) {
     auto goods = VipPack(level);
     if (int missing = MissingPlaces(goods); missing > 0)
         return world.ShowRollTip("使用该该礼包还需要" + numbers::Text(missing) + "个空间");
-    Trade trade;
-    for (const auto& [item, count] : goods)
-        trade.Give(*item, count);
+    Trade trade = Gift(goods);
     if (std::string pill = PillOf(level); !pill.empty())
         trade.Give(pill, 1);
     if (!use.Pay(1, std::move(trade)))
         return;
-    for (const auto& [item, count] : goods) {
-        ExchangeForAccessory(item->nickName);
-        world.ShowRollTip("打开" + numbers::Text(level) + "VIP礼包,获得 " + Named(*item, count));
-    }
+    world.ShowRollTip("打开" + numbers::Text(level) + "VIP礼包,获得 " + Named(goods));
+    for (const PackedItem& packed : goods)
+        ExchangeForAccessory(packed.item->nickName);
 }
 
 // ---- the tycoon's pack
@@ -67,14 +82,12 @@ constexpr std::pair<const char*, int> TycoonGoods[] = {
 
 void OpenTycoonPacks(ItemUse& use) {
     int packs = use.Left();
-    Trade trade;
+    Goods goods;
     for (auto [name, count] : TycoonGoods)
-        trade.Give(name, Times(count, packs));
-    if (!use.Pay(packs, std::move(trade)))
+        Add(goods, name, static_cast<double>(count) * packs);
+    if (!use.Pay(packs, Gift(goods)))
         return;
-    for (auto [name, count] : TycoonGoods)
-        if (auto item = GetItem(name, 0))
-            World::Current().ShowRollTip("打开神壕礼包,获得 " + Named(*item, Times(count, packs)));
+    World::Current().ShowRollTip("打开神壕礼包,获得 " + Named(goods));
     use.Say("消耗了 " + numbers::Text(packs) + " 个神壕礼包", true);
 }
 
@@ -147,9 +160,10 @@ void OpenDusk(ItemUse& use, int level) {
     int extras = CountExtras(level, NextLuck(queue));
     std::string opened = "开启" + numbers::Text(level) + "级黄昏礼包";
     std::string news = Honours[extras - 1].headline;
-    Trade trade;
+    Goods orbs;
     for (const char* orb : Orbs)
-        trade.Give(orb, OrbsOfDusk);
+        Add(orbs, orb, OrbsOfDusk);
+    Trade trade = Gift(orbs);
     for (int i = 0; i < extras; i++) {
         const Extra& extra = Drawn(Extras);
         trade.Give(extra.name, extra.count);
@@ -163,9 +177,7 @@ void OpenDusk(ItemUse& use, int level) {
     use.role.log->dusk += extras;
     use.role.log->du++;
     use.role.titles.push_back(Honours[extras - 1].title);
-    for (const char* orb : Orbs)
-        if (auto item = GetItem(orb, 0))
-            World::Current().ShowRollTip(opened + "得到" + Named(*item, OrbsOfDusk));
+    World::Current().ShowRollTip(opened + "得到" + Named(orbs));
     Proclaim(news);
 }
 }

@@ -14,11 +14,10 @@
 
 namespace {
 constexpr auto PieceText = "Scroll ViewT2", WornText = "Scroll ViewT1", Lines = "Viewport/Content/Text";
-constexpr int RandomPortrait = 329;
 constexpr float ItemHeight = 224, PieceHeight = 420; // over the bag; elsewhere as high as the text is long
 
-const Equipment* WornLike(const Equipment& piece) {
-    const Equipment* worn = Player::current->equipmentlist[static_cast<std::size_t>(piece.madeType)].get();
+Equipment* WornLike(const Equipment& piece) {
+    Equipment* worn = Player::current->equipmentlist[piece.WornAt()].get();
     return worn && worn->use ? worn : nullptr;
 }
 
@@ -29,9 +28,7 @@ void ItemDetail::Start() {
     OnClick("Content/Lock", [this] { SwitchLock(); });
     OnClick("Content/Star", [this] { SwitchFavourite(); });
     OnClick("Content/Sell", [this] { Sell(); });
-    OnClick("Content/Contrast", [this] {
-        CompareWith(*Player::current->equipmentlist[static_cast<std::size_t>(piece->madeType)], ItemState::Knapsack);
-    });
+    OnClick("Content/Contrast", [this] { CompareWith(*WornLike(*piece), ItemState::Knapsack); });
     OnClick("Content/Close", [this] { Close(); });
     OnClick("Content/Use", [this] { Use(); });
 }
@@ -55,10 +52,15 @@ void ItemDetail::ShowItem(std::shared_ptr<Item> stack, ItemState place, std::fun
     item->SynChronization();
     bool inBag = place == ItemState::Knapsack;
     Open(ItemHeight, inBag, inBag && item->use ? "使用" : purchase ? "购买" : "");
-    if (item->nickName.find("易容丹") != std::string::npos && item->smalltype != RandomPortrait)
-        UIManager::instance->tran->At("Top/Icon").Get<Image>()->SetSprite(PortraitPath(item->smalltype));
-    ShowInSlot(At("Content/Image/Slot"), *item);
+    if (std::string portrait = PortraitPath(*item); !portrait.empty())
+        UIManager::instance->tran->At("Top/Icon").Get<Image>()->SetSprite(portrait);
+    RefreshCount();
     SetText("Content/Image/Text", TextOf(*item));
+}
+
+void ItemDetail::RefreshCount() {
+    if (item)
+        ShowInSlot(At("Content/Image/Slot"), *item);
 }
 
 void ItemDetail::ShowEquipment(std::shared_ptr<Equipment> shown, ItemState place) {
@@ -157,6 +159,8 @@ void ItemDetail::SwitchFavourite() {
 
 void ItemDetail::Sell() {
     Equipment::Recovery(piece, true, true);
+    UIManager::instance->UpdateTopUI(false, false);
+    Close();
     Knapsack::instance->OpenKnapsack(Knapsack::EquipmentTab);
 }
 
@@ -166,7 +170,5 @@ void ItemDetail::Use() {
     int count = std::max(1, numbers::ParseInt(At("Content/InputField").Get<InputField>()->Get()));
     if (purchase)
         return purchase(count);
-    auto used = item; // its end closes the panel
-    Knapsack::instance->UseItem(*used, count);
-    ShowInSlot(At("Content/Image/Slot"), *used);
+    Knapsack::instance->UseItem(*item, count);
 }

@@ -20,6 +20,8 @@ public:
     // Describes a worn piece beside the one shown; the buttons go on acting on that one.
     void CompareWith(Equipment& worn, ItemState place);
     void Close() { node.Hide(); }
+    // How many are left, and whether they are locked.
+    void RefreshCount();
     bool Shows(const Item& stack) const { return node.Shown() && item.get() == &stack; }
 
     void Created() override { instance = this; }

@@ -12,7 +12,7 @@
 namespace {
 // By the place a piece is worn at.
 constexpr const char* PieceMarks[] = {"戒", "符", "剑", "坠", "裤", "甲", "盔", "靴", "衣", "马", "宝", "弩"};
-constexpr int LastQuality = 20, GodQuality = 20;
+constexpr int LastQuality = 20;
 
 // Kinds whose name doesn't end with what they are.
 constexpr std::pair<std::string_view, const char*> Marks[] = {
@@ -36,8 +36,10 @@ std::string LastCharacter(std::string_view name) {
     return last;
 }
 
-void Dress(Object& slot, int quality, bool god) {
-    quality = god ? GodQuality : quality;
+// In the colour of the name.
+void Dress(Object& slot, int quality, const std::string& name) {
+    if (name.find("の") != std::string::npos)
+        quality = LastQuality;
     Layouter::SetStyles(slot,
                         quality >= 1 && quality <= LastQuality ? "slot quality" + numbers::Text(quality) : "slot");
 }
@@ -46,23 +48,18 @@ void Write(Object& slot, std::string_view part, const std::string& text) {
     if (Object* place = slot.Find(part))
         place->SetText(text);
 }
-
-bool God(const std::string& name) {
-    return name.find("の") != std::string::npos;
-}
 }
 
 std::string MarkOf(const Item& item) {
-    constexpr int FirstPortrait = 100, RandomPortrait = 329;
-    if (item.nickName.starts_with("易容丹") && item.smalltype >= FirstPortrait && item.smalltype != RandomPortrait)
-        return Sprites::Get(PortraitPath(item.smalltype)).character;
+    if (std::string portrait = PortraitPath(item); !portrait.empty())
+        return Sprites::Get(portrait).character;
     auto known = std::find_if(std::begin(Marks), std::end(Marks),
                               [&](const auto& mark) { return item.nickName.find(mark.first) != std::string::npos; });
     return known == std::end(Marks) ? LastCharacter(item.nickName) : known->second;
 }
 
 void ShowInSlot(Object& slot, const Item& stack) {
-    Dress(slot, numbers::ToInt(stack.quality), God(stack.nickName));
+    Dress(slot, numbers::ToInt(stack.quality), stack.nickName);
     Write(slot, "Name", GetQualityColor(stack));
     Write(slot, "Mark", MarkOf(stack));
     Write(slot, "Count", stack.Count() > 1 ? numbers::Fixed(stack.Count(), 0) : "");
@@ -70,8 +67,8 @@ void ShowInSlot(Object& slot, const Item& stack) {
 }
 
 void ShowInSlot(Object& slot, const Equipment& piece) {
-    int place = std::clamp(numbers::ToInt(piece.madeType), 0, static_cast<int>(std::size(PieceMarks)) - 1);
-    Dress(slot, piece.Stars(), God(piece.nickName));
+    int place = std::clamp(piece.WornAt(), 0, static_cast<int>(std::size(PieceMarks)) - 1);
+    Dress(slot, piece.Stars(), piece.nickName);
     Write(slot, "Name", GetQualityColor(piece));
     Write(slot, "Mark", PieceMarks[place]);
     Write(slot, "Count", piece.lockItem ? "锁" : "");

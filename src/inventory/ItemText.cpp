@@ -14,14 +14,9 @@ constexpr auto Further = "<color=#6495edff>", Points = "<color=#ccff00ff>", Pric
 constexpr auto Bonus = "<color=#66ccff>";
 constexpr auto Obsolete = "卷轴·强化转移";
 constexpr auto ObsoleteText = "此道具已经作废\n当前版本已经没有用途";
-enum Slot { Necklace = 3, FirstDefence = 4, FirstAccessory = 8, Fashion = 8, Mount, MagicWeapon, HiddenWeapon };
 
 std::string Whole(float value) {
     return numbers::Text(numbers::ToInt(value));
-}
-
-bool God(const Equipment& piece) {
-    return piece.nickName.find("の") != std::string::npos;
 }
 
 class Lines {
@@ -37,11 +32,11 @@ public:
 
 // The bonus of blessing, or for an accessory that of the resonance with the worn main pieces.
 struct Blessing {
-    explicit Blessing(const Equipment& piece) : accessory(numbers::ToInt(piece.madeType) >= FirstAccessory) {
+    explicit Blessing(const Equipment& piece) : accessory(piece.WornAt() >= Equipment::Fashion) {
         level = accessory ? Knapsack::MinSuitLV() : piece.Organ();
         share = accessory ? Equipment::GetAdder(level) : piece.GetOrgan();
         constexpr float FirstBlessedLevel = 251;
-        onPoints = accessory ? level >= 1 : God(piece) && piece.level >= FirstBlessedLevel;
+        onPoints = accessory ? level >= 1 : piece.IsGod() && piece.level >= FirstBlessedLevel;
     }
     bool accessory, onPoints;
     int level;
@@ -66,7 +61,7 @@ std::string MagicWeaponStep() {
 
 // What the next level of an accessory costs.
 std::string NextStep(int slot) {
-    if (slot == MagicWeapon)
+    if (slot == Equipment::MagicWeapon)
         return MagicWeaponStep();
     constexpr float TopLevel = 2e9F, LastCheapLevel = 100;
     constexpr int LaterCost = 100;
@@ -75,27 +70,29 @@ std::string NextStep(int slot) {
     if (level >= TopLevel)
         return "已经升至顶级";
     int count = level > LastCheapLevel ? LaterCost : numbers::ToInt(std::pow(10.F, level / 100 + 1.09F));
-    return slot == Fashion ? Material("龙鳞", 9, count)
-           : slot == Mount ? Material("龙血石", 9, count)
-                           : Material("空冥石", 3, count);
+    return slot == Equipment::Fashion ? Material("龙鳞", 9, count)
+           : slot == Equipment::Mount ? Material("龙血石", 9, count)
+                                      : Material("空冥石", 3, count);
 }
 
 const char* Group(int slot) {
-    return slot < Necklace ? "[攻击]" : slot >= FirstDefence && slot < FirstAccessory ? "[防御]" : "[特殊]";
+    return slot < Equipment::Necklace                                 ? "[攻击]"
+           : slot >= Equipment::Trousers && slot < Equipment::Fashion ? "[防御]"
+                                                                      : "[特殊]";
 }
 
 void AddValues(Lines& lines, const Equipment& piece, int slot, const char* color) {
-    if (slot < Necklace)
+    if (slot < Equipment::Necklace)
         lines.Add(color, "基础攻击  +", piece.IntensifyAttack());
-    if (slot == Necklace) {
+    if (slot == Equipment::Necklace) {
         lines.Add(color, "基础命中  +", piece.IntensifyHitrate());
         lines.Add(color, "基础闪避  +", piece.IntensifyDodge());
     }
-    if (slot < FirstDefence) {
+    if (slot < Equipment::Trousers) {
         lines.Add(Further, "攻击  +", piece.attack2);
         lines.Add(Further, "命中  +", piece.hitRate);
         lines.Add(Further, "暴击  +", piece.crit);
-    } else if (slot < FirstAccessory) {
+    } else if (slot < Equipment::Fashion) {
         lines.Add(color, "基础防御  +", piece.IntensifyDefence());
         lines.Add(color, "基础生命  +", piece.intensifyHp);
         lines.Add("附加属性");
@@ -111,7 +108,7 @@ void AddValues(Lines& lines, const Equipment& piece, int slot, const char* color
         lines.Add(Further, "暴击抵抗  +", piece.critRisistance);
         lines.Add(Further, "闪避  +", piece.dodge);
     }
-    if (slot != MagicWeapon)
+    if (slot != Equipment::MagicWeapon)
         return;
     if (piece.critTime > 0)
         lines.Add("暴击伤害  +" + numbers::Text(piece.critTime * 100) + "%");
@@ -139,7 +136,7 @@ void AddHoles(Lines& lines, int slot) {
 
 std::string TextOf(Equipment& piece, ItemState state, PieceView view) {
     piece.GetCe(state);
-    int slot = numbers::ToInt(piece.madeType);
+    int slot = piece.WornAt();
     Blessing blessing(piece);
     std::string color = GetQualityColor(true, static_cast<float>(piece.Stars()), piece.nickName);
 
@@ -154,7 +151,7 @@ std::string TextOf(Equipment& piece, ItemState state, PieceView view) {
     if (blessing.accessory)
         lines.Add(numbers::Text(blessing.level) + "阶共鸣加成:" + Bonus + numbers::Fixed(blessing.share * 100, 2) +
                   "%" + End);
-    else if (God(piece))
+    else if (piece.IsGod())
         lines.Add(numbers::Text(blessing.level) + "阶神佑加成:" + Bonus + Whole(blessing.share * 100) + "%" + End);
     AddValues(lines, piece, slot, color.c_str());
     AddPoints(lines, piece, blessing);
@@ -181,7 +178,6 @@ std::string TextOf(const Item& item) {
     lines.Add(Price, "元宝价格:", item.YBprice());
     lines.Add(item.introduce);
     // Its own text has grown too long for the catalogue.
-    if (lines.text.find("233级后") != std::string::npos)
-        return Resources::Text("copyIN");
-    return Replace(lines.text, "\\n", "\n");
+    bool elsewhere = lines.text.find("233级后") != std::string::npos;
+    return Replace(elsewhere ? Resources::Text("copyIN") : lines.text, "\\n", "\n");
 }

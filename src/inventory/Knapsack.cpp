@@ -60,8 +60,7 @@ bool MayWear(const Equipment& piece) {
     if (role.level >= piece.level - static_cast<float>(role.articlemaxlv))
         return true;
     int eased = numbers::ToInt(role.heart5.CurrentLevel() * 0.065F);
-    bool god = piece.nickName.find("の") != std::string::npos;
-    if (god && (role.level >= piece.level - static_cast<float>(eased) || role.level >= FirstFreeGodLevel))
+    if (piece.IsGod() && (role.level >= piece.level - static_cast<float>(eased) || role.level >= FirstFreeGodLevel))
         return true;
     World::Current().ShowTip("装备等级过高无法使用，神装可以通过提升驾轻就熟技能等级来降低，当前已经降低" +
                              numbers::Text(eased) + "级");
@@ -246,16 +245,16 @@ void Knapsack::PutIn(std::shared_ptr<Equipment> piece) {
 
 void Knapsack::UseEquipment(std::shared_ptr<Equipment> piece, bool refresh) {
     Player& role = *Player::current;
-    auto place = std::find(equipmentList.begin(), equipmentList.end(), piece);
-    auto slot = piece ? static_cast<std::size_t>(piece->madeType) : role.equipmentlist.size();
-    if (place == equipmentList.end() || slot >= role.equipmentlist.size())
+    auto found = std::find(equipmentList.begin(), equipmentList.end(), piece);
+    int place = piece ? piece->WornAt() : -1;
+    if (found == equipmentList.end() || place < Equipment::Ring || place > Equipment::HiddenWeapon)
         return World::Current().ShowTip("无效物品");
     if (!MayWear(*piece))
         return;
     // The new piece leaves first, so that the old one finds room even in a full bag.
-    equipmentList.erase(place);
+    equipmentList.erase(found);
     piece->use = true;
-    auto old = std::exchange(role.equipmentlist[slot], std::move(piece));
+    auto old = std::exchange(role.equipmentlist[place], std::move(piece));
     if (old && !old->id.empty())
         PutIn(std::move(old));
     role.CalculateBaseAttribute();
@@ -269,11 +268,10 @@ void Knapsack::UseEquipment(std::shared_ptr<Equipment> piece, bool refresh) {
 }
 
 int Knapsack::MinSuitLV() {
-    constexpr std::size_t MainSlots = 8;
     constexpr int None = 999;
     int lowest = None;
-    for (std::size_t slot = 0; slot < MainSlots; slot++)
-        if (const auto& piece = Player::current->equipmentlist[slot]; piece && !piece->id.empty() && piece->use)
+    for (int place = Equipment::Ring; place < Equipment::Fashion; place++)
+        if (const auto& piece = Player::current->equipmentlist[place]; piece && !piece->id.empty() && piece->use)
             lowest = std::min(lowest, piece->Organ());
     return lowest == None ? 0 : lowest;
 }

@@ -75,7 +75,7 @@ private:
     bool RemoveFromStack(const std::shared_ptr<Item>& stack, int count);
     void PutIn(std::shared_ptr<Equipment> piece);
 
-    void TurnPage(int by);
+    void ShowFromTop(int newPage);
     void ShowPieces();
     void ShowStacks();
     template <class T, class Open>

@@ -13,7 +13,6 @@
 
 namespace {
 constexpr float ItemCapacity = 500;
-constexpr int MainSlots = 8;
 
 struct TabButton {
     const char* name; // in the second bar
@@ -79,29 +78,31 @@ void Knapsack::Register() {
 
     Object& bar = UIManager::instance->tran->At("UpFunction/FunctionBar_Article");
     for (const TabButton& button : Tabs)
-        bar.At(button.name).OnClick([this, &button] { OpenKnapsack(button.tab); });
+        bar.At(button.name).OnClick([this, &button] {
+            ItemDetail::instance->Close();
+            OpenKnapsack(button.tab);
+        });
     for (int order = QualityUp; order <= PowerDown; order++)
         OnClick("Orderby/" + OrderButton(order), [this, order] {
             Player::current->log->orderbyarticle = order;
             OpenKnapsack(tab);
         });
     OnClick("Orderby/ShopItem (6)", [this] { WearBest(); });
-    OnClick("Up", [this] { TurnPage(-1); });
-    OnClick("Down", [this] { TurnPage(1); });
+    OnClick("Up", [this] { ShowFromTop(page - 1); });
+    OnClick("Down", [this] { ShowFromTop(page + 1); });
 }
 
 void Knapsack::OpenKnapsack(Tab shown) {
-    ItemDetail::instance->Close();
     if (shown == FavouriteTab && Player::current->mo->hotNick.empty())
         ZederAvar::instance->ShowTip("你还没有收藏物品\n可在查看物品界面点击右上方的星星图标进行收藏");
     tab = shown;
-    TurnPage(-page);
+    ShowFromTop(0);
     if (tab != EquipmentTab && At("Empty").Shown())
         ZederAvar::instance->ShowRollTip("背包里没有此种类型的物品");
 }
 
-void Knapsack::TurnPage(int by) {
-    page += by;
+void Knapsack::ShowFromTop(int newPage) {
+    page = newPage;
     At("Viewport").Get<ScrollView>()->ScrollTo(0);
     Redraw();
 }
@@ -120,6 +121,7 @@ void Knapsack::Redraw() {
         ShowPieces();
     else
         ShowStacks();
+    ItemDetail::instance->RefreshCount();
 }
 
 void Knapsack::ShowPieces() {
@@ -155,17 +157,16 @@ void Knapsack::ShowThings(const std::vector<std::shared_ptr<T>>& things, Open op
     SetText("Page", pages ? "第" + numbers::Text(page + 1) + "页" : "");
 }
 
-// Walks the list as it is at each step: what is taken off on the way comes last and is looked at again.
 void Knapsack::WearBest() {
     Player& role = *Player::current;
     float before = role.ce2;
-    for (std::size_t i = 0; i < equipmentList.size(); i++) {
-        auto piece = equipmentList[i];
-        bool god = piece->nickName.find("の") != std::string::npos;
-        if (god || piece->madeType < 0 || piece->madeType >= MainSlots)
+    auto pieces = equipmentList; // the bag changes on the way
+    for (const auto& piece : pieces) {
+        int place = piece->WornAt();
+        if (piece->IsGod() || place < Equipment::Ring || place >= Equipment::Fashion)
             continue;
-        const auto& worn = role.equipmentlist[static_cast<std::size_t>(piece->madeType)];
-        if (!worn || piece->ce > worn->ce)
+        const auto& worn = role.equipmentlist[place];
+        if (piece->ce > (worn ? worn->ce : 0))
             UseEquipment(piece, false);
     }
     float gained = role.ce2 - before;
@@ -173,5 +174,6 @@ void Knapsack::WearBest() {
                                     ConvertNum3_ALL(gained));
     role.log->orderbyarticle = PowerDown;
     UIManager::instance->SaveGame(false);
+    ItemDetail::instance->Close();
     OpenKnapsack(tab);
 }

@@ -85,7 +85,7 @@ bool Trade::Settle(int source) {
         world.ShowTip(missing + "不足");
         return false;
     }
-    if (!HasRoom()) {
+    if (!RoomForItems() || !RoomForPieces()) {
         world.ShowTip("背包已满，请及时清理");
         return false;
     }

@@ -24,7 +24,6 @@ public:
 
     // For callers with words of their own; Settle asks again.
     bool CanPay() const;
-    bool HasRoom() const { return RoomForItems() && RoomForPieces(); }
     // Takes and gives all, or says what is missing. The source tells what for.
     bool Settle(int source);
 

@@ -12,8 +12,6 @@
 #include <algorithm>
 
 namespace {
-constexpr int FirstMan = 100, FirstWoman = 200;
-
 // ---- what the player decides in a window of its own: the item is only gone when the change is made
 
 std::function<bool()> Payment(const ItemUse& use) {

@@ -27,7 +27,6 @@ constexpr Slot Slots[] = {
     {"裤", "短裤", "裤子", 6, 1.26f, 1.61f}, {"衣", "铠甲", "衣服", 8, 1.75f, 2.57f},
     {"帽", "战盔", "头盔", 2, 1.15f, 1.35f}, {"鞋", "战靴", "鞋子", 4, 1, 1},
 };
-constexpr int Necklace = 3, FirstDefence = 4;
 
 struct Grade {
     float below; // of the star roll
@@ -148,7 +147,7 @@ std::shared_ptr<Equipment> Equipment::CreatEquipment(int slot, int lv, const std
     // A quality out of bounds, as older pieces have, counts as a low one.
     if (piece->quality > 1.5f || piece->quality < 0.6f)
         piece->quality = Random::Real(0.61f, 0.7f);
-    Affixes affixes = AssignAtt(slot < FirstDefence, god);
+    Affixes affixes = AssignAtt(slot < Trousers, god);
     auto rolled = [&](int column, float value) { return affixes.Has(column) ? value * piece->quality : 0; };
     piece->attack2 = rolled(8, line->attackAffix);
     piece->hitRate = rolled(9, line->hitrateAffix);
@@ -185,7 +184,7 @@ std::shared_ptr<Equipment> Equipment::Customized(int slot, int lv) {
     piece->quality = 1;
 
     const Slot& kind = Slots[slot];
-    if (slot < FirstDefence) {
+    if (slot < Trousers) {
         if (slot < Necklace)
             piece->baseAttack = line->attack * kind.giftFactor;
         else
@@ -232,7 +231,7 @@ bool Equipment::Recovery(const std::shared_ptr<Equipment>& piece, bool log, bool
         refusal = piece->nickName + " 已加锁，解锁后可继续操作";
     else if (piece->suit != 0)
         refusal = piece->nickName + " 已制作为套装，分解后可继续操作";
-    else if (piece->nickName.find("の") != std::string::npos)
+    else if (piece->IsGod())
         refusal = "终极装备不能出售";
     if (!refusal.empty()) {
         world.ShowRollTip(refusal);
@@ -272,6 +271,14 @@ int Equipment::Stars() const {
     for (std::size_t at = qualityName.find(star); at != qualityName.npos; at = qualityName.find(star, at + star.size()))
         stars++;
     return stars;
+}
+
+int Equipment::WornAt() const {
+    return numbers::ToInt(madeType);
+}
+
+bool Equipment::IsGod() const {
+    return nickName.find("の") != std::string::npos;
 }
 
 std::string Equipment::NewName() const {

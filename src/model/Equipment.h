@@ -7,6 +7,22 @@
 class Equipment : public BaseItem {
     RECORD(Equipment, BaseItem)
 
+    // Where a piece is worn. From Fashion on they are accessories, which grow with the role.
+    enum Place {
+        Ring,
+        Amulet,
+        Weapon,
+        Necklace,
+        Trousers,
+        Armour,
+        Helmet,
+        Boots,
+        Fashion,
+        Mount,
+        MagicWeapon,
+        HiddenWeapon
+    };
+
     FIELD(std::string, madein);         // Maker's name shown on the piece
     FIELD(bool, playerMade);            // Made by the player's forge
     FIELD(std::string, qualityName);    // Star text of the piece
@@ -37,7 +53,9 @@ class Equipment : public BaseItem {
     static bool Recovery(const std::shared_ptr<Equipment>& piece, bool log, bool save);
 
     void GetQualityName(int star);
+    int WornAt() const; // its place
     int Stars() const;
+    bool IsGod() const;          // its name has の: it can be blessed, and never sold
     std::string NewName() const; // "+12" when it is intensified
 
     // Combat power. The gems in its holes count while it is worn.

@@ -9,15 +9,15 @@ namespace {
 struct Exchange {
     std::string_view material;
     int price;
-    std::size_t slot;
+    Equipment::Place place;
     const char* accessory;
     void (Player::*make)(int level);
     int source;
 };
 constexpr Exchange Exchanges[] = {
-    {"龙血石", 100, 9, "坐骑", &Player::BaseMounts, 47},
-    {"龙鳞", 100, 8, "时装", &Player::BaseArmor, 46},
-    {"绿松石", 50, 11, "暗器", &Player::BaseHiddenWeapon, 49},
+    {"龙血石", 100, Equipment::Mount, "坐骑", &Player::BaseMounts, 47},
+    {"龙鳞", 100, Equipment::Fashion, "时装", &Player::BaseArmor, 46},
+    {"绿松石", 50, Equipment::HiddenWeapon, "暗器", &Player::BaseHiddenWeapon, 49},
 };
 constexpr int FirstLevel = 10;
 }
@@ -25,7 +25,7 @@ constexpr int FirstLevel = 10;
 void ExchangeForAccessory(std::string_view material) {
     Player& role = *Player::current;
     for (const Exchange& exchange : Exchanges) {
-        const auto& worn = role.equipmentlist[exchange.slot];
+        const auto& worn = role.equipmentlist[exchange.place];
         if (exchange.material != material || (worn && worn->use))
             continue;
         Trade trade;

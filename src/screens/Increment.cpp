@@ -11,12 +11,14 @@
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 
-namespace {
-constexpr int FirstMan = 100, FirstWoman = 200;
-}
-
 std::string PortraitPath(int iconpath) {
     return (iconpath >= FirstWoman ? "icon/Girl/" : "icon/Boy/") + numbers::Text(iconpath);
+}
+
+std::string PortraitPath(const Item& item) {
+    constexpr int Unknown = 329;
+    bool given = item.nickName.starts_with("易容丹") && item.smalltype != Unknown;
+    return given ? PortraitPath(item.smalltype) : "";
 }
 
 std::string Increment::GetName() const {
@@ -77,16 +79,15 @@ void Increment::ResetSkill(Player& role) const {
     role.heart1.skill1.use = true;
     role.skill.fill(std::make_shared<Skill>(role.heart1.skill1));
     if (role.level >= FirstToldLevel)
-        ZederAvar::instance->ShowTip("技能已经重置");
+        ZederAvar::instance->ShowRollTip("技能已经重置");
 }
 
 void Increment::SpeInit(Player& role) const {
-    enum Slot : std::size_t { Fashion = 8, Mount = 9, HiddenWeapon = 11 };
-    auto level = [&](Slot slot) {
-        return numbers::ToInt(role.equipmentlist[slot] ? role.equipmentlist[slot]->level : 0);
+    auto level = [&](Equipment::Place place) {
+        return numbers::ToInt(role.equipmentlist[place] ? role.equipmentlist[place]->level : 0);
     };
     role.BaseEquipmentInit(false);
-    role.BaseHiddenWeapon(level(HiddenWeapon));
-    role.BaseMounts(level(Mount));
-    role.BaseArmor(level(Fashion));
+    role.BaseHiddenWeapon(level(Equipment::HiddenWeapon));
+    role.BaseMounts(level(Equipment::Mount));
+    role.BaseArmor(level(Equipment::Fashion));
 }

@@ -25,5 +25,9 @@ public:
     void SpeInit(Player& role) const;
 };
 
-// Where the sprite of a portrait lies: those from 200 on are women's.
+// The numbers of the portraits.
+inline constexpr int FirstMan = 100, FirstWoman = 200;
+// Where the sprite of a portrait lies.
 std::string PortraitPath(int iconpath);
+// That of the portrait which an item gives; "" when it gives none, or nobody knows which.
+std::string PortraitPath(const Item& item);

@@ -64,10 +64,12 @@ void SelectArt::ShowSect(int index) {
 }
 
 void SelectArt::Join() {
-    if (pay && !pay())
-        return;
     Player& role = *Player::current;
     ZederAvar& voice = *ZederAvar::instance;
+    if (role.art == static_cast<Art>(chosen))
+        return voice.ShowTip("你已经是" + role.artstr + "弟子了");
+    if (pay && !pay())
+        return;
     bool first = occasion == Occasion::FirstChoice;
     role.art = static_cast<Art>(chosen);
     role.InitArt();
