@@ -53,7 +53,7 @@ void FightView::ShowLife(bool ofRole, double life) {
     Object& side = At(ofRole ? "Battle/Player" : "Battle/Enemy");
     double most = ofRole ? roleLife : enemyLife;
     side.At("HP").Get<Image>()->SetFill(Part(life, most));
-    side.At("Text").SetText(lifeText(std::clamp(life, 0.0, most)) + "/" + lifeText(most));
+    side.At("Text").SetText(lifeText(std::max(life, 0.0)) + "/" + lifeText(most));
 }
 
 Task FightView::PlayBack(FightLog fight, std::size_t from) {

@@ -27,7 +27,7 @@ constexpr int RealmUnits = 2;
 
 std::string WithUnit(float num, const Unit* largest) {
     for (const Unit* unit = largest; unit != std::end(Units); unit++)
-        if (num > unit->size)
+        if (num > static_cast<float>(unit->size))
             return numbers::Fixed(num / unit->size, unit->decimals) + unit->name;
     return numbers::Fixed(num, 0);
 }

@@ -155,9 +155,9 @@ private:
 };
 
 constexpr RealmLine Lines[] = {
-    {"乱云涧", "神级宝石精华", 50, 20, &MMOrpg::copy1}, {"抚仙湖", "神器の碎片", 500, 200, &MMOrpg::copy2},
-    {"盘龙峡", "圣装碎片", 20, 5, &MMOrpg::copy3},      {"观澜湖", "圣器碎片", 20, 5, &MMOrpg::copy4},
-    {"爱晚亭", "天晶石", 20, 5, &MMOrpg::copy5},        {"雁荡山", "燚焱炎火", 20, 5, &MMOrpg::copy6},
+    {"乱云涧", "神级宝石精华", 50, 20, "，", &MMOrpg::copy1}, {"抚仙湖", "神器の碎片", 500, 200, "，", &MMOrpg::copy2},
+    {"盘龙峡", "圣装碎片", 20, 5, ",", &MMOrpg::copy3},       {"观澜湖", "圣器碎片", 20, 5, ",", &MMOrpg::copy4},
+    {"爱晚亭", "天晶石", 20, 5, ",", &MMOrpg::copy5},         {"雁荡山", "燚焱炎火", 20, 5, ",", &MMOrpg::copy6},
 };
 
 // When the slots that a material is for are all filled, another one comes in its place.
@@ -183,6 +183,18 @@ void AddItem(const std::string& name, bool add, int count) {
 
 FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::Source& dice) {
     return RealmBattle(player, monster, moves, dice).Run();
+}
+
+bool PayRealmWin(Player& role, FightLog& fight, int level, std::vector<int>& won, int stones) {
+    role.AddGold(level, 1);
+    role.AddExp(level, 1);
+    fight.log.push_back("你赢了这场战斗");
+    if (std::ranges::find(won, level) != won.end())
+        return false;
+    won.push_back(level);
+    role.AddLingShi(stones);
+    fight.log.push_back("获得一块<color=#ee0099>灵石</color>");
+    return true;
 }
 
 std::vector<Monster> RealmStages(bool bosses) {
@@ -233,7 +245,7 @@ void ClearSoar(Player& role) {
     World& world = World::Current();
     MMOrpg& mo = *role.mo;
     if (!mo.clear)
-        return world.ShowTip("每天只能扫荡一次\n3665版本开始，签到会自动扫荡");
+        return world.ShowTip(SweptOnceADay);
 
     float factor = 1;
     nobility::GetLingshi(*role.xo, factor);
@@ -266,7 +278,7 @@ void ClearSoar(Player& role) {
                 material = exchange.instead;
         AddItem(material, true, line.daily * won);
         const Item* item = LoadConfig::instance->FindItem(material, false);
-        world.ShowRollTip("扫荡" + std::string(line.name) + "完毕，获得灵石*" + std::to_string(2 * won) + "，" +
+        world.ShowRollTip("扫荡" + std::string(line.name) + "完毕，获得灵石*" + std::to_string(2 * won) + line.comma +
                           (item ? GetQualityColor(*item) : material) + "*" + std::to_string(line.daily * won));
     }
     world.SaveGame(true);

@@ -8,6 +8,9 @@
 // draws among so many moves, ten of which have a name.
 FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::Source& dice = Random::Dice());
 
+// Pays a win and closes its log. Only the first one on a stage counts: it joins `won` and brings spirit stones.
+bool PayRealmWin(Player& role, FightLog& fight, int level, std::vector<int>& won, int stones);
+
 // The realm's levels, or its bosses, in their order.
 std::vector<Monster> RealmStages(bool bosses);
 // The floors of one of the six copy lines, 1 to 6.
@@ -19,9 +22,12 @@ struct RealmLine {
     const char* material;
     int firstClear;                // pieces for the first win on a floor
     int daily;                     // pieces a floor that the daily sweep brings
+    const char* comma;             // before the material, in what the sweep tells
     std::vector<int> MMOrpg::*won; // the floors won
 };
 const RealmLine& LineOf(int line);
 
+// What the lists of the realm say in place of a clear of their own.
+constexpr auto SweptOnceADay = "每天只能扫荡一次\n3665版本开始，签到会自动扫荡";
 // Once a day: spirit stones and materials for all that was ever won in the realm.
 void ClearSoar(Player& role);

@@ -19,6 +19,13 @@ void RealmLog::Start() {
     });
 }
 
+RealmLog& RealmLog::OpenFrom(Object& list) {
+    Object& log = list.Parent()->At("SoarFightLog");
+    list.Hide();
+    log.Show();
+    return *log.Get<RealmLog>();
+}
+
 Task RealmLog::Tell(FightLog fight, Monster opponent, bool mayLeave) {
     constexpr double breath = 0.1;
     monster = std::move(opponent);

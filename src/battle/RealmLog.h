@@ -6,6 +6,8 @@
 class RealmLog : public FightView {
 public:
     void Start() override;
+    // Shows it in the place of the list that the fight was chosen from.
+    static RealmLog& OpenFrom(Object& list);
     // Who climbs may leave while the next floors are told.
     Task Tell(FightLog fight, Monster opponent, bool mayLeave = false);
 

@@ -23,7 +23,7 @@ const Registered<Soar> gate{"Soar"};
 
 void SoarFight::Start() {
     OnClick("Return", [] { StartBattle::instance->CloseList(); });
-    OnClick("OneKey", [] { ZederAvar::instance->ShowTip("每天只能扫荡一次\n3665版本开始，签到会自动扫荡"); });
+    OnClick("OneKey", [] { ZederAvar::instance->ShowTip(SweptOnceADay); });
 }
 
 void SoarFight::ShowStages(const std::string& tab) {
@@ -53,22 +53,12 @@ void SoarFight::StartFight(Monster stage) {
     Monster opponent = stage;
     FightLog fight = ComputeRealmFight(role, opponent, MonsterMoves);
     if (fight.thiswin) {
-        role.AddGold(stage.level, 1);
-        role.AddExp(stage.level, 1);
-        fight.log.push_back("你赢了这场战斗");
         auto& won = bosses ? role.mo->boss : role.mo->normalLV;
-        int level = numbers::ToInt(stage.level);
-        if (std::ranges::find(won, level) == won.end()) {
-            won.push_back(level);
-            role.AddLingShi(bosses ? bossStones : levelStones);
-            fight.log.push_back("获得一块<color=#ee0099>灵石</color>");
-        }
+        PayRealmWin(role, fight, numbers::ToInt(stage.level), won, bosses ? bossStones : levelStones);
         UIManager::instance->UpdateTopUI(false, false);
         UIManager::instance->SaveGame(false);
     }
-    RealmLog& log = *node.Parent()->At("SoarFightLog").Get<RealmLog>();
-    node.Hide();
-    log.node.Show();
+    RealmLog& log = RealmLog::OpenFrom(node);
     log.Run(log.Tell(std::move(fight), std::move(opponent)));
 }
 

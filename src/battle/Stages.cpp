@@ -29,8 +29,8 @@ constexpr float FilterEnds = 280, FilteredFrom = 255;
 
 constexpr std::int64_t Respawn = DateTime::Hour;
 constexpr auto TimeForm = "yyyy/M/d HH:mm:ss";
-constexpr int EntryEnergy = 126, CopyStoneSource = 190, BossStoneSource = 191; // sources
-constexpr auto CopyStone = "6001565", BossStone = "6001566";
+constexpr int EntryEnergy = 126, BossStoneSource = 191; // sources
+constexpr auto BossStoneId = "6001566";
 
 constexpr float FirstPrice = 800, PriceGrowth = 1.6f;
 constexpr int ManyBought = 20;
@@ -254,12 +254,13 @@ EntryCost CostOf(const Map& map) {
     if (map.maptype == MapType::Copy)
         return {1200.12f, rounds};
     if (map.maptype == MapType::BOSS && !practice)
-        return {1500.23f, rounds};
+        return {BossEnergy, rounds};
     return {0, rounds};
 }
 
 bool PayEntry(Player& role, const Map& map) {
     World& world = World::Current();
+    world.ShowRollTip("即将挑战:<color=red>" + map.nickName + "</color>");
     LogCopy* stage = FindLogCopy(role, map.id);
     if (!stage) {
         stage = &role.logCopy.emplace_back();
@@ -276,11 +277,10 @@ bool PayEntry(Player& role, const Map& map) {
     if (boss && UntilBossReturns(*stage, world.Now()) > 0)
         return false;
     float cost = CostOf(map).energy;
-    if (cost > 0 && role.Energy() <= cost) {
+    if (role.Energy() <= cost) {
         world.ShowTip("挑战需要" + std::to_string(numbers::ToInt(cost)) + "点精力");
         return false;
     }
-    world.ShowRollTip("即将挑战:<color=red>" + map.nickName + "</color>");
     role.AddEnergy(-cost, EntryEnergy);
     if (boss) {
         DateTime now = DateTime::InChina(world.Now());
@@ -303,34 +303,35 @@ void GiveStone(const char* id, int percent, int source) {
     }
 }
 
+void CountWin(LogCopy& stage, float power) {
+    stage.addcount += 1;
+    stage.die = true;
+    if (stage.addcount <= 1)
+        stage.wince = power;
+}
+
 }
 
 std::string RecordWin(Player& role, const Map& map, int wavesLeft) {
-    if (map.maptype == MapType::BOSS)
-        GiveStone(BossStone, 80, BossStoneSource);
-    else if (map.maptype == MapType::Copy)
-        GiveStone(CopyStone, 11, CopyStoneSource);
-    else if (map.maptype != MapType::Fam)
+    if (map.maptype == MapType::NormalLevel)
         return "";
-
-    LogCopy* stage = FindLogCopy(role, map.id);
-    if (map.maptype != MapType::BOSS && wavesLeft > 0) {
-        if (stage) {
-            stage->wince = role.ce;
-            stage->maxFloor = std::max(stage->maxFloor, numbers::ToInt(map.currentIndex));
-        }
+    LogCopy& stage = *FindLogCopy(role, map.id);
+    if (map.maptype == MapType::BOSS) {
+        GiveStone(BossStoneId, 80, BossStoneSource);
+        CountWin(stage, role.ce);
+        return "";
+    }
+    if (map.maptype == MapType::Copy)
+        GiveStone(CopyStoneId, 11, CopyStoneSource);
+    if (wavesLeft > 0) {
+        stage.wince = role.ce;
+        stage.maxFloor = std::max(stage.maxFloor, numbers::ToInt(map.currentIndex));
         return "<color=orange>剩余" + std::to_string(wavesLeft) + "波</color>";
     }
-    if (stage) {
-        stage->addcount += 1;
-        stage->die = true;
-        if (stage->addcount <= 1)
-            stage->wince = role.ce;
-    }
-    if (map.maptype == MapType::BOSS)
-        return "";
-    if (stage && stage->addcount <= 1)
-        stage->dietime = DateTime::InChina(World::Current().Now()).Format("yyyy-MM-dd HH:mm");
+    World::Current().ShowTip("恭喜你通关了 " + map.nickName);
+    CountWin(stage, role.ce);
+    if (stage.addcount <= 1)
+        stage.dietime = DateTime::InChina(World::Current().Now()).Format("yyyy-MM-dd HH:mm");
     if (int id = Id(map.id); id <= ChainEnd && id > role.maxfloor)
         role.maxfloor = id;
     role.TotalScore();

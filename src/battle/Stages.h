@@ -33,6 +33,12 @@ void StrengthenByChance(Monster& monster, float roleLevel, Random::Source& dice 
 // Seconds until the boss is back; 0 when it is there.
 std::int64_t UntilBossReturns(const LogCopy& stage, std::int64_t now);
 
+constexpr float BossEnergy = 1500.23f;
+
+// Copies leave such a stone now and then, sweeps of them a few.
+constexpr auto CopyStoneId = "6001565";
+constexpr int CopyStoneSource = 190;
+
 struct EntryCost {
     float energy;
     int rounds;
@@ -42,8 +48,8 @@ EntryCost CostOf(const Map& map);
 // Takes the energy and one of today's entries, or tells the player why not. Normal levels are paid by the fight.
 bool PayEntry(Player& role, const Map& map);
 
-// Writes a win into the role's record of the map, with what bosses and copies give besides their drops. Returns what
-// the log says of the way still to go; nothing for normal levels and bosses.
+// Writes a win into the role's record of the map, which the entry made, with what bosses and copies give besides their
+// drops. Returns what the log says of the way still to go; nothing for normal levels and bosses.
 std::string RecordWin(Player& role, const Map& map, int wavesLeft);
 
 // What a further entry of a copy costs today, or a food, in ingots.

@@ -1,6 +1,5 @@
 #include "battle/StartBattle.h"
 #include "battle/Drops.h"
-#include "battle/Fight.h"
 #include "battle/FightView.h"
 #include "battle/MonsterQuery.h"
 #include "engine/Application.h"
@@ -19,23 +18,6 @@ constexpr int NormalEntry = 127, WonGold = 143, WonExp = 123; // sources
 
 constexpr std::array Speeds{0.2f, 1.f, 1.5f, 2.f, 4.f, 6.f, 8.f, 10.f, 12.f, 14.f, 16.f, 20.f};
 constexpr float SecondsALine = 0.8f;
-
-// The tabs of the fight bar, with the level that opens them.
-struct Gate {
-    const char* button;
-    const char* tab;
-    float level;
-    const char* refusal;
-};
-constexpr Gate Gates[] = {
-    {"Button", "NormalLevel", 0, ""},
-    {"Button (1)", "Copy", 0, ""},
-    {"Button (2)", "Fam", 65, "<color=yellow>65级开放秘境\n秘境掉落大量珍奇道具\n难度也更高</color>"},
-    {"Button (3)", "BOSS", 20, "<color=yellow>20级开放BOSS</color>"},
-    {"Button (4)", "Collection", 0, ""},
-    {"Button (6)", "OutField", 180, "180级[炼虚期]才能进入外域"},
-};
-constexpr float CollectionNews = 60; // below it the gathering tab explains itself
 
 // Something in the bag that he may eat.
 bool HasFood(const Player& role) {
@@ -58,19 +40,7 @@ void StartBattle::Destroyed() {
 
 void StartBattle::Register() {
     view = At("BGClick").Get<FightView>();
-    for (const Gate& gate : Gates)
-        node.Parent()->At("UpFunction/FunctionBar_Fight").At(gate.button).OnClick([this, gate] {
-            if (Player::current->level < gate.level)
-                return ZederAvar::instance->ShowTip(gate.refusal);
-            if (gate.tab == std::string("Collection") && Player::current->level < CollectionNews)
-                ZederAvar::instance->ShowTip("<color=yellow>在这里可以挖矿、种地、钓鱼</color>");
-            WaitSelect(gate.tab);
-        });
-    for (std::string list : {"NormalLevel", "Copy", "Fam", "BOSS"}) {
-        OnClick(list + "/Down", [this] { TurnPage(1); });
-        OnClick(list + "/Up", [this] { TurnPage(-1); });
-        OnClick(list + "/Return", [this] { CloseList(); });
-    }
+    RegisterLists();
     OnClick("Copy/OneKey", [this] { OneKeyCopy(true); });
     OnClick("Fam/OneKey", [this] { OneKeyFam(true); });
     OnClick("BOSS/OneKey", [this] { OneKeyBOSS(true); });
@@ -80,9 +50,8 @@ void StartBattle::Register() {
     OnClick("BGClick/HangUp2", [] { ZederAvar::instance->BtnQuitClick(true); });
     OnClick("BGClick/Return", [this] {
         ExitFight();
-        Open();
+        UIManager::instance->SelectDownFuction("Fight");
     });
-    OnClick("Tip/Sure", [this] { Fight(); });
     OnClick("Tip/MoppingUp", [this] { RequestSweep(); });
     At("BGClick/CutSpeed").Get<Dropdown>()->onChange.Add([this](int option) { ChangeFightSpeed(option); });
     SetFightSpeed();
@@ -102,6 +71,7 @@ void StartBattle::MarkRewards() {
 // ---- one fight
 
 void StartBattle::EnterFight(std::shared_ptr<Map> map) {
+    Tasks::Stop(&fights);
     if (!Enter(map))
         return;
     ShowFight(true);
@@ -110,7 +80,6 @@ void StartBattle::EnterFight(std::shared_ptr<Map> map) {
 
 // Calls the monsters of a place and pays for the way there.
 bool StartBattle::Enter(const std::shared_ptr<Map>& map) {
-    Tasks::Stop(&fights);
     Player& role = *Player::current;
     monsterlist = GetMonsters(*map, role);
     if (monsterlist.empty()) {
@@ -191,11 +160,8 @@ Task StartBattle::Challenge() {
             TellLoss();
             co_return;
         }
-        if (monsterlist.empty() && cMap->maptype != MapType::NormalLevel) {
-            if (cMap->maptype != MapType::BOSS)
-                ZederAvar::instance->ShowTip("恭喜你通关了 " + cMap->nickName);
+        if (monsterlist.empty() && cMap->maptype != MapType::NormalLevel)
             co_return;
-        }
         co_await Seconds(1);
     } while (NextFight());
 }
@@ -208,13 +174,10 @@ void StartBattle::TellLoss() {
 
 // The next wave waits already; a normal level sends a new monster, for its price.
 bool StartBattle::NextFight() {
+    if (cMap->maptype == MapType::NormalLevel)
+        return Enter(cMap);
     cMap->currentIndex += 1;
-    if (cMap->maptype != MapType::NormalLevel)
-        return true;
-    monsterlist = GetMonsters(*cMap, *Player::current);
-    cMap->currentIndex = 0;
-    StrengthenByChance(*monsterlist.front(), Player::current->level);
-    return MayFight();
+    return true;
 }
 
 bool StartBattle::FightsGoOn() const {
@@ -223,7 +186,6 @@ bool StartBattle::FightsGoOn() const {
 
 void StartBattle::ExitFight() {
     Tasks::Stop(&fights);
-    hangup = false;
     page = 0;
     ShowFight(false);
     HideLists();
@@ -232,7 +194,6 @@ void StartBattle::ExitFight() {
 void StartBattle::ShowFight(bool shown) {
     if (shown)
         HideLists();
-    hangup = !shown && FightsGoOn();
     Show("BGClick", shown);
     Show("BigLog", !shown);
 }

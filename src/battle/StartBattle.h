@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/FightLog.h"
+#include "battle/Fight.h"
 #include "battle/Stages.h"
 #include "engine/Component.h"
 #include <string>
@@ -15,11 +15,8 @@ public:
     static inline StartBattle* instance = nullptr;
 
     std::shared_ptr<Monster> monster; // the last opponent, as it was before the fight
-    bool hangup = false;              // fights go on while the player looks at something else
 
     void Created() override { instance = this; }
-    // The player has turned to something else: the fights go on without being watched.
-    void Hidden() override { hangup = FightsGoOn(); }
     void Destroyed() override;
 
     // Wires the panel when the role enters the game.
@@ -51,6 +48,7 @@ private:
     void MarkRewards();
 
     // Lists
+    void RegisterLists();
     void ShowMaps(const std::string& tab);
     void DescribeSlot(Object& slot, const std::shared_ptr<Map>& map);
     Task CountDown();
@@ -81,8 +79,8 @@ private:
     void RequestSweep();
     void MoppingUp();
     void Sweep(float energy);
-    Task HandOutDrops(std::shared_ptr<Map> map, Monsters waves, int count);
-    Task BlockAndHandOut(std::shared_ptr<Map> map, Monsters waves, int count);
+    Task HandOutDrops(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count);
+    Task BlockAndHandOut(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count);
     Task QuickClear(int times);
     void OneKeyMopping(int maptype, float energy);
     void EndOneKey(const char* offersCard, const char* card);
@@ -96,7 +94,7 @@ private:
     std::shared_ptr<Map> cMap; // where the role fights
     Monsters monsterlist;      // the waves still to come, the current one first
     // Kept from fight to fight: a normal level has as many rounds as the last place that set them.
-    int maxRoundNum = 30;
+    int maxRoundNum = UsualRounds;
 
     // Chains of fights and sweeps belong to these and not to the panel, so that they outlive a change of tabs.
     int fights = 0, sweeps = 0, bossClock = 0;

@@ -1,6 +1,7 @@
 #include "battle/Drops.h"
 #include "battle/SoarFight.h"
 #include "battle/StartBattle.h"
+#include "battle/Sweeps.h"
 #include "engine/Controls.h"
 #include "engine/DateTime.h"
 #include "engine/Layouter.h"
@@ -20,7 +21,6 @@
 
 namespace {
 constexpr auto Slot = "NormalLevelItem";
-constexpr float FirstSweptLevel = 25;
 constexpr int BoughtEntry = 104, BoughtFood = 6; // sources
 constexpr auto Food = "咖喱饭";
 constexpr auto Village = "5070000"; // the first map: fights there run fast for everybody
@@ -30,15 +30,18 @@ struct List {
     const char* tab;
     const char* button; // in the fight bar
     int maptype;        // 0 when it lists no maps
+    float level = 0;    // that opens it
+    const char* refusal = "";
 };
 constexpr List Lists[] = {
     {"NormalLevel", "Button", MapType::NormalLevel},
     {"Copy", "Button (1)", MapType::Copy},
-    {"Fam", "Button (2)", MapType::Fam},
-    {"BOSS", "Button (3)", MapType::BOSS},
+    {"Fam", "Button (2)", MapType::Fam, 65, "<color=yellow>65级开放秘境\n秘境掉落大量珍奇道具\n难度也更高</color>"},
+    {"BOSS", "Button (3)", MapType::BOSS, 20, "<color=yellow>20级开放BOSS</color>"},
     {"Collection", "Button (4)", 0},
-    {"OutField", "Button (6)", 0},
+    {"OutField", "Button (6)", 0, 180, "180级[炼虚期]才能进入外域"},
 };
+constexpr float CollectionNews = 60; // below it the gathering tab explains itself
 
 const List* Find(const std::string& tab) {
     auto found = std::ranges::find_if(Lists, [&](const List& list) { return list.tab == tab; });
@@ -88,6 +91,25 @@ bool BuysAllCopies() {
 }
 }
 
+void StartBattle::RegisterLists() {
+    for (const List& list : Lists) {
+        std::string name = list.tab;
+        node.Parent()->At("UpFunction/FunctionBar_Fight").At(list.button).OnClick([this, &list, name] {
+            if (Player::current->level < list.level)
+                return ZederAvar::instance->ShowTip(list.refusal);
+            if (name == "Collection" && Player::current->level < CollectionNews)
+                ZederAvar::instance->ShowTip("<color=yellow>在这里可以挖矿、种地、钓鱼</color>");
+            WaitSelect(name);
+        });
+        if (list.maptype == 0)
+            continue;
+        OnClick(name + "/Down", [this] { TurnPage(1); });
+        OnClick(name + "/Up", [this] { TurnPage(-1); });
+        OnClick(name + "/Return", [this] { CloseList(); });
+    }
+    OnClick("Tip/Sure", [this] { Fight(); });
+}
+
 void StartBattle::Open() {
     Soar::Instance->Refresh();
     // A fight that has ended stays until the player leaves it.
@@ -103,8 +125,9 @@ void StartBattle::WaitSelect(const std::string& wanted) {
 }
 
 void StartBattle::SelectNode(std::string nowselect) {
-    if (nowselect == "BOSS" || nowselect == "Collection")
-        LoginRole::instance->GetTime(2, false);
+    // What waits there for its time needs the server's clock at once.
+    bool timed = nowselect == "BOSS" || nowselect == "Collection";
+    LoginRole::instance->GetTime(timed ? 2 : 0, false);
     if (!Find(nowselect)) {
         ZederAvar::instance->QuestionLog(12, "为什么会进来呢");
         nowselect = "NormalLevel";
@@ -193,7 +216,7 @@ void StartBattle::ShowMaps(const std::string& name) {
 
 void StartBattle::DescribeSlot(Object& slot, const std::shared_ptr<Map>& map) {
     std::string level = numbers::Text(map->level);
-    const LogCopy* stage = FindLogCopy(*Player::current, map->id);
+    LogCopy* stage = FindLogCopy(*Player::current, map->id);
     std::string name = "Lv." + level + map->nickName, state;
     std::int64_t waiting = 0;
     switch (map->maptype) {
@@ -205,9 +228,12 @@ void StartBattle::DescribeSlot(Object& slot, const std::shared_ptr<Map>& map) {
         waiting = stage ? UntilBossReturns(*stage, LoginRole::instance->Now()) : 0;
         state = waiting > 0 ? Waiting(waiting) : "";
         break;
+    case MapType::Fam:
+        if (stage)
+            stage->SetLimitCount(1); // whatever an older save allows
+        [[fallthrough]];
     default:
-        float entries = map->maptype == MapType::Fam ? 1 : stage ? stage->LimitCount() : map->LimitCount();
-        state = "剩余次数:" + numbers::Text(entries - (stage ? stage->AlreadyCount() : 0));
+        state = "剩余次数:" + numbers::Text(stage ? stage->LimitCount() - stage->AlreadyCount() : map->LimitCount());
     }
     slot.At("Text").SetText(name);
     slot.At("Text (1)").SetText(state);
@@ -239,7 +265,6 @@ void StartBattle::SelectMap(std::shared_ptr<Map> map) {
 
 void StartBattle::Fight() {
     Hide("Tip");
-    hangup = false;
     EnterFight(chosen);
     if (chosen->id != Village)
         return;

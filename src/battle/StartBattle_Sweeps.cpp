@@ -18,7 +18,6 @@ namespace {
 constexpr int KillsAStep = 2000;
 constexpr double PauseAfterStep = 0.07;
 constexpr int FirstExpectedSweep = 10000; // from here on nothing is drawn any more
-constexpr float BossEnergy = 1500.23f, CopyEnergy = 1200;
 constexpr float LowEnergy = 0.3f;
 constexpr auto SweepCount = "Other/Set/Viewport/Content/AutoReply/InputField";
 
@@ -53,7 +52,7 @@ void StartBattle::RequestSweep() {
 
 // Asks how often.
 void StartBattle::MoppingUp() {
-    auto offer = OfferSweep(*Player::current, *chosen);
+    auto offer = OfferSweep(*Player::current, *chosen, maxRoundNum);
     if (!offer)
         return Hide("ClearUp");
     At("ClearUp/InputField").Get<InputField>()->Set(numbers::Text(offer->most));
@@ -71,7 +70,11 @@ void StartBattle::Sweep(float energy) {
     auto earned = PaySweep(role, *chosen, waves, energy, count);
     if (!earned)
         return;
-    Tasks::Run(&sweeps, BlockAndHandOut(chosen, waves, count));
+    bool normal = chosen->maptype == MapType::NormalLevel;
+    if (normal)
+        Tasks::Run(&sweeps, BlockAndHandOut(chosen, waves.front(), count));
+    else
+        HandOutWaves(role, *chosen, waves, count);
     UIManager::instance->UpdateTopUI(true, true);
     Hide("ClearUp");
     // In the log, too: the village head may have something to say after it.
@@ -79,41 +82,34 @@ void StartBattle::Sweep(float energy) {
                                     ConvertNum2(earned->gold * role.speGold));
     UIManager::instance->SaveGame(false);
     role.NewPlayerTip();
-    if (chosen->maptype != MapType::NormalLevel)
+    if (!normal)
         ShowMaps(tab);
 }
 
-// The drops of so many fights. On a normal level a few thousand a step, so that the game stays awake.
-Task StartBattle::HandOutDrops(std::shared_ptr<Map> map, Monsters waves, int count) {
+// The drops of so many fights on a normal level, a few thousand a step, so that the game stays awake.
+Task StartBattle::HandOutDrops(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count) {
     Player& role = *Player::current;
-    if (map->maptype == MapType::NormalLevel && count >= FirstExpectedSweep) {
-        PayExpectedDrops(role, *waves.front(), *map, count);
+    if (count >= FirstExpectedSweep) {
+        PayExpectedDrops(role, *beaten, *map, count);
         co_return;
     }
     Gathered gathered;
-    if (map->maptype != MapType::NormalLevel) {
-        for (const auto& monster : waves)
-            for (int i = 0; i < count; i++)
-                gathered.Kill(role, *monster, DropsOf(*monster), *map);
-        gathered.HandOut(role, *map);
-        co_return;
-    }
-    auto drops = DropsOf(*waves.front());
+    auto drops = DropsOf(*beaten);
     for (int step = 1; count > 0; step++, count -= KillsAStep) {
         auto start = std::chrono::steady_clock::now();
         for (int i = 0; i < std::min(count, KillsAStep); i++)
-            gathered.Kill(role, *waves.front(), drops, *map);
-        ZederAvar::instance->ShowRollTip(
-            "第" + numbers::Text(step) + "次扫荡完毕，用时" +
-            numbers::Fixed(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count(), 2) + "秒");
+            gathered.Kill(role, *beaten, drops, *map);
+        std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
+        ZederAvar::instance->ShowRollTip("第" + numbers::Text(step) + "次扫荡完毕，用时" +
+                                         numbers::Fixed(taken.count(), 2) + "秒");
         co_await Seconds(PauseAfterStep);
     }
     gathered.HandOut(role, *map);
 }
 
-Task StartBattle::BlockAndHandOut(std::shared_ptr<Map> map, Monsters waves, int count) {
+Task StartBattle::BlockAndHandOut(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count) {
     InputBlocked blocked;
-    co_await HandOutDrops(std::move(map), std::move(waves), count);
+    co_await HandOutDrops(std::move(map), std::move(beaten), count);
 }
 
 // Several sweeps in a row, with a meal before each.
@@ -129,10 +125,10 @@ Task StartBattle::QuickClear(int times) {
             DragUI::QuickEatSure1(false);
             Player& role = *Player::current;
             Monsters waves = GetMonsters(*map, role);
-            auto offer = OfferSweep(role, *map);
+            auto offer = OfferSweep(role, *map, maxRoundNum);
             if (!offer || !PaySweep(role, *map, waves, offer->energy, offer->most))
                 break;
-            co_await HandOutDrops(map, waves, offer->most);
+            co_await HandOutDrops(map, waves.front(), offer->most);
             co_await Seconds(0.03);
         }
     }
@@ -148,7 +144,7 @@ Task StartBattle::QuickClear(int times) {
 void StartBattle::OneKeyCopy(bool tip) {
     {
         Quietly batch(!tip);
-        OneKeyMopping(MapType::Copy, CopyEnergy);
+        OneKeyMopping(MapType::Copy, SweptCopyEnergy);
     }
     EndOneKey("AutoEjectRefreshCopy", CopyCard);
 }
@@ -176,7 +172,7 @@ void StartBattle::OneKeyMopping(int maptype, float energy) {
         int left = numbers::ToInt(stage->LimitCount() - stage->AlreadyCount());
         Monsters waves = GetMonsters(*map, role);
         if (PaySweep(role, *map, waves, energy, left))
-            Tasks::Run(&sweeps, HandOutDrops(map, waves, left));
+            HandOutWaves(role, *map, waves, left);
     }
     if (taken > 0)
         PayRealms(role, realms, taken);
@@ -184,6 +180,7 @@ void StartBattle::OneKeyMopping(int maptype, float energy) {
 
 // Bosses are fought for real.
 void StartBattle::OneKeyBOSS(bool tip) {
+    Tasks::Stop(&fights);
     Player& role = *Player::current;
     bool tired = false;
     {
@@ -208,6 +205,7 @@ void StartBattle::OneKeyBOSS(bool tip) {
 void StartBattle::EndOneKey(const char* offersCard, const char* card) {
     UIManager::instance->UpdateTopUI(true, true);
     UIManager::instance->SaveGame(false);
+    ExitFight();
     SelectNode(tab);
     ZederAvar::instance->Run(ZederAvar::instance->AdjustmentLog("扫荡完毕"));
     if (Preferences::GetInt(offersCard) == 1)

@@ -1,5 +1,5 @@
 #include "battle/Sweeps.h"
-#include "battle/Fight.h"
+#include "battle/Drops.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "model/LoadConfig.h"
@@ -10,28 +10,26 @@
 
 namespace {
 
-constexpr float FirstSweptLevel = 25;
-constexpr float LeastEnergy = 1200, CopyEnergy = 1200;
+constexpr float LeastEnergy = 1200;
 constexpr float MostEntriesAtOnce = 10;
 constexpr int LeastNormalSweep = 11;
 
 constexpr int Trials = 10;
 constexpr float LeastScore = 2, ScoreDiscount = 0.056f, NormalEnergy = 60;
 
-constexpr int SweptExp = 122, SweptEnergy = 125, SweptGold = 142, CopyStoneSource = 190; // sources
+constexpr int SweptExp = 122, SweptEnergy = 125, SweptGold = 142; // sources
 constexpr int RealmExp = 209, RealmGold = 210, FirstRealmItem = 211;
-constexpr auto CopyStone = "6001565";
 
 void Refuse(const char* reason) {
     World::Current().ShowRollTip(reason);
 }
 
 // How easily the role wins here: 0.4 to 0.9 a fight won, by the life that is left.
-float TrialScore(Player& role, const Map& map, Random::Source& dice) {
+float TrialScore(Player& role, const Map& map, int maxRoundNum) {
     float score = 0;
     for (int i = 0; i < Trials; i++) {
-        Monsters waves = GetMonsters(map, role, dice);
-        if (waves.empty() || !ComputeFight(role, *waves.front(), UsualRounds, dice).thiswin)
+        Monsters waves = GetMonsters(map, role);
+        if (waves.empty() || !ComputeFight(role, *waves.front(), maxRoundNum).thiswin)
             continue;
         float left = role.hp / role.maxHp2;
         score += 0.4f + (left > 0.7f ? 0.1f : 0) + (left > 0.8f ? 0.1f : 0) + (left > 0.9f ? 0.1f : 0) +
@@ -54,7 +52,7 @@ bool HasEntries(const LogCopy* stage, int wanted) {
 
 void GiveCopyStones(int waves, int count) {
     int stones = count * (waves * Random::Whole(9, 13) / 100);
-    const Item* stone = LoadConfig::instance->FindItem(CopyStone, true);
+    const Item* stone = LoadConfig::instance->FindItem(CopyStoneId, true);
     if (stones < 1 || !stone)
         return;
     World::Current().AddItem(*stone, true, stones, CopyStoneSource);
@@ -75,7 +73,7 @@ const std::map<std::string, Earnings>& RealmIncome() {
 
 }
 
-std::optional<SweepOffer> OfferSweep(Player& role, const Map& map, Random::Source& dice) {
+std::optional<SweepOffer> OfferSweep(Player& role, const Map& map, int maxRoundNum) {
     World& world = World::Current();
     if (map.level < FirstSweptLevel) {
         world.ShowTip("25级以上地图才可进行扫荡");
@@ -90,7 +88,7 @@ std::optional<SweepOffer> OfferSweep(Player& role, const Map& map, Random::Sourc
         return std::nullopt;
     }
     if (map.maptype == MapType::NormalLevel) {
-        float score = TrialScore(role, map, dice);
+        float score = TrialScore(role, map, maxRoundNum);
         if (score < LeastScore) {
             Refuse("你的战力不足以扫荡当前地图");
             return std::nullopt;
@@ -102,7 +100,7 @@ std::optional<SweepOffer> OfferSweep(Player& role, const Map& map, Random::Sourc
     if (!HasEntries(stage, 1))
         return std::nullopt;
     float most = std::min(stage->LimitCount() - stage->AlreadyCount(), MostEntriesAtOnce);
-    float energy = map.maptype == MapType::Copy ? CopyEnergy : 0;
+    float energy = map.maptype == MapType::Copy ? SweptCopyEnergy : 0;
     return SweepOffer{energy, numbers::ToInt(energy > 0 ? std::min(most, role.Energy() / energy) : most)};
 }
 
@@ -137,6 +135,17 @@ std::optional<Earnings> PaySweep(Player& role, const Map& map, const Monsters& w
     role.AddEnergy(-energy * static_cast<float>(count), SweptEnergy);
     role.AddExp(won.exp, SweptExp);
     return won;
+}
+
+void HandOutWaves(Player& role, const Map& map, const Monsters& waves, int count) {
+    World::Current().ShowRollTip("正在扫荡中。。。");
+    Gathered gathered;
+    for (const auto& monster : waves) {
+        auto drops = DropsOf(*monster);
+        for (int i = 0; i < count; i++)
+            gathered.Kill(role, *monster, drops, map);
+    }
+    gathered.HandOut(role, map);
 }
 
 bool TakeRealm(const Map& map, LogCopy& stage, Earnings& earnings) {

@@ -28,7 +28,7 @@ void XianjieSc::Start() {
     for (int line = 1; line <= Lines; line++)
         OnClick("NormalLevelItem" + std::to_string(line - 1), [this, line] { AttackCopy(line); });
     OnClick("Return", [] { StartBattle::instance->CloseList(); });
-    OnClick("OneKey", [] { ZederAvar::instance->ShowTip("每天只能扫荡一次\n3665版本开始，签到会自动扫荡"); });
+    OnClick("OneKey", [] { ZederAvar::instance->ShowTip(SweptOnceADay); });
 }
 
 void XianjieSc::Shown() {
@@ -42,47 +42,38 @@ void XianjieSc::AttackCopy(int line) {
         return ZederAvar::instance->ShowTip("450级才可挑战仙界副本");
     if (Won(line).size() >= RealmFloors(line).size())
         return ZederAvar::instance->ShowTip("你已经完成了当前关卡");
-    RealmLog& log = *node.Parent()->At("SoarFightLog").Get<RealmLog>();
-    node.Hide();
-    log.node.Show();
-    log.Run(Climb(line));
+    RealmLog& log = RealmLog::OpenFrom(node);
+    log.Run(Climb(log, line));
 }
 
 // Floor after floor, until a fight is lost or the tower ends.
-Task XianjieSc::Climb(int line) {
-    RealmLog& log = *node.Parent()->At("SoarFightLog").Get<RealmLog>();
+Task XianjieSc::Climb(RealmLog& log, int line) {
     std::vector<Monster> floors = RealmFloors(line);
     Player& role = *Player::current;
     role.mo->soarCount = std::min(role.mo->soarCount, MostRounds);
     bool won = true;
     for (bool climbing = false; won && Won(line).size() < floors.size(); climbing = true) {
         Monster opponent = floors[Won(line).size()];
-        int level = numbers::ToInt(opponent.level);
-        opponent.nickName += "[仙界]";
         FightLog fight = ComputeRealmFight(role, opponent, MonsterMoves);
         won = fight.thiswin;
         if (won) {
-            Win(line, level);
-            fight.log.push_back("你赢了这场战斗");
-            fight.log.push_back("获得一块<color=#ee0099>灵石</color>");
+            if (PayRealmWin(role, fight, numbers::ToInt(opponent.level), Won(line), 1))
+                GiveMaterial(line);
+            UIManager::instance->UpdateTopUI(false, false);
+            UIManager::instance->SaveGame(false);
         }
+        opponent.nickName += "[仙界]";
         co_await log.Tell(std::move(fight), std::move(opponent), climbing);
     }
 }
 
-void XianjieSc::Win(int line, int level) {
-    Player& role = *Player::current;
-    role.AddGold(level, 1);
-    role.AddExp(level, 1);
-    Won(line).push_back(level);
-    role.AddLingShi(1);
+void XianjieSc::GiveMaterial(int line) {
     const RealmLine& tower = LineOf(line);
-    if (const Item* material = LoadConfig::instance->FindItem(tower.material, false)) {
-        World::Current().AddItem(*material, true, tower.firstClear, 1);
-        ZederAvar::instance->ShowRollTip("首次通关 " + std::string(tower.name) + " 第" +
-                                         numbers::Text(static_cast<int>(Won(line).size())) + "层，获得" +
-                                         GetQualityColor(*material) + "*" + numbers::Text(tower.firstClear));
-    }
-    UIManager::instance->UpdateTopUI(false, false);
-    UIManager::instance->SaveGame(false);
+    const Item* material = LoadConfig::instance->FindItem(tower.material, false);
+    if (!material)
+        return;
+    World::Current().AddItem(*material, true, tower.firstClear, 1);
+    ZederAvar::instance->ShowRollTip("首次通关 " + std::string(tower.name) + " 第" +
+                                     numbers::Text(static_cast<int>(Won(line).size())) + "层，获得" +
+                                     GetQualityColor(*material) + "*" + numbers::Text(tower.firstClear));
 }

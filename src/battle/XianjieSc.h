@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/Component.h"
 
+class RealmLog;
+
 // The six copy lines of the immortal realm: towers that are climbed floor by floor until a fight is lost.
 class XianjieSc : public Component {
 public:
@@ -9,6 +11,6 @@ public:
 
 private:
     void AttackCopy(int line);
-    Task Climb(int line);
-    void Win(int line, int level);
+    Task Climb(RealmLog& log, int line);
+    void GiveMaterial(int line);
 };
