@@ -69,6 +69,15 @@ TEST_F(BattleTest, FightsGoOnWhileThePlayerLooksElsewhere) {
     kills = Role().Killcount();
     Seconds(5);
     EXPECT_EQ(Role().Killcount(), kills);
+
+    // A clear of a whole list ends them, too.
+    Choose("NormalLevel", 5);
+    Press("Fight/Tip/Sure");
+    Choose("Copy", -1);
+    Press("Fight/Copy/OneKey");
+    kills = Role().Killcount();
+    Seconds(5);
+    EXPECT_EQ(Role().Killcount(), kills);
 }
 
 TEST_F(BattleTest, ACopyIsWonWaveByWaveForOneEntry) {
@@ -93,6 +102,34 @@ TEST_F(BattleTest, AClearThatBreaksOffLeavesTheGameAsItWas) {
     EXPECT_EQ(Dialog(), "挑战需要1500点精力");
     EXPECT_TRUE(UIManager::save);
     EXPECT_FALSE(ZederAvar::noshowtip || ZederAvar::nolog);
+}
+
+TEST_F(BattleTest, ATowerIsClimbedUntilAFightIsLost) {
+    Become(460);
+    Role().mo->soarState = 1;
+    Role().mo->soarCount = 150;
+    Role().ce2 = 1e16f;
+    Role().attack2 = 1e30f;
+    double essence = Cards("神级宝石精华");
+    Choose("Copy", -1);
+    Press("Fight/XianJieFubenPanel/NormalLevelItem0");
+    Frames(10);
+    EXPECT_EQ(Role().mo->copy1.size(), 1U);
+    EXPECT_EQ(Role().mo->soarCount, 100);
+    EXPECT_EQ(Cards("神级宝石精华"), essence + 50);
+    Seconds(1);
+    EXPECT_GT(Role().mo->copy1.size(), 1U);
+    EXPECT_EQ(At("Fight/SoarFightLog/FightLog/Viewport/Content").Text().find("[仙界]"), std::string::npos);
+
+    Role().attack2 = Role().maxHp2 = 1;
+    Seconds(2);
+    std::size_t won = Role().mo->copy1.size();
+    Seconds(2);
+    EXPECT_EQ(Role().mo->copy1.size(), won);
+    EXPECT_TRUE(At("Fight/SoarFightLog/Return").Get<Button>()->Interactable());
+    Role().ce2 = 1e16f;
+    Press("Fight/SoarFightLog/Return");
+    EXPECT_EQ(At("Fight/XianJieFubenPanel/NormalLevelItem0/Text").Text(), "乱云涧 Lv." + std::to_string(won));
 }
 
 TEST_F(BattleTest, CardsAreSweptInFullBatchesOnly) {

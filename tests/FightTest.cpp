@@ -52,7 +52,10 @@ TEST(Formulas, ChancesAreCappedAndReadable) {
     EXPECT_EQ(ISHitPercont(100, 100, 0, false), "38.31%");
     EXPECT_EQ(ISHitPercont(100, 100, 0, true), "61.69%");
     EXPECT_EQ(ISHitPercont(100, 0, 100000, false), "95.00%(满)");
+    EXPECT_EQ(ISHitPercont(100, 100, -90000, false), "0.00%");
+    EXPECT_EQ(ISHitPercont(100, 100, -90000, true), "95.00%(满)");
     EXPECT_EQ(ISCritPercent(100, 100, 0), "10.00%");
+    EXPECT_EQ(ISCritPercent(0, 0, 0), "0.00%");
     Random::Source dice{1};
     for (int i = 0; i < 1000; i++)
         ASSERT_FALSE(ISHit(0, 0, 0, dice));

@@ -12,8 +12,9 @@ bool Draw(float chance, Random::Source& dice) {
     return chance > static_cast<float>(Random::Whole(dice, 0, 99999));
 }
 
+// Bonuses may push a chance below nothing.
 std::string Percent(float chance) {
-    return numbers::Fixed(chance / Certain * 100, 2) + "%" + (chance >= Limit ? "(满)" : "");
+    return numbers::Fixed(std::max(0.f, chance) / Certain * 100, 2) + "%" + (chance >= Limit ? "(满)" : "");
 }
 
 struct Unit {

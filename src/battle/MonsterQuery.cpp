@@ -33,6 +33,8 @@ void MonsterQuery::QueryMonster(const Monster& monster) {
     const Player& role = *Player::current;
     Compare("Hit", ISHitPercont(role.hitRate, monster.dodge, role.speHitrate, false),
             ISHitPercont(monster.hitRate, role.dodge, role.speDodge, false));
+    Compare("Dodge", ISHitPercont(monster.hitRate, role.dodge, role.speDodge, true),
+            ISHitPercont(role.hitRate, monster.dodge, role.speHitrate, true));
     Compare("Crit", ISCritPercent(role.crit, monster.critRisistance, role.speCrit),
             ISCritPercent(monster.crit, role.critRisistance, 0));
     CompareStrength(monster);
@@ -40,8 +42,8 @@ void MonsterQuery::QueryMonster(const Monster& monster) {
 
 void MonsterQuery::CompareInRealm(const Monster& monster) {
     SetText("Text", "仙界之中没有闪避，也没有暴击。");
-    Hide("Hit");
-    Hide("Crit");
+    for (const char* chance : {"Hit", "Dodge", "Crit"})
+        Hide(chance);
     CompareStrength(monster);
 }
 
