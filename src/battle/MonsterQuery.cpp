@@ -37,20 +37,20 @@ void MonsterQuery::QueryMonster(const Monster& monster) {
             ISHitPercont(role.hitRate, monster.dodge, role.speHitrate, true));
     Compare("Crit", ISCritPercent(role.crit, monster.critRisistance, role.speCrit),
             ISCritPercent(monster.crit, role.critRisistance, 0));
-    CompareStrength(monster);
+    CompareStrength(monster, role.reduceHit);
 }
 
 void MonsterQuery::CompareInRealm(const Monster& monster) {
     SetText("Text", "仙界之中没有闪避，也没有暴击。");
     for (const char* chance : {"Hit", "Dodge", "Crit"})
         Hide(chance);
-    CompareStrength(monster);
+    CompareStrength(monster, 0);
 }
 
-void MonsterQuery::CompareStrength(const Monster& monster) {
+void MonsterQuery::CompareStrength(const Monster& monster, float reduced) {
     const Player& role = *Player::current;
     float dealt = Strike(role.attack2, monster.defence2) * role.finalHit;
-    float taken = Strike(monster.attack2, role.defence2) * (1 - role.reduceHit);
+    float taken = Strike(monster.attack2, role.defence2) * (1 - reduced);
     SetText("Title", "Lv." + numbers::Text(numbers::ToInt(monster.level)) + " " + monster.nickName);
     Compare("Attack", ConvertNum2(role.attack2), ConvertNum2(monster.attack2));
     Compare("Defence", ConvertNum2(role.defence2), ConvertNum2(monster.defence2));

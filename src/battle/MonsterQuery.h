@@ -15,6 +15,7 @@ public:
     void CompareInRealm(const Monster& monster);
 
 private:
-    void CompareStrength(const Monster& monster);
+    // `reduced` is the part of its blows that never reaches the role.
+    void CompareStrength(const Monster& monster, float reduced);
     void Compare(const char* row, const std::string& mine, const std::string& its);
 };
