@@ -16,7 +16,6 @@ constexpr int FirstPiece = 70000, LastPiece = 70007; // equipment made for slot 
 constexpr auto AnyGem = "9001001";
 constexpr auto Cloth = "6001231";
 constexpr auto BossReward = "100元宝";
-constexpr float FoodKind = 26;
 
 constexpr float FirstCappedLevel = 50;
 constexpr int MostMeals = 3; // times the role's energy
@@ -64,6 +63,13 @@ void Give(Player& role, const Item& item, int count, int source, int ingotSource
         role.AddYB(static_cast<double>(value) * count, ingotSource);
     else
         World::Current().AddItem(item, true, count, source);
+}
+
+void GiveFound(Player& role, const Item& item, int count) {
+    if (item.madeType != FoodKind)
+        Give(role, item, count, FoundItem, FoundIngots);
+    else if (CheckFood(role, item, count))
+        World::Current().AddItem(item, true, count, FoundFood);
 }
 
 void FindPiece(const Player& role, const Monster& monster, const Map& map, int slot) {
@@ -141,10 +147,7 @@ std::vector<NamedDrop> NamedDropsOf(const Monster& monster) {
 void GetReward(Player& role, const Monster& monster, const Map& map, Random::Source& dice) {
     Draw(role, monster, DropsOf(monster), map, dice, [&](const Item& item) {
         World::Current().ShowRollTip("战胜" + monster.nickName + Got(map, item));
-        if (item.madeType != FoodKind)
-            Give(role, item, 1, FoundItem, FoundIngots);
-        else if (CheckFood(role, item, 1))
-            World::Current().AddItem(item, true, 1, FoundFood);
+        GiveFound(role, item, 1);
     });
     if (!monster.boss || map.maptype != MapType::BOSS)
         return;
@@ -188,10 +191,7 @@ void PayExpectedDrops(Player& role, const Monster& monster, const Map& map, int 
         if (!item || count < 1)
             continue;
         World::Current().ShowRollTip("战胜" + monster.nickName + Got(map, *item) + "*" + std::to_string(count));
-        if (item->madeType != FoodKind)
-            Give(role, *item, count, FoundItem, FoundIngots);
-        else if (CheckFood(role, *item, count))
-            World::Current().AddItem(*item, true, count, FoundFood);
+        GiveFound(role, *item, count);
     }
     World::Current().ShowRollTip(
         "<color=red>扫荡次数超过10000将会把获得的装备转换为3级棉布\n精力上限之后将不会获得食物</color>");

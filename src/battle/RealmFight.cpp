@@ -79,10 +79,8 @@ private:
 
     std::string CurrentSkill() const {
         const auto& skills = player.mo->alreadySkill;
-        if (skills.empty())
-            return "基本剑术";
-        const auto& skill = skills[static_cast<std::size_t>(roundNum % 5) % skills.size()];
-        std::string name = skill ? skill->nickName : "基本剑术";
+        std::size_t slot = roundNum % 5;
+        std::string name = slot < skills.size() && skills[slot] ? skills[slot]->nickName : "基本剑术";
         bool spent = roundNum >= FirstRoundWithoutPunishment && name.find(Punishment) != name.npos;
         return spent ? "仙法·咸鱼跃击" : name;
     }

@@ -33,7 +33,7 @@ void StrengthenByChance(Monster& monster, float roleLevel, Random::Source& dice 
 // Seconds until the boss is back; 0 when it is there.
 std::int64_t UntilBossReturns(const LogCopy& stage, std::int64_t now);
 
-constexpr float BossEnergy = 1500.23f;
+constexpr float NormalEnergy = 60, BossEnergy = 1500.23f; // a fight
 
 // Copies leave such a stone now and then, sweeps of them a few.
 constexpr auto CopyStoneId = "6001565";

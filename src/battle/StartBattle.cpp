@@ -6,6 +6,7 @@
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "inventory/Knapsack.h"
+#include "model/Food.h"
 #include "server/LoginRole.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
@@ -13,7 +14,6 @@
 #include <array>
 
 namespace {
-constexpr float NormalEnergy = 60;
 constexpr int NormalEntry = 127, WonGold = 143, WonExp = 123; // sources
 
 constexpr std::array Speeds{0.2f, 1.f, 1.5f, 2.f, 4.f, 6.f, 8.f, 10.f, 12.f, 14.f, 16.f, 20.f};
@@ -21,9 +21,8 @@ constexpr float SecondsALine = 0.8f;
 
 // Something in the bag that he may eat.
 bool HasFood(const Player& role) {
-    constexpr float food = 26;
     return std::ranges::any_of(Knapsack::instance->itemList, [&](const auto& stack) {
-        return stack->madeType == food && stack->level <= role.level;
+        return stack->madeType == FoodKind && stack->level <= role.level;
     });
 }
 
@@ -91,7 +90,7 @@ bool StartBattle::Enter(const std::shared_ptr<Map>& map) {
     cMap->maxIndex = static_cast<float>(monsterlist.size() - 1);
     if (cMap->maptype == MapType::NormalLevel) {
         StrengthenByChance(*monsterlist.front(), role.level);
-        return MayFight();
+        return PayFight();
     }
     if (!PayEntry(role, *cMap))
         return false;
@@ -101,7 +100,7 @@ bool StartBattle::Enter(const std::shared_ptr<Map>& map) {
 }
 
 // On a normal level each fight has its price.
-bool StartBattle::MayFight() {
+bool StartBattle::PayFight() {
     Player& role = *Player::current;
     if (role.Energy() < NormalEnergy) {
         ZederAvar::instance->ShowTipALL("精力不足");

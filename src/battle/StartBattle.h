@@ -65,7 +65,7 @@ private:
 
     // Fights
     bool Enter(const std::shared_ptr<Map>& map);
-    bool MayFight();
+    bool PayFight();
     FightLog StartFight();
     void Win(FightLog& fight);
     Task Challenge();

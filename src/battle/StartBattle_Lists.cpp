@@ -66,8 +66,7 @@ std::string DropSummary(const Monster& monster) {
 }
 
 std::string Cost(const Map& map) {
-    constexpr int ofNormalLevel = 60;
-    return numbers::Text(map.maptype == MapType::NormalLevel ? ofNormalLevel : numbers::ToInt(CostOf(map).energy));
+    return numbers::Text(numbers::ToInt(map.maptype == MapType::NormalLevel ? NormalEnergy : CostOf(map).energy));
 }
 
 std::string Purchase(int time, float price) {

@@ -15,7 +15,7 @@ constexpr float MostEntriesAtOnce = 10;
 constexpr int LeastNormalSweep = 11;
 
 constexpr int Trials = 10;
-constexpr float LeastScore = 2, ScoreDiscount = 0.056f, NormalEnergy = 60;
+constexpr float LeastScore = 2, ScoreDiscount = 0.056f;
 
 constexpr int SweptExp = 122, SweptEnergy = 125, SweptGold = 142; // sources
 constexpr int RealmExp = 209, RealmGold = 210, FirstRealmItem = 211;

@@ -3,5 +3,7 @@
 
 class BaseRole;
 
+constexpr float FoodKind = 26; // an item's madeType
+
 // The energy that a food gives this role; 0 for what is no food.
 float FoodEnergy(std::string_view name, const BaseRole& role);

@@ -9,7 +9,7 @@
 #include <algorithm>
 
 namespace {
-constexpr float FoodKind = 26, EverydayFood = 20; // festival food has another level
+constexpr float EverydayFood = 20; // festival food has another level
 constexpr float NearlyFull = 1500;
 constexpr int Eaten = 95; // source
 
