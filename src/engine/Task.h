@@ -13,7 +13,9 @@
 //     }
 //
 // Start one with Component::Run. One task may wait for another and take its result: `int n = co_await Count();` where
-// Count returns TaskOf<int>. Take parameters by value: the caller is gone when the task wakes up.
+// Count returns TaskOf<int>. Take parameters by value: the caller is gone when the task wakes up. Name a result before
+// testing it, and an object before waiting for it: GCC 12 miscompiles `if (co_await Ask(std::move(text)))` and
+// `co_await Record({.name = "a"}).Read()`.
 
 class TaskRun;
 

@@ -6,10 +6,20 @@
 #include "engine/Strings.h"
 #include "model/Player.h"
 #include "persistence/EncryptionCode.h"
+#include "server/SharedRecord.h"
 #include "shell/StartGame.h"
 #include "shell/TextEntry.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
+#include "shop/GiftCode.h"
+
+namespace {
+Task Redeem(std::string code) {
+    bool redeemed = co_await Increment::GetCDK(code);
+    if (redeemed)
+        TextEntry::Close();
+}
+}
 
 std::string PortraitPath(int iconpath) {
     return (iconpath >= FirstWoman ? "icon/Girl/" : "icon/Boy/") + numbers::Text(iconpath);
@@ -44,6 +54,35 @@ void Increment::ChangenickName(std::function<bool()> pay) const {
     };
     TextEntry::Open(
         {"更名换姓", "请输入新的昵称", "确认修改", std::move(rename), [] { return Increment().GetName(); }});
+}
+
+void Increment::CDK() const {
+    TextEntry::Open({"激活码兑换", "请输入激活码", "确认兑换",
+                     [](const std::string& typed) { LoginRole::instance->Run(Redeem(std::string(Trim(typed)))); }});
+}
+
+TaskOf<bool> Increment::GetCDK(std::string code) {
+    constexpr std::size_t ShortestCode = 5;
+    ZederAvar& voice = *ZederAvar::instance;
+    if (code == UIManager::AreaPhrase) {
+        voice.ShowTip("换区将清空所有数据\n找回需要联系客服\n如确定要换区再回到刚刚的页面换区即可\n请谨慎操作");
+        co_return false;
+    }
+    if (code.size() < ShortestCode) {
+        voice.ShowTip("激活码至少有五个字\n在群里回复“礼包”即可得到");
+        co_return false;
+    }
+    if (!std::exchange(voice.alreadyNextCDK, false)) {
+        voice.ShowRollTip("还没有准备好。。。");
+        co_return false;
+    }
+    int area = LoginRole::Merge(LoginRole::instance->pdd.areaId);
+    SharedRecord<CDKList> gifts({.name = "CDKAccount", .area = area});
+    auto codes = co_await gifts.Read();
+    if (ZederAvar::instance)
+        ZederAvar::instance->alreadyNextCDK = true;
+    bool redeemed = codes && ParseCDK(*Player::current, *codes, code, LoginRole::instance->nowtime);
+    co_return redeemed;
 }
 
 void Increment::ChangeSex(Player& role) const {

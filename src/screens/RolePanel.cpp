@@ -6,6 +6,7 @@
 #include "inventory/ItemSlot.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "screens/Increment.h"
 #include "shell/TabBar.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
@@ -45,6 +46,7 @@ void RolePanel::Start() {
     for (int slot = 0; slot < Slots; slot++)
         OnClick("State/EquipmentItem" + numbers::Text(slot), [this, slot] { ShowPiece(slot); });
     OnClick("State/Details", [this] { UpdatePlayerInformation(true); });
+    OnClick("State/BGClick/CDK", [] { Increment().CDK(); });
     OnClick("State/BGClick/CopyID", [] {
         UIManager::Copy(Player::current->id);
         ZederAvar::instance->ShowRollTip("ID已经复制到剪切板");

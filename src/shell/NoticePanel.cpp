@@ -5,6 +5,8 @@
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "model/Player.h"
+#include "screens/Increment.h"
+#include "server/LoginRole.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
@@ -15,6 +17,17 @@ constexpr int GiftButtons = 10;
 
 const Registered<NoticePanel> notice{"NoticePanel"};
 const Registered<Envelope> envelope{"Envelope"};
+
+// The scene may be another one by the time the gift is there.
+Task Claim(std::string path, NoticeText::Gift gift) {
+    bool redeemed = co_await Increment::GetCDK(gift.code);
+    if (!redeemed)
+        co_return;
+    if (Object* button = Scene::Find(path)) {
+        button->SetText(gift.line + "<color=red>已领取</color>");
+        button->SetInteractable(false);
+    }
+}
 
 bool Claimed(const std::string& code) {
     const auto& claimed = Player::current->reward2;
@@ -80,9 +93,8 @@ void Envelope::Fill(const NoticeText& notice) {
 
 void Envelope::Ask(Object& button, const NoticeText::Gift& gift) {
     std::string question = "是否领取\n" + gift.line + "\n礼包内容只会显示其中5个，全部内容需要点击历练查看日志";
-    ZederAvar::instance->Confirm(question, [&button, gift] {
+    ZederAvar::instance->Confirm(question, [path = button.Path(), gift] {
         ZederAvar::instance->ShowRollTip("准备领取   " + gift.line);
-        // pending: Increment::GetCDK
-        ZederAvar::instance->ShowTip("礼包兑换暂未开放，礼包会一直为你留着");
+        LoginRole::instance->Run(Claim(path, gift));
     });
 }

@@ -69,6 +69,8 @@ public:
     void InheritGX(std::optional<int> contribution); // after each read of the guild's record
     void NewMethod4();                               // takes back what the misused sign-in cards brought
 
+    // Typed where gift codes are, it opens the list of areas.
+    static constexpr auto AreaPhrase = "altq";
     void CClose();  // opens the list of areas
     void CClose2(); // opens the account change
 

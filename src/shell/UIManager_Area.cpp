@@ -12,7 +12,6 @@
 // Leaving the area, or this device's account. Both ask for a typed phrase: they can't be taken back.
 
 namespace {
-constexpr auto AreaPhrase = "altq";
 constexpr auto AccountPhrase = "eyxt";
 
 void ForgetPreferences(int area) {

@@ -1,0 +1,64 @@
+#include "shop/GiftCode.h"
+#include "inventory/Knapsack.h"
+#include "tests/Rules.h"
+
+namespace {
+
+CDKList Codes(const std::string& goods, const std::string& owner = CDK::Everybody) {
+    CDKList codes;
+    CDK& gift = codes.list.emplace_back();
+    gift.cdk = "VIP666";
+    gift.id = owner;
+    gift.cdkValue = goods;
+    gift.time = "2026-01-31 23:59";
+    return codes;
+}
+
+const DateTime Today(2026, 1, 5);
+}
+
+class GiftCodeTest : public Rules {
+protected:
+    GiftCodeTest() {
+        PutItem(1, "面包");
+        PutItem(2, "牛排");
+        Load();
+        role->id = "100001";
+        Knapsack::instance = &knapsack;
+    }
+    ~GiftCodeTest() override { Knapsack::instance = nullptr; }
+    double Count(const char* name) {
+        auto stack = knapsack.FindItem(name);
+        return stack ? stack->Count() : 0;
+    }
+    Knapsack knapsack;
+};
+
+TEST_F(GiftCodeTest, GivesItsGoodsOnce) {
+    EXPECT_TRUE(ParseCDK(*role, Codes("1-20+2-3"), "VIP666", Today));
+    EXPECT_EQ(Count("面包"), 20);
+    EXPECT_EQ(Count("牛排"), 3);
+    EXPECT_FALSE(ParseCDK(*role, Codes("1-20+2-3"), "VIP666", Today));
+    EXPECT_EQ(Count("面包"), 20);
+}
+
+TEST_F(GiftCodeTest, IsRefusedWholeAndStaysUnused) {
+    struct Case {
+        std::string goods, owner, code;
+        DateTime now;
+    };
+    for (const auto& [goods, owner, code, now] :
+         std::vector<Case>{{"1-20", "100002", "VIP666", Today},
+                           {"1-20", CDK::Everybody, "VIP777", Today},
+                           {"1-20", CDK::Everybody, "VIP666", Today + 30 * DateTime::Day},
+                           {"1-20+2", CDK::Everybody, "VIP666", Today},
+                           {"1-20+2-x", CDK::Everybody, "VIP666", Today},
+                           {"1-20+9-1", CDK::Everybody, "VIP666", Today},
+                           {"", CDK::Everybody, "VIP666", Today}}) {
+        tips.clear();
+        EXPECT_FALSE(ParseCDK(*role, Codes(goods, owner), code, now)) << goods;
+        EXPECT_EQ(tips.size(), 1U) << goods;
+        EXPECT_EQ(Count("面包"), 0);
+        EXPECT_TRUE(role->reward2.empty());
+    }
+}
