@@ -11,10 +11,6 @@
 
 namespace {
 
-class DontDes : public Component {
-    void Created() override { node.KeepAcrossScenes(); }
-};
-
 class PlayButtonCounter : public Component {
     void Start() override { Writer::Raise("runCounter"); }
 };
@@ -54,7 +50,6 @@ class Test : public Component {
     int count = 10086, cc = 39420;
 };
 
-const Registered<DontDes> kept{"DontDes"};
 const Registered<PlayButtonCounter> counted{"PlayButtonCounter"};
 const Registered<Download> download{"Download"};
 const Registered<Test> test{"Test"};
