@@ -161,3 +161,20 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
     Restart();
     EXPECT_EQ(Player::current->mo->YB3, 5);
 }
+
+TEST_F(MainScene, PagesThatAreNotOpenLeadBack) {
+    NameRole("云中剑客");
+    Player::current->level = 255;
+    for (auto [tab, button, closed, open] : {std::array{"Fight", "Button (6)", "Fight/OutField", "Fight/NormalLevel"},
+                                             std::array{"Role", "Button (5)", "Role/Gang", "Role/State"},
+                                             std::array{"Other", "Farm", "Other/Farm", "Other/Make"}}) {
+        Press(std::string("DownFunction/") + tab);
+        Press(std::string("UpFunction/FunctionBar_") + tab + "/" + button);
+        Frames(1);
+        EXPECT_TRUE(At(closed).Visible()) << closed;
+        Press(std::string(closed) + "/Return");
+        Frames(1);
+        EXPECT_FALSE(At(closed).Visible()) << closed;
+        EXPECT_TRUE(At(open).Visible()) << open;
+    }
+}
