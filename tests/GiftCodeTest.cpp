@@ -1,5 +1,8 @@
 #include "shop/GiftCode.h"
 #include "inventory/Knapsack.h"
+#include "screens/Increment.h"
+#include "shell/TextEntry.h"
+#include "tests/MainScene.h"
 #include "tests/Rules.h"
 
 namespace {
@@ -61,4 +64,40 @@ TEST_F(GiftCodeTest, IsRefusedWholeAndStaysUnused) {
         EXPECT_EQ(Count("面包"), 0);
         EXPECT_TRUE(role->reward2.empty());
     }
+}
+
+TEST_F(GiftCodeTest, WaitsForRoomInTheBag) {
+    role->log->maxItemBagCount = 1;
+    EXPECT_FALSE(ParseCDK(*role, Codes("1-20+2-3"), "VIP666", Today));
+    EXPECT_EQ(tips, std::vector<std::string>{"使用该cdk还需要1个背包空间"});
+    EXPECT_EQ(Count("面包"), 0);
+    role->log->maxItemBagCount = 2;
+    EXPECT_TRUE(ParseCDK(*role, Codes("1-20+2-3"), "VIP666", Today));
+}
+
+TEST_F(MainScene, CardsOfAGiftCountAtOnceAndASinglePackComesOnce) {
+    constexpr auto Pack = "6001339-500+6001496-2+6001398-200+6001362-20+6001812-1";
+    NameRole("云中剑客");
+    Player& role = *Player::current;
+    role.id = "100001";
+    EXPECT_FALSE(ParseCDK(role, Codes(Pack, "100002"), "VIP666", Today));
+    EXPECT_FALSE(role.log->rm12) << "a refused code doesn't use up the pack";
+    EXPECT_TRUE(ParseCDK(role, Codes(Pack, "100001"), "VIP666", Today));
+    EXPECT_EQ(Knapsack::instance->FindItemById("6001362"), nullptr);
+    EXPECT_EQ(role.Vipscore2(), 2000);
+    EXPECT_EQ(role.log->vs, 2000);
+    EXPECT_EQ(role.log->mcc2, 88);
+
+    role.reward2.clear();
+    EXPECT_FALSE(ParseCDK(role, Codes(Pack, "100001"), "VIP666", Today));
+    EXPECT_EQ(Knapsack::instance->FindItemById("6001339")->Count(), 500);
+}
+
+TEST_F(MainScene, ACopiedGiftCodeStandsInTheField) {
+    UIManager::Copy(std::string(100, 'x'));
+    Increment().CDK();
+    EXPECT_EQ(TextEntry::Typed(), "");
+    UIManager::Copy("VIP666");
+    Increment().CDK();
+    EXPECT_EQ(TextEntry::Typed(), "VIP666");
 }

@@ -3,7 +3,9 @@
 #include "engine/Driver.h"
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
+#include "inventory/Knapsack.h"
 #include "persistence/PlayerInfo.h"
+#include "screens/Increment.h"
 #include "server/SharedRecord.h"
 #include "shell/Setting.h"
 #include "shell/UIManager.h"
@@ -322,6 +324,39 @@ TEST(SharedRecord, ChangesOfTwoPlayersAtOnceAreBothKept) {
     std::ranges::sort(names);
     EXPECT_EQ(names, (std::vector<std::string>{"1", "2", "3", "4"}));
     EXPECT_FALSE(Await(horn.Change([](SuoNaType&) { return false; })));
+}
+
+TEST(LoginRole, TheNoticesGiftArrivesOnceAndIsntLostWithTheConnection) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    auto bread = [] {
+        auto stack = Knapsack::instance->FindItem("面包");
+        return stack ? stack->Count() : 0;
+    };
+    auto gift = []() -> Object& { return *Scene::Find("Canvas/Envelope/GameObject/Gift (0)"); };
+    auto claim = [&] {
+        Driver::Play(1); // the notice comes a moment after the scene
+        gift().Get<Button>()->Press();
+        ZederAvar::instance->go->At("Return").Get<Button>()->Press();
+        Driver::Play(1);
+    };
+    std::string address = Application::Setting("server");
+    Application::Set("server", "http://127.0.0.1:1/");
+    claim();
+    EXPECT_EQ(bread(), 0);
+    EXPECT_EQ(gift().Text().find("已领取"), std::string::npos);
+
+    Application::Set("server", address);
+    claim();
+    EXPECT_EQ(bread(), 20);
+    EXPECT_NE(gift().Text().find("已领取"), std::string::npos);
+
+    device.Start();
+    Driver::Play(1);
+    EXPECT_FALSE(gift().Shown());
+    EXPECT_FALSE(Await(Increment::GetCDK("VIP666")));
+    EXPECT_EQ(bread(), 20);
 }
 
 TEST(LoginRole, MaintenanceSavesTheGameAndEndsIt) {

@@ -3,6 +3,7 @@
 #include "engine/Layouter.h"
 #include "engine/Painter.h"
 #include "engine/Scene.h"
+#include "engine/Strings.h"
 #include "engine/Styles.h"
 #include <algorithm>
 #include <cmath>
@@ -58,10 +59,6 @@ std::size_t After(std::string_view text, std::size_t at) {
     while (at < text.size() && IsContinuation(text[at]))
         at++;
     return at;
-}
-
-long Characters(std::string_view text) {
-    return std::ranges::count_if(text, [](char byte) { return !IsContinuation(byte); });
 }
 
 // Layout, texts and empty boxes let a finger through; what is drawn as a surface or can be used doesn't.
@@ -221,7 +218,7 @@ void Input::Type(std::string_view typed) {
     if (!editing)
         return;
     std::string text = editing->Get();
-    long room = editing->longest > 0 ? editing->longest - Characters(text) : std::ssize(typed);
+    long room = editing->longest > 0 ? editing->longest - CountCharacters(text) : std::ssize(typed);
     std::size_t end = 0;
     while (end < typed.size() && room-- > 0)
         end = After(typed, end);

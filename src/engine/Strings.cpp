@@ -1,4 +1,5 @@
 #include "engine/Strings.h"
+#include <algorithm>
 
 std::vector<std::string_view> Split(std::string_view text, std::string_view separator) {
     if (separator.empty())
@@ -16,6 +17,10 @@ std::string_view Trim(std::string_view text) {
     if (first == text.npos)
         return {};
     return text.substr(first, text.find_last_not_of(Blank) - first + 1);
+}
+
+std::ptrdiff_t CountCharacters(std::string_view text) {
+    return std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
 }
 
 std::string Replace(std::string_view text, std::string_view part, std::string_view instead) {

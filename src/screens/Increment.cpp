@@ -57,23 +57,31 @@ void Increment::ChangenickName(std::function<bool()> pay) const {
 }
 
 void Increment::CDK() const {
-    TextEntry::Open({"激活码兑换", "请输入激活码", "确认兑换",
-                     [](const std::string& typed) { LoginRole::instance->Run(Redeem(std::string(Trim(typed)))); }});
+    constexpr int LongestPasted = 99;
+    std::string copied = UIManager::Paste();
+    if (CountCharacters(copied) > LongestPasted)
+        copied.clear();
+    auto redeem = [](const std::string& typed) { LoginRole::instance->Run(Redeem(std::string(Trim(typed)))); };
+    TextEntry::Open({"激活码兑换", "请输入激活码", "确认兑换", redeem, {}, copied});
+    if (!ZederAvar::EditorVersion())
+        ZederAvar::instance->ShowTip(
+            "CDK以群里的机器人回复为主\n大多礼包都是有时间限制的\n每天都会有低保福利不要错过哦");
 }
 
 TaskOf<bool> Increment::GetCDK(std::string code) {
-    constexpr std::size_t ShortestCode = 5;
+    constexpr int ShortestCode = 5;
     ZederAvar& voice = *ZederAvar::instance;
     if (code == UIManager::AreaPhrase) {
         voice.ShowTip("换区将清空所有数据\n找回需要联系客服\n如确定要换区再回到刚刚的页面换区即可\n请谨慎操作");
         co_return false;
     }
-    if (code.size() < ShortestCode) {
-        voice.ShowTip("激活码至少有五个字\n在群里回复“礼包”即可得到");
+    if (CountCharacters(code) < ShortestCode) {
+        voice.ShowTip(std::string("在群里回复“") + (code.empty() ? "礼包" : "CDK") + "”即可得到CDK...");
         co_return false;
     }
     if (!std::exchange(voice.alreadyNextCDK, false)) {
         voice.ShowRollTip("还没有准备好。。。");
+        voice.ShowRollTip("长时间无反应需要重启游戏");
         co_return false;
     }
     int area = LoginRole::Merge(LoginRole::instance->pdd.areaId);
@@ -81,7 +89,9 @@ TaskOf<bool> Increment::GetCDK(std::string code) {
     auto codes = co_await gifts.Read();
     if (ZederAvar::instance)
         ZederAvar::instance->alreadyNextCDK = true;
-    bool redeemed = codes && ParseCDK(*Player::current, *codes, code, LoginRole::instance->nowtime);
+    // Back in the login scene there is no bag; the code stays good.
+    bool redeemed =
+        codes && UIManager::instance && ParseCDK(*Player::current, *codes, code, LoginRole::instance->nowtime);
     co_return redeemed;
 }
 

@@ -19,7 +19,7 @@ void TextEntry::Open(Question question) {
     panel.At("Title").SetText(question.title);
     panel.At("Sure").SetText(question.sure);
     Field().placeholder = question.placeholder;
-    Field().Set(question.propose ? question.propose() : "");
+    Field().Set(question.propose ? question.propose() : question.text);
     Button& another = *panel.At("Rand").Get<Button>();
     another.onClick.RemoveAdded();
     another.onClick.Add([propose = question.propose] { Field().Set(propose()); });

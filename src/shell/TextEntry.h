@@ -11,6 +11,8 @@ public:
         std::function<void(const std::string&)> answer;
         // Makes proposals: one stands in the field from the start, and a button brings others.
         std::function<std::string()> propose = {};
+        // Stands in the field from the start when there are no proposals.
+        std::string text = {};
     };
 
     static void Open(Question question);

@@ -47,15 +47,12 @@ bool Contains(std::string_view text, std::string_view part) {
     return text.find(part) != text.npos;
 }
 
-std::ptrdiff_t Characters(std::string_view text) {
-    return std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xC0) != 0x80; });
-}
-
 // A line so long that it becomes several: those are read from the left.
 bool HasParagraph(std::string_view message) {
     constexpr int LongLine = 60;
     auto lines = Split(message, "\n");
-    return std::any_of(lines.begin(), lines.end(), [](std::string_view line) { return Characters(line) > LongLine; });
+    return std::any_of(lines.begin(), lines.end(),
+                       [](std::string_view line) { return CountCharacters(line) > LongLine; });
 }
 }
 
@@ -138,7 +135,7 @@ void ZederAvar::ShowRollTip(const std::string& content) {
     if (content.empty() || noshowtip || !log)
         return;
     Text* text = log->At("Content").Get<Text>();
-    if (Characters(text->Get()) > LongestLog)
+    if (CountCharacters(text->Get()) > LongestLog)
         text->Set("");
 
     KeepToastsClear();

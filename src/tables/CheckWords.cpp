@@ -1,3 +1,4 @@
+#include "engine/Strings.h"
 #include "tables/Rules.h"
 
 // Names, the guide and the other long texts.
@@ -5,16 +6,9 @@ namespace tables {
 
 namespace {
 
-std::size_t CountCharacters(std::string_view text) {
-    std::size_t count = 0;
-    for (char byte : text)
-        count += (byte & 0xC0) != 0x80;
-    return count;
-}
-
 void CheckNames(Rules& rules) {
     constexpr auto names = "Config/Names";
-    constexpr std::size_t longest = 7;
+    constexpr int longest = 7;
     const auto& banned = rules.Rows("Config/Names2");
     for (const Row& row : rules.Rows(names)) {
         row.Need(CountCharacters(row.Text("entry")) <= longest, "entry", "is longer than 7 characters");
