@@ -46,6 +46,7 @@ void RolePanel::Start() {
     for (int slot = 0; slot < Slots; slot++)
         OnClick("State/EquipmentItem" + numbers::Text(slot), [this, slot] { ShowPiece(slot); });
     OnClick("State/Details", [this] { UpdatePlayerInformation(true); });
+    // pending: UIManager::WCDK
     OnClick("State/BGClick/CDK", [] { Increment().CDK(); });
     OnClick("State/BGClick/CopyID", [] {
         UIManager::Copy(Player::current->id);

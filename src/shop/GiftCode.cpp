@@ -42,6 +42,7 @@ std::vector<Goods> GoodsOf(const CDK& gift) {
         auto parts = Split(pair, "-");
         auto item = GetItem(parts[0], 1);
         int count = parts.size() == 2 ? numbers::ParseInt(parts[1]) : 0;
+        // pending: SdkMng::BtnPayClick
         if (!item || count < 1)
             return {};
         goods.push_back({std::move(item), count});
