@@ -25,10 +25,10 @@ std::string Patched(Connection& db, std::string_view json, std::string_view memb
 
 std::string WithSwitchesOf(Connection& db, const std::string& stored, std::string json) {
     for (std::string_view name : Switches) {
-        Rows types = db.Ask("SELECT json_type(?, ?3), json_type(?2, ?3)", stored, json, "$." + std::string(name));
-        types.Next();
-        std::string before = types.Text(0);
-        if (!before.empty() && before != types.Text(1))
+        Rows values = db.Ask("SELECT ? -> ?3, ?2 -> ?3", stored, json, name);
+        values.Next();
+        std::string before = values.Text(0);
+        if (!before.empty() && before != values.Text(1))
             json = Patched(db, json, "{\"" + std::string(name) + "\":" + before + "}");
     }
     return json;

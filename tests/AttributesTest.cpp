@@ -178,6 +178,9 @@ TEST_F(AttributesTest, ASuitIsDescribedAsFarAsItGoes) {
         << text;
     EXPECT_TRUE(text.ends_with("<color=#FFFF00>问剑(3/8)\n剑问世间不平事\n来无影也去无踪</color>"));
     EXPECT_EQ(role->SuitText("in the bag"), "");
+    for (int slot : {0, 1})
+        role->equipmentlist[slot]->nickName = "赤炎的护符";
+    EXPECT_NE(role->SuitText("piece1").find("赤炎●问剑（2/8）\n赤炎长剑\n"), text.npos);
 }
 
 TEST_F(AttributesTest, VeryHighPowerIsLimitedByVipScore) {

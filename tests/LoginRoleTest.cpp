@@ -359,6 +359,54 @@ TEST(LoginRole, TheNoticesGiftArrivesOnceAndIsntLostWithTheConnection) {
     EXPECT_EQ(bread(), 20);
 }
 
+TEST(LoginRole, ThePhraseOpensTheAreasAndTheServerKeepsTheRoleThatLeaves) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    Player::current->level = 50;
+    auto press = [](std::string_view path) { UIManager::instance->tran->At(path).Get<Button>()->Press(); };
+    auto& areas = *Scene::Find("Canvas/TopPanel/Dropdown")->Get<Dropdown>();
+    press("Top/Button");
+    EXPECT_NE(Dialog().find("altq"), std::string::npos);
+    EXPECT_FALSE(Scene::Find("Canvas/TopPanel/Dropdown")->Shown());
+    Scene::Find("Canvas/TopPanel/BGClick/InputField")->Get<InputField>()->Set("altq");
+    press("TopPanel/BGClick/Sure");
+    press("Top/Button");
+    EXPECT_TRUE(Scene::Find("Canvas/TopPanel/Dropdown")->Shown());
+
+    std::string address = Application::Setting("server");
+    Application::Set("server", "http://127.0.0.1:1/");
+    areas.Set(1);
+    Driver::Play(3);
+    EXPECT_FALSE(Application::Quitting());
+    Application::Set("server", address);
+    areas.Set(0);
+    areas.Set(1);
+    Driver::Play(3);
+    EXPECT_TRUE(Application::Quitting());
+    PlayerInfo::ReadGame(true);
+    EXPECT_EQ(PlayerInfo::player, "");
+    device.Start();
+    EXPECT_EQ(Player::current->level, 50);
+}
+
+TEST(LoginRole, ASponsorWaitsUntilTheOneOnAirHasHadTheMinute) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    Player::current->level = 300;
+    Player::current->log->signCount = 30;
+    server.Command(R"(record SuoNa 7 {"numberlist":["剑仙-杜甫-7","酒仙-李白-)" + Player::current->id +
+                   R"("],"radioID":"7","effectiveTime":"2026-1-5-10-1-0"})");
+    auto onAir = [&] { return server.Command("record SuoNa 7").find(R"("radioID":"7")") != std::string::npos; };
+    LoginRole::instance->Run(LoginRole::instance->GetErrorIEnumerator());
+    Driver::Play(1);
+    EXPECT_EQ(Scene::Find("Canvas/SuoNa/Text")->Text(), "剑仙冠名大佬 杜甫 已上线");
+    EXPECT_TRUE(onAir());
+    Driver::Play(110);
+    EXPECT_FALSE(onAir());
+}
+
 TEST(LoginRole, MaintenanceSavesTheGameAndEndsIt) {
     TestServer server;
     Device device;

@@ -140,8 +140,9 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
     Player::current->active.assign(301, "old");
     Player::current->xo->oldAcTime.clear();
     Player::current->mo->YB3 = 5;
-    for (const char* pill : {"筑基丹", "昊元丹", "培婴丹", "化神丹", "造化丹"})
-        World::Current().AddItem(*GetItem(pill, 0), true, 3, 1);
+    Player::current->heart8.skill1.use = true;
+    for (const char* item : {"筑基丹", "昊元丹", "培婴丹", "化神丹", "造化丹", "技能·真·天罚"})
+        World::Current().AddItem(*GetItem(item, 0), true, 3, 1);
     UIManager::instance->SaveGame(false);
     PlayerInfo::ReadGame(true);
     Player stored = Unpack<Player>(PlayerInfo::player).value();
@@ -152,6 +153,7 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
     auto has = [](const char* name) { return World::Current().GetBagItem(name) != nullptr; };
     EXPECT_FALSE(has("筑基丹") || has("昊元丹") || has("培婴丹") || has("化神丹"));
     EXPECT_TRUE(has("造化丹"));
+    EXPECT_TRUE(has("技能·真·天罚")) << "it still raises what the role has learned";
     EXPECT_EQ(Player::current->active.size(), 101U);
     EXPECT_EQ(Player::current->mo->YB3, 0);
 

@@ -5,9 +5,9 @@
 class Active {
     RECORD(Active)
 
-    FIELD(int, luckPercent, 1);      // Gold-luck game setting
-    FIELD(int, godreachPercent, 1);  // Godreach game setting
-    FIELD(int, ninefrontPercent, 1); // Nine-grid setting
+    FIELD(int, luckPercent, 1);
+    FIELD(int, godreachPercent, 1);
+    FIELD(int, ninefrontPercent, 1);
     FIELD(int, goddessPercent, 1);
     FIELD(int, godreachCount);
     FIELD(int, ninefrontCount); // Nine-grid plays made
@@ -17,8 +17,8 @@ class Active {
     FIELD(float, fff); // War merit of the Xiangyang battle
     FIELD(int, signNum, 1);
     FIELD(std::string, snCode, "1");
-    FIELD(std::string, fsCOde, "1");    // digest of fff
-    FIELD(std::string, gcCode, "1");    // digest of godreachCount
+    FIELD(std::string, fsCOde, "1");
+    FIELD(std::string, gcCode, "1");
     FIELD(int, ninefrontfreencount, 5); // Free nine-grid plays per day; the daily reset restores it
     FIELD(int, maxnineCount, 10);       // Nine-grid plays allowed per day
     FIELD(std::vector<std::string>, godreachSwitchList);

@@ -8,22 +8,22 @@ class BaseItem {
     // Identifier: the catalogue id of an item or piece of equipment, the monster id of a monster, the role id (a
     // 10-character text) of the role
     FIELD(std::string, id);
-    FIELD(std::int64_t, sky, 1);        // The highest sky-tower floor reached
-    FIELD(std::string, skyCode, "1");   // digest of sky
-    FIELD(int, skycount, 10);           // Sky-tower fights left today; the daily reset sets it back to 10
-    FIELD(bool, outfield);              // Set while a sky-tower fight uses the role; the attribute calculation reads it
-    FIELD(bool, use);                   // In use: worn, learned or switched on, by record kind
-    FIELD(std::string, type);           // Kind text of the record (used by event fights)
-    FIELD(float, bigtype);              // Big category of an item or equipment
-    FIELD(float, madeType);             // Equipment slot number (0 to 12) of a piece of equipment
-    FIELD(std::string, nickName, "空"); // Display name; also the lookup key of catalogue items by name
-    FIELD(std::string, oldName);        // Name of a piece of equipment before its prefixes were added
-    FIELD(float, ce);                   // Combat power
-    FIELD(float, ce2);                  // Second combat-power value (the role's ranking value)
-    FIELD(float, level, 1);             // Level
-    FIELD(float, lvv, 1);               // Running sum of the levels reached: each level-up adds the new level
-    FIELD(int, htc);                    // Number of hits on the city world boss
-    FIELD(int, chtc);                   // only kept for older saves
+    FIELD(std::int64_t, sky, 1); // The highest sky-tower floor reached
+    FIELD(std::string, skyCode, "1");
+    FIELD(int, skycount, 10); // Sky-tower fights left today; the daily reset sets it back to 10
+    FIELD(bool, outfield);    // Set while a sky-tower fight uses the role; the attribute calculation reads it
+    FIELD(bool, use);         // In use: worn, learned or switched on, by record kind
+    FIELD(std::string, type); // Kind text of the record (used by event fights)
+    FIELD(float, bigtype);    // Big category of an item or equipment
+    FIELD(float, madeType);   // Equipment slot number (0 to 12) of a piece of equipment
+    FIELD(std::string, nickName, "空");
+    FIELD(std::string, oldName); // Name of a piece of equipment before its prefixes were added
+    FIELD(float, ce);            // Combat power
+    FIELD(float, ce2);           // Second combat-power value (the role's ranking value)
+    FIELD(float, level, 1);
+    FIELD(float, lvv, 1); // Running sum of the levels reached: each level-up adds the new level
+    FIELD(int, htc);      // Number of hits on the city world boss
+    FIELD(int, chtc);     // only kept for older saves
     // Black-market purchases available; an activity page adds 1 and the daily reset adds the day's allowance, up to
     // maxNum
     FIELD(int, shtc, 30);
@@ -33,60 +33,60 @@ class BaseItem {
     FIELD(int, xxhit);   // Skill hit counter of the guild melee
     FIELD(int, dgjjhit); // Skill hit counter of the twilight boss
     FIELD(int, tfhit);
-    FIELD(int, diehit);               // Death counter of the guild melee and the twilight boss
-    FIELD(std::string, introduce);    // Description text
-    FIELD(float, count, 1);           // Count (a stack size for items)
-    FIELD(float, quality);            // Quality step
-    FIELD(bool, boss);                // Marks a boss monster
-    FIELD(int, fiveP);                // Counter of an item use
-    FIELD(float, lxc);                // Extra critical chance as a fraction, shown as "增加暴击" in per cent
-    FIELD(float, smh);                // Extra hit chance as a fraction, shown as "增加命中" in per cent
-    FIELD(float, baseAttack);         // Base attack of a piece of equipment
-    FIELD(float, baseDefence);        // Base defence
-    FIELD(float, baseDodge);          // Base dodge
-    FIELD(float, baseHitrate);        // Base hit rate
-    FIELD(float, baseHp);             // Base life
-    FIELD(float, baseCrit);           // Base critical value
-    FIELD(float, baseCritRisistance); // Base critical resistance
-    FIELD(float, attack2);            // Attack
-    FIELD(float, hitRate);            // Hit rate
-    FIELD(float, crit);               // Critical value
-    FIELD(float, critRisistance);     // Critical resistance
-    FIELD(float, defence2);           // Defence
-    FIELD(float, maxHp2);             // Maximum life
-    FIELD(float, dodge);              // Dodge
-    FIELD(float, strongPoint);        // Strength points
-    FIELD(float, healthPoint);        // Health points
-    FIELD(float, staminaPoint);       // Stamina points
-    FIELD(float, bodyPoint);          // Agility points ("身法")
-    FIELD(float, allPoint);           // All-attribute points
-    FIELD(float, critTime);           // Critical damage multiplier ("暴伤", times)
-    FIELD(float, hpAbsorb);           // Life absorption ("吸收")
-    FIELD(float, hpReply);            // Life regeneration (monsters)
-    FIELD(float, luck);               // Luck (monsters; the gathering and godreach games)
-    FIELD(float, strengthenCount);    // only kept for older saves
-    FIELD(float, finalHit);           // Final damage multiplier ("最终伤害")
-    FIELD(float, reduceHit);          // Damage reduction as a fraction ("减免伤害")
-    FIELD(int, speBattleCry);         // Special effect level: battle cry
-    FIELD(int, speNoDie);             // Special effect level: no death
-    FIELD(int, speGreenFire);         // Special effect level: green fire
-    FIELD(bool, lockItem);            // Locked against selling, clearing and use
-    FIELD(float, intensifyLV);        // Intensify level of a piece of equipment
-    FIELD(float, intensifyAttack);    // Attack added by intensify
+    FIELD(int, diehit); // Death counter of the guild melee and the twilight boss
+    FIELD(std::string, introduce);
+    FIELD(float, count, 1); // Count (a stack size for items)
+    FIELD(float, quality);  // Quality step
+    FIELD(bool, boss);
+    FIELD(int, fiveP); // Counter of an item use
+    FIELD(float, lxc); // Extra critical chance as a fraction, shown as "增加暴击" in per cent
+    FIELD(float, smh); // Extra hit chance as a fraction, shown as "增加命中" in per cent
+    FIELD(float, baseAttack);
+    FIELD(float, baseDefence);
+    FIELD(float, baseDodge);
+    FIELD(float, baseHitrate);
+    FIELD(float, baseHp);
+    FIELD(float, baseCrit);
+    FIELD(float, baseCritRisistance);
+    FIELD(float, attack2);
+    FIELD(float, hitRate);
+    FIELD(float, crit);
+    FIELD(float, critRisistance);
+    FIELD(float, defence2);
+    FIELD(float, maxHp2);
+    FIELD(float, dodge);
+    FIELD(float, strongPoint);
+    FIELD(float, healthPoint);
+    FIELD(float, staminaPoint);
+    FIELD(float, bodyPoint); // Agility points ("身法")
+    FIELD(float, allPoint);
+    FIELD(float, critTime);        // Critical damage multiplier ("暴伤", times)
+    FIELD(float, hpAbsorb);        // Life absorption ("吸收")
+    FIELD(float, hpReply);         // Life regeneration (monsters)
+    FIELD(float, luck);            // Luck (monsters; the gathering and godreach games)
+    FIELD(float, strengthenCount); // only kept for older saves
+    FIELD(float, finalHit);        // Final damage multiplier ("最终伤害")
+    FIELD(float, reduceHit);       // Damage reduction as a fraction ("减免伤害")
+    FIELD(int, speBattleCry);      // Special effect level: battle cry
+    FIELD(int, speNoDie);          // Special effect level: no death
+    FIELD(int, speGreenFire);      // Special effect level: green fire
+    FIELD(bool, lockItem);         // Locked against selling, clearing and use
+    FIELD(float, intensifyLV);
+    FIELD(float, intensifyAttack);
     FIELD(float, intensifyDefence);
     FIELD(float, intensifyDodge);
     FIELD(float, intensifyHitrate);
-    FIELD(float, intensifyHp);       // Life added by intensify
-    FIELD(float, intensifyCrit);     // Critical value added by intensify
-    FIELD(std::string, AtCode, "1"); // digest of intensifyAttack
-    FIELD(std::string, DeCode, "1"); // digest of intensifyDefence
-    FIELD(std::string, DoCode, "1"); // digest of intensifyDodge
-    FIELD(std::string, HiCode, "1"); // digest of intensifyHitrate
-    FIELD(float, attackPercent, 1);  // Attack factor
-    FIELD(float, defencePercent, 1); // Defence factor
-    FIELD(float, hpPercent, 1);      // Life factor
-    FIELD(float, hitratePercent, 1); // Hit-rate factor
-    FIELD(float, inscription);       // Inscription level of a piece of equipment
+    FIELD(float, intensifyHp);
+    FIELD(float, intensifyCrit);
+    FIELD(std::string, AtCode, "1");
+    FIELD(std::string, DeCode, "1");
+    FIELD(std::string, DoCode, "1");
+    FIELD(std::string, HiCode, "1");
+    FIELD(float, attackPercent, 1);
+    FIELD(float, defencePercent, 1);
+    FIELD(float, hpPercent, 1);
+    FIELD(float, hitratePercent, 1);
+    FIELD(float, inscription);
 
     GUARDED(std::int64_t, Sky3, sky, skyCode)
     GUARDED(float, IntensifyAttack, intensifyAttack, AtCode)

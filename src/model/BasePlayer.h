@@ -16,11 +16,11 @@ class BasePlayer : public BaseRole {
     RECORD(BasePlayer, BaseRole)
 
     FIELD(float, maxExp, 13); // Experience needed for the next level, refreshed from the level table by AddExp
-    FIELD(int, vip);          // VIP level
+    FIELD(int, vip);
     FIELD(std::vector<std::string>, vl); // Claimed VIP-level gifts
-    FIELD(std::string, vipCode, "1");    // digest of vip
-    FIELD(bool, cardlv);                 // Month card A owned
-    FIELD(bool, cardLV);                 // Month card B owned
+    FIELD(std::string, vipCode, "1");
+    FIELD(bool, cardlv); // Month card A owned
+    FIELD(bool, cardLV); // Month card B owned
     // Set at every entry to the main scene from the configured list of privileged role ids; several panels unlock
     // extras when it is true
     FIELD(bool, cardB);

@@ -88,27 +88,28 @@ std::string BonusText(const Suit& suit, const SuitName& name) {
     return text + "\n" + name.color + name.name + "(" + numbers::Text(suit.pieces) + "/8)\n" + name.motto;
 }
 
+constexpr std::pair<Equipment::Place, const char*> Nouns[] = {
+    {Equipment::Weapon, "长剑"},   {Equipment::Necklace, "项链"}, {Equipment::Ring, "戒指"},
+    {Equipment::Amulet, "护符"},   {Equipment::Helmet, "战盔"},   {Equipment::Armour, "铠甲"},
+    {Equipment::Trousers, "短裤"}, {Equipment::Boots, "战靴"}};
+
+// "星光" of "星光の长剑", "赤炎" of "赤炎的长剑".
+std::string FamilyName(const Equipment& piece) {
+    return piece.nickName.substr(0, std::min(piece.nickName.find("の"), piece.nickName.find("的")));
+}
+
 // The eight names of the suit, those worn at exactly this piece's level in orange.
 std::string PieceList(const WornPieces& worn, const Equipment& piece, const SuitName& suitName) {
-    constexpr std::string_view no = "の";
-    constexpr const char* nouns[] = {"长剑", "项链", "戒指", "护符", "战盔", "铠甲", "短裤", "战靴"};
-    std::vector<std::string> names;
-    for (const auto& other : worn)
-        if (IsSuitPiece(other) && other->ad == piece.ad && other->suit == piece.suit && other->level == piece.level)
-            names.push_back(other->nickName);
-
-    std::string prefix = names.front().substr(0, names.front().find(no));
+    auto belongs = [&](const std::shared_ptr<Equipment>& other) {
+        return IsSuitPiece(other) && other->ad == piece.ad && other->suit == piece.suit && other->level == piece.level;
+    };
+    std::string prefix = FamilyName(**std::find_if(worn.begin(), worn.end(), belongs));
     std::string list;
-    for (const char* noun : nouns) {
+    for (auto [slot, noun] : Nouns) {
         std::string entry = prefix + noun;
-        bool isWorn = std::any_of(names.begin(), names.end(), [&](std::string name) {
-            if (auto at = name.find(no); at != name.npos)
-                name.erase(at, no.size());
-            return name == entry;
-        });
-        list += (list.empty() ? "" : "\n") + (isWorn ? "<color=orange>" + entry + "</color>" : entry);
+        list += (list.empty() ? "" : "\n") + (belongs(worn[slot]) ? "<color=orange>" + entry + "</color>" : entry);
     }
-    int pieces = static_cast<int>(names.size());
+    auto pieces = static_cast<int>(std::count_if(worn.begin(), worn.end(), belongs));
     return std::string(pieces == WholeSuit ? "<color=orange>" : "<color=grey>") + "<color=red>【" +
            numbers::Text(piece.suit) + "级" + (piece.ad == Attack ? "攻击" : "防御") + "套装】</color>\n" + prefix +
            "●" + suitName.name + "（" + numbers::Text(pieces) + "/8）\n" + list + "</color>";

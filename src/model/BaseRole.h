@@ -22,52 +22,52 @@ class BaseRole : public BaseItem {
     FIELD(int, pet5);      // The value 666 hides the partner home tab and marks a repaired save
     // Energy credited today by the per-second tick and the time-away credit; the daily reset sets it to 0
     FIELD(float, logee);
-    FIELD(float, notAttack);                // Monster column "notAttack"
-    FIELD(double, gold);                    // Gold
-    FIELD(int, lastOv);                     // Count of finished guild-melee and twilight-boss fights
-    FIELD(std::string, mgmg);               // only kept for older saves
-    FIELD(std::string, goldCode, "1");      // digest of gold
-    FIELD(float, friendValue);              // Monster column "friendValue"
-    FIELD(float, justice);                  // only kept for older saves
-    FIELD(double, exp, 0.0002);             // Experience toward the next level. A new role starts at 0.0002, not 0
-    FIELD(std::string, expCode, "1");       // digest of exp
-    FIELD(float, hp);                       // Current life in a fight
-    FIELD(int, iconpath, 100);              // Avatar picture number
-    FIELD(int, iconside);                   // Avatar frame number
-    FIELD(std::vector<int>, titles);        // Owned titles
-    FIELD(int, title, 999);                 // Worn title
-    FIELD(Art, art, Art::NONE);             // Sect (Art.NONE = -100 until the role joins one)
-    FIELD(std::string, artstr);             // Sect name
-    FIELD(std::string, address);            // only kept for older saves
-    FIELD(std::string, currentMonsterID);   // only kept for older saves
-    FIELD(bool, sex, true);                 // Sex of the avatar
-    FIELD(float, grade);                    // only kept for older saves
-    FIELD(std::string, office, "无");       // only kept for older saves
-    FIELD(std::string, gang);               // Guild id; empty when the role has no guild
-    FIELD(std::string, gangnickname, "无"); // Guild name shown on the role panel
+    FIELD(float, notAttack);
+    FIELD(double, gold);
+    FIELD(int, lastOv);       // Count of finished guild-melee and twilight-boss fights
+    FIELD(std::string, mgmg); // only kept for older saves
+    FIELD(std::string, goldCode, "1");
+    FIELD(float, friendValue);
+    FIELD(float, justice);      // only kept for older saves
+    FIELD(double, exp, 0.0002); // Experience toward the next level. A new role starts at 0.0002, not 0
+    FIELD(std::string, expCode, "1");
+    FIELD(float, hp);                               // Current life in a fight
+    FIELD(int, iconpath, 100);                      // Avatar picture number
+    FIELD(int, iconside);                           // Avatar frame number
+    FIELD(std::vector<int>, titles);                // Owned titles
+    FIELD(int, title, 999);                         // Worn title
+    FIELD(Art, art, Art::NONE);                     // Sect (Art.NONE = -100 until the role joins one)
+    FIELD(std::string, artstr);                     // Sect name
+    FIELD(std::string, address);                    // only kept for older saves
+    FIELD(std::string, currentMonsterID);           // only kept for older saves
+    FIELD(bool, sex, true);                         // Sex of the avatar
+    FIELD(float, grade);                            // only kept for older saves
+    FIELD(std::string, office, "无");               // only kept for older saves
+    FIELD(std::string, gang);                       // Guild id; empty when the role has no guild
+    FIELD(std::string, gangnickname, "无");         // Guild name shown on the role panel
     FIELD(std::string, gangcd, "2019/3/1 8:44:11"); // only kept for older saves
     FIELD(float, officeLevel);                      // only kept for older saves
     // Sect attribute text shown after the sect name; monsters take it from their table row
     FIELD(std::string, artAttribute);
-    FIELD(double, YB);               // Ingots (元宝)
-    FIELD(int, huoli);               // only kept for older saves
-    FIELD(int, cSign, 1000);         // only kept for older saves
-    FIELD(std::string, lsCode, "1"); // digest of lingshi
-    FIELD(std::string, YY, "-");     // Codes of the outer-city sect arts obtained, concatenated
-    FIELD(int, sY);                  // Outer-city art strengthening level
+    FIELD(double, YB);       // Ingots (元宝)
+    FIELD(int, huoli);       // only kept for older saves
+    FIELD(int, cSign, 1000); // only kept for older saves
+    FIELD(std::string, lsCode, "1");
+    FIELD(std::string, YY, "-"); // Codes of the outer-city sect arts obtained, concatenated
+    FIELD(int, sY);              // Outer-city art strengthening level
     FIELD(int, gy);
-    FIELD(double, k2b);               // The second currency (called MB by the currency operations)
-    FIELD(int, KB);                   // only kept for older saves
-    FIELD(std::string, kBCode2, "1"); // digest of k2b
-    FIELD(std::string, ybCode, "1");  // digest of YB
-    FIELD(std::string, gyCode, "1");  // digest of gy
+    FIELD(double, k2b); // The second currency (called MB by the currency operations)
+    FIELD(int, KB);     // only kept for older saves
+    FIELD(std::string, kBCode2, "1");
+    FIELD(std::string, ybCode, "1");
+    FIELD(std::string, gyCode, "1");
     // Running total of ingot spending, kept negative: AddYB adds certain sources to it; the activity pages show
     // minus this value as the spending total
     FIELD(double, MB);
-    FIELD(double, allMB);                       // only kept for older saves
-    FIELD(double, vipscore);                    // VIP score
-    FIELD(int, vY);                             // only kept for older saves
-    FIELD(std::string, vipscCode, "1");         // digest of vipscore
+    FIELD(double, allMB); // only kept for older saves
+    FIELD(double, vipscore);
+    FIELD(int, vY); // only kept for older saves
+    FIELD(std::string, vipscCode, "1");
     FIELD(int, creat, -1);                      // only kept for older saves
     FIELD(std::vector<int>, ll);                // Guild donation marks: each gold donation appends its kind
     FIELD(int, lingshi);                        // Spirit stones (灵石)
@@ -84,10 +84,10 @@ class BaseRole : public BaseItem {
     FIELD(float, alreadyenergy);                // Energy eaten today through food (reset daily)
     // Energy gained per real second, by the per-second tick and per second away; set by the attribute calculation
     FIELD(float, excessenergy, 1);
-    FIELD(std::string, eneeCode, "1");        // digest of energy
-    FIELD(std::string, maxeCode, "1");        // digest of maxenergy
-    FIELD(std::string, alrCode, "1");         // digest of alreadyenergy
-    FIELD(std::string, excCode, "1");         // digest of excessenergy
+    FIELD(std::string, eneeCode, "1");
+    FIELD(std::string, maxeCode, "1");
+    FIELD(std::string, alrCode, "1");
+    FIELD(std::string, excCode, "1");
     FIELD(std::vector<std::string>, reward2); // Marks of redeemed gift codes and granted purchases
     // Marker entries written by the fight panel's registration and compared by the purchase grant and the gift-code
     // parser
@@ -98,23 +98,23 @@ class BaseRole : public BaseItem {
     FIELD(std::vector<std::string>, overloadWin); // Claimed twilight-boss rewards
     FIELD(double, killDogCount);                  // Monsters killed
     FIELD(double, killbosscount);                 // Bosses killed
-    FIELD(std::string, kbCode, "1");              // digest of killbosscount
-    FIELD(std::string, killDogCode, "1");         // digest of killDogCount
-    FIELD(float, answerScore);                    // refreshed at each save
+    FIELD(std::string, kbCode, "1");
+    FIELD(std::string, killDogCode, "1");
+    FIELD(float, answerScore); // refreshed at each save
     // Stage-chain score: the sum of the floors reached in the chain stages, each capped at 100; the role panel adds
     // ten times it to the all-attribute points
     FIELD(float, AnswerScore2);
-    FIELD(float, endlessScore);                // refreshed at each save
-    FIELD(float, EndlessScore2);               // Floor reached in stage "5070095" plus one (TotalScore)
-    FIELD(std::string, answerScoreCode, "1");  // digest of answerScore
-    FIELD(std::string, endlessScoreCode, "1"); // digest of endlessScore
-    FIELD(std::string, magicevent);            // The daily reset writes "MAGIC"; the event list compares with it
-    FIELD(int, readNum);                       // only kept for older saves
-    FIELD(Rebirth, rb);                        // Rebirth stage; selects the level cap
-    FIELD(int, abc, 1);                        // only kept for older saves
-    FIELD(float, abd, 1);                      // Guild-boss reward factor
-    FIELD(int, abe, 1);                        // Guild-boss reward cycle count
-    FIELD(double, Vipscore, 20000000);         // only kept for older saves
+    FIELD(float, endlessScore);  // refreshed at each save
+    FIELD(float, EndlessScore2); // Floor reached in stage "5070095" plus one (TotalScore)
+    FIELD(std::string, answerScoreCode, "1");
+    FIELD(std::string, endlessScoreCode, "1");
+    FIELD(std::string, magicevent);    // The daily reset writes "MAGIC"; the event list compares with it
+    FIELD(int, readNum);               // only kept for older saves
+    FIELD(Rebirth, rb);                // Rebirth stage; selects the level cap
+    FIELD(int, abc, 1);                // only kept for older saves
+    FIELD(float, abd, 1);              // Guild-boss reward factor
+    FIELD(int, abe, 1);                // Guild-boss reward cycle count
+    FIELD(double, Vipscore, 20000000); // only kept for older saves
 
     GUARDED(int, LingShi, lingshi, lsCode)
     GUARDED(float, yB, YB, ybCode)

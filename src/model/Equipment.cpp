@@ -99,6 +99,18 @@ const std::array<float, 502>& BlessingSums() {
     return sums;
 }
 
+// Intensifying goes on from the base values.
+void StartIntensified(Equipment& piece, int slot, float defenceFactor) {
+    if (slot < Equipment::Trousers) {
+        piece.SetIntensifyAttack(piece.baseAttack);
+        piece.SetIntensifyHitrate(piece.baseHitrate);
+        piece.SetIntensifyDodge(piece.baseDodge);
+    } else {
+        piece.SetIntensifyDefence(defenceFactor * piece.baseDefence);
+        piece.intensifyHp = piece.baseHp;
+    }
+}
+
 float GemWeight(std::string_view name) {
     constexpr std::pair<std::string_view, float> weights[] = {
         {"生命宝", 0.05f},  {"体力宝", 2.22f}, {"身法宝", 5},   {"力量宝", 2.22f}, {"耐力宝", 2.22f},
@@ -138,11 +150,7 @@ std::shared_ptr<Equipment> Equipment::CreatEquipment(int slot, int lv, const std
         piece->baseDefence = q * (kind.factor * std::trunc(line->defence)) * BaseFactor;
         piece->baseHp = kind.factor * line->hp * q * BaseFactor;
     }
-    piece->SetIntensifyAttack(piece->baseAttack);
-    piece->SetIntensifyHitrate(piece->baseHitrate);
-    piece->SetIntensifyDodge(piece->baseDodge);
-    piece->SetIntensifyDefence(piece->baseDefence);
-    piece->intensifyHp = piece->baseHp;
+    StartIntensified(*piece, slot, 1);
 
     // A quality out of bounds, as older pieces have, counts as a low one.
     if (piece->quality > 1.5f || piece->quality < 0.6f)
@@ -192,18 +200,14 @@ std::shared_ptr<Equipment> Equipment::Customized(int slot, int lv) {
         piece->attack2 = line->attackAffix;
         piece->hitRate = line->hitrateAffix;
         piece->crit = line->critAffix;
-        piece->SetIntensifyAttack(piece->baseAttack);
-        piece->SetIntensifyHitrate(piece->baseHitrate);
-        piece->SetIntensifyDodge(piece->baseDodge);
     } else {
         piece->baseDefence = std::trunc(line->defence);
         piece->baseHp = line->hp;
         piece->defence2 = line->defenceAffix;
         piece->maxHp2 = line->hpAffix;
         piece->dodge = line->dodgeAffix;
-        piece->SetIntensifyDefence(kind.giftFactor * piece->baseDefence);
-        piece->intensifyHp = piece->baseHp;
     }
+    StartIntensified(*piece, slot, kind.giftFactor);
     piece->strongPoint = piece->healthPoint = piece->staminaPoint = line->strongPoint;
     piece->bodyPoint = line->bodyPoint;
     piece->allPoint = line->allPoint;

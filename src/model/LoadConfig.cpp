@@ -141,10 +141,11 @@ void LoadConfig::LoadMonster(const Texts& read) {
         m.skill = row.Text(37);
         m.critTime = 1.5f;
         m.boss = m.quality >= BossQuality;
-        if (!row.Good())
-            continue;
-        if (!monster.emplace(std::string(Trim(m.id)), m).second)
-            row.Spoil(1, "repeats the id " + m.id), row.Good();
+        std::string key(Trim(m.id));
+        if (monster.contains(key))
+            row.Spoil(1, "repeats the id " + key);
+        if (row.Good())
+            monster.emplace(key, std::move(m));
     }
 }
 

@@ -5,16 +5,15 @@
 class LogCopy {
     RECORD(LogCopy)
 
-    FIELD(std::string, id);      // Id of the map or stage
-    FIELD(int, maptype);         // Map type copied from the map
-    FIELD(bool, clear);          // Cleared flag
+    FIELD(std::string, id); // Id of the map or stage
+    FIELD(int, maptype);    // Of the map
+    FIELD(bool, clear);
     FIELD(float, limitCount, 3); // Entries allowed per day
     FIELD(float, alreadyCount);  // Entries used today
-    // Integrity shadow of limitCount (written directly, not through the setter, so it stays "1" for a new entry)
     FIELD(std::string, lCode, "1");
-    FIELD(std::string, aCode, "1"); // digest of alreadyCount
-    FIELD(float, addcount);         // Number of wins
-    FIELD(std::string, dietime);    // Time of the first win ("yyyy-MM-dd HH:mm")
+    FIELD(std::string, aCode, "1");
+    FIELD(float, addcount);      // Number of wins
+    FIELD(std::string, dietime); // Time of the first win ("yyyy-MM-dd HH:mm")
     // Boss entries: the packed text of the time the boss respawns, one hour after the last entry; other entries do
     // not use it
     FIELD(std::string, birthtime);

@@ -18,15 +18,15 @@ class LogSetting {
     RECORD(LogSetting)
 
     FIELD(std::vector<std::string>, activelist); // Joined online events
-    FIELD(int, NHCount);                         // Event counter
-    FIELD(FengYunLocalPlayer, ff);               // The role's faction-contest record
-    FIELD(int, lzxy);                            // Outer-city counter
-    FIELD(bool, clearBag, true);                 // Daily flag
+    FIELD(int, NHCount);
+    FIELD(FengYunLocalPlayer, ff); // The role's faction-contest record
+    FIELD(int, lzxy);
+    FIELD(bool, clearBag, true);
     FIELD(int, clearYB);
-    FIELD(bool, canClick, true); // Outer-city switch
-    FIELD(int, nineSpeed, 3);    // Nine-grid speed setting
-    FIELD(int, battleGang, 2);   // Guild-melee fights left today
-    FIELD(int, battleHH, 4);     // Twilight-boss fights left today
+    FIELD(bool, canClick, true);
+    FIELD(int, nineSpeed, 3);
+    FIELD(int, battleGang, 2); // Guild-melee fights left today
+    FIELD(int, battleHH, 4);   // Twilight-boss fights left today
     // Highest dream-realm levels by kind (equipment, experience, gold, ingots, VIP); their sum is CountHJ
     FIELD(int, maxzbHJ);
     FIELD(int, maxexpHJ);
@@ -38,9 +38,9 @@ class LogSetting {
     FIELD(int, curgoldHJ, 1);
     FIELD(int, curybHJ, 1);
     FIELD(int, curvipHJ, 1);
-    FIELD(int, hjSize5, 10000); // Dream-realm setting
-    FIELD(int, lzIndex);        // Dream-realm index
-    FIELD(bool, rm12);          // One-time flags of the purchase buttons
+    FIELD(int, hjSize5, 10000);
+    FIELD(int, lzIndex);
+    FIELD(bool, rm12); // One-time flags of the purchase buttons
     FIELD(bool, rm37);
     FIELD(int, card30); // Month-card counters
     FIELD(int, card60);
@@ -52,9 +52,9 @@ class LogSetting {
     FIELD(int, sky, 10010);
     FIELD(int, ce, 10010);
     FIELD(std::string, id); // Copy of the role id (set at load when the role id has 10 characters)
-    FIELD(int, vs);         // VIP-score setting
-    FIELD(bool, music);     // Music switch
-    FIELD(int, mcc2, 90);   // Tycoon packs the role may still buy
+    FIELD(int, vs);
+    FIELD(bool, music);
+    FIELD(int, mcc2, 90); // Tycoon packs the role may still buy
     FIELD(std::string, account);
     FIELD(int, gcd3, 1);          // Daily guild counter; the daily reset sets it to 1
     FIELD(int, gx);               // Guild contribution
@@ -80,16 +80,16 @@ class LogSetting {
     FIELD(float, maxItemBagCount, 50); // Item bag capacity
     FIELD(int, buyBagcount, 5);        // Equipment-bag capacity purchases left
     FIELD(int, buyItemcount, 5);       // Item-bag capacity purchases left
-    FIELD(int, makeitemcount, 1000);   // Counter of UIManager::GetID
+    FIELD(int, makeitemcount, 1000);   // Numbers the ids of new pieces
     FIELD(std::string, exittime);      // Time of the last save, for the time-away reward
     FIELD(float, maxbuyfood);
-    FIELD(double, gemstoneScore);     // Gem points from cleared gems
-    FIELD(std::string, gssCode, "1"); // digest of gemstoneScore
-    FIELD(std::string, mbfCode, "1"); // digest of maxbuyfood
-    FIELD(int, orderbyarticle, 1);    // Bag sort order
-    FIELD(int, clearEquipment, 1);    // Automatic clearing grade of equipment
-    FIELD(int, clearGems, 1);         // Automatic clearing grade of gems
-    FIELD(bool, mapfilter);           // Map list filter switch (home panel setting)
+    FIELD(double, gemstoneScore); // Gem points from cleared gems
+    FIELD(std::string, gssCode, "1");
+    FIELD(std::string, mbfCode, "1");
+    FIELD(int, orderbyarticle, 1); // Bag sort order
+    FIELD(int, clearEquipment, 1); // Automatic clearing grade of equipment
+    FIELD(int, clearGems, 1);      // Automatic clearing grade of gems
+    FIELD(bool, mapfilter);        // Map list filter switch (home panel setting)
     FIELD(int, minlevel);
     FIELD(bool, autoyb); // Use ingot notes automatically (home panel setting)
     FIELD(bool, zw2);    // Set once the login has taken over the server copy of the save
@@ -103,12 +103,12 @@ class LogSetting {
     FIELD(std::string, alltime); // only kept for older saves
     FIELD(int, action);
     FIELD(std::string, buyspeed);
-    FIELD(int, signCount);                                  // Sign-ins made
+    FIELD(int, signCount);
     FIELD(std::string, iconlist);                           // Owned avatar pictures
     FIELD(std::vector<int>, sidelist);                      // Owned avatar frames
     FIELD(Position, draguiposition, Position{500, 500, 0}); // Position of the floating quick-tools button
     FIELD(bool, famup);                                     // Home panel setting read by the map list
-    FIELD(int, dusk);                                       // Dusk-pack counters
+    FIELD(int, dusk);
     FIELD(int, du);
     FIELD(std::vector<int>, gangboss);
     FIELD(std::vector<int>, hh); // Sky-tower marks

@@ -72,16 +72,16 @@ class MMOrpg {
     FIELD(int, lvv8, 1029);
     FIELD(int, lvv9, 1029);
     FIELD(int, lvv10, 1029);
-    FIELD(int, gj98, 5);                      // Shop stock limit
-    FIELD(bool, cly);                         // Daily flag
+    FIELD(int, gj98, 5);
+    FIELD(bool, cly);
     FIELD(int, HJcount, 70);                  // Dream-realm counter; the daily reset restores it
     FIELD(std::vector<std::string>, hotNick); // Favourite items of the bag
     FIELD(int, uHH);
     FIELD(std::vector<int>, uhhL);                            // Dusk packs opened
     FIELD(std::vector<std::shared_ptr<Skill>>, skillList);    // Immortal skills owned
     FIELD(std::vector<std::shared_ptr<Skill>>, alreadySkill); // Immortal skills in use
-    FIELD(int, vTip, 3);                                      // Outer-city counter
-    FIELD(int, lb1, 20);                                      // Item-use limits
+    FIELD(int, vTip, 3);
+    FIELD(int, lb1, 20); // Item-use limits
     FIELD(int, lb2, 20);
     FIELD(int, lb3, 20);
     FIELD(int, lb4, 20);
@@ -123,11 +123,11 @@ class MMOrpg {
     FIELD(int, Crmb);  // Recharge total of the current cycle
     FIELD(int, Armb);  // Recharge total
     FIELD(int, GDay);  // Guild activity day counter
-    FIELD(int, HN1); // Tiger-year exclusive buff grades ("虎年专属"), raised by item use; the highest grade held counts
+    // Keepsakes of the tiger and the rabbit year, by grade. The highest grade held counts.
+    FIELD(int, HN1);
     FIELD(int, HN2);
     FIELD(int, HN3);
-    FIELD(int,
-          TN1); // Rabbit-year exclusive buff grades ("兔年专属"), raised by item use; the highest grade held counts
+    FIELD(int, TN1);
     FIELD(int, TN2);
     FIELD(int, TN3);
     FIELD(int, TN4);

@@ -14,12 +14,12 @@ class Player : public BasePlayer {
     // The one main role; set when it is made or loaded.
     static inline std::shared_ptr<Player> current;
 
-    FIELD(int, rongyu);           // Honour gained in the faction contest
-    FIELD(PlayerCopy, pc);        // The partner role of the partner mode, copied in before each save
-    FIELD(bool, reset);           // Set by the server reset; a loaded role with reset true is replaced by a new game
-    FIELD(bool, AlreadyA);        // only kept for older saves
-    FIELD(float, fightspeed, 10); // Fight playback speed
-    FIELD(std::string, fgsCode, "1"); // digest of fightspeed
+    FIELD(int, rongyu);    // Honour gained in the faction contest
+    FIELD(PlayerCopy, pc); // The partner role of the partner mode, copied in before each save
+    FIELD(bool, reset);    // Set by the server reset; a loaded role with reset true is replaced by a new game
+    FIELD(bool, AlreadyA); // only kept for older saves
+    FIELD(float, fightspeed, 10);
+    FIELD(std::string, fgsCode, "1");
     // Daily gift not yet taken today: the daily gift pays and clears it, the daily reset sets it again
     FIELD(bool, cdk, true);
     int MAXEXP = 100;                 // Experience cap in multiples of maxExp, set by CountMaxExp
@@ -29,40 +29,37 @@ class Player : public BasePlayer {
     FIELD(std::string, account);      // Server account name of the role
     FIELD(std::string, password);     // only kept for older saves
     FIELD(int, server, 7);            // The area (server) number, set from the login data
-    FIELD(std::string, seCode, "1");  // digest of server
+    FIELD(std::string, seCode, "1");
     // Equipment exchange available today; the daily reset and an item set it, the divine-equipment exchange clears
     // it
     FIELD(bool, exchangeE, true);
     FIELD(bool, getgodgift); // only kept for older saves
     // Id of the highest stage of the stage chain (ids from startfloor up to 5070229) won so far
     FIELD(int, maxfloor, 5070103);
-    FIELD(int, startfloor, 5070103);           // Id of the first stage of the stage chain
-    FIELD(int, strongOrigin);                  // Strength essence
-    FIELD(int, heathOrigin);                   // Health essence
-    FIELD(int, bodyOrigin);                    // Agility essence
-    FIELD(int, enduranceOrigin);               // Stamina essence
-    FIELD(float, originpoint);                 // Essence points
-    FIELD(int, progress);                      // Essence progress
-    FIELD(std::string, strongOriginCode, "1"); // Integrity shadows of the six values above, in that order
+    FIELD(int, startfloor, 5070103); // Id of the first stage of the stage chain
+    FIELD(int, strongOrigin);        // Strength essence
+    FIELD(int, heathOrigin);         // Health essence
+    FIELD(int, bodyOrigin);          // Agility essence
+    FIELD(int, enduranceOrigin);     // Stamina essence
+    FIELD(float, originpoint);
+    FIELD(int, progress);
+    FIELD(std::string, strongOriginCode, "1");
     FIELD(std::string, heathOriginCode, "1");
     FIELD(std::string, bodyOriginCode, "1");
     FIELD(std::string, enduranceOriginCode, "1");
     FIELD(std::string, originpointCode, "1");
     FIELD(std::string, progressCode, "1");
-    FIELD(Active, activity);           // Activity progress
+    FIELD(Active, activity);
     FIELD(int, articlemaxlv);          // Level allowance for using items above the role's level
     FIELD(bool, quickFight);           // Quick fight unlocked by an item; the fight tab reads it
     FIELD(std::vector<int>, chesslog); // Used-chance marks of the flipping puzzle
     FIELD(std::string, equipmentLoad); // The partner's equipment list as a save string
     FIELD(std::string, bagLoad);       // The partner's bag as a save string
     FIELD(int, updateFIX, 1);          // only kept for older saves
-    int cvip = 0;                      // Working value of the VIP calculation
     std::string tip;                   // Message built during a level-up
     std::string t;                     // Levels whose one-off guide message was already shown in this run
-    FIELD(int, addgr, 1);              // Copy of the preference "SetAddGroup" taken by the role panel's registration
-    int maxNum = 50;               // Black-market maximum, set by the daily reset and shown with "次" by GetNumShift
-    std::vector<std::string> list; // Not saved
-    std::vector<std::int64_t> listcount;
+    FIELD(int, addgr, 1);              // The preference "SetAddGroup"
+    int maxNum = 50;    // Black-market maximum, set by the daily reset and shown with "次" by GetNumShift
     FIELD(int, eCount); // Number of dragon-ball exchanges that raised eMax
 
     GUARDED(float, Fightspeed, fightspeed, fgsCode)
@@ -146,7 +143,11 @@ private:
 
     void CountWornPieces();
     void CountAllPoints(const GangBonus* gang, bool inHallOfFame);
+    void CountBaseValues();
+    void SumUp(const PlayerCopy& partner);
     void CountGang(const GangBonus* gang);
+    void ApplyRebirth();
+    void AddBeastEssence();
     void CountEnergy();
     static float JobBonus(const PlayerCopy& partner);
 

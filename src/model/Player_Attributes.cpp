@@ -11,8 +11,7 @@
 
 namespace {
 
-constexpr int AccessorySlot = 8; // the first of them
-constexpr float GemLevel = 30;   // gems in lower pieces sleep
+constexpr float GemLevel = 30; // gems in lower pieces sleep
 constexpr float MostReduction = 0.95f;
 constexpr float ChanceUnits = 100000;
 
@@ -160,11 +159,9 @@ void BasePlayer::GetCE() {
 
 void Player::CalculateBaseAttribute() {
     World& world = World::Current();
-    const ArtGrowth& growth = LoadConfig::instance->Growth(art);
     const GangBonus* gang = world.Gang();
     const PlayerCopy* livePartner = world.Partner();
     const PlayerCopy& partner = livePartner ? *livePartner : pc;
-    const int stage = static_cast<int>(rb);
     const bool inHallOfFame = Holds(world.HallOfFame(), "-" + id + "-");
 
     attack2 = hitRate = crit = critRisistance = defence2 = maxHp2 = dodge = 0;
@@ -175,43 +172,10 @@ void Player::CalculateBaseAttribute() {
     CountWornPieces();
     CountSuits();
     CountAllPoints(gang, inHallOfFame);
-
-    // The artifacts of the outer city.
-    auto artifacts = [&](float share, std::initializer_list<const char*> marks) {
-        float sum = 0;
-        for (const char* mark : marks)
-            if (Holds(YY, mark))
-                sum += share;
-        return sum;
-    };
-    float a = artifacts(0.2f, {"-0-", "-3-", "-6-"});
-    float b = artifacts(0.6f, {"-1-", "-4-", "-7-"});
-    float c = artifacts(0.4f, {"-2-", "-5-", "-8-"});
-    a += 0.1f * sY;
-
     if (outfield)
         healthPoint += 0.25f * strongPoint;
-
-    float o = stage >= 7 ? Originpoint() * 1.61f : Originpoint();
-    baseAttack =
-        strongPoint * ((o + 0.1f * StrongOrigin() + 1) * ((1 + 0.01f * heart4.CurrentLevel()) * growth.attack));
-    baseHp = healthPoint * ((o + 0.1f * HeathOrigin() + 1) * ((1 + 0.01f * heart6.CurrentLevel()) * growth.hp));
-    baseDefence =
-        staminaPoint * ((o + 0.1f * EnduranceOrigin() + 1) * ((1 + 0.01f * heart5.CurrentLevel()) * growth.defence));
-    float k = o + 0.1f * BodyOrigin() + 1;
-    baseHitrate = k * growth.hitrate * bodyPoint;
-    baseDodge = k * growth.dodge * bodyPoint;
-    baseCrit = k * growth.crit * bodyPoint;
-    baseCritRisistance = k * growth.critRisistance * bodyPoint;
-
-    // Until here the fighting values hold what the gems added.
-    attack2 = (1 + a) * ((attack2 + 100 * partner.attack + (eAttack + baseAttack)) * (1 + suitAttack));
-    defence2 = (1 + b) * ((defence2 + 100 * partner.defence + (eDefence + baseDefence)) * (1 + suitDefence));
-    dodge += eDodge + baseDodge;
-    hitRate += eHitrate + baseHitrate;
-    maxHp2 = (1 + c) * (maxHp2 + 100 * partner.maxHp + (eHp + baseHp));
-    crit += eCrit + baseCrit;
-    critRisistance += eCritRisistance + baseCritRisistance;
+    CountBaseValues();
+    SumUp(partner);
 
     CountGang(gang);
     if (Holds(YY, "-9-"))
@@ -222,27 +186,8 @@ void Player::CalculateBaseAttribute() {
     }
     reduceHit = std::min(reduceHit, MostReduction);
 
-    if (stage >= 5)
-        maxHp2 *= 1.2f;
-    if (stage >= 1 && art != Art::NONE) {
-        const SectFactors& sect = Sects[static_cast<int>(art)];
-        defence2 *= sect.defence;
-        maxHp2 *= sect.hp;
-        dodge *= sect.dodge;
-        attack2 *= sect.attack;
-        hitRate *= sect.hitrate;
-        crit *= sect.crit;
-    }
-
-    if (auto essence = world.GetBagItem("神兽精华")) {
-        float q = std::min(1 + 0.01f * numbers::ToFloat(essence->Count()), 3.f);
-        const BeastBand& band = *std::find_if(std::begin(BeastBands), std::end(BeastBands),
-                                              [&](const BeastBand& band) { return level > band.above; });
-        attack2 += band.attack * q;
-        defence2 += band.defence * q;
-        maxHp2 += band.hp * q;
-    }
-
+    ApplyRebirth();
+    AddBeastEssence();
     attack2 *= 1 + 0.01f * GetP() * GetSacraments();
     attack2 *= JobBonus(partner) + (1 + 0.002f * mo->petinfo.petLV);
     CountEnergy();
@@ -276,6 +221,71 @@ void Player::CalculateBaseAttribute() {
     world.UpdatePlayerInformation(false);
 }
 
+// What the points are worth to the role's sect, with its essences and hearts.
+void Player::CountBaseValues() {
+    const ArtGrowth& growth = LoadConfig::instance->Growth(art);
+    float o = rb >= Rebirth::Seven ? Originpoint() * 1.61f : Originpoint();
+    baseAttack =
+        strongPoint * ((o + 0.1f * StrongOrigin() + 1) * ((1 + 0.01f * heart4.CurrentLevel()) * growth.attack));
+    baseHp = healthPoint * ((o + 0.1f * HeathOrigin() + 1) * ((1 + 0.01f * heart6.CurrentLevel()) * growth.hp));
+    baseDefence =
+        staminaPoint * ((o + 0.1f * EnduranceOrigin() + 1) * ((1 + 0.01f * heart5.CurrentLevel()) * growth.defence));
+    float k = o + 0.1f * BodyOrigin() + 1;
+    baseHitrate = k * growth.hitrate * bodyPoint;
+    baseDodge = k * growth.dodge * bodyPoint;
+    baseCrit = k * growth.crit * bodyPoint;
+    baseCritRisistance = k * growth.critRisistance * bodyPoint;
+}
+
+// Until here the fighting values hold what the gems added.
+void Player::SumUp(const PlayerCopy& partner) {
+    auto artifacts = [this](float share, std::initializer_list<const char*> marks) {
+        float sum = 0;
+        for (const char* mark : marks)
+            if (Holds(YY, mark))
+                sum += share;
+        return sum;
+    };
+    float a = artifacts(0.2f, {"-0-", "-3-", "-6-"});
+    float b = artifacts(0.6f, {"-1-", "-4-", "-7-"});
+    float c = artifacts(0.4f, {"-2-", "-5-", "-8-"});
+    a += 0.1f * sY;
+
+    attack2 = (1 + a) * ((attack2 + 100 * partner.attack + (eAttack + baseAttack)) * (1 + suitAttack));
+    defence2 = (1 + b) * ((defence2 + 100 * partner.defence + (eDefence + baseDefence)) * (1 + suitDefence));
+    dodge += eDodge + baseDodge;
+    hitRate += eHitrate + baseHitrate;
+    maxHp2 = (1 + c) * (maxHp2 + 100 * partner.maxHp + (eHp + baseHp));
+    crit += eCrit + baseCrit;
+    critRisistance += eCritRisistance + baseCritRisistance;
+}
+
+void Player::ApplyRebirth() {
+    if (rb >= Rebirth::Five)
+        maxHp2 *= 1.2f;
+    if (rb < Rebirth::One || art == Art::NONE)
+        return;
+    const SectFactors& sect = Sects[static_cast<int>(art)];
+    defence2 *= sect.defence;
+    maxHp2 *= sect.hp;
+    dodge *= sect.dodge;
+    attack2 *= sect.attack;
+    hitRate *= sect.hitrate;
+    crit *= sect.crit;
+}
+
+void Player::AddBeastEssence() {
+    auto essence = World::Current().GetBagItem("神兽精华");
+    if (!essence)
+        return;
+    float q = std::min(1 + 0.01f * numbers::ToFloat(essence->Count()), 3.f);
+    const BeastBand& band = *std::find_if(std::begin(BeastBands), std::end(BeastBands),
+                                          [this](const BeastBand& band) { return level > band.above; });
+    attack2 += band.attack * q;
+    defence2 += band.defence * q;
+    maxHp2 += band.hp * q;
+}
+
 void Player::CountWornPieces() {
     eAttack = eDefence = eDodge = eHitrate = eHp = eCrit = eCritRisistance = 0;
     int lowestBlessing = 255;
@@ -285,7 +295,7 @@ void Player::CountWornPieces() {
             continue;
 
         float blessing = piece->GetOrgan();
-        if (slot < AccessorySlot)
+        if (slot < Equipment::Fashion)
             lowestBlessing = std::min(lowestBlessing, piece->Organ());
         else if (lowestBlessing >= 1)
             blessing = Equipment::GetAdder(lowestBlessing);
@@ -313,13 +323,12 @@ void Player::CountWornPieces() {
 }
 
 void Player::CountAllPoints(const GangBonus* gang, bool inHallOfFame) {
-    const int stage = static_cast<int>(rb);
-    if (stage >= 2)
+    if (rb >= Rebirth::Two)
         allPoint += 384;
     float portraits = 1 + std::count(log->iconlist.begin(), log->iconlist.end(), '+');
     float frames = log->sidelist.size();
     allPoint += suitAllpoint + 10 * AnswerScore2 + (30 * portraits - 30) + 10000 * frames;
-    if (stage >= 6)
+    if (rb >= Rebirth::Six)
         allPoint += 28888;
     if (auto jade = World::Current().GetBagItem("古兰玉"); jade && jade->Count() > 1)
         allPoint += 3 * numbers::ToFloat(jade->Count());

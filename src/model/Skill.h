@@ -5,15 +5,15 @@
 class Skill {
     RECORD(Skill)
 
-    FIELD(std::string, id, "001");            // Skill id
-    FIELD(int, heartIndex);                   // Heart method (1 to 9) the skill belongs to
-    FIELD(std::string, nickName, "普通攻击"); // Name
-    FIELD(std::string, introduce);            // Description
-    FIELD(int, targetCount, 1);               // Target count column of the skill table
-    FIELD(bool, use);                         // In use
-    FIELD(bool, main);                        // Main skill of its heart method
-    FIELD(int, level, 1);                     // Skill level
-    FIELD(std::string, levelCode, "1");       // digest of level
+    FIELD(std::string, id, "001");
+    FIELD(int, heartIndex); // Heart method (1 to 9) the skill belongs to
+    FIELD(std::string, nickName, "普通攻击");
+    FIELD(std::string, introduce);
+    FIELD(int, targetCount, 1); // The sect that may learn it; -1 for every sect
+    FIELD(bool, use);
+    FIELD(bool, main); // Main skill of its heart method
+    FIELD(int, level, 1);
+    FIELD(std::string, levelCode, "1");
 
     GUARDED(int, Level, level, levelCode)
 };

@@ -6,7 +6,7 @@
 class XianJieAtt {
     RECORD(XianJieAtt)
 
-    FIELD(int, gmc); // Activity page counter
+    FIELD(int, gmc);
     FIELD(int, szsp);
     FIELD(std::string, gmtime);
     FIELD(int, sqqh);                   // Upgrade count of the holy-relic slots

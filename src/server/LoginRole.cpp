@@ -84,8 +84,17 @@ std::optional<std::string> LoginRole::Accepted(HttpReply reply, By by) {
     return std::nullopt;
 }
 
-void LoginRole::Refused(const std::string& code, const PCode& reply) const {
-    World::Current().ShowRollTip(nowtime.Format("yyyy/M/d H:mm:ss") + code + "\n" + reply.message);
+bool LoginRole::Taken(const PCode& reply, const std::string& failure) {
+    bool taken = reply.code == "200";
+    if (taken)
+        TakeTime(reply.time);
+    else
+        Refused(failure, reply);
+    return taken;
+}
+
+void LoginRole::Refused(const std::string& failure, const PCode& reply) const {
+    World::Current().ShowRollTip(nowtime.Format("yyyy/M/d H:mm:ss") + failure + "\n" + reply.message);
 }
 
 std::string LoginRole::PlatformName() {

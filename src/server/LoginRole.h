@@ -124,7 +124,9 @@ private:
     std::optional<std::string> Accepted(HttpReply reply, By by);
     // Only what the server really said becomes the clock: a failed answer may have no time at all.
     void TakeTime(int time);
-    void Refused(const std::string& code, const PCode& reply) const;
+    // Whether the server took what was sent. When it didn't, a tip says so that begins with `failure`.
+    bool Taken(const PCode& reply, const std::string& failure);
+    void Refused(const std::string& failure, const PCode& reply) const;
 
     static std::string PlatformName();
 
@@ -151,16 +153,17 @@ private:
     Task ResetGameIE();
     Task StopForMaintenance();
     Task GetSuoNaIEnumerator();
+    Task Announce();
     Task UpdateSuoNaEnumerator();
 
-    int ttt = 0;             // the last time or command given to GetTime
-    int ttttttime = 0;       // the last server time
-    int av = 0;              // commands 0 so far
+    int ttt = 0;               // the last time or command given to GetTime
+    int ttttttime = 0;         // the last server time
+    int av = 0;                // commands 0 so far
     bool otherAccount = false; // somebody else's, for this login only
-    bool offline = false;    // the player knows that the connection is lost
-    bool rere = false;       // the long account name holds: the short one is unknown, or somebody else's
-    bool registered = false; // the server has answered a registration, which is made once a run
-    bool stopping = false;   // maintenance has begun
+    bool offline = false;      // the player knows that the connection is lost
+    bool rere = false;         // the long account name holds: the short one is unknown, or somebody else's
+    bool registered = false;   // the server has answered a registration, which is made once a run
+    bool stopping = false;     // maintenance has begun
     bool alreadySuona = false;
     std::string radioUp; // the announcement on air, so that it isn't shown twice
     std::string clip;

@@ -21,6 +21,10 @@ bool Names(const std::string& entry, const std::string& roleId) {
     return fields.size() > 2 && fields[2] == roleId;
 }
 
+bool IsSponsor(const SuoNaType& horn, const std::string& roleId) {
+    return std::ranges::any_of(horn.numberlist, [&](const std::string& one) { return Names(one, roleId); });
+}
+
 std::string Announcement(const SuoNaType& horn) {
     auto entry =
         std::ranges::find_if(horn.numberlist, [&](const std::string& one) { return Names(one, horn.radioID); });
@@ -55,13 +59,15 @@ Task LoginRole::StopForMaintenance() {
 Task LoginRole::GetSuoNaIEnumerator() {
     if (!Player::current || Player::current->level < FirstListenersLevel)
         co_return;
-    std::string self = numbers::Text(pdd.roleId);
-    bool sponsor = std::ranges::any_of(suona.numberlist, [&](const std::string& one) { return Names(one, self); });
-    if (!std::exchange(alreadySuona, true) && sponsor)
+    // Whoever is on air keeps the minute; the player's own arrival waits.
+    co_await Announce();
+    if (!std::exchange(alreadySuona, true) && IsSponsor(suona, numbers::Text(pdd.roleId)))
         co_await UpdateSuoNaEnumerator();
+}
 
+Task LoginRole::Announce() {
     std::string text = Announcement(suona);
-    bool onAir = nowtime < NewMethod2(suona.effectiveTime) && suona.radioID != self;
+    bool onAir = nowtime < NewMethod2(suona.effectiveTime) && suona.radioID != numbers::Text(pdd.roleId);
     if (!onAir || text.empty() || text == radioUp)
         co_return;
     radioUp = text;
@@ -87,7 +93,10 @@ Task LoginRole::UpdateSuoNaEnumerator() {
             World::Current().ShowTipALL("系统正在维护中，请关注群内公告或者游戏公告14");
             return false;
         }
-        horn.radioID = numbers::Text(pdd.roleId);
+        std::string self = numbers::Text(pdd.roleId);
+        if (!IsSponsor(horn, self))
+            return false;
+        horn.radioID = self;
         horn.effectiveTime = (nowtime + DateTime::Minute).Format("yyyy-M-d-H-m-s");
         return true;
     });

@@ -63,9 +63,8 @@ Task LoginRole::UpdateRankIEnumerator(bool up) {
         co_return;
     PCode reply;
     FromJson(*answer, reply);
-    TakeTime(reply.time);
-    if (reply.code != "200")
-        co_return Refused("GGG", reply);
+    if (!Taken(reply, "GGG"))
+        co_return;
     World::Current().ShowTip("更新成功，再次点击排行榜可获取最新信息\n排行榜会有误差和延时，有问题可以重进，然后再查看"
                              "，或者重进，再点击云存档"
                              "上传，下次再签到会恢复正常");

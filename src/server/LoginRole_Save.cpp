@@ -30,10 +30,7 @@ TaskOf<bool> LoginRole::Upload(std::string v1, std::string v2, std::string v3, b
         co_return false;
     PCode reply;
     FromJson(*answer, reply);
-    TakeTime(reply.time);
-    if (reply.code != "200")
-        Refused("EEE", reply);
-    co_return reply.code == "200";
+    co_return Taken(reply, "EEE");
 }
 
 Task LoginRole::UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool quiet) {

@@ -69,12 +69,8 @@ TaskOf<bool> SharedAccess::Change(SharedAccount account, std::function<std::stri
             co_return false;
         written = {};
         FromJson(*reply, written);
-        server.TakeTime(written.time);
-        if (written.code == "200")
-            co_return true;
         if (written.code != WrittenByAnother)
             break;
     }
-    server.Refused(account.failure, written);
-    co_return false;
+    co_return server.Taken(written, account.failure);
 }

@@ -44,6 +44,7 @@ const Registered<UIManager> registered{"UIManager"};
 void UIManager::Created() {
     instance = this;
     save = false;
+    cTime = Clock::Real(); // the login isn't time away
 }
 
 void UIManager::Destroyed() {

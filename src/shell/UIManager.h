@@ -101,6 +101,7 @@ private:
     void CreditTimeAway(double seconds);
 
     void CheckVersion();
+    void TeachGiftedSkills(Player& role);
 
     void SelectArea(int state);
     Task SwitchArea(int area);

@@ -4,6 +4,7 @@
 #include "engine/Preferences.h"
 #include "model/Player.h"
 #include "persistence/PlayerInfo.h"
+#include "screens/Increment.h"
 #include "server/LoginRole.h"
 #include "shell/Batch.h"
 #include "shell/TextEntry.h"
@@ -25,6 +26,8 @@ void ForgetPreferences(int area) {
 
 void UIManager::CClose() {
     if (TextEntry::Typed() != AreaPhrase && !ZederAvar::EditorVersion()) {
+        // What the hint speaks of waits behind it.
+        Increment().CDK();
         ZederAvar::instance->ShowTip("为防止错误操作\n需要在CDK兑换界面填写“altq”这四个字，然后再点击这里更行更换");
         return;
     }

@@ -13,6 +13,7 @@
 
 namespace {
 constexpr float FirstRepairedVersion = 100;
+constexpr int FirstGiftedVip = 8;
 
 struct Outgrown {
     float level; // above it the item has nothing more to give
@@ -51,18 +52,21 @@ void UIManager::CheckVersion() {
         for (const auto& [level, item] : Pills)
             if (role.level > level)
                 RecoveryProp(item);
-        constexpr int FirstGiftedVip = 8;
         if (role.Vip() >= FirstGiftedVip)
-            role.heart7.skill4.use = role.heart8.skill1.use = true;
-        if (role.heart8.skill1.use)
-            RecoveryProp("技能·真·天罚");
-        if (role.heart9.skill1.use)
-            RecoveryProp("技能·不死之身");
+            TeachGiftedSkills(role);
     }
     constexpr std::size_t MostRewards = 300, Forgotten = 200;
     if (role.active.size() > MostRewards)
         role.active.erase(role.active.begin(), role.active.begin() + Forgotten);
     SaveGame(false);
+}
+
+// Below that level the book still has something to give: who has learned "天罚" makes it "真·天罚".
+void UIManager::TeachGiftedSkills(Player& role) {
+    role.heart7.skill4.use = role.heart8.skill1.use = true;
+    RecoveryProp("技能·真·天罚");
+    if (role.heart9.skill1.use)
+        RecoveryProp("技能·不死之身");
 }
 
 void UIManager::RecoveryProp(const std::string& nick) {
@@ -137,7 +141,8 @@ void UIManager::NewMethod4() {
     RecoverAll(legends, Legends, Legend, legends, 5);
     RecoverAll(days, Days);
     RecoverAll(epics, Epics, Epic, epicItems, 6);
-    ZederAvar::instance->ShowRollTip("资源回收" + Recover(SignCard, cards, 4));
+    if (cards > 0)
+        ZederAvar::instance->ShowRollTip("资源回收" + Recover(SignCard, cards, 4));
     mo.HN2 = mo.HN3 = mo.LJDAY = 0;
     mo.LJDAY3 = TakenBack;
     SaveGame(true);
