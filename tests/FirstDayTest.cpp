@@ -16,7 +16,8 @@ struct Outcome {
 Outcome Drive(const std::filesystem::path& home, const std::string& commands) {
     auto script = home / "commands";
     Files::Replace(script, commands);
-    std::string line = std::string(GAME) + " --drive --seed 7 --home '" + (home / "game").string() + "' < '" +
+    auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "xiantu";
+    std::string line = "'" + program.string() + "' --drive --seed 7 --home '" + (home / "game").string() + "' < '" +
                        script.string() + "' 2>&1";
     Outcome run;
     FILE* game = popen(line.c_str(), "r");
