@@ -1,6 +1,8 @@
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
+#include <chrono>
+#include <cmath>
 #include <curl/curl.h>
 #include <memory>
 #include <set>
@@ -94,6 +96,20 @@ private:
     Signal answered;
 };
 
+bool TakeAnswers() {
+    bool any = false;
+    int waiting = 0;
+    while (CURLMsg* message = curl_multi_info_read(Connections(), &waiting)) {
+        if (message->msg != CURLMSG_DONE)
+            continue;
+        Request* request = nullptr;
+        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
+        request->Finish(message->data.result);
+        any = true;
+    }
+    return any;
+}
+
 }
 
 TaskOf<HttpReply> Http::Post(std::string address, std::string body, std::string contentType) {
@@ -114,19 +130,16 @@ bool Http::Busy() {
 }
 
 void Http::Advance(double wait) {
+    using Clock = std::chrono::steady_clock;
     if (underWay.empty())
         return;
-    int running = 0, waiting = 0;
-    curl_multi_perform(Connections(), &running);
-    if (running > 0 && wait > 0) {
-        curl_multi_poll(Connections(), nullptr, 0, numbers::ToInt(wait * 1000), nullptr);
+    // An answer takes several steps: the connection, the request, the reply.
+    for (auto end = Clock::now() + std::chrono::duration<double>(wait);;) {
+        int running = 0;
         curl_multi_perform(Connections(), &running);
-    }
-    while (CURLMsg* message = curl_multi_info_read(Connections(), &waiting)) {
-        if (message->msg != CURLMSG_DONE)
-            continue;
-        Request* request = nullptr;
-        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
-        request->Finish(message->data.result);
+        double left = std::chrono::duration<double>(end - Clock::now()).count();
+        if (TakeAnswers() || running == 0 || left <= 0)
+            return;
+        curl_multi_poll(Connections(), nullptr, 0, numbers::ToInt(std::ceil(left * 1000)), nullptr);
     }
 }

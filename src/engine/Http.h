@@ -20,7 +20,7 @@ public:
     // While one is under way a driver's clock stands still.
     static bool Busy();
 
-    // Takes in what has arrived; waits so many seconds for it when nothing has. Once per frame.
+    // Takes in what has arrived, once per frame. With a time to wait it goes on until an answer is complete.
     static void Advance(double wait = 0);
     // Called before each request is sent.
     static inline std::function<void()> beforeRequest;

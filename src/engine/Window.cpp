@@ -6,6 +6,7 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include <SDL.h>
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -116,6 +117,7 @@ void Window::Play() {
         Scene::Advance(now - last);
         last = now;
         screen.Paint();
+        Http::Advance(std::max(0.0, now + FrameLength - Seconds()));
         if (double left = now + FrameLength - Seconds(); left > 0)
             SDL_Delay(static_cast<unsigned>(left * 1000));
     }

@@ -3,6 +3,7 @@
 #include "engine/Controls.h"
 #include "engine/Driver.h"
 #include "engine/Files.h"
+#include "engine/Http.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "game_server/GameServer.h"
@@ -27,7 +28,9 @@ void Start(const std::string& name) {
     double longest = 0;
     Scene::Load("Start");
     while (Scene::Name() != "Start 2") {
-        std::this_thread::sleep_until(last + std::chrono::duration<double>(FrameLength));
+        auto next = last + std::chrono::duration<double>(FrameLength);
+        Http::Advance(std::chrono::duration<double>(next - Clock::now()).count());
+        std::this_thread::sleep_until(next);
         last = Clock::now();
         Frame();
         longest = std::max(longest, std::chrono::duration<double>(Clock::now() - last).count());
