@@ -97,4 +97,7 @@ TEST_F(SceneReaderTest, CodeGoesOnWithoutAMissingTemplate) {
     int errors = Log::ErrorCount();
     canvas.CreateFrom("Prefab/Nothing").At("Info").SetText("x");
     EXPECT_EQ(Log::ErrorCount(), errors + 1);
+    canvas.CreateFrom(Write("<stack name='Half'><text/><nonsense/></stack>", "scenes/templates/"));
+    EXPECT_EQ(Log::ErrorCount(), errors + 2);
+    EXPECT_EQ(canvas.Find("Half"), nullptr);
 }

@@ -67,7 +67,8 @@ Moments::Building::~Building() {
         return;
     Telling telling;
     for (Component* component : std::exchange(waiting.built, {}))
-        Create(*component);
+        if (component)
+            Create(*component);
 }
 
 void Moments::Added(Component& component) {

@@ -188,10 +188,13 @@ Object& Object::Create(std::string childName) {
 
 Object& Object::CreateFrom(std::string_view templatePath) {
     Moments::Building building;
+    std::size_t before = children.size();
     try {
         return SceneReader::ReadTemplate(templatePath, *this);
     } catch (const SceneReader::Error& error) {
         Log::Error(error.what());
+        if (children.size() > before)
+            children.back()->Destroy(); // half built
         return StandIn();
     }
 }
