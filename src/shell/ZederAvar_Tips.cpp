@@ -19,6 +19,8 @@ struct KeptClear {
 // The fight's own log has room at its end.
 constexpr KeptClear AllKeptClear[] = {
     {"Fight/BigLog", 8}, {"ShowObject/Content", 8}, {"Fight/BGClick/Exp", 32}, {"Fight/SoarFightLog/Exp", 32}};
+// Windows with room for toasts below: what else lies there is behind them.
+constexpr const char* HighWindows[] = {"Fight/ClearUp", "DragPanel2/SelectArt"};
 constexpr int LongestLog = 10000; // characters
 constexpr int LogMargin = 20;     // lines above the player's own limit
 constexpr int MostToasts = 4;     // beyond them a new one isn't counted any more
@@ -167,11 +169,12 @@ Object* ZederAvar::TakeToast() {
 void ZederAvar::KeepToastsClear() {
     constexpr float BottomBar = 92, Height = 140, Gap = 8;
     float lowest = canvas->Place().height - BottomBar, bottom = lowest;
-    // The sweep's window stands above the middle: all below it is behind it.
-    const Object* sweep = canvas->Find("Fight/ClearUp");
-    bool sweeping = sweep && sweep->Visible();
+    bool free = std::any_of(std::begin(HighWindows), std::end(HighWindows), [this](const char* path) {
+        const Object* window = canvas->Find(path);
+        return window && window->Visible();
+    });
     auto rise = [&](Object* covered, float gap) {
-        if (!covered || !covered->Visible() || sweeping)
+        if (!covered || !covered->Visible() || free)
             return;
         Rect place = covered->Place();
         if (place.y > lowest / 2 && place.y < bottom && place.y + place.height > bottom - Height)
