@@ -27,14 +27,13 @@ protected:
         PutItem(2, "牛排");
         Load();
         role->id = "100001";
-        Knapsack::instance = &knapsack;
     }
-    ~GiftCodeTest() override { Knapsack::instance = nullptr; }
     double Count(const char* name) {
         auto stack = knapsack.FindItem(name);
         return stack ? stack->Count() : 0;
     }
-    Knapsack knapsack;
+    Object scene;
+    Knapsack& knapsack = scene.Add<Knapsack>();
 };
 
 TEST_F(GiftCodeTest, GivesItsGoodsOnce) {
