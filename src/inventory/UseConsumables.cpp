@@ -1,6 +1,7 @@
 #include "battle/StartBattle.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemUse.h"
+#include "model/Food.h"
 #include "model/World.h"
 #include "progression/Essences.h"
 #include <algorithm>
@@ -15,30 +16,17 @@ void Raise(int& counter, int by) {
 
 struct Food {
     const char* name;
-    float energy;
     int source;
-    float (BaseRole::*times)() const = nullptr; // what the energy is multiplied by
 };
-constexpr Food Foods[] = {
-    {"面包", 1800.25F, 128},
-    {"汉堡", 3600.26F, 129},
-    {"炒面", 7200.27F, 130},
-    {"煎饼", 14400.28F, 131},
-    {"烧鸡", 28800.29F, 132},
-    {"牛排", 57600.21F, 133},
-    {"蛋炒饭", 14400.25F, 134, &BaseRole::Excessenergy},
-    {"咖喱饭", 28800.25F, 135, &BaseRole::Excessenergy},
-    {"青椒肉丝", 43200.25F, 136, &BaseRole::Excessenergy},
-    {"鱼香肉丝", 0.5F, 137, &BaseRole::Maxenergy},
-    {"粽子", 0.6F, 138, &BaseRole::Maxenergy},
-    {"饺子", 0.6F, 138, &BaseRole::Maxenergy},
-};
+constexpr Food Foods[] = {{"面包", 128},     {"汉堡", 129},     {"炒面", 130},   {"煎饼", 131},
+                          {"烧鸡", 132},     {"牛排", 133},     {"蛋炒饭", 134}, {"咖喱饭", 135},
+                          {"青椒肉丝", 136}, {"鱼香肉丝", 137}, {"粽子", 138},   {"饺子", 138}};
 
 void Eat(ItemUse& use, const Food& food) {
     Player& role = use.role;
     if (role.FullEnergy())
         return;
-    float energy = food.energy * (food.times ? (role.*food.times)() : 1);
+    float energy = FoodEnergy(food.name, role);
     // Nobody eats on when there is no room left.
     int portions = numbers::ToInt(std::ceil((role.Maxenergy() - role.Energy()) / energy));
     portions = std::clamp(portions, 1, use.Left());

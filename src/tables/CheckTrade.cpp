@@ -1,4 +1,6 @@
 #include "engine/Numbers.h"
+#include "model/BaseRole.h"
+#include "model/Food.h"
 #include "tables/Rules.h"
 #include <set>
 
@@ -122,19 +124,11 @@ double Worth(const Row& item) {
     return kind == 27 ? price * 0.9 : kind == 88 || kind == 89 ? BookRefund(item) : 0;
 }
 
-double EnergyOf(std::string_view food) {
-    // The dearer foods grow with the role; here they count as for a beginner.
-    static const std::map<std::string_view, double> energy = {
-        {"面包", 1800},  {"汉堡", 3600},    {"炒面", 7200},    {"煎饼", 14400},     {"烧鸡", 28800},
-        {"牛排", 57600}, {"蛋炒饭", 14400}, {"咖喱饭", 28800}, {"青椒肉丝", 43200}, {"鱼香肉丝", 43200}};
-    auto found = energy.find(food);
-    return found == energy.end() ? 0 : found->second;
-}
-
 // A role sweeps thousands of normal fights for the energy of a food that it can buy: what they drop must neither pay
 // for the food nor feed the next fight.
 void CheckLevelDrops(Rules& rules) {
     constexpr double mostIngots = 5, cheapestSweep = 29;
+    const BaseRole beginner; // the dearer foods grow with the role
     auto items = ByText(rules.Rows(Items), "id"), monsters = ByText(rules.Rows("Config/MonsterTable"), "id");
     for (const Row& map : rules.Rows("Config/BaseMap")) {
         if (map.Number("type") != 1)
@@ -144,7 +138,7 @@ void CheckLevelDrops(Rules& rules) {
             double ingots = 0, energy = 0;
             EachDrop(monster, items, [&](const Row& item, double chance) {
                 ingots += chance * Worth(item);
-                energy += chance * EnergyOf(item.Text("name"));
+                energy += chance * FoodEnergy(item.Text("name"), beginner);
             });
             monster.Need(ingots <= mostIngots, "drops",
                          "are worth " + numbers::Fixed(ingots, 1) + " ingots a fight; a normal level may pay 5");
