@@ -30,10 +30,7 @@ protected:
         if (slot >= 0)
             Press("Fight/" + list + "/NormalLevelItem" + std::to_string(slot));
     }
-    double Cards(const char* name) {
-        auto stack = Knapsack::instance->FindItem(name);
-        return stack ? stack->Count() : 0;
-    }
+    double Cards(const char* name) { return Knapsack::instance->Count(name); }
 };
 
 }

@@ -28,10 +28,7 @@ protected:
         Load();
         role->id = "100001";
     }
-    double Count(const char* name) {
-        auto stack = knapsack.FindItem(name);
-        return stack ? stack->Count() : 0;
-    }
+    double Count(const char* name) { return knapsack.Count(name); }
     Object scene;
     Knapsack& knapsack = scene.Add<Knapsack>();
 };

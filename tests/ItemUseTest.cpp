@@ -35,10 +35,7 @@ protected:
     }
 
     void Put(const std::string& name, int count) { bag.AddItem(GetItem(name, 0).get(), true, count, 0); }
-    double Count(const std::string& name) {
-        auto stack = bag.FindItem(name);
-        return stack ? stack->Count() : 0;
-    }
+    double Count(const std::string& name) { return bag.Count(name); }
     // How many are gone afterwards.
     double Use(const std::string& name, int count = 1) {
         ears = {};

@@ -33,10 +33,7 @@ protected:
 
     bool Add(const std::string& name, int count) { return knapsack.AddItem(GetItem(name, 0).get(), true, count, 0); }
     bool Take(const std::string& name, int count) { return knapsack.AddItem(GetItem(name, 0).get(), false, count, 0); }
-    double Count(const std::string& name) {
-        auto stack = knapsack.FindItem(name);
-        return stack ? stack->Count() : 0;
-    }
+    double Count(const std::string& name) { return knapsack.Count(name); }
     std::shared_ptr<Equipment> Piece(const std::string& name, int slot, int stars = 5) {
         auto piece = std::make_shared<Equipment>();
         piece->nickName = piece->id = name;

@@ -330,10 +330,7 @@ TEST(LoginRole, TheNoticesGiftArrivesOnceAndIsntLostWithTheConnection) {
     TestServer server;
     Device device;
     device.StartWithRole("李白");
-    auto bread = [] {
-        auto stack = Knapsack::instance->FindItem("面包");
-        return stack ? stack->Count() : 0;
-    };
+    auto bread = [] { return Knapsack::instance->Count("面包"); };
     auto gift = []() -> Object& { return *Scene::Find("Canvas/Envelope/GameObject/Gift (0)"); };
     auto claim = [&] {
         Driver::Play(1); // the notice comes a moment after the scene

@@ -153,6 +153,11 @@ std::shared_ptr<Item> Knapsack::FindItemById(std::string_view id) const {
     return First(itemList, [&](const auto& stack) { return stack->Id() == id; });
 }
 
+double Knapsack::Count(std::string_view nickName) const {
+    auto stack = FindItem(nickName);
+    return stack ? stack->Count() : 0;
+}
+
 std::vector<std::shared_ptr<Item>> Knapsack::FindGemPrice() const {
     std::vector<std::shared_ptr<Item>> gems;
     std::copy_if(itemList.begin(), itemList.end(), std::back_inserter(gems),

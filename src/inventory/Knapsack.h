@@ -48,6 +48,7 @@ public:
     // The bag's own stack, or none.
     std::shared_ptr<Item> FindItem(std::string_view nickName) const;
     std::shared_ptr<Item> FindItemById(std::string_view id) const;
+    double Count(std::string_view nickName) const; // 0 without a stack
     // The first piece with these words in its name, or none.
     std::shared_ptr<Equipment> FindEquipment(std::string_view words) const;
     std::vector<std::shared_ptr<Item>> FindGemPrice() const; // the gems

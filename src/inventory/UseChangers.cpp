@@ -66,8 +66,7 @@ void OpenBlindBox(ItemUse& use) {
     double fewest = 0;
     for (const char* star : {"一", "二", "三", "四", "五", "六", "七"}) {
         std::string ball = std::string(star) + "星龙珠";
-        auto stack = Knapsack::instance->FindItem(ball);
-        double count = stack ? stack->Count() : 0;
+        double count = Knapsack::instance->Count(ball);
         if (scarcest.empty() || count < fewest) {
             scarcest = ball;
             fewest = count;
