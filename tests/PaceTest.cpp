@@ -75,11 +75,11 @@ TEST_F(Pace, ABeginnerHardlyEverLoses) {
 
 // Food is for roles of level 20 and above. Who stays at the village gate gets there on what he starts with.
 TEST_F(Pace, TheFirstEnergyLastsUntilTheFirstMeal) {
-    constexpr float energyOfFight = 60, mealsFrom = 20;
+    constexpr float mealsFrom = 20;
     GrowingRole growing(builder.library.Read("balance/progress"));
     Player& role = *growing.role;
     const Map& gate = *MapsInReach(role, MapType::NormalLevel).front();
-    for (float energy = role.Energy(); energy >= energyOfFight; energy -= energyOfFight)
+    for (float energy = role.Energy(); energy >= NormalEnergy; energy -= NormalEnergy)
         role.AddExp(GetMonsters(gate, role).front()->Exp(), 0);
     EXPECT_GE(role.level, mealsFrom);
 }

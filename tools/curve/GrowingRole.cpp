@@ -10,9 +10,7 @@ constexpr int Slots = 8;         // that found pieces are worn in
 constexpr int FirstSetFrom = 10; // below, the village head's gifts serve
 constexpr int FirstGems = 30;
 constexpr int LastFoundLevel = 250;
-// The highest level of each realm.
-constexpr int Caps[] = {59,  89,  119, 149, 179, 209, 239, 255, 299, 349, 399,
-                        449, 499, 549, 599, 649, 699, 749, 799, 849, 899, 949};
+constexpr int HighestCap = 999; // after all breakthroughs
 
 // Above the last found pieces, each tier has a row of its own; the first is worn from level 255 on.
 int RowOf(int level) {
@@ -47,7 +45,8 @@ void GrowingRole::GrowTo(int level) {
         role->level++;
         role->Levelup();
     }
-    role->rb = static_cast<Rebirth>(std::lower_bound(std::begin(Caps), std::end(Caps), level) - std::begin(Caps));
+    while (role->LevelCap() < std::min(level, HighestCap))
+        role->rb = static_cast<Rebirth>(static_cast<int>(role->rb) + 1);
     if (level >= FirstSetFrom)
         WearSet();
     for (int i = 1; i <= 9; i++)
@@ -82,13 +81,9 @@ void GrowingRole::WearFinds() {
     }
 }
 
-double GrowingRole::Count(const std::string& item) const {
+bool GrowingRole::Take(const std::string& item) {
     auto stack = bag.FindItem(item);
-    return stack ? stack->Count() : 0;
-}
-
-bool GrowingRole::Take(const std::string& item, int count) {
-    return Count(item) >= count && bag.AddItem(bag.FindItem(item).get(), false, count, 0);
+    return stack && bag.AddItem(stack.get(), false, 1, 0);
 }
 
 float GrowingRole::Done(std::string_view what) const {

@@ -19,9 +19,8 @@ public:
     // Composes gems and makes accessories, as far as the sheet says.
     void Tend();
 
-    double Count(const std::string& item) const;
-    // Takes so many out of the bag; false when there are fewer.
-    bool Take(const std::string& item, int count);
+    // Takes one out of the bag; false when there is none.
+    bool Take(const std::string& item);
 
     const std::shared_ptr<Player> role;
     double now = 0; // seconds since the role was made

@@ -25,19 +25,18 @@ constexpr Sitting Sittings[] = {{0, 60}, {3, 20}, {13, 15}, {17.5, 20}};
 constexpr double Look = 10;               // seconds to find the way to another place
 constexpr double LineOfFight = 0.08 / 10; // with the speed powder, which every fifth level brings
 constexpr double BetweenFights = 0.1;
-constexpr float FightEnergy = 60, LeastSweepEnergy = 1200, SweptFrom = 25;
-constexpr int NormalRounds = 30;
+constexpr float LeastSweepEnergy = 1200;
 constexpr auto CopyStone = "精金石";
 
-// What each level cap asks for, as far as a month takes him.
-struct Cap {
-    float level, kills, bosses, hearts;
+// What each breakthrough asks for, as far as a month takes him.
+struct Breakthrough {
+    float kills, bosses, hearts;
 };
-constexpr Cap Caps[] = {
-    {59, 10'000, 5, 0}, {89, 75'000, 10, 70}, {119, 1'200'000, 2'888, 90}, {149, 1'500'000, 5'200, 120}};
+constexpr Breakthrough Breakthroughs[] = {
+    {10'000, 5, 0}, {75'000, 10, 70}, {1'200'000, 2'888, 90}, {1'500'000, 5'200, 120}};
 
-const Cap& CapOf(const Player& role) {
-    return Caps[std::min(static_cast<std::size_t>(role.rb), std::size(Caps) - 1)];
+bool WaitsForBreakthrough(const Player& role) {
+    return role.level >= static_cast<float>(role.LevelCap());
 }
 
 }
@@ -112,11 +111,7 @@ void PatientPlayer::Enter(const std::shared_ptr<Map>& map) {
         if (!paid)
             return;
         earned += paid->exp;
-        Gathered gathered;
-        for (const auto& monster : waves)
-            for (int i = 0; i < left; i++)
-                gathered.Kill(role, *monster, DropsOf(*monster), *map);
-        gathered.HandOut(role, *map);
+        HandOutWaves(role, *map, waves, left);
         return;
     }
     growing.now += Look;
@@ -138,9 +133,9 @@ bool PatientPlayer::Earn() {
     if (!best)
         return false;
     // Each win lifts him by one level, however much experience is left.
-    bool waits = role.level >= CapOf(role).level;
-    bool fights = best->level < SweptFrom || (!waits && role.Exp() >= role.maxExp);
-    while (role.Energy() < (fights ? FightEnergy : LeastSweepEnergy))
+    bool waits = WaitsForBreakthrough(role);
+    bool fights = best->level < FirstSweptLevel || (!waits && role.Exp() >= role.maxExp);
+    while (role.Energy() < (fights ? NormalEnergy : LeastSweepEnergy))
         if (!Eat())
             return false;
     if (auto offer = fights ? std::nullopt : OfferSweep(role, *best)) {
@@ -169,8 +164,8 @@ void PatientPlayer::Choose() {
         if (!WinsAll(role, **map))
             continue;
         won++;
-        double energy = FightEnergy;
-        if ((*map)->level >= SweptFrom && role.Energy() >= LeastSweepEnergy)
+        double energy = NormalEnergy;
+        if ((*map)->level >= FirstSweptLevel && role.Energy() >= LeastSweepEnergy)
             if (auto offer = OfferSweep(role, **map))
                 energy = offer->energy;
         double pays = LoadConfig::instance->GetMonster(IdsOf(**map).front())->Exp() / energy;
@@ -188,9 +183,9 @@ void PatientPlayer::Choose() {
 void PatientPlayer::Fight(const std::shared_ptr<Map>& map) {
     auto monster = GetMonsters(*map, role).front();
     StrengthenByChance(*monster, role.level);
-    role.AddEnergy(-FightEnergy, 127);
+    role.AddEnergy(-NormalEnergy, 127);
     fights++;
-    Beat(*monster, *map, NormalRounds);
+    Beat(*monster, *map, UsualRounds);
 }
 
 bool PatientPlayer::Beat(Monster& monster, const Map& map, int rounds) {
@@ -214,11 +209,7 @@ void PatientPlayer::Sweep(const SweepOffer& offer, int count) {
     if (!paid)
         return;
     earned += paid->exp;
-    Gathered gathered;
-    auto drops = DropsOf(*waves.front());
-    for (int i = 0; i < count; i++)
-        gathered.Kill(role, *waves.front(), drops, *best);
-    gathered.HandOut(role, *best);
+    HandOutWaves(role, *best, waves, count);
     fights += count;
     growing.now += press;
     First("sweep");
@@ -230,8 +221,8 @@ bool PatientPlayer::Eat() {
                                      "牛排", "蛋炒饭", "咖喱饭", "青椒肉丝", "鱼香肉丝"};
     Cook();
     for (const char* food : foods)
-        if (growing.Take(food, 1)) {
-            role.AddEnergy(FoodEnergy(food, role), 130); // pending: Knapsack::UseItem
+        if (growing.Take(food)) {
+            role.AddEnergy(FoodEnergy(food, role), 130);
             return true;
         }
     return false;
@@ -253,7 +244,7 @@ void PatientPlayer::Cook() {
 void PatientPlayer::RaiseHearts() {
     // pending: Heart::NewMethod
     constexpr float mostLevel = 1023;
-    double budget = role.level >= CapOf(role).level ? role.Exp() : (earned - earnedBefore) / 4;
+    double budget = WaitsForBreakthrough(role) ? role.Exp() : (earned - earnedBefore) / 4;
     earnedBefore = earned;
     int last = static_cast<int>(role.rb) < 2 ? 3 : 8;
     while (true) {
@@ -283,14 +274,17 @@ double PatientPlayer::Larder() const {
 
 void PatientPlayer::BreakThrough() {
     // pending: Player::Transfer
-    const Cap& cap = CapOf(role);
-    // Each master of the hall above the 45th spares ten thousand.
-    float spared = cap.level == 119 ? 10'000 * std::max(role.EndlessScore2 - 45, 0.f) : 0;
-    if (role.level != cap.level || role.Killcount() < cap.kills - spared || role.Killbosscount() < cap.bosses ||
-        role.heart1.CurrentLevel() < cap.hearts || !growing.Take(CopyStone, 1))
+    auto made = static_cast<std::size_t>(role.rb);
+    if (!WaitsForBreakthrough(role) || made >= std::size(Breakthroughs))
         return;
-    role.rb = static_cast<Rebirth>(static_cast<int>(role.rb) + 1);
-    First("breakthrough " + numbers::Text(cap.level));
+    const auto& [kills, bosses, hearts] = Breakthroughs[made];
+    // Each master of the hall above the 45th spares ten thousand.
+    float spared = role.rb == Rebirth::Two ? 10'000 * std::max(role.EndlessScore2 - 45, 0.f) : 0;
+    if (role.Killcount() < kills - spared || role.Killbosscount() < bosses || role.heart1.CurrentLevel() < hearts ||
+        !growing.Take(CopyStone))
+        return;
+    First("breakthrough " + numbers::Text(role.level));
+    role.rb = static_cast<Rebirth>(made + 1);
 }
 
 void PatientPlayer::First(const std::string& what) {
