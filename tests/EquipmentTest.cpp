@@ -12,12 +12,6 @@ protected:
             Put("Config/Equipment", row, Row(19, line));
         Load();
     }
-    static int Stars(const Equipment& piece) {
-        int stars = 0;
-        for (std::size_t at = 0; (at = piece.qualityName.find("★", at)) != std::string::npos; at++)
-            stars++;
-        return stars;
-    }
 };
 
 }
@@ -32,7 +26,7 @@ TEST_F(EquipmentTest, ADivinePieceHasAllStarsAndAffixes) {
     for (int i = 0; i < 50; i++) {
         auto ring = Equipment::CreatEquipment(0, 205, "", 0, true);
         EXPECT_EQ(ring->level, 205);
-        EXPECT_EQ(Stars(*ring), 9);
+        EXPECT_EQ(ring->Stars(), 9);
         EXPECT_EQ(ring->quality, 1.28f * 1.05f);
         EXPECT_EQ(ring->baseAttack, 100 * ring->quality * 1.67f);
         for (float value : {ring->attack2, ring->hitRate, ring->crit, ring->strongPoint, ring->staminaPoint,
@@ -59,7 +53,7 @@ TEST_F(EquipmentTest, APieceKeepsAtLeastOneAffixAndOnePoint) {
 TEST_F(EquipmentTest, GoodMaterialsMakeStars) {
     for (auto [materials, fewest] : {std::pair{2, 2}, {3, 3}, {4, 4}, {5, 5}})
         for (int i = 0; i < 500; i++)
-            ASSERT_GE(Stars(*Equipment::CreatEquipment(1, 10, "", materials)), fewest);
+            ASSERT_GE(Equipment::CreatEquipment(1, 10, "", materials)->Stars(), fewest);
     auto tier = Equipment::CreatEquipment(5, 360, "Zorvane", 700);
     EXPECT_EQ(tier->level, 700);
     EXPECT_EQ(tier->nickName, "精铁铠甲");
@@ -122,7 +116,7 @@ TEST_F(EquipmentTest, TheRolesOwnPiecesFollowItsProgress) {
     EXPECT_TRUE(role->equipmentlist[0]);
     EXPECT_EQ(role->equipmentlist[10]->nickName, "+3木剑");
     EXPECT_FLOAT_EQ(role->equipmentlist[10]->attack2, 986);
-    EXPECT_EQ(Stars(*role->equipmentlist[10]), 4);
+    EXPECT_EQ(role->equipmentlist[10]->Stars(), 4);
     role->BaseEquipmentInit(true);
     EXPECT_FALSE(role->equipmentlist[0]);
 
@@ -139,7 +133,7 @@ TEST_F(EquipmentTest, TheRolesOwnPiecesFollowItsProgress) {
     EXPECT_FLOAT_EQ(role->equipmentlist[11]->maxHp2, 275);
     role->BaseHiddenWeapon(1500);
     EXPECT_EQ(role->equipmentlist[11]->nickName, "火龙镖");
-    EXPECT_EQ(Stars(*role->equipmentlist[11]), 0);
+    EXPECT_EQ(role->equipmentlist[11]->Stars(), 0);
 }
 
 TEST_F(EquipmentTest, AStrengthenedMonsterShowsItAndPaysMore) {

@@ -39,6 +39,14 @@ protected:
     }
 
     FightLog Run(int rounds = UsualRounds) { return ComputeFight(player, monster, rounds, dice); }
+    // What the log says of a single blow, which kills the role unless a skill saves it.
+    std::string TakeDeadlyBlow() {
+        player.speHitrate = Never;
+        monster.attack2 = 1e6f;
+        for (;;) // one blow in twenty misses
+            if (std::string line = Run(1).log[2]; line.find("闪避") == line.npos)
+                return line;
+    }
 
     Player player;
     Monster monster;
@@ -113,25 +121,13 @@ TEST_F(FightTest, TheImmortalBodyGivesBackAPartOfTheLife) {
     player.heart9.use = player.heart9.skill1.use = true;
     player.heart9.SetCurrentLevel(95);
     player.speNoDie = 100;
-    player.speHitrate = Never;
-    monster.attack2 = 1e6f;
-    FightLog fight;
-    do
-        fight = Run(1);
-    while (fight.log[2].find("闪避") != std::string::npos);
-    EXPECT_NE(fight.log[2].find("不死之身"), std::string::npos);
+    EXPECT_NE(TakeDeadlyBlow().find("不死之身"), std::string::npos);
     EXPECT_FLOAT_EQ(player.hp, 6500);
 }
 
 TEST_F(FightTest, TheGreenFlameGivesBackTheDamageTaken) {
     player.heart6.use = player.heart6.skill2.use = true;
     player.speGreenFire = 100;
-    player.speHitrate = Never;
-    monster.attack2 = 1e6f;
-    FightLog fight;
-    do
-        fight = Run(1);
-    while (fight.log[2].find("闪避") != std::string::npos);
-    EXPECT_NE(fight.log[2].find("复活青炎"), std::string::npos);
+    EXPECT_NE(TakeDeadlyBlow().find("复活青炎"), std::string::npos);
     EXPECT_GT(player.hp, 899000);
 }

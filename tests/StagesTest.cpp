@@ -44,7 +44,7 @@ protected:
 
 TEST_F(Stages, AWonRealmOpensTheNext) {
     int row = 1;
-    for (int id : {5070103, 5070104, 5070105, 5070133, 5070191, 5070192})
+    for (int id : {5070103, 5070104, 5070105, 5070133, 5070191, 5070192, 5070193})
         PutMap(row++, std::to_string(id), MapType::Fam, id == 5070103 ? 90 : 999);
     Load();
     role->level = 300;
@@ -52,24 +52,18 @@ TEST_F(Stages, AWonRealmOpensTheNext) {
     UpdateChain(*role, MapType::Fam);
     EXPECT_EQ(MapsInReach(*role, MapType::Fam).size(), 1U);
 
-    Won(5070103);
-    UpdateChain(*role, MapType::Fam);
-    EXPECT_EQ(MapOf(5070104).level, 95);
-    EXPECT_EQ(MapOf(5070105).level, 999);
-
-    Won(5070132);
-    UpdateChain(*role, MapType::Fam);
-    EXPECT_EQ(MapOf(5070133).level, 240);
-    EXPECT_EQ(MapOf(5070191).level, 999);
-
-    Won(5070133);
-    UpdateChain(*role, MapType::Fam);
-    EXPECT_EQ(MapOf(5070191).level, 245);
-    EXPECT_EQ(MapOf(5070192).level, 999);
-
-    Won(5070191);
-    UpdateChain(*role, MapType::Fam);
-    EXPECT_EQ(MapOf(5070192).level, 250);
+    constexpr struct {
+        int won, opened, level, closed;
+    } steps[] = {{5070103, 5070104, 95, 5070105},
+                 {5070132, 5070133, 240, 5070191},
+                 {5070133, 5070191, 245, 5070192},
+                 {5070191, 5070192, 250, 5070193}};
+    for (auto [won, opened, level, closed] : steps) {
+        Won(won);
+        UpdateChain(*role, MapType::Fam);
+        EXPECT_EQ(MapOf(opened).level, level) << won;
+        EXPECT_EQ(MapOf(closed).level, 999) << won;
+    }
     role->level = 220;
     UpdateChain(*role, MapType::Fam);
     EXPECT_EQ(MapOf(5070192).level, 999);

@@ -19,7 +19,7 @@ void MeasureBag() {
         "another tab of the bag",
         [&, gems = false]() mutable {
             bag.OpenKnapsack((gems = !gems) ? Knapsack::GemTab : Knapsack::EquipmentTab);
-            LateScene::Frame();
+            Frame();
         },
         input);
     bag.OpenKnapsack(Knapsack::GemTab);
@@ -27,7 +27,7 @@ void MeasureBag() {
         "the next page of the bag",
         [&, next = false]() mutable {
             UIManager::instance->tran->At((next = !next) ? "Article/Down" : "Article/Up").Get<Button>()->Press();
-            LateScene::Frame();
+            Frame();
         },
         input);
     Object& view = UIManager::instance->tran->At("Article/Viewport");
@@ -35,14 +35,14 @@ void MeasureBag() {
         "a frame in which the bag scrolls",
         [&, at = 0]() mutable {
             Layouter::Scroll(view, static_cast<float>(at = (at + 7) % 100));
-            LateScene::Frame();
+            Frame();
         },
         input);
     Time(
         "a piece opened",
         [&, n = 0U]() mutable {
             ItemDetail::instance->ShowEquipment(bag.equipmentList[++n % bag.equipmentList.size()], ItemState::Knapsack);
-            LateScene::Frame();
+            Frame();
         },
         input);
 

@@ -27,7 +27,7 @@ void MeasureFrames() {
         double longest = 0;
         for (int i = 0; i < frames; i++) {
             double start = ProcessorTime();
-            LateScene::Frame();
+            Frame();
             longest = std::max(longest, ProcessorTime() - start);
         }
         std::printf("%10.4f ms  the longest frame of fights at speed %d\n", longest, speed);

@@ -1,4 +1,6 @@
 #include "Bench.h"
+#include "engine/Scene.h"
+#include "engine/Screen.h"
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -9,6 +11,11 @@ double ProcessorTime() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
     return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+void Frame() {
+    Scene::Advance(FrameLength);
+    Screen::Current()->Paint();
 }
 
 void Time(const std::string& name, const std::function<void()>& run, const std::string& input) {

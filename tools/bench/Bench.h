@@ -9,6 +9,10 @@ double ProcessorTime();
 // figures can be compared when the game has grown.
 void Time(const std::string& name, const std::function<void()>& run, const std::string& input = "");
 
+constexpr double FrameLength = 1.0 / 60;
+// One frame of the game, drawn.
+void Frame();
+
 // One function a subsystem, in a file of its own here, called by main.
 void MeasureGame();
 void MeasureRules();

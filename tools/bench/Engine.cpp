@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr double FrameLength = 1.0 / 60;
 constexpr int Rows = 1000, RowsOnScreen = 24, ObjectsInARow = 10;
 constexpr std::size_t LongestLog = 10000;
 constexpr int PageLines = 40, LettersInALine = 32;
@@ -33,11 +32,6 @@ Object& BuildList(Object& parent) {
         }
     }
     return list;
-}
-
-void Frame() {
-    Scene::Advance(FrameLength);
-    Screen::Current()->Paint();
 }
 
 void FillPage(Object& page) {

@@ -14,13 +14,6 @@
 
 namespace {
 
-constexpr double FrameLength = 1.0 / 60;
-
-void Frame() {
-    Scene::Advance(FrameLength);
-    Screen::Current()->Paint();
-}
-
 // From the first scene to one that can be played, at the pace of a window.
 void Start(const std::string& name) {
     using Clock = std::chrono::steady_clock;

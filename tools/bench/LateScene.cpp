@@ -1,4 +1,5 @@
 #include "LateScene.h"
+#include "Bench.h"
 #include "engine/Application.h"
 #include "engine/Scene.h"
 #include "persistence/PlayerInfo.h"
@@ -20,9 +21,4 @@ LateScene::LateScene() : screen(Screen::InMemory(540, 960)) {
 
 LateScene::~LateScene() {
     Scene::Close();
-}
-
-void LateScene::Frame() {
-    Scene::Advance(1.0 / 60);
-    Screen::Current()->Paint();
 }

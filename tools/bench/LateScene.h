@@ -9,9 +9,6 @@ public:
     LateScene();
     ~LateScene();
 
-    // One frame, drawn.
-    static void Frame();
-
 private:
     std::unique_ptr<Screen> screen;
     TemporaryFolder home;
