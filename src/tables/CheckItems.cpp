@@ -2,7 +2,6 @@
 #include "tables/KnownItems.h"
 #include "tables/Rules.h"
 #include <array>
-#include <set>
 
 namespace tables {
 

@@ -44,8 +44,7 @@ constexpr auto DreamColumns = "0 picture text, 1 name text, 2 level whole, 3 att
 
 constexpr auto SpecialColumns =
     "0 level whole, 2 name text, 3 base_attack, 4 base_defence, 5 base_life, 6 base_dodge, 7 base_hit, 8 attack, 9 "
-    "hit, "
-    "10 crit, 11 defence, 12 life, 13 dodge, 14 strength, 15 health, 16 stamina, 17 agility, 18 points, "
+    "hit, 10 crit, 11 defence, 12 life, 13 dodge, 14 strength, 15 health, 16 stamina, 17 agility, 18 points, "
     "19 crit_multiplier, 21 life_factor, 33 crit_resistance";
 
 std::vector<Form> All() {
