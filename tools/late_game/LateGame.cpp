@@ -44,6 +44,7 @@ std::shared_ptr<Player> LateRole(int level) {
     while (role->LevelCap() <= level && role->rb < Rebirth::Ten)
         role->rb = static_cast<Rebirth>(static_cast<int>(role->rb) + 1);
     LoadConfig::instance->LoadSkill(*role, true);
+    role->AddExp(0, -1); // learns what the next level takes
     role->BaseEquipmentInit(true);
     role->BaseArmor(100);
     role->BaseMounts(100);
