@@ -40,9 +40,7 @@ void SoarFight::ShowStages(const std::string& tab) {
         const Monster& stage = stages[static_cast<std::size_t>(first + slot - 1) % stages.size()];
         place.Child(0).SetText(stage.nickName);
         place.Child(1).SetText("怪物等级：" + numbers::Text(stage.level));
-        Button& button = *place.Get<Button>();
-        button.onClick.RemoveAdded();
-        button.onClick.Add([this, stage] { StartFight(stage); });
+        place.Get<Button>()->onClick.Set([this, stage] { StartFight(stage); });
     }
     node.Show();
 }

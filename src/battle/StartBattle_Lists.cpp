@@ -237,9 +237,7 @@ void StartBattle::DescribeSlot(Object& slot, const std::shared_ptr<Map>& map) {
     slot.At("Text").SetText(name);
     slot.At("Text (1)").SetText(state);
     slot.SetInteractable(waiting == 0);
-    Button& button = *slot.Get<Button>();
-    button.onClick.RemoveAdded();
-    button.onClick.Add([this, map] { SelectMap(map); });
+    slot.Get<Button>()->onClick.Set([this, map] { SelectMap(map); });
 }
 
 void StartBattle::SelectMap(std::shared_ptr<Map> map) {
@@ -257,8 +255,7 @@ void StartBattle::SelectMap(std::shared_ptr<Map> map) {
     Object& add = At("Tip/Add");
     add.Show(copy || map->maptype == MapType::NormalLevel);
     add.SetText(copy ? "增加次数" : "购买食物");
-    add.Get<Button>()->onClick.RemoveAdded();
-    add.OnClick([this, copy] { copy ? AskToBuyCopy() : AskToBuyFood(); });
+    add.Get<Button>()->onClick.Set([this, copy] { copy ? AskToBuyCopy() : AskToBuyFood(); });
     Show("Tip");
 }
 

@@ -57,9 +57,7 @@ void StartBattle::MoppingUp() {
         return Hide("ClearUp");
     At("ClearUp/InputField").Get<InputField>()->Set(numbers::Text(offer->most));
     SetText("ClearUp/Text", "预计每场战斗消耗" + numbers::Fixed(offer->energy, 2) + "点精力");
-    Button& sure = *At("ClearUp/Sure").Get<Button>();
-    sure.onClick.RemoveAdded();
-    sure.onClick.Add([this, energy = offer->energy] { Sweep(energy); });
+    At("ClearUp/Sure").Get<Button>()->onClick.Set([this, energy = offer->energy] { Sweep(energy); });
     Show("ClearUp");
 }
 

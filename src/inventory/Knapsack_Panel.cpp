@@ -60,12 +60,6 @@ void Sort(std::vector<std::shared_ptr<T>>& list, int order) {
     });
 }
 
-void OnPress(Object& slot, std::function<void()> action) {
-    auto& pressed = slot.Get<Button>()->onClick;
-    pressed.RemoveAdded();
-    pressed.Add(std::move(action));
-}
-
 std::string Filled(std::size_t count, float capacity) {
     return numbers::Text(static_cast<int>(count)) + "/" + numbers::Text(capacity);
 }
@@ -151,7 +145,7 @@ void Knapsack::ShowThings(const std::vector<std::shared_ptr<T>>& things, Open op
              [&](Object& slot, int entry) {
                  const auto& thing = things[static_cast<std::size_t>(entry)];
                  ShowInSlot(slot, *thing);
-                 OnPress(slot, [thing, open] { open(thing); });
+                 slot.Get<Button>()->onClick.Set([thing, open] { open(thing); });
              });
     bool pages = At("Up").Shown() || At("Down").Shown();
     SetText("Page", pages ? "第" + numbers::Text(page + 1) + "页" : "");

@@ -153,9 +153,7 @@ void RolePanel::ShowHearts(Player& role) {
                                 (heart.CurrentLevel() == FullLevel ? "<color=red> (已满级)</color>" : ""));
         card.At("State").SetText(heart.use ? heart.introduce : numbers::Text(heart.learnLevel) + "级后使用心法书学会");
         Layouter::SetStyles(card, heart.use ? "card" : "card quiet");
-        Button& button = *card.Get<Button>();
-        button.onClick.RemoveAdded();
-        button.onClick.Add([this, &heart] { ShowHeart(heart); });
+        card.Get<Button>()->onClick.Set([this, &heart] { ShowHeart(heart); });
     }
 }
 

@@ -146,8 +146,7 @@ void LoginRole::ShowAccount() {
     if (!button)
         return;
     button->SetText(pdd.account);
-    button->Get<Button>()->onClick.RemoveAdded();
-    button->OnClick([account = pdd.account] {
+    button->Get<Button>()->onClick.Set([account = pdd.account] {
         UIManager::Copy("如果游戏进不去就复制给群主解决\n" + account);
         World::Current().ShowTip("复制成功。\n如果游戏进不去就复制给群主解决");
     });

@@ -161,9 +161,7 @@ void GoldFinger::Open() {
         SetText("GoldFinger/Image2/TestInput (" + numbers::Text(i + 1) + ")", Rows[i].name);
         field(i)->Set(numbers::Fixed(Rows[i].read(role), 0));
     }
-    Button& write = *At("GoldFinger/Image2/Button").Get<Button>();
-    write.onClick.RemoveAdded();
-    write.onClick.Add([this, field, count] {
+    At("GoldFinger/Image2/Button").Get<Button>()->onClick.Set([this, field, count] {
         for (int i = 0; i < count; i++)
             Rows[i].write(*Player::current, numbers::Parse(field(i)->Get()));
         Hide("GoldFinger");

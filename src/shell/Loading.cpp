@@ -20,7 +20,6 @@ void Loading::ShowProgress(const std::string& what, float part) {
 void Loading::ShowFailure(const std::string& reason, std::function<void()> again) {
     SetText("Progress", reason);
     Button& button = *At("Again").Get<Button>();
-    button.onClick.RemoveAdded();
-    button.onClick.Add(std::move(again));
+    button.onClick.Set(std::move(again));
     button.node.Show();
 }

@@ -40,18 +40,15 @@ void NoticePanel::Fill(const NoticeText& notice) {
 
     Toggle& keepClosed = *At("Toggle").Get<Toggle>();
     keepClosed.SetQuietly(Preferences::GetInt(KeptClosed) == 1);
-    keepClosed.onChange.RemoveAdded();
-    keepClosed.onChange.Add([](bool closed) { Preferences::SetInt(KeptClosed, closed); });
+    keepClosed.onChange.Set([](bool closed) { Preferences::SetInt(KeptClosed, closed); });
 
     ZederAvar* voice = ZederAvar::instance;
     Show("AddGroup", voice->op.addGroup);
-    At("AddGroup").Get<Button>()->onClick.RemoveAdded();
-    OnClick("AddGroup", [voice] {
+    At("AddGroup").Get<Button>()->onClick.Set([voice] {
         voice->ShowTip("正在跳转中，游戏会打开浏览器，然后转入QQ，点击申请即可\n如果点击无反应可以输入QQ群号查找");
         voice->AddGroup();
     });
-    At("AboutGame").Get<Button>()->onClick.RemoveAdded();
-    OnClick("AboutGame", [this] { ShowAbout(); });
+    At("AboutGame").Get<Button>()->onClick.Set([this] { ShowAbout(); });
 
     // A greeting for who starts the desktop's game for the first time.
     bool first = Application::RunsOn() == Application::Platform::Windows && Preferences::GetInt(PictureSeen) == 0;
@@ -84,8 +81,7 @@ void Envelope::Fill(const NoticeText& notice) {
             continue;
         offered = true;
         button.SetText(gifts[i].line);
-        button.Get<Button>()->onClick.RemoveAdded();
-        button.OnClick([this, &button, gift = gifts[i]] { Ask(button, gift); });
+        button.Get<Button>()->onClick.Set([this, &button, gift = gifts[i]] { Ask(button, gift); });
     }
     if (offered)
         UIManager::instance->tran->At("Fight/BigLog/Envelope").Show();

@@ -20,13 +20,9 @@ void TextEntry::Open(Question question) {
     panel.At("Sure").SetText(question.sure);
     Field().placeholder = question.placeholder;
     Field().Set(question.propose ? question.propose() : question.text);
-    Button& another = *panel.At("Rand").Get<Button>();
-    another.onClick.RemoveAdded();
-    another.onClick.Add([propose = question.propose] { Field().Set(propose()); });
+    panel.At("Rand").Get<Button>()->onClick.Set([propose = question.propose] { Field().Set(propose()); });
     panel.At("Rand").Show(question.propose != nullptr);
-    Button& sure = *panel.At("Sure").Get<Button>();
-    sure.onClick.RemoveAdded();
-    sure.onClick.Add([answer = std::move(question.answer)] { answer(Field().Get()); });
+    panel.At("Sure").Get<Button>()->onClick.Set([answer = std::move(question.answer)] { answer(Field().Get()); });
     panel.Show();
 }
 

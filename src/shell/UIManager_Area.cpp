@@ -37,8 +37,7 @@ void UIManager::CClose() {
     Dropdown& list = *At("TopPanel/Dropdown").Get<Dropdown>();
     list.SetOptions(std::move(areas));
     list.SetQuietly(0);
-    list.onChange.RemoveAdded();
-    list.onChange.Add([this](int area) { SelectArea(area); });
+    list.onChange.Set([this](int area) { SelectArea(area); });
     Show("TopPanel/Dropdown");
     Run(CloseSele());
 }
