@@ -1,5 +1,6 @@
 #include "engine/Canvas.h"
 #include "engine/Input.h"
+#include "engine/Layouter.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "model/LoadConfig.h"
@@ -179,4 +180,22 @@ TEST_F(MainScene, PagesThatAreNotOpenLeadBack) {
         EXPECT_FALSE(At(closed).Visible()) << closed;
         EXPECT_TRUE(At(open).Visible()) << open;
     }
+}
+
+TEST_F(MainScene, ToastsKeepClearOfTheBattleLogUnlessAWindowCoversIt) {
+    NameRole("云中剑客");
+    ZederAvar& voice = *ZederAvar::instance;
+    if (voice.go)
+        voice.go->Hide();
+    Press("Notice/Return");
+    auto raised = [&] {
+        Layouter::Arrange(At(""), {540, 960});
+        voice.ShowRollTip("得到面包*1");
+        return At("TipPool").Offset().y < 0;
+    };
+    EXPECT_TRUE(raised());
+    voice.ShowTip("背包已满");
+    EXPECT_FALSE(raised());
+    voice.go->Hide();
+    EXPECT_TRUE(raised());
 }

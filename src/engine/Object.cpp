@@ -77,6 +77,13 @@ Object* Object::Parent() const {
     return above;
 }
 
+bool Object::Within(const Object& other) const {
+    const Object* above = this;
+    while (above && above != &other)
+        above = above->parent;
+    return above;
+}
+
 Object& Object::Root() {
     Object* above = Parent();
     return above ? above->Root() : *this;
@@ -164,11 +171,8 @@ std::unique_ptr<Object> Object::Detach() {
 }
 
 void Object::MoveTo(Object& newParent) {
-    for (Object* above = &newParent; above; above = above->parent)
-        if (above == this) {
-            Log::Error(Path() + " can't be moved into itself");
-            return;
-        }
+    if (newParent.Within(*this))
+        return Log::Error(Path() + " can't be moved into itself");
     if (auto self = Detach()) {
         newParent.Insert(std::move(self), newParent.children.size());
         Moments::VisibilityChanged(*this);

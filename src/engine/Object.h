@@ -31,7 +31,8 @@ public:
     Object& At(std::string_view path);
     std::string Path() const; // from its root
 
-    Object* Parent() const; // the next one up that has a name
+    Object* Parent() const;                 // the next one up that has a name
+    bool Within(const Object& other) const; // it is that one, or somewhere below it
     Object& Root();
     int ChildCount() const;
     Object& Child(int index); // the stand-in when there is none

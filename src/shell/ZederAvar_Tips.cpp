@@ -1,5 +1,6 @@
 #include "engine/Clock.h"
 #include "engine/Controls.h"
+#include "engine/Input.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
@@ -19,8 +20,6 @@ struct KeptClear {
 // The fight's own log has room at its end.
 constexpr KeptClear AllKeptClear[] = {
     {"Fight/BigLog", 8}, {"ShowObject/Content", 8}, {"Fight/BGClick/Exp", 32}, {"Fight/SoarFightLog/Exp", 32}};
-// Windows with room for toasts below: what else lies there is behind them.
-constexpr const char* HighWindows[] = {"Fight/ClearUp", "DragPanel2/SelectArt"};
 constexpr int LongestLog = 10000; // characters
 constexpr int LogMargin = 20;     // lines above the player's own limit
 constexpr int MostToasts = 4;     // beyond them a new one isn't counted any more
@@ -43,6 +42,12 @@ std::string ForThePlayer(const std::string& content) {
         if (content.find(part) != content.npos)
             return instead;
     return content;
+}
+
+// Behind a window there is nothing to read or to press.
+bool BehindWindow(const Object& object, Rect place) {
+    Object* touched = Input::Touched({place.x + place.width / 2, place.y + place.height / 2});
+    return touched && !touched->Within(object) && !object.Within(*touched);
 }
 
 bool Contains(std::string_view text, std::string_view part) {
@@ -169,15 +174,12 @@ Object* ZederAvar::TakeToast() {
 void ZederAvar::KeepToastsClear() {
     constexpr float BottomBar = 92, Height = 140, Gap = 8;
     float lowest = canvas->Place().height - BottomBar, bottom = lowest;
-    bool free = std::any_of(std::begin(HighWindows), std::end(HighWindows), [this](const char* path) {
-        const Object* window = canvas->Find(path);
-        return window && window->Visible();
-    });
     auto rise = [&](Object* covered, float gap) {
-        if (!covered || !covered->Visible() || free)
+        if (!covered || !covered->Visible())
             return;
         Rect place = covered->Place();
-        if (place.y > lowest / 2 && place.y < bottom && place.y + place.height > bottom - Height)
+        bool inTheWay = place.y > lowest / 2 && place.y < bottom && place.y + place.height > bottom - Height;
+        if (inTheWay && !BehindWindow(*covered, place))
             bottom = place.y - gap;
     };
     for (auto [path, gap] : AllKeptClear)
