@@ -1,5 +1,6 @@
 #include "battle/CardSweeps.h"
 #include "engine/Numbers.h"
+#include "inventory/IngotNotes.h"
 #include "inventory/Trade.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
@@ -9,9 +10,8 @@
 #include <vector>
 
 namespace {
-constexpr int Source = 1, TicketSource = 121;
+constexpr int Source = 1;
 constexpr double MostIngots = 900'000'000; // above it nothing is swept; some turn into tickets
-constexpr double ExchangedIngots = 250'000'000;
 constexpr auto Ticket = "10000元宝";
 constexpr int TicketValue = 10'000, TicketsCashed = 90'000;
 
@@ -145,11 +145,8 @@ bool MaySweep(const Kind& kind) {
 // A purse that is too full or too empty is put in order first; the cards wait for the next press.
 bool PurseIsReady(const Kind& kind) {
     Player& role = *Player::current;
-    Trade trade;
     if (kind.ingots > 0 && role.yB() > MostIngots) {
-        trade.TakeIngots(ExchangedIngots);
-        trade.Give(Ticket, numbers::ToInt(ExchangedIngots / TicketValue));
-        if (trade.Settle(TicketSource))
+        if (ExchangeIngots())
             ZederAvar::instance->ShowTip("元宝过多，已经自动转化为元宝票放在背包");
         return false;
     }
@@ -160,6 +157,7 @@ bool PurseIsReady(const Kind& kind) {
         ZederAvar::instance->ShowTip("快速扫荡会默认购买6次副本，因此需要消耗1400万元宝");
         return false;
     }
+    Trade trade;
     trade.Take(Ticket, TicketsCashed);
     if (trade.Settle(Source)) {
         role.AddYB(static_cast<double>(TicketsCashed) * TicketValue, Source);

@@ -5,6 +5,7 @@
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/Strings.h"
+#include "inventory/IngotNotes.h"
 #include "inventory/Knapsack.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
@@ -15,7 +16,6 @@
 
 namespace {
 constexpr int Ingots = 121; // the source of all that is given here
-constexpr float KeptIngots = 3.5e8F, IngotsANote = 2.5e8F;
 
 // The attribute editor's rows.
 struct Row {
@@ -60,12 +60,10 @@ void CutStacks() {
 }
 
 void BuyNotes() {
-    constexpr int Most = 100, NotesAPurchase = 25000;
-    Player& role = *Player::current;
-    for (int i = 0; i < Most && role.yB() >= KeptIngots; i++) {
-        role.AddYB(-IngotsANote, Ingots);
-        Give("6001339", NotesAPurchase);
-    }
+    constexpr int Most = 100;
+    for (int i = 0; i < Most && Player::current->yB() >= KeptIngots; i++)
+        if (!ExchangeIngots())
+            return;
 }
 }
 

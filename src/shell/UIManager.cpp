@@ -7,9 +7,8 @@
 #include "engine/Preferences.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
+#include "inventory/IngotNotes.h"
 #include "inventory/Knapsack.h"
-#include "inventory/Trade.h"
-#include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "screens/Strategy.h"
@@ -21,9 +20,7 @@ namespace {
 constexpr int SecondsEnergy = 140, TimeAwayEnergy = 141; // sources of energy
 constexpr double TimeAway = 10;                          // seconds between two frames: the app was asleep
 constexpr float LastUnpaidLevel = 10;
-constexpr float MostIngots = 2e9F, KeptIngots = 3.5e8F, IngotsExchanged = 2.5e8F;
-constexpr int NotesForThem = 25000, ForNotes = 121;
-constexpr auto IngotNote = "6001339";
+constexpr float MostIngots = 2e9F;
 
 // What the keepsakes of two years are worth.
 constexpr auto TigerYear =
@@ -99,7 +96,6 @@ void UIManager::Enter() {
     StartBattle::instance->Register();
     // pending: Other::Register
     RegisterDownFunction();
-    nextenergy = 0;
     // pending: Meridians::Init
     // pending: Activitys::Init
     CheckVersion();
@@ -166,17 +162,12 @@ void UIManager::RepairStartValues() {
 }
 
 void UIManager::ExchangeExcessIngots() {
-    Player& role = *Player::current;
+    const Player& role = *Player::current;
     if (role.yB() <= MostIngots)
         return;
-    auto note = GetItem(IngotNote, 1);
-    while (role.yB() >= KeptIngots) {
-        Trade trade;
-        trade.TakeIngots(IngotsExchanged);
-        trade.Give(*note, NotesForThem);
-        if (!trade.Settle(ForNotes))
+    while (role.yB() >= KeptIngots)
+        if (!ExchangeIngots())
             return;
-    }
     ZederAvar::noshowtip = false;
     ZederAvar::instance->ShowTipALL(
         "<color=red><size=30>元宝超过20亿\n多出的元宝已经自动转为元宝票放到背包</size></color>");

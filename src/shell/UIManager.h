@@ -108,8 +108,8 @@ private:
     Task CloseSele();
     void ChangeAccount(const std::string& typed);
 
-    bool saveFailed = false;   // the last save couldn't be written
-    bool entered = false;      // the role is playing; before that there is nothing to save
-    double nextenergy = 50000; // real time of the next energy tick; far off until a role exists
-    double cTime = 0;          // real time of the last frame
+    bool saveFailed = false; // the last save couldn't be written
+    bool entered = false;    // the role is playing; before that there is nothing to save
+    double nextenergy = 0;   // real time of the next energy tick
+    double cTime = 0;        // real time of the last frame
 };

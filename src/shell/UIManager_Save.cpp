@@ -1,3 +1,4 @@
+#include "activities/GetNetTime.h"
 #include "engine/Application.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
@@ -14,7 +15,6 @@
 
 namespace {
 constexpr auto Packed = "H4sIAAAA";
-constexpr auto TimeFormat = "yyyy-MM-dd HH:mm";
 constexpr auto NoDigest = "1"; // of a role that was never saved
 constexpr int MagicWeapon = 10;
 constexpr float FirstImmortalLevel = 239;
@@ -105,14 +105,13 @@ bool UIManager::LoadRole() {
 
 void UIManager::CG2() {
     Player& role = *Player::current;
-    std::string now = LoginRole::instance->nowtime.Format(TimeFormat);
+    std::string now = LoginRole::instance->nowtime.Format(GetNetTime::timeformat);
     role.log->exittime = role.log->birthtime = now;
     role.log->signlist.push_back(now);
     role.nickName = "村里的希望"; // until the player has picked a name
     role.critTime = 1.5F;
     role.hpAbsorb = 0;
     ShowBlackBG(true);
-    nextenergy = 0;
     Increment().ResetSkill(role);
 }
 
@@ -143,7 +142,7 @@ void UIManager::SaveGame(bool cloud) {
     if (!save || !Player::current)
         return;
     Player& role = *Player::current;
-    role.log->exittime = LoginRole::instance->nowtime.Format(TimeFormat);
+    role.log->exittime = LoginRole::instance->nowtime.Format(GetNetTime::timeformat);
     role.log->version = Application::Version();
     bool immortal = role.level >= FirstImmortalLevel;
     role.SetEndlessScore(immortal ? static_cast<float>(role.mo->normalLV.size()) : 0);
