@@ -30,7 +30,7 @@ void ChangeName(ItemUse& use) {
 }
 
 void ChangeSect(ItemUse& use) {
-    UIManager::instance->tran->At("SelectArt").Get<SelectArt>()->ChangeArt(SelectArt::Occasion::ByToken, Payment(use));
+    UIManager::instance->tran->At("SelectArt").Get<SelectArt>()->ChangeArt(Payment(use));
 }
 
 void ChangeSex(ItemUse& use) {

@@ -42,8 +42,7 @@ void SelectArt::Start() {
     OnClick("SureJoin/Return", [this] { node.Hide(); });
 }
 
-void SelectArt::ChangeArt(Occasion newOccasion, std::function<bool()> price) {
-    occasion = newOccasion;
+void SelectArt::ChangeArt(std::function<bool()> price) {
     pay = std::move(price);
     node.Show();
     ShowSect(0);
@@ -70,13 +69,13 @@ void SelectArt::Join() {
         return voice.ShowTip("你已经是" + role.artstr + "弟子了");
     if (pay && !pay())
         return;
-    bool first = occasion == Occasion::FirstChoice;
+    bool first = !pay;
     role.art = static_cast<Art>(chosen);
     role.InitArt();
     node.Hide();
     if (first)
         LearnCommonSkills(role);
-    if (!first)
+    else
         voice.ShowTip("更换门派成功，当前门派为:" + role.artstr);
     // pending: DragUI::NewMethod
     role.GetMainAttribute();

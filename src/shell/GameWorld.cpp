@@ -36,7 +36,7 @@ void GameWorld::ShowGuide(const std::string& text, bool leftAligned, bool /*quic
 
 void GameWorld::ChangeArt() {
     if (UIManager::instance)
-        UIManager::instance->tran->At("SelectArt").Get<SelectArt>()->ChangeArt(SelectArt::Occasion::FirstChoice);
+        UIManager::instance->tran->At("SelectArt").Get<SelectArt>()->ChangeArt();
 }
 
 void GameWorld::UpdateTopUI(bool down, bool calculation) {
