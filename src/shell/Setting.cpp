@@ -1,4 +1,5 @@
 #include "shell/Setting.h"
+#include "activities/GetNetTime.h"
 #include "engine/DateTime.h"
 #include "model/Player.h"
 #include "server/LoginRole.h"
@@ -45,7 +46,7 @@ void Setting::Sign() {
         DateTime end = LastDayOfTheCards + bannedDays * DateTime::Day;
         if (LoginRole::instance->nowtime < end)
             return ZederAvar::instance->ShowTip("由于你使用了bug得到的签到重置卡，所以禁止签到至\n" +
-                                                end.Format("yyyy-MM-dd HH:mm"));
+                                                end.Format(GetNetTime::timeformat));
         bannedDays = -1;
     }
     previousExitState = "Sign";

@@ -17,8 +17,7 @@ const Registered<StartGame> registered{"StartGame"};
 
 // Characters outside the first plane count twice, as they do in the records of other clients.
 std::ptrdiff_t Length(std::string_view name) {
-    return std::count_if(name.begin(), name.end(), [](char c) { return (c & 0xC0) != 0x80; }) +
-           std::count_if(name.begin(), name.end(), [](char c) { return (c & 0xF8) == 0xF0; });
+    return CountCharacters(name) + std::count_if(name.begin(), name.end(), [](char c) { return (c & 0xF8) == 0xF0; });
 }
 }
 

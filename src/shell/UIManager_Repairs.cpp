@@ -1,3 +1,4 @@
+#include "activities/GetNetTime.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/LoadConfig.h"
@@ -41,7 +42,7 @@ void UIManager::CheckVersion() {
     oldversion = numbers::ToFloat(numbers::Parse(Replace(role.log->version, ".", "")));
     const DateTime& now = LoginRole::instance->nowtime;
     if (!ZederAvar::IOS() && role.log->exittime.find("1970") != std::string::npos)
-        role.log->exittime = now.Format("yyyy-MM-dd HH:mm");
+        role.log->exittime = now.Format(GetNetTime::timeformat);
 
     auto& months = role.xo->oldAcTime;
     if (std::find(months.begin(), months.end(), MonthIndex(now)) == months.end()) {

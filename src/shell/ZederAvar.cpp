@@ -1,4 +1,5 @@
 #include "shell/ZederAvar.h"
+#include "activities/GetNetTime.h"
 #include "engine/Application.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
@@ -14,6 +15,7 @@
 #include "shell/GameConfig.h"
 #include "shell/UIManager.h"
 #include <algorithm>
+#include <cmath>
 
 namespace {
 constexpr double SaveEvery = 60;        // seconds of play
@@ -21,7 +23,6 @@ constexpr int UploadEvery = 360;        // minutes of play
 constexpr int StepEvery = 1806;         // frames
 constexpr float FirstSteppedLevel = 20; // the periodic step is for roles that have begun to play
 constexpr float FirstFreeLevel = 80;    // from then on a role may stay in an old area
-constexpr auto ExitTimeFormat = "yyyy-MM-dd HH:mm";
 
 const Registered<ZederAvar> registered{"ZederAvar"};
 }
@@ -76,7 +77,7 @@ void ZederAvar::PeriodicStep() {
         UIManager::instance->SetTime(0);
     }
     server->GetTime(2, true);
-    role->log->exittime = server->nowtime.Format(ExitTimeFormat);
+    role->log->exittime = server->nowtime.Format(GetNetTime::timeformat);
 }
 
 // Game time, so that a speed-up saves more often; while the game stands still the real time goes on counting.
@@ -85,7 +86,7 @@ void ZederAvar::CountPlayTime() {
     unsaved += Clock::Scale() > 0 ? Clock::FrameSeconds() : sinceLastFrame;
     if (unsaved < SaveEvery)
         return;
-    unsaved -= SaveEvery;
+    unsaved = std::fmod(unsaved, SaveEvery); // one save for hours that passed in a single frame, too
     UpdateToTime();
 }
 
