@@ -1,18 +1,25 @@
 #include "engine/Layout.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "engine/Styles.h"
 #include <map>
 #include <vector>
 
 namespace {
 
+template <class Value>
+bool ReadName(const std::map<std::string_view, Value>& names, std::string_view value, float& result) {
+    auto found = names.find(value);
+    if (found == names.end())
+        return false;
+    result = static_cast<float>(found->second);
+    return true;
+}
+
 bool ReadAlong(std::string_view value, float& result) {
     static const std::map<std::string_view, Along> names{
         {"start", Along::Start}, {"center", Along::Center}, {"end", Along::End}, {"stretch", Along::Stretch}};
-    auto found = names.find(value);
-    if (found != names.end())
-        result = static_cast<float>(found->second);
-    return found != names.end();
+    return ReadName(names, value, result);
 }
 
 bool ReadFlow(std::string_view value, float& result) {
@@ -21,22 +28,7 @@ bool ReadFlow(std::string_view value, float& result) {
                                                         {"row", Flow::Row},
                                                         {"grid", Flow::Grid},
                                                         {"scroll", Flow::Scroll}};
-    auto found = names.find(value);
-    if (found != names.end())
-        result = static_cast<float>(found->second);
-    return found != names.end();
-}
-
-std::vector<std::string_view> Words(std::string_view text) {
-    std::vector<std::string_view> words;
-    while (true) {
-        while (!text.empty() && text.front() == ' ')
-            text.remove_prefix(1);
-        if (text.empty())
-            return words;
-        words.push_back(text.substr(0, text.find(' ')));
-        text.remove_prefix(words.back().size());
-    }
+    return ReadName(names, value, result);
 }
 
 bool ReadAnchor(std::string_view value, float& result) {
@@ -62,11 +54,7 @@ bool ReadNumber(std::string_view value, float& result) {
 bool ReadSize(std::string_view value, float& result) {
     static const std::map<std::string_view, float> names{
         {"content", Measures::Content}, {"fill", Measures::Fill}, {"square", Measures::Square}};
-    if (auto found = names.find(value); found != names.end()) {
-        result = found->second;
-        return true;
-    }
-    return ReadNumber(value, result);
+    return ReadName(names, value, result) || ReadNumber(value, result);
 }
 
 }

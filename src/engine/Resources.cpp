@@ -1,5 +1,6 @@
 #include "engine/Resources.h"
 #include "engine/Log.h"
+#include "engine/Strings.h"
 #include <algorithm>
 #include <cstdlib>
 #include <fstream>
@@ -28,11 +29,9 @@ void AddTo(Index& index, const fs::path& folder) {
 std::vector<fs::path> Folders() {
     std::vector<fs::path> folders;
     auto add = [&](std::string_view list) {
-        while (!list.empty()) {
-            auto one = list.substr(0, list.find(':'));
-            list.remove_prefix(std::min(list.size(), one.size() + 1));
-            folders.emplace_back(one);
-        }
+        for (std::string_view folder : Split(list, ":"))
+            if (!folder.empty())
+                folders.emplace_back(folder);
     };
     if (const char* given = std::getenv("GAME_RESOURCES")) {
         add(given);

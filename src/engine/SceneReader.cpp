@@ -4,6 +4,7 @@
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
+#include "engine/Strings.h"
 #include "engine/Switch.h"
 #include <algorithm>
 #include <map>
@@ -51,27 +52,12 @@ const File& Open(const std::string& path) {
     return *file;
 }
 
-std::vector<std::string> Cut(std::string_view text, char at) {
-    std::vector<std::string> parts;
-    while (true) {
-        auto end = text.find(at);
-        if (end != 0 || at != ' ')
-            parts.emplace_back(text.substr(0, end));
-        if (end == std::string_view::npos)
-            break;
-        text.remove_prefix(end + 1);
-    }
-    if (at == ' ')
-        std::erase(parts, "");
-    return parts;
-}
-
 class Builder {
 public:
     // The object that was built; none where the element isn't one itself.
     Object* Build(const File& file, pugi::xml_node element, Object& parent);
     // The game's classes are made last, when everything they look for is there.
-    void AddComponents(const std::vector<std::string>& first);
+    void AddComponents(const std::vector<std::string_view>& first);
 
 private:
     struct Wanted {
@@ -202,8 +188,8 @@ void Builder::SetAttribute(const Place& place, Object& object, std::string_view 
     if (name == "name" || name == "style")
         return;
     if (name == "component") {
-        for (const auto& className : Cut(value, ' '))
-            wanted.push_back({&object, className, place.Text()});
+        for (std::string_view className : Words(value))
+            wanted.push_back({&object, std::string(className), place.Text()});
     } else if (name == "hidden")
         object.Show(!isTrue());
     else if (name == "disabled")
@@ -221,28 +207,29 @@ void Builder::SetAttribute(const Place& place, Object& object, std::string_view 
         control(object.Get<InputField>()).masked = isTrue();
     else if (name == "longest")
         control(object.Get<InputField>()).longest = numbers::ParseInt(value);
-    else if (name == "options")
-        control(object.Get<Dropdown>()).SetOptions(Cut(value, '|'));
-    else if (name == "lowest")
-        control(object.Get<Slider>()).lowest = static_cast<float>(numbers::Parse(value));
+    else if (name == "options") {
+        auto options = Split(value, "|");
+        control(object.Get<Dropdown>()).SetOptions({options.begin(), options.end()});
+    } else if (name == "lowest")
+        control(object.Get<Slider>()).lowest = numbers::ToFloat(numbers::Parse(value));
     else if (name == "highest")
-        control(object.Get<Slider>()).highest = static_cast<float>(numbers::Parse(value));
+        control(object.Get<Slider>()).highest = numbers::ToFloat(numbers::Parse(value));
     else if (name == "value") {
         if (auto* toggle = object.Get<Toggle>())
             toggle->SetQuietly(value == "on");
         else if (auto* dropdown = object.Get<Dropdown>())
             dropdown->SetQuietly(numbers::ParseInt(value));
         else if (auto* slider = object.Get<Slider>())
-            slider->SetQuietly(static_cast<float>(numbers::Parse(value)));
+            slider->SetQuietly(numbers::ToFloat(numbers::Parse(value)));
         else if (auto* input = object.Get<InputField>())
             input->Set(value);
         else
-            control(object.Get<Image>()).SetFill(static_cast<float>(numbers::Parse(value)));
+            control(object.Get<Image>()).SetFill(numbers::ToFloat(numbers::Parse(value)));
     } else if (!Layouter::Set(object, name, value))
         place.Fail("can't set " + std::string(name) + "=\"" + value + "\" on <" + place.element.name() + ">");
 }
 
-void Builder::AddComponents(const std::vector<std::string>& first) {
+void Builder::AddComponents(const std::vector<std::string_view>& first) {
     auto rank = [&](const Wanted& w) { return std::ranges::find(first, w.className) - first.begin(); };
     std::ranges::stable_sort(wanted, {}, rank);
     for (const auto& [object, className, place] : wanted)
@@ -262,7 +249,7 @@ void SceneReader::ReadScene(const std::string& name, Object& top) {
     Builder builder;
     for (auto element : scene.children())
         builder.Build(file, element, top);
-    builder.AddComponents(Cut(scene.attribute("first").value(), ' '));
+    builder.AddComponents(Words(scene.attribute("first").value()));
 }
 
 Object& SceneReader::ReadTemplate(std::string_view path, Object& parent) {

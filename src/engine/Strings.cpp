@@ -1,6 +1,10 @@
 #include "engine/Strings.h"
 #include <algorithm>
 
+namespace {
+constexpr std::string_view Blank = " \t\r\n\v\f";
+}
+
 std::vector<std::string_view> Split(std::string_view text, std::string_view separator) {
     if (separator.empty())
         return {text};
@@ -11,8 +15,16 @@ std::vector<std::string_view> Split(std::string_view text, std::string_view sepa
     return pieces;
 }
 
+std::vector<std::string_view> Words(std::string_view text) {
+    std::vector<std::string_view> words;
+    for (text = Trim(text); !text.empty(); text = Trim(text)) {
+        words.push_back(text.substr(0, text.find_first_of(Blank)));
+        text.remove_prefix(words.back().size());
+    }
+    return words;
+}
+
 std::string_view Trim(std::string_view text) {
-    constexpr std::string_view Blank = " \t\r\n\v\f";
     std::size_t first = text.find_first_not_of(Blank);
     if (first == text.npos)
         return {};

@@ -2,6 +2,7 @@
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
+#include "engine/Strings.h"
 #include <map>
 #include <memory>
 #include <pugixml.hpp>
@@ -12,17 +13,6 @@ namespace {
 
 using Style = std::vector<std::pair<std::string, std::string>>;
 
-std::vector<std::string> Words(std::string_view text) {
-    std::vector<std::string> words;
-    for (std::size_t at = 0; at < text.size();) {
-        auto end = std::min(text.find(' ', at), text.size());
-        if (end > at)
-            words.emplace_back(text.substr(at, end - at));
-        at = end + 1;
-    }
-    return words;
-}
-
 const std::map<std::string, Style, std::less<>>& AllStyles() {
     static const auto styles = [] {
         std::map<std::string, Style, std::less<>> all;
@@ -32,8 +22,8 @@ const std::map<std::string, Style, std::less<>>& AllStyles() {
         if (!result)
             Log::Error("styles.xml can't be read: " + std::string(result.description()));
         for (auto style : document.document_element().children("style"))
-            for (const std::string& name : Words(style.attribute("name").value())) {
-                Style& attributes = all[name];
+            for (std::string_view name : Words(style.attribute("name").value())) {
+                Style& attributes = all[std::string(name)];
                 for (auto attribute : style.attributes())
                     if (std::string_view(attribute.name()) != "name")
                         attributes.emplace_back(attribute.name(), attribute.value());
@@ -43,7 +33,7 @@ const std::map<std::string, Style, std::less<>>& AllStyles() {
     return styles;
 }
 
-bool ReadGradient(const std::vector<std::string>& words, Color& top, Color& bottom) {
+bool ReadGradient(const std::vector<std::string_view>& words, Color& top, Color& bottom) {
     return !words.empty() && Color::Parse(words.front(), top) && Color::Parse(words.back(), bottom);
 }
 
@@ -154,7 +144,8 @@ const Look& Styles::Get(std::string_view element, std::string_view styles) {
     if (look)
         return *look;
     look = std::make_unique<Look>();
-    auto names = Words(all);
+    auto words = Words(all);
+    std::vector<std::string> names(words.begin(), words.end());
     WearAll(*look, names, "");
     look->on = InState(*look, names, ":on");
     look->pressed = InState(*look, names, ":pressed");

@@ -28,13 +28,9 @@ constexpr std::string_view ForSpiritStones = R"(
 霸级宝石精华 虚级宝石精华 超脱级宝石精华 力量の本源 生命の本源 身法の本源 耐力の本源 三纹清灵丹
 圣装碎片 圣器碎片 天晶石 燚焱炎火 淡竹 风茄 茱萸 龙葵)";
 
-std::set<std::string_view> Words(std::string_view text) {
-    std::set<std::string_view> words;
-    for (std::string_view line : Split(text, "\n"))
-        for (std::string_view word : Split(line, " "))
-            if (!word.empty())
-                words.insert(word);
-    return words;
+std::set<std::string_view> Names(std::string_view text) {
+    auto names = Words(text);
+    return {names.begin(), names.end()};
 }
 
 bool ForSale(const Row& row) {
@@ -42,7 +38,7 @@ bool ForSale(const Row& row) {
 }
 
 void CheckShelves(Rules& rules) {
-    static const auto money = Words(NeverForIngots), coins = Words(ForMagicCoins), stones = Words(ForSpiritStones);
+    static const auto money = Names(NeverForIngots), coins = Names(ForMagicCoins), stones = Names(ForSpiritStones);
     std::set<double> shelves;
     for (const Row& row : rules.Rows(Items)) {
         auto name = row.Text("name");
@@ -73,7 +69,7 @@ double BookRefund(const Row& book) {
 void CheckRefunds(Rules& rules) {
     constexpr double starStoneWorth = 28888;                    // ingots
     constexpr double clothPerStone[] = {378, 277, 166, 55, 33}; // by grade
-    static const auto recycled = Words("宝石合成符 重铸石 玄铁重剑 绣花针 打狗棒 强化石 精金石 坦桑石 大魔石");
+    static const auto recycled = Names("宝石合成符 重铸石 玄铁重剑 绣花针 打狗棒 强化石 精金石 坦桑石 大魔石");
     auto byName = ByText(rules.Rows(Items), "name");
     for (const Row& row : rules.Rows(Items)) {
         double price = row.Number("price"), kind = row.Number("kind");
