@@ -77,6 +77,11 @@ TEST_F(DriverTest, ADropdownLetsThePlayerChoose) {
     EXPECT_EQ(Do("tap Choice/Options/Option2"), "");
     EXPECT_EQ(canvas.At("Title").Get<Dropdown>()->Index(), 2);
     EXPECT_EQ(canvas.Find("Choice"), nullptr);
+
+    Do("tap Title");
+    EXPECT_NE(canvas.Find("Choice"), nullptr);
+    canvas.At("Title").Destroy();
+    EXPECT_EQ(canvas.Find("Choice"), nullptr);
 }
 
 TEST_F(DriverTest, ADragScrollsAndPressesNothing) {

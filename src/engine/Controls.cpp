@@ -61,12 +61,12 @@ void Button::Destroyed() {
 }
 
 void Toggle::Set(bool value) {
-    if (Change(on, value, node))
-        onChange.Call(value);
+    if (SetQuietly(value))
+        onChange.Call(on);
 }
 
-void Toggle::SetQuietly(bool value) {
-    Change(on, value, node);
+bool Toggle::SetQuietly(bool value) {
+    return Change(on, value, node);
 }
 
 void Toggle::CopyFrom(const Component& original) {
@@ -81,34 +81,41 @@ void Dropdown::SetOptions(std::vector<std::string> texts) {
 }
 
 void Dropdown::Open() {
-    Object& veil = node.Root().CreateFrom("Engine/Choice");
-    Object& list = veil.At("Options");
-    Object& pattern = list.At("Option");
+    Close();
+    choice = &node.Root().CreateFrom("Engine/Choice");
+    Object& pattern = choice->At("Options/Option");
     for (int i = 0; i < static_cast<int>(options.size()); i++) {
         Object& option = pattern.Clone();
         option.name += std::to_string(i);
         option.SetText(options[i]);
         if (i == index)
             Layouter::SetStyles(option, "chosen");
-        option.OnClick([this, i, &veil] {
-            veil.Destroy();
+        option.OnClick([this, i] {
+            Close();
             Set(i);
         });
     }
     pattern.Destroy();
-    veil.At("Beside").OnClick([&veil] { veil.Destroy(); });
+    choice->At("Beside").OnClick([this] { Close(); });
+}
+
+void Dropdown::Close() {
+    if (Object* open = std::exchange(choice, nullptr))
+        open->Destroy();
+}
+
+void Dropdown::Hidden() {
+    Close();
 }
 
 void Dropdown::Set(int value) {
-    int before = index;
-    SetQuietly(value);
-    if (index != before)
+    if (SetQuietly(value))
         onChange.Call(index);
 }
 
-void Dropdown::SetQuietly(int value) {
+bool Dropdown::SetQuietly(int value) {
     int last = std::max(0, static_cast<int>(options.size()) - 1);
-    Change(index, std::clamp(value, 0, last), node);
+    return Change(index, std::clamp(value, 0, last), node);
 }
 
 void Dropdown::CopyFrom(const Component& original) {
@@ -132,14 +139,12 @@ void InputField::CopyFrom(const Component& original) {
 }
 
 void Slider::Set(float newValue) {
-    float before = value;
-    SetQuietly(newValue);
-    if (value != before)
+    if (SetQuietly(newValue))
         onChange.Call(value);
 }
 
-void Slider::SetQuietly(float newValue) {
-    Change(value, std::clamp(newValue, lowest, std::max(lowest, highest)), node);
+bool Slider::SetQuietly(float newValue) {
+    return Change(value, std::clamp(newValue, lowest, std::max(lowest, highest)), node);
 }
 
 void Slider::CopyFrom(const Component& original) {

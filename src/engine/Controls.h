@@ -7,7 +7,7 @@
 #include <vector>
 
 // The controls a scene is made of. Setting one from code calls its listeners only when the value differs; the quiet
-// way never does.
+// way never does, and says whether the value differed.
 
 class Text : public Component {
 public:
@@ -96,7 +96,7 @@ public:
     Listeners<bool> onChange;
     bool On() const { return on; }
     void Set(bool value);
-    void SetQuietly(bool value);
+    bool SetQuietly(bool value);
     void CopyFrom(const Component& original) override;
 
 private:
@@ -111,10 +111,14 @@ public:
     void Open();                                     // lets the player choose
     int Index() const { return index; }
     void Set(int value);
-    void SetQuietly(int value);
+    bool SetQuietly(int value);
     void CopyFrom(const Component& original) override;
+    void Hidden() override;
 
 private:
+    void Close();
+
+    Object* choice = nullptr; // while the player chooses
     std::vector<std::string> options;
     int index = 0;
 };
@@ -139,7 +143,7 @@ public:
     float lowest = 0, highest = 1;
     float Value() const { return value; }
     void Set(float newValue);
-    void SetQuietly(float newValue);
+    bool SetQuietly(float newValue);
     void CopyFrom(const Component& original) override;
 
 private:
