@@ -75,6 +75,11 @@ TEST_F(ObjectTest, SiblingsCanBeReorderedAcrossGroups) {
     EXPECT_EQ(order(), "231");
     first.SetIndex(0);
     EXPECT_EQ(order(), "123");
+
+    Object& only = canvas.At("2").Create("").Create("only");
+    only.ToFront(); // stays in its group
+    canvas.At("2").DestroyChildren();
+    EXPECT_FALSE(only.Alive());
 }
 
 TEST_F(ObjectTest, ComponentsAreToldEachMomentOnce) {

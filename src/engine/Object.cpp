@@ -70,9 +70,9 @@ std::string Object::Path() const {
     return above ? above->Path() + "/" + name : name;
 }
 
-Object* Object::Parent() const {
+Object* Object::Family() const {
     Object* above = parent;
-    while (above && above->name.empty())
+    while (above && above->name.empty() && above->parent)
         above = above->parent;
     return above;
 }
@@ -82,6 +82,11 @@ bool Object::Within(const Object& other) const {
     while (above && above != &other)
         above = above->parent;
     return above;
+}
+
+Object* Object::Parent() const {
+    Object* above = Family();
+    return above && !above->name.empty() ? above : nullptr;
 }
 
 Object& Object::Root() {
@@ -116,27 +121,19 @@ Object& Object::Child(int index) {
 }
 
 int Object::Index() const {
-    const Object* above = parent;
-    while (above && above->name.empty() && above->parent)
-        above = above->parent;
-    if (!above)
+    const Object* family = Family();
+    if (!family)
         return 0;
-    auto siblings = above->Children();
+    auto siblings = family->Children();
     return static_cast<int>(std::ranges::find(siblings, this) - siblings.begin());
 }
 
 void Object::SetIndex(int index) {
-    Object* above = parent;
-    while (above && above->name.empty() && above->parent)
-        above = above->parent;
-    if (!above || index == Index())
+    Object* family = Family();
+    if (!family || family->ChildCount() < 2 || index == Index())
         return;
     auto self = Detach();
-    auto siblings = above->Children();
-    if (siblings.empty()) {
-        above->Insert(std::move(self), 0);
-        return;
-    }
+    auto siblings = family->Children();
     // Beside the sibling that stands there now, in the same group of the layout.
     bool last = index >= static_cast<int>(siblings.size());
     Object* neighbour = last ? siblings.back() : siblings[std::max(index, 0)];

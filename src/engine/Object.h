@@ -117,6 +117,7 @@ private:
     static Object& StandIn();
 
     Component& Adopt(const ComponentKind& kind);
+    Object* Family() const; // that its index counts in: its parent, or what the roots hang on
     Object* ChildNamed(std::string_view wanted) const;
     void ListChildren(std::vector<Object*>& list) const;
     void Insert(std::unique_ptr<Object> child, std::size_t place);
