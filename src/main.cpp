@@ -58,7 +58,7 @@ Arguments Read(int count, char** words) {
         else if (name == "--scene")
             read.scene = value;
         else if (name == "--seed")
-            read.seed = static_cast<std::uint64_t>(numbers::Parse(value));
+            read.seed = static_cast<std::uint64_t>(numbers::ToLong(numbers::Parse(value)));
         else if (name == "--size" && std::sscanf(value.c_str(), "%dx%d", &read.width, &read.height) == 2 &&
                  read.width > 0 && read.height > 0)
             continue;
@@ -78,6 +78,12 @@ std::unique_ptr<OwnServer> StartServer(const Arguments& arguments) {
     return server;
 }
 
+void Begin(const Arguments& arguments) {
+    if (arguments.seed)
+        Random::Seed(*arguments.seed);
+    Scene::Load(arguments.scene);
+}
+
 int Play(const Arguments& arguments) {
     std::unique_ptr<Screen> screen;
     try {
@@ -88,7 +94,7 @@ int Play(const Arguments& arguments) {
         return 1;
     }
     auto server = StartServer(arguments);
-    Scene::Load(arguments.scene);
+    Begin(arguments);
     Window::Play();
     Scene::Close();
     return 0;
@@ -147,8 +153,6 @@ void AddGameCommands(Driver& driver, OwnServer* server, bool& restart) {
 }
 
 int DriveOneGame(const Arguments& arguments, OwnServer* server) {
-    if (arguments.seed)
-        Random::Seed(*arguments.seed);
     auto screen = Screen::InMemory(arguments.width, arguments.height);
     std::optional<ClockInStep> clock;
     if (server) {
@@ -158,7 +162,7 @@ int DriveOneGame(const Arguments& arguments, OwnServer* server) {
     bool restart = false;
     Driver driver;
     AddGameCommands(driver, server, restart);
-    Scene::Load(arguments.scene);
+    Begin(arguments);
     Driver::Play(FirstLook);
 
     bool fine = true;
