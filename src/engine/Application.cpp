@@ -33,22 +33,14 @@ const NamedTexts& Shipped() {
 
 const NamedTexts& OfPlayer() {
     static NamedTexts options;
-    fs::path file = fs::path(home) / "options.json";
-    if (options.File() != file)
-        options = NamedTexts(file);
-    return options;
+    return options.Follow(fs::path(home) / "options.json");
 }
 
 }
 
 const std::string& Application::HomeFolder() {
-    if (home.empty()) {
-        home = DefaultHome();
-        std::error_code error;
-        fs::create_directories(home, error);
-        if (error)
-            Log::Error("the folder " + home + " can't be made: " + error.message());
-    }
+    if (home.empty())
+        Set("home", DefaultHome());
     return home;
 }
 
@@ -69,6 +61,8 @@ void Application::Set(const std::string& name, const std::string& value) {
     home = fs::absolute(value);
     std::error_code error;
     fs::create_directories(home, error);
+    if (error)
+        Log::Error("the folder " + home + " can't be made: " + error.message());
 }
 
 std::string Application::Version() {

@@ -9,11 +9,18 @@ namespace {
 
 namespace fs = std::filesystem;
 
-bool Finish(std::ofstream& out, const fs::path& unfinished, const fs::path& file, std::string_view contents) {
-    out.write(contents.data(), std::ssize(contents));
-    out.close();
+// Through a file beside it, so that the old one stays until the new one is whole.
+bool Write(const fs::path& file, std::string_view contents, bool onlyForOwner) {
+    auto unfinished = file;
+    unfinished += ".new";
+    std::ofstream out(unfinished, std::ios::binary);
     std::error_code error;
-    if (out)
+    if (onlyForOwner)
+        fs::permissions(unfinished, fs::perms::owner_read | fs::perms::owner_write, error);
+    if (!error)
+        out.write(contents.data(), std::ssize(contents));
+    out.close();
+    if (out && !error)
         fs::rename(unfinished, file, error);
     if (out && !error)
         return true;
@@ -32,21 +39,11 @@ std::optional<std::string> Files::Read(const std::filesystem::path& file) {
 }
 
 bool Files::Replace(const std::filesystem::path& file, std::string_view contents) {
-    auto unfinished = file;
-    unfinished += ".new";
-    std::ofstream out(unfinished, std::ios::binary);
-    return Finish(out, unfinished, file, contents);
+    return Write(file, contents, false);
 }
 
 bool Files::ReplacePrivate(const std::filesystem::path& file, std::string_view contents) {
-    auto unfinished = file;
-    unfinished += ".new";
-    std::ofstream out(unfinished, std::ios::binary);
-    std::error_code error;
-    fs::permissions(unfinished, fs::perms::owner_read | fs::perms::owner_write, error);
-    if (error)
-        return false;
-    return Finish(out, unfinished, file, contents);
+    return Write(file, contents, true);
 }
 
 TemporaryFolder::TemporaryFolder() {

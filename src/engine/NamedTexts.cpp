@@ -31,6 +31,12 @@ NamedTexts::NamedTexts(std::filesystem::path path) : file(std::move(path)) {
         texts[TextOf(member.name)] = TextOf(member.value);
 }
 
+NamedTexts& NamedTexts::Follow(const std::filesystem::path& wanted) {
+    if (file != wanted)
+        *this = NamedTexts(wanted);
+    return *this;
+}
+
 const std::string* NamedTexts::Find(std::string_view name) const {
     auto found = texts.find(name);
     return found == texts.end() ? nullptr : &found->second;

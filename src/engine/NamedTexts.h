@@ -13,7 +13,8 @@ public:
     // Reports a file that is there and can't be understood, and begins without it.
     explicit NamedTexts(std::filesystem::path file);
 
-    const std::filesystem::path& File() const { return file; }
+    // Reads another file, unless it is this one already: the home folder of a test or a driven game may move.
+    NamedTexts& Follow(const std::filesystem::path& wanted);
     const std::string* Find(std::string_view name) const;
     // These write the file at once.
     void Set(std::string_view name, std::string_view value);

@@ -11,22 +11,14 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// The file in the home folder, which a test or a driven game may have moved since the last look.
-NamedTexts& Store(NamedTexts& store, const char* name) {
-    fs::path file = fs::path(Application::HomeFolder()) / name;
-    if (store.File() != file)
-        store = NamedTexts(file);
-    return store;
-}
-
 NamedTexts& Plain() {
     static NamedTexts store;
-    return Store(store, "preferences.json");
+    return store.Follow(fs::path(Application::HomeFolder()) / "preferences.json");
 }
 
 NamedTexts& Secret() {
     static NamedTexts store;
-    return Store(store, "credentials.json");
+    return store.Follow(fs::path(Application::HomeFolder()) / "credentials.json");
 }
 
 using Key = std::array<unsigned char, crypto_secretbox_KEYBYTES>;
