@@ -266,9 +266,7 @@ Layouter::Room Layouter::ContentHeight(Object& object, float inside) {
     case Flow::Column:
     case Flow::Scroll:
         for (Object* child : children) {
-            Room height = Height(*child, layout[Measure::Cross] == static_cast<float>(Along::Stretch)
-                                             ? inside
-                                             : std::min(inside, Width(*child).wanted));
+            Room height = Height(*child, WidthInColumn(layout, *child, inside));
             sum.wanted += height.wanted + gap;
             sum.least += height.least + gap;
         }
@@ -276,15 +274,8 @@ Layouter::Room Layouter::ContentHeight(Object& object, float inside) {
         sum.least -= gap;
         break;
     case Flow::Grid: {
-        auto columns = static_cast<std::size_t>(std::max(1.f, layout[Measure::Columns]));
-        float cell = (inside - gap * static_cast<float>(columns - 1)) / static_cast<float>(columns);
-        for (std::size_t first = 0; first < children.size(); first += columns) {
-            float highest = 0;
-            for (std::size_t i = first; i < std::min(first + columns, children.size()); i++)
-                highest = std::max(highest, Height(*children[i], cell).wanted);
-            sum.wanted += highest + (first > 0 ? gap : 0);
-        }
-        sum.least = sum.wanted;
+        auto heights = CellsOf(layout, children, inside).heights;
+        sum.wanted = sum.least = Sum(heights) + gap * static_cast<float>(heights.size() - 1);
         break;
     }
     case Flow::Row: {
@@ -298,14 +289,37 @@ Layouter::Room Layouter::ContentHeight(Object& object, float inside) {
     }
     case Flow::Stack:
         for (Object* child : children) {
-            bool floats = child->place->all.Has(Measure::Anchor);
-            Room height = Height(*child, floats ? std::min(inside, Width(*child).wanted) : inside);
+            Room height = Height(*child, WidthInStack(*child, inside));
             sum.wanted = std::max(sum.wanted, height.wanted);
             sum.least = std::max(sum.least, height.least);
         }
         break;
     }
     return {std::max(own.wanted, sum.wanted), std::max(own.least, sum.least)};
+}
+
+float Layouter::WidthInColumn(const Layout& column, Object& child, float room) {
+    float width = child.layout()[Measure::Width];
+    bool stretches = column[Measure::Cross] == static_cast<float>(Along::Stretch) && width < 0;
+    return stretches || width == Measures::Fill ? room : std::min(room, Width(child).wanted);
+}
+
+float Layouter::WidthInStack(Object& child, float room) {
+    float width = child.layout()[Measure::Width];
+    bool fills = width == Measures::Fill || (width < 0 && !child.layout().Has(Measure::Anchor));
+    return fills ? room : std::min(room, Width(child).wanted);
+}
+
+Layouter::Cells Layouter::CellsOf(const Layout& grid, const std::vector<Object*>& children, float room) {
+    Cells cells{static_cast<std::size_t>(std::max(1.f, grid[Measure::Columns])), 0, {}};
+    auto columns = static_cast<float>(cells.columns);
+    cells.width = (room - grid[Measure::Gap] * (columns - 1)) / columns;
+    for (std::size_t i = 0; i < children.size(); i++) {
+        if (i % cells.columns == 0)
+            cells.heights.push_back(0);
+        cells.heights.back() = std::max(cells.heights.back(), Height(*children[i], cells.width).wanted);
+    }
+    return cells;
 }
 
 std::vector<float> Layouter::RowWidths(const std::vector<Object*>& children, float width, float gap) {
@@ -376,12 +390,9 @@ void Layouter::PlaceLine(Object& object, Rect inside, bool row) {
     } else {
         std::vector<Share> shares;
         for (Object* child : children) {
-            const Layout& its = *child->place;
-            bool stretch =
-                its[Measure::Width] == Measures::Fill || (cross == Along::Stretch && its[Measure::Width] < 0);
-            sides.push_back(stretch ? side : std::min(side, Width(*child).wanted));
+            sides.push_back(WidthInColumn(layout, *child, side));
             Room height = Height(*child, sides.back());
-            shares.push_back({height.wanted, height.least, GrowthOf(its, Measure::Height)});
+            shares.push_back({height.wanted, height.least, GrowthOf(*child->place, Measure::Height)});
         }
         sizes = ShareOut(shares, room - gap * static_cast<float>(children.size() - 1));
     }
@@ -401,17 +412,13 @@ void Layouter::PlaceGrid(Object& object, Rect inside) {
     const Layout& layout = *object.place;
     auto children = Shown(object);
     float gap = layout[Measure::Gap];
-    auto columns = static_cast<std::size_t>(std::max(1.f, layout[Measure::Columns]));
-    float cell = (inside.width - gap * static_cast<float>(columns - 1)) / static_cast<float>(columns);
+    auto [columns, width, heights] = CellsOf(layout, children, inside.width);
     float y = inside.y;
-    for (std::size_t first = 0; first < children.size(); first += columns) {
-        std::size_t end = std::min(first + columns, children.size());
-        float highest = 0;
-        for (std::size_t i = first; i < end; i++)
-            highest = std::max(highest, Height(*children[i], cell).wanted);
-        for (std::size_t i = first; i < end; i++)
-            PlaceAt(*children[i], {inside.x + static_cast<float>(i - first) * (cell + gap), y, cell, highest});
-        y += highest + gap;
+    for (std::size_t i = 0; i < children.size(); i++) {
+        std::size_t row = i / columns, column = i % columns;
+        if (row > 0 && column == 0)
+            y += heights[row - 1] + gap;
+        PlaceAt(*children[i], {inside.x + static_cast<float>(column) * (width + gap), y, width, heights[row]});
     }
 }
 
@@ -419,9 +426,7 @@ void Layouter::PlaceStack(Object& object, Rect inside) {
     for (Object* child : Shown(object)) {
         const Layout& layout = *child->place;
         bool floats = layout.all.Has(Measure::Anchor);
-        float width = layout[Measure::Width] >= 0 || (floats && layout[Measure::Width] != Measures::Fill)
-                          ? std::min(inside.width, Width(*child).wanted)
-                          : inside.width;
+        float width = WidthInStack(*child, inside.width);
         bool ownHeight = layout[Measure::Height] >= 0 || layout[Measure::Height] == Measures::Square || floats;
         float height = ownHeight && layout[Measure::Height] != Measures::Fill
                            ? std::min(inside.height, Height(*child, width).wanted)

@@ -29,6 +29,15 @@ private:
     static Room Height(Object& object, float width);
     static Room ContentWidth(Object& object);
     static Room ContentHeight(Object& object, float inside);
+    // What a child gets of the room across, both when its height is asked and when it is placed.
+    static float WidthInColumn(const Layout& column, Object& child, float room);
+    static float WidthInStack(Object& child, float room);
+    struct Cells {
+        std::size_t columns;
+        float width;
+        std::vector<float> heights; // of the rows
+    };
+    static Cells CellsOf(const Layout& grid, const std::vector<Object*>& children, float room);
     static void PlaceAt(Object& object, Rect place);
     static void PlaceContents(Object& object);
     static void PlaceLine(Object& object, Rect inside, bool row);
