@@ -31,7 +31,7 @@ struct PictureTest : testing::Test {
     }
 
     void Paint() {
-        painter->PaintAtRest({&canvas});
+        painter->PaintAtRest(canvas);
         SDL_RenderFlush(renderer);
     }
     Color At(int x, int y) const {
@@ -114,10 +114,10 @@ TEST_F(PictureTest, AFrameWithoutAChangeDrawsNothing) {
     Object& object = Add(canvas, "text", "", Where);
     auto& text = object.Add<Text>();
     text.Set("一");
-    EXPECT_TRUE(painter->Paint({&canvas}));
-    EXPECT_FALSE(painter->Paint({&canvas}));
+    EXPECT_TRUE(painter->Paint(canvas));
+    EXPECT_FALSE(painter->Paint(canvas));
     text.Set("一");
-    EXPECT_FALSE(painter->Paint({&canvas}));
+    EXPECT_FALSE(painter->Paint(canvas));
     for (auto change : std::vector<std::function<void()>>{[&] { text.Set("二"); }, [&] { object.SetAlpha(0.5f); },
                                                           [&] { object.Hide(); }, [&] { object.Show(); },
                                                           [&] {
@@ -125,7 +125,7 @@ TEST_F(PictureTest, AFrameWithoutAChangeDrawsNothing) {
                                                           },
                                                           [&] { Layouter::SetStyles(object, "title"); }}) {
         change();
-        EXPECT_TRUE(painter->Paint({&canvas}));
-        EXPECT_FALSE(painter->Paint({&canvas}));
+        EXPECT_TRUE(painter->Paint(canvas));
+        EXPECT_FALSE(painter->Paint(canvas));
     }
 }

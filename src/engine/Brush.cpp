@@ -23,6 +23,34 @@ Rect Common(Rect a, Rect b) {
             std::max(0.f, std::min(a.y + a.height, b.y + b.height) - y)};
 }
 
+// The night ink, a little lighter where the light falls in.
+std::vector<Uint32> GroundPixels(int width, int height) {
+    std::vector<Uint32> pixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
+    std::vector<float> aside(static_cast<std::size_t>(width));
+    for (int x = 0; x < width; x++) {
+        float dx = (static_cast<float>(x) / static_cast<float>(width) - 0.5f) * 1.25f;
+        aside[static_cast<std::size_t>(x)] = dx * dx;
+    }
+    Uint32 noise = 1;
+    for (int y = 0; y < height; y++) {
+        float down = static_cast<float>(y) / static_cast<float>(height) / LightReaches;
+        for (int x = 0; x < width; x++) {
+            float dark = std::min(1.f, aside[static_cast<std::size_t>(x)] + down * down);
+            float light = (1 - dark) * (1 - dark) * 0.75f;
+            // A little noise, or the slow gradient shows its steps.
+            noise = noise * 1664525 + 1013904223;
+            float grain = static_cast<float>(noise >> 16) / 65536;
+            auto part = [&](Uint8 from, Uint8 to) {
+                return static_cast<Uint32>(static_cast<float>(from) + static_cast<float>(to - from) * light + grain);
+            };
+            pixels[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) + static_cast<std::size_t>(x)] =
+                0xff000000 | part(GroundDark.red, GroundLight.red) << 16 |
+                part(GroundDark.green, GroundLight.green) << 8 | part(GroundDark.blue, GroundLight.blue);
+        }
+    }
+    return pixels;
+}
+
 Uint8 Byte(float part) {
     return static_cast<Uint8>(std::lround(std::clamp(part, 0.f, 1.f) * 255));
 }
@@ -42,30 +70,7 @@ void Brush::DrawGround(int width, int height) {
         SDL_DestroyTexture(ground);
         groundWidth = width;
         groundHeight = height;
-        std::vector<Uint32> pixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
-        std::vector<float> aside(static_cast<std::size_t>(width));
-        for (int x = 0; x < width; x++) {
-            float dx = (static_cast<float>(x) / static_cast<float>(width) - 0.5f) * 1.25f;
-            aside[static_cast<std::size_t>(x)] = dx * dx;
-        }
-        Uint32 noise = 1;
-        for (int y = 0; y < height; y++) {
-            float down = static_cast<float>(y) / static_cast<float>(height) / LightReaches;
-            for (int x = 0; x < width; x++) {
-                float dark = std::min(1.f, aside[static_cast<std::size_t>(x)] + down * down);
-                float light = (1 - dark) * (1 - dark) * 0.75f;
-                // A little noise, or the slow gradient shows its steps.
-                noise = noise * 1664525 + 1013904223;
-                float grain = static_cast<float>(noise >> 16) / 65536;
-                auto part = [&](Uint8 from, Uint8 to) {
-                    return static_cast<Uint32>(static_cast<float>(from) + static_cast<float>(to - from) * light +
-                                               grain);
-                };
-                pixels[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) + static_cast<std::size_t>(x)] =
-                    0xff000000 | part(GroundDark.red, GroundLight.red) << 16 |
-                    part(GroundDark.green, GroundLight.green) << 8 | part(GroundDark.blue, GroundLight.blue);
-            }
-        }
+        auto pixels = GroundPixels(width, height);
         ground = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
         SDL_UpdateTexture(ground, nullptr, pixels.data(), width * 4);
         SDL_SetTextureBlendMode(ground, SDL_BLENDMODE_NONE);

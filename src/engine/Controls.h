@@ -21,8 +21,6 @@ public:
     // Of what no tag colours. Without a colour of its own it takes that of its style.
     void SetColor(Color newColor);
     Color GetColor() const;
-    void SetOutline(bool on);
-    void AlignToTop(bool on);
     void CopyFrom(const Component& original) override;
 
     // What the layout asks: the width of its longest line, the least it can do with, the height at a width.
@@ -40,7 +38,6 @@ private:
 
     std::string text;
     std::optional<Color> color;
-    bool outlined = false, top = false;
     std::unique_ptr<Shape> shape; // changes while it is only looked at
 };
 
@@ -68,10 +65,6 @@ class Control : public Component {
 public:
     bool Interactable() const { return interactable; }
     void SetInteractable(bool can);
-    // Called with each step, in units, that a finger moves it. One that has such listeners doesn't scroll its page, and
-    // isn't pressed at the end.
-    Listeners<Point> onDrag;
-    Listeners<> onDrop;
     void CopyFrom(const Component& original) override;
 
 private:

@@ -38,7 +38,6 @@ struct Entry {
 struct Faces {
     // In the order they are asked for a character.
     std::array<TTF_Font*, 2> plain{}, bold{};
-    int pixels = 0;
 };
 
 float scale = 1;

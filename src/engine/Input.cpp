@@ -137,19 +137,16 @@ void Input::Move(Point to) {
 }
 
 void Input::DragTo(Point at) {
-    Point step{at.x - touch.last.x, at.y - touch.last.y};
-    bool usable = touch.control && touch.control->Interactable();
     if (auto* slider = dynamic_cast<Slider*>(touch.control)) {
         Rect place = slider->node.Place();
         float part = std::clamp((at.x - place.x) / std::max(place.width, 1.f), 0.f, 1.f);
-        if (usable)
+        if (slider->Interactable())
             slider->Set(slider->lowest + part * (slider->highest - slider->lowest));
-    } else if (usable && !touch.control->onDrag.Empty()) {
-        touch.control->onDrag.Call(step);
     } else if (touch.page) {
-        ScrollBy(*touch.page, -step.y);
+        float step = touch.last.y - at.y;
+        ScrollBy(*touch.page, step);
         run.page = touch.page;
-        run.moved -= step.y;
+        run.moved += step;
     }
 }
 
@@ -158,8 +155,6 @@ void Input::Release() {
     Painter::Changed();
     if (ended.control && !ended.dragging)
         Act(*ended.control);
-    else if (ended.control && ended.control->Interactable())
-        ended.control->onDrop.Call();
 }
 
 void Input::Act(Control& control) {

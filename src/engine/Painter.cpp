@@ -4,6 +4,7 @@
 #include "engine/Controls.h"
 #include "engine/Input.h"
 #include "engine/Layouter.h"
+#include "engine/Strings.h"
 #include <SDL.h>
 #include <algorithm>
 #include <cmath>
@@ -31,13 +32,6 @@ Color Mixed(Color a, Color b, float part) {
         return static_cast<std::uint8_t>(static_cast<float>(x) + static_cast<float>(y - x) * part);
     };
     return {mix(a.red, b.red), mix(a.green, b.green), mix(a.blue, b.blue), a.alpha};
-}
-
-long CountLetters(std::string_view text) {
-    long count = 0;
-    for (; !text.empty(); count++)
-        NextLetter(text);
-    return count;
 }
 
 std::string Repeated(std::string_view sign, long times) {
@@ -78,30 +72,28 @@ Painter::Painter(SDL_Renderer* renderer) : tools(std::make_unique<Tools>(rendere
 
 Painter::~Painter() = default;
 
-void Painter::Arrange(const std::vector<Object*>& roots) {
+void Painter::Arrange(Object& root) {
     SDL_GetRendererOutputSize(tools->renderer, &tools->width, &tools->height);
     Canvas now = Canvas::Fit(tools->width, tools->height);
     if (now.scale != Fonts::Scale()) {
         Fonts::SetScale(now.scale);
-        for (Object* root : roots)
-            Layouter::AllBelowChanged(*root);
+        Layouter::AllBelowChanged(root);
     }
     if (now != canvas)
         changed = true;
     canvas = now;
-    for (Object* root : roots)
-        Layouter::Arrange(*root, canvas.size);
+    Layouter::Arrange(root, canvas.size);
 }
 
-void Painter::PaintAtRest(const std::vector<Object*>& roots) {
+void Painter::PaintAtRest(Object& root) {
     changed = tools->still = true;
-    Paint(roots);
+    Paint(root);
     changed = true; // the next picture goes on with the movement
     tools->still = false;
 }
 
-bool Painter::Paint(const std::vector<Object*>& roots) {
-    Arrange(roots);
+bool Painter::Paint(Object& root) {
+    Arrange(root);
     if (!changed && !tools->moving)
         return false;
     changed = tools->moving = false;
@@ -109,8 +101,7 @@ bool Painter::Paint(const std::vector<Object*>& roots) {
     Rect screen{0, 0, static_cast<float>(tools->width), static_cast<float>(tools->height)};
     tools->brush.SetClip(screen);
     tools->brush.DrawGround(tools->width, tools->height);
-    for (Object* root : roots)
-        Draw(*root, {canvas.corner, canvas.scale, 1, {}, screen});
+    Draw(root, {canvas.corner, canvas.scale, 1, {}, screen});
     return true;
 }
 
@@ -202,7 +193,7 @@ void Painter::DrawControls(Object& object, const Look& look, const Around& here,
         else if (auto* image = dynamic_cast<Image*>(component.get()))
             DrawImage(*image, look, here, place);
         else if (auto* toggle = dynamic_cast<Toggle*>(component.get()))
-            DrawMark(*toggle, look, here, place);
+            DrawSwitch(*toggle, look, here, place);
         else if (auto* dropdown = dynamic_cast<Dropdown*>(component.get()))
             DrawDropdown(*dropdown, here, place);
         else if (auto* input = dynamic_cast<InputField*>(component.get()))
@@ -219,9 +210,12 @@ void Painter::DrawText(const Text& text, const Look& look, const Around& here, R
     Rect inside = Inset(place, layout, here.scale);
     float enlarged = here.scale / canvas.scale;
     const Text::Shape& shape = text.Shaped(inside.width / enlarged);
-    Brush::Ink ink{
-        text.color.value_or(here.letters.color), here.letters.align, text.top ? Along::Start : here.letters.cross,
-        text.outlined || look.outlined,          enlarged,           here.alpha};
+    Brush::Ink ink{text.color.value_or(here.letters.color),
+                   here.letters.align,
+                   here.letters.cross,
+                   look.outlined,
+                   enlarged,
+                   here.alpha};
     if (layout.Has(Measure::Align))
         ink.align = static_cast<Along>(layout[Measure::Align]);
     tools->brush.DrawText(shape, inside, ink);
@@ -283,8 +277,8 @@ void Painter::DrawBar(Image& image, const Look& look, const Around& here, Rect p
     tools->brush.SetClip(before);
 }
 
-void Painter::DrawMark(const Toggle& toggle, const Look& look, const Around& here, Rect place) {
-    if (look.mark != Look::Mark::Switch)
+void Painter::DrawSwitch(const Toggle& toggle, const Look& look, const Around& here, Rect place) {
+    if (!look.hasSwitch)
         return;
     float s = here.scale, height = SwitchHeight * s, radius = SwitchHeight / 2;
     Rect track{place.x, place.y + (place.height - height) / 2, SwitchWidth * s, height};
@@ -325,8 +319,8 @@ void Painter::DrawInput(const InputField& input, const Around& here, Rect place)
         return Label(text, here, 1e6f, true).WantedWidth() * here.scale / canvas.scale;
     };
     if (input.masked) {
-        caret = static_cast<std::size_t>(CountLetters(std::string_view(shown).substr(0, caret)));
-        shown = Repeated(MaskSign, CountLetters(shown));
+        caret = static_cast<std::size_t>(CountCharacters(std::string_view(shown).substr(0, caret)));
+        shown = Repeated(MaskSign, CountCharacters(shown));
         caret *= MaskSign.size();
     }
     // A long text moves along so that the caret stays in sight.

@@ -2,7 +2,6 @@
 #include "engine/Canvas.h"
 #include <memory>
 #include <string>
-#include <vector>
 
 class Dropdown;
 class Image;
@@ -27,13 +26,13 @@ public:
     // Something that is seen changed. Controls, objects and the layout report it themselves.
     static void Changed() { changed = true; }
 
-    // Draws the objects and all below them, the last ones on top. False when the picture would be the same as before;
+    // Draws the object and all below it, the last ones on top. False when the picture would be the same as before;
     // then nothing was drawn, and there is nothing to present.
-    bool Paint(const std::vector<Object*>& roots);
+    bool Paint(Object& root);
     // For a picture that is kept: what is on its way is shown where it will come to rest.
-    void PaintAtRest(const std::vector<Object*>& roots);
+    void PaintAtRest(Object& root);
     // Gives every object its place without drawing, for a touch that comes before the next picture.
-    void Arrange(const std::vector<Object*>& roots);
+    void Arrange(Object& root);
     const Canvas& GetCanvas() const { return canvas; }
 
 private:
@@ -50,7 +49,7 @@ private:
     void DrawLabel(std::string_view label, const Around& here, Rect place, Color color, bool plain = false);
     void DrawImage(Image& image, const Look& look, const Around& here, Rect place);
     void DrawBar(Image& image, const Look& look, const Around& here, Rect place);
-    void DrawMark(const Toggle& toggle, const Look& look, const Around& here, Rect place);
+    void DrawSwitch(const Toggle& toggle, const Look& look, const Around& here, Rect place);
     void DrawDropdown(const Dropdown& dropdown, const Around& here, Rect place);
     void DrawInput(const InputField& input, const Around& here, Rect place);
     void DrawSlider(const Slider& slider, const Look& look, const Around& here, Rect place);

@@ -10,10 +10,6 @@ namespace {
 
 constexpr int Depth = 32;
 
-std::vector<Object*> Roots() {
-    return {&Scene::Top()};
-}
-
 }
 
 std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title, int width, int height) {
@@ -62,17 +58,17 @@ Screen::~Screen() {
 
 void Screen::Arrange() {
     if (current)
-        current->painter->Arrange(Roots());
+        current->painter->Arrange(Scene::Top());
 }
 
 void Screen::Paint() {
-    if (painter->Paint(Roots()))
+    if (painter->Paint(Scene::Top()))
         SDL_RenderPresent(renderer);
 }
 
 bool Screen::Save(const std::string& file) {
     // A window's last picture is gone once it was shown.
-    painter->PaintAtRest(Roots());
+    painter->PaintAtRest(Scene::Top());
     int width = 0, height = 0;
     SDL_GetRendererOutputSize(renderer, &width, &height);
     SDL_Surface* copy = SDL_CreateRGBSurfaceWithFormat(0, width, height, Depth, SDL_PIXELFORMAT_RGB888);

@@ -95,7 +95,7 @@ bool Read(Look& look, const std::string& name, const std::string& value) {
     if (name == "character")
         return number(look.character);
     if (name == "mark") {
-        look.mark = value == "switch" ? Look::Mark::Switch : value == "dot" ? Look::Mark::Dot : Look::Mark::None;
+        look.hasSwitch = value == "switch";
         return true;
     }
     return look.measures.Read(name, value);

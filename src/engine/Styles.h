@@ -25,7 +25,7 @@ struct Look {
     std::optional<bool> bold;
     std::optional<Along> textAlign, textCross;
     bool outlined = false;
-    enum class Mark { None, Switch, Dot } mark = Mark::None; // what a toggle shows beside its label
+    bool hasSwitch = false; // a toggle shows one beside its label
 
     float character = 0.6f; // the size of a brush character, as part of the place it stands in
     float appears = 0;      // for so many seconds, when it comes to the screen

@@ -148,7 +148,6 @@ public:
     Signal& operator=(const Signal&) = delete;
 
     void Fire();
-    bool HasFired() const { return fired; }
     Wait Fired() { return Wait(*this); }
 
 private:

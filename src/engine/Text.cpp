@@ -86,20 +86,8 @@ Color Text::GetColor() const {
     return color.value_or(Layouter::LettersOf(node).color);
 }
 
-void Text::SetOutline(bool on) {
-    outlined = on;
-    node.LookChanged();
-}
-
-void Text::AlignToTop(bool on) {
-    top = on;
-    node.LookChanged();
-}
-
 void Text::CopyFrom(const Component& original) {
     const auto& from = static_cast<const Text&>(original);
     text = from.text;
     color = from.color;
-    outlined = from.outlined;
-    top = from.top;
 }
