@@ -137,7 +137,10 @@ TEST_F(AttributesTest, ADivineBeastsEssenceCountsByLevel) {
     float without = role->attack2;
     for (auto [level, count, gain] : {std::tuple{60.f, 1, 1.01f * 230702}, {300.f, 250, 3 * 168486880.f}}) {
         role->level = level;
-        bag["神兽精华"] = count;
+        auto essence = std::make_shared<Item>();
+        essence->nickName = "神兽精华";
+        essence->SetCount(count);
+        bag.itemList = {essence};
         role->CalculateBaseAttribute();
         EXPECT_FLOAT_EQ(role->attack2, (without / 1.002f + gain) * 1.002f);
     }

@@ -19,8 +19,8 @@ protected:
         bag.AddEquipment(ring, true);
         return ring;
     }
-    void Open(Knapsack::Tab tab) {
-        bag.OpenKnapsack(tab);
+    void Open(KnapsackPanel::Tab tab) {
+        KnapsackPanel::instance->OpenKnapsack(tab);
         Frames(1);
     }
     void PressSlot(int slot) { Press("Article/Viewport/Content/KnapsackItem" + std::to_string(slot)); }
@@ -31,7 +31,7 @@ protected:
         return At("Article/Viewport").Shown() ? shown : 0;
     }
 
-    Knapsack& bag = *Knapsack::instance;
+    Knapsack& bag = Player::current->bag;
 };
 
 }
@@ -42,7 +42,7 @@ TEST_F(BagPanelTest, ShowsAKindPageByPage) {
         if (item.bigtype == 3 && gems < 28 && ++gems)
             Add(item.nickName, 1);
     Add("面包", 99);
-    Open(Knapsack::GemTab);
+    Open(KnapsackPanel::GemTab);
     EXPECT_EQ(Slots(), 27);
     EXPECT_EQ(At("Article/Max").Text(), "29/500");
     EXPECT_FALSE(At("Article/Up").Shown());
@@ -54,20 +54,20 @@ TEST_F(BagPanelTest, ShowsAKindPageByPage) {
     PressSlot(0);
     EXPECT_TRUE(At("ShowObject").Shown());
     bag.AddItem(bag.itemList[27].get(), false, 1, 0);
-    bag.Redraw();
+    KnapsackPanel::instance->Redraw();
     EXPECT_EQ(Slots(), 27);
 
-    Open(Knapsack::PropTab);
+    Open(KnapsackPanel::PropTab);
     EXPECT_EQ(Slots(), 1);
     EXPECT_EQ(At("Article/Viewport/Content/KnapsackItem0/Count").Text(), "99");
-    Open(Knapsack::BookTab);
+    Open(KnapsackPanel::BookTab);
     EXPECT_EQ(Slots(), 0);
     EXPECT_TRUE(At("Article/Empty").Shown());
 }
 
 TEST_F(BagPanelTest, FavouritesAndLocksStay) {
     Add("面包", 2);
-    Open(Knapsack::PropTab);
+    Open(KnapsackPanel::PropTab);
     PressSlot(0);
     for (int i = 0; i < 2; i++)
         Press("ShowObject/Content/Star");
@@ -75,7 +75,7 @@ TEST_F(BagPanelTest, FavouritesAndLocksStay) {
     Press("ShowObject/Content/Lock");
     EXPECT_TRUE(bag.itemList[0]->lockItem);
 
-    Open(Knapsack::FavouriteTab);
+    Open(KnapsackPanel::FavouriteTab);
     EXPECT_EQ(Slots(), 1);
     PressSlot(0);
     Press("ShowObject/Content/Star");
@@ -84,9 +84,9 @@ TEST_F(BagPanelTest, FavouritesAndLocksStay) {
 
 TEST_F(BagPanelTest, TheButtonsActOnThePieceThatWasPressed) {
     auto worn = AddRing(1);
-    bag.UseEquipment(worn, false);
+    bag.Wear(worn);
     auto better = AddRing(9);
-    Open(Knapsack::EquipmentTab);
+    Open(KnapsackPanel::EquipmentTab);
     PressSlot(0);
     Press("ShowObject/Content/Contrast");
     EXPECT_NE(At("ShowObject/Scroll ViewT1/Viewport/Content/Text").Text().find("(已装备)"), std::string::npos);
@@ -110,7 +110,7 @@ TEST_F(BagPanelTest, OneKeyWearsWhatIsBetter) {
     AddRing(7);
     auto best = AddRing(9);
     AddRing(8);
-    Open(Knapsack::EquipmentTab);
+    Open(KnapsackPanel::EquipmentTab);
     Press("Article/Orderby/ShopItem (4)");
     Press("Article/Orderby/ShopItem (6)");
     EXPECT_EQ(Player::current->equipmentlist[0], best);
@@ -123,7 +123,7 @@ TEST_F(BagPanelTest, TheBagOfARestartedGameIsTheSame) {
     Player::current->log->maxItemBagCount = 505;
     UIManager::instance->SaveGame(false);
     Restart();
-    Knapsack& read = *Knapsack::instance;
+    Knapsack& read = Player::current->bag;
     ASSERT_EQ(read.itemList.size() + read.equipmentList.size(), 2U);
     EXPECT_EQ(read.itemList[0]->Count(), 7);
     EXPECT_EQ(read.equipmentList[0]->nickName, ring->nickName);

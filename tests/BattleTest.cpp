@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr auto Log = "Fight/BGClick/FightLog/Viewport/Content";
+constexpr auto BattleLog = "Fight/BGClick/FightLog/Viewport/Content";
 
 // A strong role in the real game, on the fight panel.
 class BattleTest : public MainScene {
@@ -30,7 +30,7 @@ protected:
         if (slot >= 0)
             Press("Fight/" + list + "/NormalLevelItem" + std::to_string(slot));
     }
-    double Cards(const char* name) { return Knapsack::instance->Count(name); }
+    double Cards(const char* name) { return Player::current->bag.Count(name); }
 };
 
 }
@@ -40,8 +40,8 @@ TEST_F(BattleTest, AFightIsToldAtItsSpeedAndTheNextFollowsASecondLater) {
     Press("Fight/Tip/Sure");
     double start = Clock::Game();
     std::string log;
-    for (int frame = 0; frame < 600 && At(Log).Text().size() >= log.size(); frame++) {
-        log = At(Log).Text();
+    for (int frame = 0; frame < 600 && At(BattleLog).Text().size() >= log.size(); frame++) {
+        log = At(BattleLog).Text();
         Frames(1);
     }
     EXPECT_NE(log.find("你赢了这场战斗"), std::string::npos);
@@ -132,7 +132,7 @@ TEST_F(BattleTest, ATowerIsClimbedUntilAFightIsLost) {
 TEST_F(BattleTest, CardsAreSweptInFullBatchesOnly) {
     Become(460);
     auto add = [](const char* item, int count) {
-        EXPECT_TRUE(Knapsack::instance->AddItem(GetItem(item, 0).get(), true, count, 1));
+        EXPECT_TRUE(Player::current->bag.AddItem(GetItem(item, 0).get(), true, count, 1));
     };
     Role().log->maxItemBagCount = 600;
     double cards = Cards("BOSS刷新卡"), beads = Cards("白虎宝珠");

@@ -37,7 +37,7 @@ TEST_F(DaysTest, ASignInTurnsTheDayOnce) {
 TEST_F(DaysTest, TheThirdDaysFoodIsBread) {
     role->log->signlist = {"2026-01-01 09:00", "2026-01-02", "2026-01-03", "2026-01-04"};
     SignIn(*role, Monday, 5);
-    EXPECT_EQ(bag["面包"], 1);
+    EXPECT_EQ(bag.Count("面包"), 1);
 }
 
 TEST_F(DaysTest, SundayRefillsTheBlackMarketUpToItsLimit) {

@@ -62,7 +62,7 @@ TEST_F(EquipmentTest, GoodMaterialsMakeStars) {
 
 TEST_F(EquipmentTest, AGiftHasFixedValuesAndGoesIntoTheBag) {
     auto sword = Equipment::Customized(2, 260);
-    EXPECT_EQ(pieces, (std::vector{sword}));
+    EXPECT_EQ(bag.equipmentList, (std::vector{sword}));
     EXPECT_EQ(sword->level, 0);
     EXPECT_EQ(sword->IntensifyAttack(), 400);
     EXPECT_EQ(sword->attack2, 80);

@@ -1,5 +1,5 @@
 #include "shop/GiftCode.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "screens/Increment.h"
 #include "shell/TextEntry.h"
 #include "tests/MainScene.h"
@@ -29,8 +29,7 @@ protected:
         role->id = "100001";
     }
     double Count(const char* name) { return knapsack.Count(name); }
-    Object scene;
-    Knapsack& knapsack = scene.Add<Knapsack>();
+    Knapsack& knapsack = role->bag;
 };
 
 TEST_F(GiftCodeTest, GivesItsGoodsOnce) {
@@ -79,14 +78,14 @@ TEST_F(MainScene, CardsOfAGiftCountAtOnceAndASinglePackComesOnce) {
     EXPECT_FALSE(ParseCDK(role, Codes(Pack, "100002"), "VIP666", Today));
     EXPECT_FALSE(role.log->rm12) << "a refused code doesn't use up the pack";
     EXPECT_TRUE(ParseCDK(role, Codes(Pack, "100001"), "VIP666", Today));
-    EXPECT_EQ(Knapsack::instance->FindItemById("6001362"), nullptr);
+    EXPECT_EQ(Player::current->bag.FindItemById("6001362"), nullptr);
     EXPECT_EQ(role.Vipscore2(), 2000);
     EXPECT_EQ(role.log->vs, 2000);
     EXPECT_EQ(role.log->mcc2, 88);
 
     role.reward2.clear();
     EXPECT_FALSE(ParseCDK(role, Codes(Pack, "100001"), "VIP666", Today));
-    EXPECT_EQ(Knapsack::instance->FindItemById("6001339")->Count(), 500);
+    EXPECT_EQ(Player::current->bag.FindItemById("6001339")->Count(), 500);
 }
 
 TEST_F(MainScene, ACopiedGiftCodeStandsInTheField) {

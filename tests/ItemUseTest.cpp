@@ -40,7 +40,7 @@ protected:
     double Use(const std::string& name, int count = 1) {
         ears = {};
         double before = Count(name);
-        bag.UseItem(*GetItem(name, 0), count);
+        KnapsackPanel::instance->UseItem(*GetItem(name, 0), count);
         return before - Count(name);
     }
     double UseNew(const std::string& name, int count = 1) {
@@ -57,7 +57,7 @@ protected:
 
     Ears ears;
     Player& role = *Player::current;
-    Knapsack& bag = *Knapsack::instance;
+    Knapsack& bag = Player::current->bag;
 };
 
 }

@@ -1,6 +1,6 @@
-#include "inventory/Knapsack.h"
-#include "inventory/Clearing.h"
+#include "inventory/KnapsackPanel.h"
 #include "inventory/Trade.h"
+#include "model/Clearing.h"
 #include "tests/Rules.h"
 
 namespace {
@@ -19,17 +19,9 @@ protected:
         for (int other = 20; other < 40; other++)
             PutItem(other, "物品" + std::to_string(other));
         Load();
-        Knapsack::instance = &knapsack;
         role->log->maxItemBagCount = 10;
         role->log->maxBagCount = 3;
     }
-
-    ~KnapsackTest() override { Knapsack::instance = nullptr; }
-
-    bool AddItem(const Item& item, bool add, int count, int source) override {
-        return knapsack.AddItem(&item, add, count, source);
-    }
-    void AddEquipment(std::shared_ptr<Equipment> piece, bool add) override { knapsack.AddEquipment(piece, add); }
 
     bool Add(const std::string& name, int count) { return knapsack.AddItem(GetItem(name, 0).get(), true, count, 0); }
     bool Take(const std::string& name, int count) { return knapsack.AddItem(GetItem(name, 0).get(), false, count, 0); }
@@ -42,8 +34,7 @@ protected:
         return piece;
     }
 
-    Object scene;
-    Knapsack& knapsack = scene.Add<Knapsack>();
+    Knapsack& knapsack = role->bag;
 };
 
 }
@@ -125,13 +116,13 @@ TEST_F(KnapsackTest, WearingSwapsInAFullBag) {
     role->equipmentlist[2] = worn;
     for (const auto& piece : {Piece("甲", 0), better, Piece("乙", 0), Piece("丙", 0)})
         knapsack.AddEquipment(piece, true);
-    knapsack.UseEquipment(better, false);
+    knapsack.Wear(better);
     EXPECT_EQ(role->equipmentlist[2], better);
     EXPECT_TRUE(better->use);
     EXPECT_EQ(knapsack.equipmentList.size(), 4U);
     EXPECT_EQ(knapsack.equipmentList.back(), worn);
 
-    knapsack.UseEquipment(better, false);
+    knapsack.Wear(better);
     EXPECT_EQ(tips.back(), "无效物品");
 }
 
@@ -152,7 +143,7 @@ TEST_F(KnapsackTest, APieceAboveTheRoleIsWornOnlyWithAllowance) {
         auto piece = Piece(name, 0);
         piece->level = needed;
         knapsack.equipmentList = {piece};
-        knapsack.UseEquipment(piece, false);
+        knapsack.Wear(piece);
         EXPECT_EQ(piece->use, worn) << name << level;
     }
 }

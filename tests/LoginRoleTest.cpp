@@ -3,7 +3,7 @@
 #include "engine/Driver.h"
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "persistence/PlayerInfo.h"
 #include "screens/Increment.h"
 #include "server/SharedRecord.h"
@@ -330,7 +330,7 @@ TEST(LoginRole, TheNoticesGiftArrivesOnceAndIsntLostWithTheConnection) {
     TestServer server;
     Device device;
     device.StartWithRole("李白");
-    auto bread = [] { return Knapsack::instance->Count("面包"); };
+    auto bread = [] { return Player::current->bag.Count("面包"); };
     auto gift = []() -> Object& { return *Scene::Find("Canvas/Envelope/GameObject/Gift (0)"); };
     auto claim = [&] {
         Driver::Play(1); // the notice comes a moment after the scene

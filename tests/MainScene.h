@@ -1,8 +1,9 @@
 #pragma once
 #include "engine/Clock.h"
 #include "engine/Controls.h"
+#include "engine/Log.h"
 #include "engine/Scene.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "persistence/PlayerInfo.h"
@@ -18,6 +19,7 @@ class MainScene : public testing::Test {
 protected:
     MainScene() { Open(); }
     ~MainScene() override {
+        EXPECT_EQ(Log::ErrorCount(), errors) << "standard error says which";
         Scene::Close();
         PlayerInfo::Reset();
         Player::current = nullptr;
@@ -60,4 +62,5 @@ protected:
     }
 
     Home home;
+    int errors = Log::ErrorCount();
 };

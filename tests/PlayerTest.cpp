@@ -169,7 +169,7 @@ protected:
         Load();
     }
     void Reach(int level) {
-        bag.clear();
+        bag = {};
         tips.clear();
         role->level = level;
         role->Levelup();
@@ -178,26 +178,28 @@ protected:
 
 TEST_F(LevelRewards, AreHandedOutByLevel) {
     Reach(15);
-    EXPECT_EQ(bag, (std::map<std::string, int>{{"神行の散", 5}, {"面包", 1}, {"汉堡", 1}, {"炒面", 1}}));
+    EXPECT_EQ(bag.Count("神行の散"), 5);
+    EXPECT_EQ(bag.itemList.size(), 4u); // with a bread, a burger and noodles
     EXPECT_TRUE(role->heart9.use);
     Reach(17);
-    EXPECT_TRUE(bag.empty());
+    EXPECT_TRUE(bag.itemList.empty());
     Reach(59);
     EXPECT_EQ(tips[0], "修炼已至瓶颈前往洞府可以突破");
     Reach(260);
-    EXPECT_EQ(bag["10000元宝"], 50);
+    EXPECT_EQ(bag.Count("10000元宝"), 50);
     Reach(8);
-    ASSERT_EQ(pieces.size(), 2u);
-    EXPECT_EQ(pieces[1]->nickName, "村里最好的项链");
-    EXPECT_EQ(pieces[1]->level, 8);
+    ASSERT_EQ(bag.equipmentList.size(), 1u) << "the other is worn at once";
+    EXPECT_EQ(bag.equipmentList[0]->nickName, "村里最好的项链");
+    EXPECT_EQ(bag.equipmentList[0]->level, 8);
 }
 
 TEST_F(LevelRewards, AreAnnouncedOnlyWhenTheBagTookThem) {
     Reach(86);
     EXPECT_EQ(tips[0], "获得升级奖励：<color=white>副本重置卡</color>*1");
-    bagFull = true;
+    role->log->maxItemBagCount = -5;
     Reach(86);
-    EXPECT_TRUE(tips.empty());
+    for (const std::string& tip : tips)
+        EXPECT_EQ(tip.find("获得升级奖励"), tip.npos);
 }
 
 TEST_F(LevelRewards, TheVillageHeadInlaysGemsAtLevel30) {
@@ -220,10 +222,10 @@ TEST_F(PlayerTest, GemPointsArePaidForWhatLeftTheBag) {
     gem.nickName = "五级攻击宝石";
     gem.SetCount(7);
     gem.SetYBprice(1000);
+    bag.itemList = {std::make_shared<Item>(gem)};
     gem.RecoveryGem();
     EXPECT_EQ(role->log->GemstoneScore(), 7000);
-    EXPECT_EQ(bag["五级攻击宝石"], -7);
-    bagFull = true;
+    EXPECT_EQ(bag.Count("五级攻击宝石"), 0);
     gem.RecoveryGem();
     EXPECT_EQ(role->log->GemstoneScore(), 7000);
 }

@@ -6,7 +6,7 @@
 #include <gtest/gtest.h>
 #include <map>
 
-// A role in a world of a few table rows, with a bag that only remembers what it was given.
+// A role in a world of a few table rows.
 class Rules : public testing::Test, protected World {
 protected:
     using Columns = std::map<int, std::string>;
@@ -49,24 +49,9 @@ protected:
     void ShowTip(const std::string& text) override { tips.push_back(text); }
     void ShowRollTip(const std::string& text) override { tips.push_back(text); }
     void QuestionLog(int code, const std::string& text) override { tips.push_back(std::to_string(code) + " " + text); }
-    bool AddItem(const Item& item, bool add, int count, int) override {
-        if (bagFull)
-            return false;
-        bag[item.nickName] += add ? count : -count;
-        return true;
-    }
-    void AddEquipment(std::shared_ptr<Equipment> piece, bool) override { pieces.push_back(piece); }
-    std::shared_ptr<Item> GetBagItem(const std::string& name) override {
-        auto item = bag.contains(name) ? std::make_shared<Item>() : nullptr;
-        if (item)
-            item->SetCount(bag[name]);
-        return item;
-    }
 
     std::shared_ptr<Player> role = std::make_shared<Player>();
     std::map<std::string, std::map<int, std::string>> tables;
-    std::map<std::string, int> bag;
-    std::vector<std::shared_ptr<Equipment>> pieces;
+    Knapsack& bag = role->bag;
     std::vector<std::string> tips;
-    bool bagFull = false;
 };

@@ -68,15 +68,15 @@ TEST_F(MainScene, ANamedRoleIsThereAgainAfterARestart) {
     EXPECT_FALSE(At("StartGame").Visible());
     auto bread = std::make_shared<Item>();
     bread->nickName = "面包#1";
-    Knapsack::instance->itemList.push_back(bread);
+    Player::current->bag.itemList.push_back(bread);
     UIManager::instance->SaveGame(false);
 
     Restart();
     EXPECT_FALSE(At("StartGame").Visible());
     EXPECT_EQ(Player::current->nickName, "云中剑客");
     EXPECT_EQ(Player::current->log->mod, "");
-    ASSERT_EQ(Knapsack::instance->itemList.size(), 1U);
-    EXPECT_EQ(Knapsack::instance->itemList[0]->nickName, "面包#1");
+    ASSERT_EQ(Player::current->bag.itemList.size(), 1U);
+    EXPECT_EQ(Player::current->bag.itemList[0]->nickName, "面包#1");
 }
 
 TEST_F(MainScene, AConfirmedActionRunsOnce) {
@@ -143,7 +143,7 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
     Player::current->mo->YB3 = 5;
     Player::current->heart8.skill1.use = true;
     for (const char* item : {"筑基丹", "昊元丹", "培婴丹", "化神丹", "造化丹", "技能·真·天罚"})
-        World::Current().AddItem(*GetItem(item, 0), true, 3, 1);
+        Player::current->bag.AddItem(*GetItem(item, 0), true, 3, 1);
     UIManager::instance->SaveGame(false);
     PlayerInfo::ReadGame(true);
     Player stored = Unpack<Player>(PlayerInfo::player).value();
@@ -151,7 +151,7 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
     PlayerInfo::SaveGame(Pack(stored), PlayerInfo::equipment, PlayerInfo::bag);
 
     Restart();
-    auto has = [](const char* name) { return World::Current().GetBagItem(name) != nullptr; };
+    auto has = [](const char* name) { return Player::current->bag.FindItem(name) != nullptr; };
     EXPECT_FALSE(has("筑基丹") || has("昊元丹") || has("培婴丹") || has("化神丹"));
     EXPECT_TRUE(has("造化丹"));
     EXPECT_TRUE(has("技能·真·天罚")) << "it still raises what the role has learned";

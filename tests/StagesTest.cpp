@@ -162,8 +162,8 @@ TEST_F(Stages, DropsAreShownAndPaid) {
     role->level = 60;
     role->SetAlreadyenergy(3 * role->Maxenergy());
     GetReward(*role, *LoadConfig::instance->GetMonster("1"), MapOf(7));
-    EXPECT_EQ(bag["精铁"], 1);
-    EXPECT_EQ(bag["面包"], 0);
+    EXPECT_EQ(bag.Count("精铁"), 1);
+    EXPECT_EQ(bag.Count("面包"), 0);
     EXPECT_EQ(role->yB(), 700);
     EXPECT_EQ(role->Killbosscount(), 1);
     EXPECT_EQ(tips.front(), "战胜怪1得到 " + tips.front().substr(tips.front().find('<')));
@@ -179,17 +179,17 @@ TEST_F(Stages, ASweepHandsOutEachKindOnce) {
     Gathered gathered;
     for (int i = 0; i < 2000; i++)
         gathered.Kill(*role, *monster, DropsOf(*monster), MapOf(7));
-    EXPECT_EQ(bag["精铁"], 0);
+    EXPECT_EQ(bag.Count("精铁"), 0);
     tips.clear();
     gathered.HandOut(*role, MapOf(7));
-    EXPECT_NEAR(bag["精铁"], 1000, 100);
+    EXPECT_NEAR(bag.Count("精铁"), 1000, 100);
     EXPECT_EQ(tips.size(), 1U);
     EXPECT_EQ(role->Killcount(), 2000);
 
-    bag.clear();
+    bag = {};
     PayExpectedDrops(*role, *monster, MapOf(7), 10001);
-    EXPECT_EQ(bag["精铁"], 5000);
-    EXPECT_EQ(bag["棉布3级"], 10001);
+    EXPECT_EQ(bag.Count("精铁"), 5000);
+    EXPECT_EQ(bag.Count("棉布3级"), 10001);
 }
 
 TEST_F(Stages, ASweepHasItsPriceAndItsLeastCount) {

@@ -5,7 +5,7 @@
 #include "engine/DateTime.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -82,7 +82,7 @@ void GetNetTime::WelcomeNewcomer() {
 
 void GetNetTime::Sign() {
     Player& role = *Player::current;
-    int places = numbers::ToInt(role.log->maxItemBagCount) - static_cast<int>(Knapsack::instance->itemList.size());
+    int places = numbers::ToInt(role.log->maxItemBagCount) - static_cast<int>(Player::current->bag.itemList.size());
     if (!SignIn(role, LoginRole::instance->nowtime, places))
         return;
     // pending: Activitys::NewMethod2

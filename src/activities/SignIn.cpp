@@ -23,7 +23,7 @@ constexpr const char* VipPearls[] = {"青龙宝珠", "朱雀宝珠", "白虎宝�
 
 // Says what was given, unless its list is long and the player doesn't want it.
 void Give(const std::shared_ptr<Item>& item, int count, int source, const std::string& lead, bool tell = true) {
-    if (item && World::Current().AddItem(*item, true, count, source) && tell)
+    if (item && Player::current->bag.AddItem(*item, true, count, source) && tell)
         World::Current().ShowRollTip(lead + GetQualityColor(*item) + "*" + numbers::Text(count));
 }
 

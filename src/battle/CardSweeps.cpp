@@ -117,7 +117,7 @@ const Kind Realms{
 };
 
 int CardsHeld(const Kind& kind) {
-    auto cards = World::Current().GetBagItem(kind.card);
+    auto cards = Player::current->bag.FindItem(kind.card);
     return cards ? numbers::ToInt(cards->Count()) : 0;
 }
 
@@ -152,7 +152,7 @@ bool PurseIsReady(const Kind& kind) {
     }
     if (role.yB() >= -kind.ingots)
         return true;
-    auto tickets = World::Current().GetBagItem(Ticket);
+    auto tickets = Player::current->bag.FindItem(Ticket);
     if (!tickets || tickets->Count() <= TicketsCashed + 1) {
         ZederAvar::instance->ShowTip("快速扫荡会默认购买6次副本，因此需要消耗1400万元宝");
         return false;

@@ -62,14 +62,14 @@ void Give(Player& role, const Item& item, int count, int source, int ingotSource
     if (value > 0)
         role.AddYB(static_cast<double>(value) * count, ingotSource);
     else
-        World::Current().AddItem(item, true, count, source);
+        Player::current->bag.AddItem(item, true, count, source);
 }
 
 void GiveFound(Player& role, const Item& item, int count) {
     if (item.madeType != FoodKind)
         Give(role, item, count, FoundItem, FoundIngots);
     else if (CheckFood(role, item, count))
-        World::Current().AddItem(item, true, count, FoundFood);
+        Player::current->bag.AddItem(item, true, count, FoundFood);
 }
 
 void FindPiece(const Player& role, const Monster& monster, const Map& map, int slot) {
@@ -80,7 +80,7 @@ void FindPiece(const Player& role, const Monster& monster, const Map& map, int s
     if (!piece)
         return;
     World::Current().ShowRollTip("在" + map.nickName + "得到 " + GetQualityColor(*piece));
-    World::Current().AddEquipment(piece, true);
+    Player::current->bag.AddEquipment(piece, true);
 }
 
 // Draws each entry and calls `found` with the items that fell. Equipment is made and given here.
@@ -165,7 +165,7 @@ void Gathered::Kill(Player& role, const Monster& monster, const std::vector<Drop
     Draw(role, monster, drops, map, dice, [&](const Item& item) {
         if (item.madeType == FoodKind) {
             if (CheckFood(role, item, 1))
-                World::Current().AddItem(item, true, 1, SweptFood);
+                Player::current->bag.AddItem(item, true, 1, SweptFood);
             return;
         }
         auto heap = std::ranges::find(heaps, &item, &Heap::item);

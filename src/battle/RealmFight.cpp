@@ -174,7 +174,7 @@ std::vector<Exchange> ExchangesOf(const XianJieAtt& xo) {
 
 void AddItem(const std::string& name, bool add, int count) {
     if (const Item* item = LoadConfig::instance->FindItem(name, false))
-        World::Current().AddItem(*item, add, count, 1);
+        Player::current->bag.AddItem(*item, add, count, 1);
 }
 
 }
@@ -258,7 +258,7 @@ void ClearSoar(Player& role) {
 
     auto exchanges = ExchangesOf(*role.xo);
     for (const auto& [material, instead] : exchanges)
-        if (auto stack = world.GetBagItem(material)) {
+        if (auto stack = Player::current->bag.FindItem(material)) {
             int count = numbers::ToInt(stack->Count());
             AddItem(material, false, count);
             AddItem(instead, true, count);

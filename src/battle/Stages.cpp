@@ -298,7 +298,7 @@ void GiveStone(const char* id, int percent, int source) {
     if (Random::Whole(0, 99) >= percent)
         return;
     if (const Item* stone = LoadConfig::instance->FindItem(id, true)) {
-        World::Current().AddItem(*stone, true, 1, source);
+        Player::current->bag.AddItem(*stone, true, 1, source);
         World::Current().ShowRollTip("获得 " + GetQualityColor(*stone));
     }
 }

@@ -5,7 +5,7 @@
 #include "engine/Application.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/Food.h"
 #include "server/LoginRole.h"
 #include "shell/UIManager.h"
@@ -21,7 +21,7 @@ constexpr float SecondsALine = 0.8f;
 
 // Something in the bag that he may eat.
 bool HasFood(const Player& role) {
-    return std::ranges::any_of(Knapsack::instance->itemList, [&](const auto& stack) {
+    return std::ranges::any_of(Player::current->bag.itemList, [&](const auto& stack) {
         return stack->madeType == FoodKind && stack->level <= role.level;
     });
 }
@@ -37,7 +37,7 @@ void StartBattle::Destroyed() {
         instance = nullptr;
 }
 
-void StartBattle::Register() {
+void StartBattle::Enter() {
     view = At("BGClick").Get<FightView>();
     RegisterLists();
     OnClick("Copy/OneKey", [this] { OneKeyCopy(true); });
@@ -71,14 +71,14 @@ void StartBattle::MarkRewards() {
 
 void StartBattle::EnterFight(std::shared_ptr<Map> map) {
     Tasks::Stop(&fights);
-    if (!Enter(map))
+    if (!EnterMap(map))
         return;
     ShowFight(true);
     Tasks::Run(&fights, Challenge());
 }
 
 // Calls the monsters of a place and pays for the way there.
-bool StartBattle::Enter(const std::shared_ptr<Map>& map) {
+bool StartBattle::EnterMap(const std::shared_ptr<Map>& map) {
     Player& role = *Player::current;
     monsterlist = GetMonsters(*map, role);
     if (monsterlist.empty()) {
@@ -107,7 +107,7 @@ bool StartBattle::PayFight() {
         if (HasFood(role))
             ZederAvar::instance->OfferInDialog("吃点东西", [] {
                 UIManager::instance->SelectDownFuction("Article");
-                Knapsack::instance->OpenKnapsack(Knapsack::PropTab);
+                KnapsackPanel::instance->OpenKnapsack(KnapsackPanel::PropTab);
             });
         return false;
     }
@@ -174,7 +174,7 @@ void StartBattle::TellLoss() {
 // The next wave waits already; a normal level sends a new monster, for its price.
 bool StartBattle::NextFight() {
     if (cMap->maptype == MapType::NormalLevel)
-        return Enter(cMap);
+        return EnterMap(cMap);
     cMap->currentIndex += 1;
     return true;
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/Fight.h"
 #include "battle/Stages.h"
-#include "engine/Component.h"
+#include "shell/TabPage.h"
 #include <string>
 
 class FightView;
@@ -10,7 +10,7 @@ class FightView;
 //
 // A fight is decided and paid at once; the fight view tells it afterwards. While it does, the next ones follow by
 // themselves, also when the player looks at other panels.
-class StartBattle : public Component {
+class StartBattle : public TabPage {
 public:
     static inline StartBattle* instance = nullptr;
 
@@ -20,9 +20,9 @@ public:
     void Destroyed() override;
 
     // Wires the panel when the role enters the game.
-    void Register();
+    void Enter() override;
     // What the panel shows when its tab is chosen: the fight that goes on, or a list.
-    void Open();
+    void Open() override;
 
     // ---- lists
 
@@ -64,7 +64,7 @@ private:
                std::function<void()> deliver);
 
     // Fights
-    bool Enter(const std::shared_ptr<Map>& map);
+    bool EnterMap(const std::shared_ptr<Map>& map);
     bool PayFight();
     FightLog StartFight();
     void Win(FightLog& fight);

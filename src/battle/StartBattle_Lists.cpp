@@ -7,6 +7,7 @@
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
@@ -264,12 +265,11 @@ void StartBattle::Fight() {
     EnterFight(chosen);
     if (chosen->id != Village)
         return;
-    World& world = World::Current();
     if (auto powder = GetItem(SpeedPowder, 0)) {
-        if (!world.GetBagItem(SpeedPowder))
-            world.AddItem(*powder, true, 1, -1);
-        if (auto stack = world.GetBagItem(SpeedPowder))
-            world.UseItem(*stack, 1);
+        if (!Player::current->bag.FindItem(SpeedPowder))
+            Player::current->bag.AddItem(*powder, true, 1, -1);
+        if (auto stack = Player::current->bag.FindItem(SpeedPowder))
+            KnapsackPanel::instance->UseItem(*stack, 1);
     }
     UIManager::instance->SetTime(10);
 }
@@ -309,7 +309,7 @@ void StartBattle::AskToBuyFood() {
           "得到" + GetQualityColor(*food) + "*1", [this, food] {
               LogSetting& bought = *Player::current->log;
               bought.SetMaxbuyfood(bought.Maxbuyfood() + 1);
-              World::Current().AddItem(*food, true, 1, BoughtFood);
+              Player::current->bag.AddItem(*food, true, 1, BoughtFood);
               AskToBuyFood();
           });
 }

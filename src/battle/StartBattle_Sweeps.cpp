@@ -4,6 +4,7 @@
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/QualityColor.h"
@@ -185,7 +186,7 @@ void StartBattle::OneKeyBOSS(bool tip) {
         Quietly batch(!tip);
         for (const auto& map : MapsInReach(role, MapType::BOSS)) {
             const LogCopy* stage = FindLogCopy(role, map->id);
-            if (stage && stage->addcount >= 1 && Enter(map))
+            if (stage && stage->addcount >= 1 && EnterMap(map))
                 StartFight();
             tired = role.Energy() < BossEnergy;
             if (tired)
@@ -213,7 +214,7 @@ void StartBattle::EndOneKey(const char* offersCard, const char* card) {
 // A refresh card opens the list once more. Used for realms and bosses, it clears them at once.
 void StartBattle::AutoEjectRefresh(const std::string& name) {
     Player& role = *Player::current;
-    auto card = World::Current().GetBagItem(name);
+    auto card = Player::current->bag.FindItem(name);
     if (!card || card->Count() < 1)
         return;
     if (role.Energy() < LowEnergy * role.Maxenergy()) {
@@ -225,8 +226,8 @@ void StartBattle::AutoEjectRefresh(const std::string& name) {
         });
     }
     ZederAvar::instance->Confirm("在此页面扫荡不会显示日志\n\n是否要使用" + GetQualityColor(*card), [this, name, card] {
-        World::Current().UseItem(*card, 1);
-        auto left = World::Current().GetBagItem(name);
+        KnapsackPanel::instance->UseItem(*card, 1);
+        auto left = Player::current->bag.FindItem(name);
         ZederAvar::instance->ShowRollTip("使用成功" + GetQualityColor(*card) + "剩余数量:" +
                                          numbers::Text(left ? left->Count() : 0) + "\n在此页面扫荡不会显示日志");
         WaitSelect(name == RealmCard ? "Fam" : name == BossCard ? "BOSS" : "Copy");

@@ -55,7 +55,7 @@ void GiveCopyStones(int waves, int count) {
     const Item* stone = LoadConfig::instance->FindItem(CopyStoneId, true);
     if (stones < 1 || !stone)
         return;
-    World::Current().AddItem(*stone, true, stones, CopyStoneSource);
+    Player::current->bag.AddItem(*stone, true, stones, CopyStoneSource);
     World::Current().ShowRollTip("获得 " + GetQualityColor(*stone) + "*" + std::to_string(stones));
 }
 
@@ -176,7 +176,7 @@ void PayRealms(Player& role, const Earnings& earnings, int realms) {
         int count = numbers::ToInt(share * realms);
         const Item* item = LoadConfig::instance->FindItem(name, false);
         if (item && count > 0)
-            World::Current().AddItem(*item, true, count, source);
+            Player::current->bag.AddItem(*item, true, count, source);
         source++;
     }
 }

@@ -72,7 +72,7 @@ void XianjieSc::GiveMaterial(int line) {
     const Item* material = LoadConfig::instance->FindItem(tower.material, false);
     if (!material)
         return;
-    World::Current().AddItem(*material, true, tower.firstClear, 1);
+    Player::current->bag.AddItem(*material, true, tower.firstClear, 1);
     ZederAvar::instance->ShowRollTip("首次通关 " + std::string(tower.name) + " 第" +
                                      numbers::Text(static_cast<int>(Won(line).size())) + "层，获得" +
                                      GetQualityColor(*material) + "*" + numbers::Text(tower.firstClear));

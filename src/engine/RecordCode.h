@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Record.h"
+#include <algorithm>
 #include <cmath>
 #include <limits>
 #include <tuple>
@@ -68,18 +69,27 @@ concept HasFieldOn = requires {
 // Lines that a record may span, its comments included.
 constexpr int LongestRecord = 400;
 
-// Calls visit.operator()<L>() for each line L of the record that declares a field, in order.
-template <class T, class Visit>
-constexpr void EachField(Visit visit) {
-    [&]<int... Offset>(std::integer_sequence<int, Offset...>) {
-        (
-            [&] {
-                if constexpr (HasFieldOn<T, T::FirstLine + Offset>)
-                    visit.template operator()<T::FirstLine + Offset>();
-            }(),
-            ...);
+// The lines of the record that declare a field, in order.
+template <class T>
+constexpr auto FieldLines = [] {
+    constexpr auto has = []<int... Offset>(std::integer_sequence<int, Offset...>) {
+        return std::array<bool, LongestRecord>{HasFieldOn<T, T::FirstLine + Offset>...};
     }
     (std::make_integer_sequence<int, LongestRecord>{});
+    std::array<int, std::ranges::count(has, true)> lines{};
+    for (int offset = 0, found = 0; offset < LongestRecord; offset++)
+        if (has[offset])
+            lines[found++] = T::FirstLine + offset;
+    return lines;
+}();
+
+// Calls visit.operator()<L>() for each of them.
+template <class T, class Visit>
+constexpr void EachField(Visit visit) {
+    [&]<std::size_t... I>(std::index_sequence<I...>) {
+        (visit.template operator()<FieldLines<T>[I]>(), ...);
+    }
+    (std::make_index_sequence<FieldLines<T>.size()>{});
 }
 
 template <class T, int L>

@@ -1,8 +1,8 @@
 #include "inventory/ClearingPanel.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
-#include "inventory/Clearing.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
+#include "model/Clearing.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "shell/UIManager.h"
@@ -38,10 +38,10 @@ void ClearingPanel::Start() {
         ZederAvar::instance->ShowRollTip("设置成功");
     });
     OnClick("ClearEquipment", [&pieces] {
-        SellEquipment(*Knapsack::instance, pieces.Index() + 1);
+        SellEquipment(Player::current->bag, pieces.Index() + 1);
         UIManager::instance->SaveGame(false);
     });
-    OnClick("ClearGemstone", [&gems] { RecycleGems(*Knapsack::instance, gems.Index() + 1); });
+    OnClick("ClearGemstone", [&gems] { RecycleGems(Player::current->bag, gems.Index() + 1); });
     Shown();
 }
 

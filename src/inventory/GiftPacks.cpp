@@ -4,7 +4,7 @@
 #include "engine/Resources.h"
 #include "engine/Strings.h"
 #include "inventory/ItemUse.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
@@ -51,7 +51,7 @@ std::string PillOf(int level) {
 
 // The places that the bag lacks for these.
 int MissingPlaces(const Goods& goods) {
-    const Knapsack& bag = *Knapsack::instance;
+    const Knapsack& bag = Player::current->bag;
     int kinds = 0;
     for (const auto& [item, count] : goods)
         kinds += bag.FindItemById(item->Id()) == nullptr;

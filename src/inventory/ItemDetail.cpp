@@ -4,7 +4,7 @@
 #include "engine/Numbers.h"
 #include "inventory/ItemSlot.h"
 #include "inventory/ItemText.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "screens/Increment.h"
@@ -34,8 +34,8 @@ void ItemDetail::Start() {
 }
 
 void ItemDetail::Hidden() {
-    if (Knapsack::instance)
-        Knapsack::instance->node.At("Room").Hide();
+    if (KnapsackPanel::instance)
+        KnapsackPanel::instance->node.At("Room").Hide();
 }
 
 void ItemDetail::Destroyed() {
@@ -59,6 +59,8 @@ void ItemDetail::ShowItem(std::shared_ptr<Item> stack, ItemState place, std::fun
 }
 
 void ItemDetail::RefreshCount() {
+    if (item && item->Count() < 1) // the last one is gone
+        return Close();
     if (item)
         ShowInSlot(At("Content/Image/Slot"), *item);
 }
@@ -97,7 +99,7 @@ void ItemDetail::CompareWith(Equipment& worn, ItemState place) {
 void ItemDetail::Open(float height, bool inBag, const char* use) {
     Layouter::Set(node, Measure::Height, inBag ? height : Measures::Content);
     // The page of the bag makes room, so that nothing in it is out of reach.
-    Object& room = Knapsack::instance->node.At("Room");
+    Object& room = KnapsackPanel::instance->node.At("Room");
     Layouter::Set(room, Measure::Height, height);
     room.Show(inBag);
 
@@ -119,19 +121,19 @@ void ItemDetail::Open(float height, bool inBag, const char* use) {
 // ---- the buttons
 
 void ItemDetail::ShowLock() {
-    auto owned = item ? Knapsack::instance->FindItem(item->nickName) : nullptr;
+    auto owned = item ? Player::current->bag.FindItem(item->nickName) : nullptr;
     Show("Content/Lock", piece || owned);
     SetText("Content/Lock", (piece ? piece->lockItem : owned && owned->lockItem) ? "解锁" : "上锁");
 }
 
 void ItemDetail::SwitchLock() {
-    auto owned = item ? Knapsack::instance->FindItem(item->nickName) : nullptr;
+    auto owned = item ? Player::current->bag.FindItem(item->nickName) : nullptr;
     if (piece)
         piece->lockItem = !piece->lockItem;
     else if (owned)
         owned->lockItem = !owned->lockItem;
     ShowLock();
-    Knapsack::instance->Redraw();
+    KnapsackPanel::instance->Redraw();
 }
 
 void ItemDetail::ShowFavourite() {
@@ -145,7 +147,7 @@ void ItemDetail::SwitchFavourite() {
     auto known = std::find(names.begin(), names.end(), item->nickName);
     std::string name = GetQualityColor(*item);
     ZederAvar& voice = *ZederAvar::instance;
-    bool removes = Knapsack::instance->CurrentTab() == Knapsack::FavouriteTab;
+    bool removes = KnapsackPanel::instance->CurrentTab() == KnapsackPanel::FavouriteTab;
     if (!removes && known != names.end())
         return voice.ShowRollTip(name + "已经在收藏列表，无需操作");
     if (!removes)
@@ -161,14 +163,14 @@ void ItemDetail::Sell() {
     Equipment::Recovery(piece, true, true);
     UIManager::instance->UpdateTopUI(false, false);
     Close();
-    Knapsack::instance->OpenKnapsack(Knapsack::EquipmentTab);
+    KnapsackPanel::instance->OpenKnapsack(KnapsackPanel::EquipmentTab);
 }
 
 void ItemDetail::Use() {
     if (piece)
-        return Knapsack::instance->UseEquipment(piece, true);
+        return KnapsackPanel::instance->UseEquipment(piece);
     int count = std::max(1, numbers::ParseInt(At("Content/InputField").Get<InputField>()->Get()));
     if (purchase)
         return purchase(count);
-    Knapsack::instance->UseItem(*item, count);
+    KnapsackPanel::instance->UseItem(*item, count);
 }

@@ -22,7 +22,6 @@ public:
     void Close() { node.Hide(); }
     // How many are left, and whether they are locked.
     void RefreshCount();
-    bool Shows(const Item& stack) const { return node.Shown() && item.get() == &stack; }
 
     void Created() override { instance = this; }
     void Start() override;

@@ -2,7 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -33,7 +33,7 @@ public:
 // The bonus of blessing, or for an accessory that of the resonance with the worn main pieces.
 struct Blessing {
     explicit Blessing(const Equipment& piece) : accessory(piece.WornAt() >= Equipment::Fashion) {
-        level = accessory ? Knapsack::MinSuitLV() : piece.Organ();
+        level = accessory ? KnapsackPanel::MinSuitLV() : piece.Organ();
         share = accessory ? Equipment::GetAdder(level) : piece.GetOrgan();
         constexpr float FirstBlessedLevel = 251;
         onPoints = accessory ? level >= 1 : piece.IsGod() && piece.level >= FirstBlessedLevel;

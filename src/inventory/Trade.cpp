@@ -1,5 +1,5 @@
 #include "inventory/Trade.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -17,7 +17,7 @@ void Trade::Add(std::vector<Goods>& list, std::shared_ptr<const Item> item, std:
 }
 
 void Trade::Take(std::string_view item, int count) {
-    Add(costs, Knapsack::instance->FindItem(item), item, count);
+    Add(costs, Player::current->bag.FindItem(item), item, count);
 }
 
 void Trade::Give(std::string_view item, int count) {
@@ -52,7 +52,7 @@ double Trade::Left(const Item& stack) const {
 }
 
 bool Trade::RoomForItems() const {
-    const Knapsack& bag = *Knapsack::instance;
+    const Knapsack& bag = Player::current->bag;
     int room = bag.FreeStacks();
     for (const Goods& cost : costs)
         if (cost.item && Left(*cost.item) < 1)
@@ -69,12 +69,12 @@ bool Trade::RoomForItems() const {
 }
 
 bool Trade::RoomForPieces() const {
-    return Knapsack::instance->FreePieces() >= static_cast<int>(pieces.size());
+    return Player::current->bag.FreePieces() >= static_cast<int>(pieces.size());
 }
 
 bool Trade::Settle(int source) {
     World& world = World::Current();
-    Knapsack& bag = *Knapsack::instance;
+    Knapsack& bag = Player::current->bag;
     // A full bag clears itself for a single thing as well. What is to be paid may be among the gems that go.
     if (CanPay() && !RoomForItems())
         bag.ClearGems();

@@ -2,7 +2,7 @@
 #include "engine/Random.h"
 #include "engine/Sprites.h"
 #include "inventory/ItemUse.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
@@ -20,7 +20,7 @@ std::function<bool()> Payment(const ItemUse& use) {
         trade.Take(name, 1);
         if (!trade.Settle(0))
             return false;
-        Knapsack::instance->Redraw();
+        KnapsackPanel::instance->Redraw();
         return true;
     };
 }
@@ -66,7 +66,7 @@ void OpenBlindBox(ItemUse& use) {
     double fewest = 0;
     for (const char* star : {"一", "二", "三", "四", "五", "六", "七"}) {
         std::string ball = std::string(star) + "星龙珠";
-        double count = Knapsack::instance->Count(ball);
+        double count = Player::current->bag.Count(ball);
         if (scarcest.empty() || count < fewest) {
             scarcest = ball;
             fewest = count;

@@ -1,7 +1,7 @@
 #include "activities/MonthCard.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemUse.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
@@ -37,7 +37,7 @@ ItemEffect ScoreCard(int points) {
 ItemEffect RawStone(int level, bool spar) {
     return [=](ItemUse& use) {
         int count = use.Left();
-        auto gem = Knapsack::GetStone(level, spar, count);
+        auto gem = KnapsackPanel::GetStone(level, spar, count);
         if (!gem)
             return World::Current().QuestionLog(29, "未知物品");
         Trade trade;

@@ -219,7 +219,7 @@ std::shared_ptr<Equipment> Equipment::Customized(int slot, int lv) {
     piece->GetCe(ItemState::MBShop);
     piece->level = lv + kind.level - levelOfGiftRow;
     piece->id = GetID();
-    World::Current().AddEquipment(piece, true);
+    Player::current->bag.AddEquipment(piece, true);
     return piece;
 }
 
@@ -247,10 +247,10 @@ bool Equipment::Recovery(const std::shared_ptr<Equipment>& piece, bool log, bool
     if (log || world.SellLog())
         world.ShowRollTip("出售" + piece->NewName() + GetQualityColor(*piece) + "获得金币  " +
                           ConvertNum2(piece->sellingPrice));
-    world.AddEquipment(piece, false);
+    Player::current->bag.AddEquipment(piece, false);
 
     auto giveBack = [&](const std::shared_ptr<Item>& item, int count, int source) {
-        if (item && world.AddItem(*item, true, count, source))
+        if (item && Player::current->bag.AddItem(*item, true, count, source))
             world.ShowRollTip("获得" + item->nickName + "*" + numbers::Text(count));
     };
     if (piece->intensifyLV >= FirstWithStones)

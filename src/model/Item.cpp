@@ -18,7 +18,7 @@ void Item::SetId(const std::string& newId) {
 void Item::RecoveryGem() const {
     constexpr int clearing = 55;
     int removed = numbers::ToInt(Count());
-    if (!World::Current().AddItem(*this, false, removed, clearing))
+    if (!Player::current->bag.AddItem(*this, false, removed, clearing))
         return;
     double gain = static_cast<double>(YBprice()) * removed;
     World::Current().ShowRollTip("清理" + GetQualityColor(*this) + "共" + numbers::Text(removed) + "件获得宝石积分" +

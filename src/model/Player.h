@@ -3,6 +3,7 @@
 #include "model/Active.h"
 #include "model/BasePlayer.h"
 #include "model/Guarded.h"
+#include "model/Knapsack.h"
 #include "partner/PlayerCopy.h"
 
 struct GangBonus;
@@ -14,6 +15,7 @@ class Player : public BasePlayer {
     // The one main role; set when it is made or loaded.
     static inline std::shared_ptr<Player> current;
 
+    Knapsack bag;          // saved beside the role
     FIELD(int, rongyu);    // Honour gained in the faction contest
     FIELD(PlayerCopy, pc); // The partner role of the partner mode, copied in before each save
     FIELD(bool, reset);    // Set by the server reset; a loaded role with reset true is replaced by a new game

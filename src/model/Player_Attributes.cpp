@@ -275,7 +275,7 @@ void Player::ApplyRebirth() {
 }
 
 void Player::AddBeastEssence() {
-    auto essence = World::Current().GetBagItem("神兽精华");
+    auto essence = Player::current->bag.FindItem("神兽精华");
     if (!essence)
         return;
     float q = std::min(1 + 0.01f * numbers::ToFloat(essence->Count()), 3.f);
@@ -330,7 +330,7 @@ void Player::CountAllPoints(const GangBonus* gang, bool inHallOfFame) {
     allPoint += suitAllpoint + 10 * AnswerScore2 + (30 * portraits - 30) + 10000 * frames;
     if (rb >= Rebirth::Six)
         allPoint += 28888;
-    if (auto jade = World::Current().GetBagItem("古兰玉"); jade && jade->Count() > 1)
+    if (auto jade = Player::current->bag.FindItem("古兰玉"); jade && jade->Count() > 1)
         allPoint += 3 * numbers::ToFloat(jade->Count());
     allPoint += 100 * static_cast<float>(Sky3());
 

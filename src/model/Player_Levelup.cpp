@@ -206,7 +206,7 @@ bool IsOneOf(int level, std::initializer_list<int> levels) {
 // Says whether the bag took it.
 bool Player::Receive(const std::string& name, int count, int source) {
     std::shared_ptr<Item> item = GetItem(name, 0);
-    return item && World::Current().AddItem(*item, true, count, source);
+    return item && Player::current->bag.AddItem(*item, true, count, source);
 }
 
 bool Player::AddLibraryProp(const std::string& name, int count) {
@@ -285,8 +285,8 @@ void Player::GiveStarterEquipment(int reached) {
     for (auto [level, slot] : StarterSlots)
         if (level == reached)
             Equipment::Customized(slot, giftLevel);
-    if (auto gift = World::Current().FindEquipment("村里"))
-        World::Current().UseEquipment(gift, true);
+    if (auto gift = Player::current->bag.FindEquipment("村里"))
+        Player::current->bag.Wear(gift);
 }
 
 void Player::InlayFirstGems() {

@@ -3,12 +3,10 @@
 #include <memory>
 #include <string>
 
-class Equipment;
-class Item;
 class PlayerCopy;
 struct GangBonus;
 
-// What the rules need from outside the records: the bag, a way to speak to the player, the panels that show the role,
+// What the rules need from outside the records: a way to speak to the player, the panels that show the role,
 // and the clock. Rules report here and nowhere else, so each can be tried alone: a test overrides what it wants to
 // see, and everything else stays silent. In the running game GameWorld passes the calls on.
 class World {
@@ -33,15 +31,6 @@ public:
     virtual void UpdatePlayerInformation(bool /*details*/) {}
     virtual void SaveGame(bool /*cloud*/) {}
 
-    // The bag's own stack with that name, or none.
-    virtual std::shared_ptr<Item> GetBagItem(const std::string& /*name*/) { return nullptr; }
-    virtual bool AddItem(const Item& /*item*/, bool /*add*/, int /*count*/, int /*source*/) { return true; }
-    // Applies the effect of so many of that item, and takes them from the bag.
-    virtual void UseItem(const Item& /*item*/, int /*count*/) {}
-    virtual void AddEquipment(std::shared_ptr<Equipment> /*piece*/, bool /*add*/) {}
-    // The first piece in the bag with these words in its name, or none.
-    virtual std::shared_ptr<Equipment> FindEquipment(const std::string& /*words*/) { return nullptr; }
-    virtual void UseEquipment(std::shared_ptr<Equipment> /*piece*/, bool /*refresh*/) {}
     // Whether each sale is told.
     virtual bool SellLog() { return true; }
 

@@ -1,6 +1,6 @@
 #include "screens/DragUI.h"
 #include "engine/Numbers.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/Food.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -24,7 +24,7 @@ struct Meal {
 
 Meal Choose(const Player& role) {
     Meal meal;
-    for (const auto& stack : Knapsack::instance->itemList)
+    for (const auto& stack : Player::current->bag.itemList)
         if (stack->madeType == FoodKind && stack->level == EverydayFood && !stack->lockItem)
             if (int energy = numbers::ToInt(FoodEnergy(stack->nickName, role)); energy > 0)
                 meal.courses.push_back({stack, energy, numbers::ToInt(stack->Count())});
@@ -42,7 +42,7 @@ void Eat(const Meal& meal) {
     Player& role = *Player::current;
     role.SetEnergy(role.Energy() + meal.energy);
     for (const auto& course : meal.courses)
-        Knapsack::instance->AddItem(course.food.get(), false, course.count, Eaten);
+        Player::current->bag.AddItem(course.food.get(), false, course.count, Eaten);
     UIManager::instance->SaveGame(false);
     UIManager::instance->UpdateTopUI(true, true);
     ZederAvar::instance->ShowRollTip("自动恢复精力完成");

@@ -1,6 +1,6 @@
 #include "screens/Fixed.h"
 #include "engine/Numbers.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "inventory/Trade.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
@@ -86,7 +86,7 @@ void Fixed::RecycleSpeedScrolls() {
     if (Player::current->level < FirstScrollLevel)
         return Voice().ShowRollTip("210级可以回收多余的速度卷轴");
     auto note = GetItem(SmallNote, 0);
-    auto stacks = Knapsack::instance->itemList; // the bag changes on the way
+    auto stacks = Player::current->bag.itemList; // the bag changes on the way
     for (const auto& stack : stacks) {
         if (stack->lockItem || stack->nickName.find("速度") == std::string::npos)
             continue;
@@ -102,7 +102,7 @@ void Fixed::RecycleSpeedScrolls() {
 }
 
 void Fixed::RepairBag() {
-    std::erase_if(Knapsack::instance->itemList, [](const auto& stack) { return stack->Count() < 1; });
+    std::erase_if(Player::current->bag.itemList, [](const auto& stack) { return stack->Count() < 1; });
     std::set<std::string> seen;
     std::erase_if(Player::current->log->signlist, [&](const std::string& day) { return !seen.insert(day).second; });
     Voice().ShowRollTip("背包已经修复完毕");
@@ -135,7 +135,7 @@ void Fixed::Recycle(const Card& card, const std::string& typed) {
     int count = numbers::ParseInt(typed);
     if (count < 1)
         return Voice().ShowRollTip("请输入大于0的整数");
-    auto stack = World::Current().GetBagItem(card.name);
+    auto stack = Player::current->bag.FindItem(card.name);
     if (!stack || stack->Count() <= 0)
         return Voice().ShowTip((stack ? GetQualityColor(*stack) : "") + card.none);
     if (stack->Count() < count || count > std::numeric_limits<int>::max() / card.notes)
@@ -156,16 +156,16 @@ void Fixed::Recycle(const Card& card, const std::string& typed) {
 
 void Fixed::CountGems() {
     double worth = 0;
-    for (const auto& stack : Knapsack::instance->itemList)
+    for (const auto& stack : Player::current->bag.itemList)
         if (stack->bigtype == Gems)
             worth += stack->YBprice() * stack->Count();
     Voice().ShowTip("当前背包中的宝石价值<color=#00ff00>" + ConvertNum2(worth) + "元宝</color>");
 }
 
 void Fixed::RemoveGems() {
-    auto stacks = Knapsack::instance->itemList;
+    auto stacks = Player::current->bag.itemList;
     for (const auto& stack : stacks)
         if (stack->bigtype == Gems && !(ZederAvar::test && stack->nickName.find("混沌") != std::string::npos))
-            World::Current().AddItem(*stack, false, numbers::ToInt(stack->Count()), GemRemoved);
+            Player::current->bag.AddItem(*stack, false, numbers::ToInt(stack->Count()), GemRemoved);
     Voice().ShowTip("当前背包中的宝石已经全部移除\n为避免蓝屏请尽快回收或者镶嵌");
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Component.h"
+#include "shell/TabPage.h"
 #include <string>
 #include <utility>
 #include <vector>
@@ -8,9 +8,10 @@ class Heart;
 class Player;
 
 // The role's own pages: what it wears and how strong it is, its heart methods and skills.
-class RolePanel : public Component {
+class RolePanel : public TabPage {
 public:
     void Start() override;
+    void Open() override { SelectNode("State"); }
     // Shows one page: "State", "TheHeart", "Skill", "Blessing", "Meridians", "Gang" or "Activity".
     void SelectNode(std::string page);
     // The numbers of the State page; with details those that are rarely looked at open in a window of their own.

@@ -1,6 +1,5 @@
 #include "shell/GameWorld.h"
 #include "engine/Layouter.h"
-#include "inventory/Knapsack.h"
 #include "screens/SelectArt.h"
 #include "server/LoginRole.h"
 #include "shell/SdkMng.h"
@@ -52,33 +51,6 @@ void GameWorld::UpdatePlayerInformation(bool details) {
 void GameWorld::SaveGame(bool cloud) {
     if (UIManager::instance)
         UIManager::instance->SaveGame(cloud);
-}
-
-std::shared_ptr<Item> GameWorld::GetBagItem(const std::string& name) {
-    return Knapsack::instance ? Knapsack::instance->FindItem(name) : nullptr;
-}
-
-bool GameWorld::AddItem(const Item& item, bool add, int count, int source) {
-    return Knapsack::instance && Knapsack::instance->AddItem(&item, add, count, source);
-}
-
-void GameWorld::UseItem(const Item& item, int count) {
-    if (Knapsack::instance)
-        Knapsack::instance->UseItem(item, count);
-}
-
-void GameWorld::AddEquipment(std::shared_ptr<Equipment> piece, bool add) {
-    if (Knapsack::instance)
-        Knapsack::instance->AddEquipment(std::move(piece), add);
-}
-
-std::shared_ptr<Equipment> GameWorld::FindEquipment(const std::string& words) {
-    return Knapsack::instance ? Knapsack::instance->FindEquipment(words) : nullptr;
-}
-
-void GameWorld::UseEquipment(std::shared_ptr<Equipment> piece, bool refresh) {
-    if (Knapsack::instance)
-        Knapsack::instance->UseEquipment(std::move(piece), refresh);
 }
 
 bool GameWorld::SellLog() {

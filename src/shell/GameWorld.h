@@ -12,12 +12,6 @@ public:
     void UpdateTopUI(bool down, bool calculation) override;
     void UpdatePlayerInformation(bool details) override;
     void SaveGame(bool cloud) override;
-    std::shared_ptr<Item> GetBagItem(const std::string& name) override;
-    bool AddItem(const Item& item, bool add, int count, int source) override;
-    void UseItem(const Item& item, int count) override;
-    void AddEquipment(std::shared_ptr<Equipment> piece, bool add) override;
-    std::shared_ptr<Equipment> FindEquipment(const std::string& words) override;
-    void UseEquipment(std::shared_ptr<Equipment> piece, bool refresh) override;
     bool SellLog() override;
     std::int64_t Now() override;
     std::string DeviceIdentifier() override;

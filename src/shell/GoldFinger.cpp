@@ -6,7 +6,7 @@
 #include "engine/Random.h"
 #include "engine/Strings.h"
 #include "inventory/IngotNotes.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -48,13 +48,13 @@ Object& Tool(Component& panel, int index) {
 
 void Give(const char* id, int count) {
     if (auto item = GetItem(id, 1))
-        World::Current().AddItem(*item, true, count, 1);
+        Player::current->bag.AddItem(*item, true, count, 1);
 }
 
 // Overgrown stacks, back to what a player could have.
 void CutStacks() {
     constexpr int Least = 2'000'000'000, Span = 1'000'000'000;
-    for (const auto& stack : Knapsack::instance->itemList)
+    for (const auto& stack : Player::current->bag.itemList)
         if ((stack->nickName == "小魔石" || stack->nickName == "棉布3级") && stack->Count() > 3e9)
             stack->SetCount(static_cast<float>(Least) + static_cast<float>(Random::Whole(0, Span)));
 }
@@ -134,14 +134,14 @@ void GoldFinger::Toggle() {
 void GoldFinger::ShowStack(int button, const char* id, bool keepOne) {
     constexpr int AtATime = 1000;
     auto kind = GetItem(id, 1);
-    auto stack = kind ? World::Current().GetBagItem(kind->nickName) : nullptr;
+    auto stack = kind ? Player::current->bag.FindItem(kind->nickName) : nullptr;
     Object& tool = Tool(*this, button);
     tool.SetText(stack ? numbers::Text(stack->Count()) + stack->nickName : "");
     tool.Get<Button>()->onClick.RemoveAdded();
     if (stack)
         tool.OnClick([this, button, id, keepOne, stack] {
             int paid = keepOne ? numbers::ToInt(stack->Count()) - 1 : AtATime;
-            World::Current().AddItem(*stack, false, paid, 1);
+            Player::current->bag.AddItem(*stack, false, paid, 1);
             ShowStack(button, id, keepOne);
         });
 }
@@ -168,7 +168,7 @@ void GoldFinger::Open() {
 
 void GoldFinger::AddAnyProp(std::string id) {
     auto item = GetItem(Replace(id.empty() ? UIManager::Paste() : id, "\r\n", ""), 1);
-    if (item && World::Current().AddItem(*item, true, 1, -1))
+    if (item && Player::current->bag.AddItem(*item, true, 1, -1))
         ZederAvar::instance->ShowRollTip("得到" + item->nickName);
     else if (!item)
         ZederAvar::instance->ShowRollTip("指定物品不存在");

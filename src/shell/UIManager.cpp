@@ -1,6 +1,5 @@
 #include "shell/UIManager.h"
 #include "activities/GetNetTime.h"
-#include "battle/StartBattle.h"
 #include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Numbers.h"
@@ -8,11 +7,12 @@
 #include "engine/Resources.h"
 #include "engine/Strings.h"
 #include "inventory/IngotNotes.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "screens/Strategy.h"
 #include "server/LoginRole.h"
+#include "shell/TabPage.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
 
@@ -50,7 +50,7 @@ void UIManager::Destroyed() {
 }
 
 void UIManager::Start() {
-    knapsack = Knapsack::instance;
+    knapsack = KnapsackPanel::instance;
     limitOut = LoginRole::instance->Getol();
     Preferences::SetInt("SERVER", LoginRole::instance->pdd.areaId);
     ZederAvar::instance->SetResolution();
@@ -82,8 +82,6 @@ void UIManager::Enter() {
     CheckDigests();
     LoadBag();
     role.UpdateVIP();
-    knapsack->Register();
-    // pending: Shop::Register
     RegisterTopFunction();
     voice.ShowRollTip("正在计算离线收益");
     if (role.activity.fightScore != 0) {
@@ -93,8 +91,9 @@ void UIManager::Enter() {
     }
     voice.ShowRollTip("初始化完毕");
     GetNetTime::instance->DecryptTimer();
-    StartBattle::instance->Register();
-    // pending: Other::Register
+    for (const char* tab : Tabs)
+        if (TabPage* page = At(tab).Get<TabPage>())
+            page->Enter();
     RegisterDownFunction();
     // pending: Meridians::Init
     // pending: Activitys::Init
@@ -108,7 +107,7 @@ void UIManager::EnterNewRole() {
     ShowBlackBG(false);
     Enter();
     auto sword = Equipment::Customized(Weapon, WeaponLevel);
-    World::Current().UseEquipment(sword, true);
+    Player::current->bag.Wear(sword);
     LoginRole::instance->getDATA(*Player::current);
     UpdateTopUI(true, true);
     Settle();

@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/Component.h"
 #include "model/Enums.h"
+#include <array>
 #include <optional>
 #include <string>
 #include <string_view>
 
-class Knapsack;
+class KnapsackPanel;
 class Player;
 
 // The main scene's controller. It loads or makes the role, saves it, and switches between the panels.
@@ -16,7 +17,7 @@ public:
     static inline bool save = true;    // off while the scene starts and during batches; see "shell/Batch.h"
 
     Object* tran = &node; // every panel's path starts here
-    Knapsack* knapsack = nullptr;
+    KnapsackPanel* knapsack = nullptr;
     ItemState itemstate = ItemState::Knapsack; // where the shown item lies
     int iconstate = 1;                         // page of the avatar frames
     int limitOut = 30;                         // age of the stored copy, for the sign-in rule
@@ -27,6 +28,8 @@ public:
     int saveA = 0;                             // saves made in this scene
     bool rese = false;                         // the stored role asked for a new start
     float oldversion = 0;                      // number of the version that wrote the loaded save: 3665
+
+    static constexpr std::array Tabs{"Fight", "Role", "Article", "Shop", "Other"};
 
     void Created() override;
     void Start() override;

@@ -30,7 +30,7 @@ int MonthIndex(const DateTime& day) {
 }
 
 int InBag(const char* name) {
-    auto stack = World::Current().GetBagItem(name);
+    auto stack = Player::current->bag.FindItem(name);
     return stack ? numbers::ToInt(stack->Count()) : 0;
 }
 }
@@ -72,11 +72,11 @@ void UIManager::TeachGiftedSkills(Player& role) {
 
 void UIManager::RecoveryProp(const std::string& nick) {
     constexpr int Recovered = 202;
-    auto stack = World::Current().GetBagItem(nick);
+    auto stack = Player::current->bag.FindItem(nick);
     if (!stack)
         return;
     ZederAvar::instance->ShowTip(GetQualityColor(*stack) + "已经对你没什么用处了\n系统已经自动回收");
-    World::Current().AddItem(*stack, false, numbers::ToInt(stack->Count()), Recovered);
+    Player::current->bag.AddItem(*stack, false, numbers::ToInt(stack->Count()), Recovered);
 }
 
 // An older version kept the role's contribution in the guild's record only.
@@ -107,7 +107,7 @@ std::string Recover(const char* name, int count, int source) {
     auto item = GetItem(name, 0);
     if (!item || count <= 0)
         return "";
-    World::Current().AddItem(*item, false, count, source);
+    Player::current->bag.AddItem(*item, false, count, source);
     return GetQualityColor(*item) + "*" + numbers::Text(count) + " ";
 }
 

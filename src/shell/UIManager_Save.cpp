@@ -2,7 +2,7 @@
 #include "engine/Application.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "persistence/EncryptionCode.h"
@@ -128,12 +128,12 @@ void UIManager::CheckDigests() {
 }
 
 void UIManager::LoadBag() {
-    knapsack->itemList.clear();
-    knapsack->equipmentList.clear();
+    Player::current->bag.itemList.clear();
+    Player::current->bag.equipmentList.clear();
     if (rese || newgame)
         return;
-    ReadList(PlayerInfo::equipment, knapsack->equipmentList);
-    ReadList(PlayerInfo::bag, knapsack->itemList);
+    ReadList(PlayerInfo::equipment, Player::current->bag.equipmentList);
+    ReadList(PlayerInfo::bag, Player::current->bag.itemList);
 }
 
 // ---- saving
@@ -179,8 +179,8 @@ void UIManager::Write(bool cloud) {
 UIManager::SaveStrings UIManager::GetSaveInfo() {
     Player& role = *Player::current;
     SaveStrings texts;
-    texts.equipment = PackedList(knapsack->equipmentList);
-    texts.bag = PackedList(knapsack->itemList);
+    texts.equipment = PackedList(Player::current->bag.equipmentList);
+    texts.bag = PackedList(Player::current->bag.itemList);
     role.log->eqi = EncryptionCode::GetMD5(texts.equipment);
     role.log->bag = EncryptionCode::GetMD5(texts.bag);
     texts.player = Pack(role);

@@ -1,19 +1,15 @@
-#include "battle/StartBattle.h"
 #include "engine/Controls.h"
 #include "engine/Random.h"
-#include "inventory/Knapsack.h"
 #include "model/Player.h"
-#include "screens/Other.h"
-#include "screens/RolePanel.h"
 #include "server/LoginRole.h"
 #include "shell/TabBar.h"
+#include "shell/TabPage.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
 #include <array>
 
 namespace {
-constexpr std::array Tabs{"Fight", "Role", "Article", "Shop", "Other"};
 constexpr float FirstHomeLevel = 50, FirstPartnerLevel = 70;
 constexpr int QuickSpeed = 10;
 
@@ -89,19 +85,10 @@ void UIManager::SelectDownFuction(std::string nowselect) {
     SetTime(Player::current->quickFight ? QuickSpeed : 1);
 
     Show("MuteBG", nowselect == "Shop");
-    if (fight) {
-        StartBattle::instance->Open();
+    if (TabPage* page = At(nowselect).Get<TabPage>())
+        page->Open();
+    if (fight)
         ZederAvar::instance->Run(ZederAvar::instance->AdjustmentLog("<color=red>" + Welcome() + "</color>"));
-    } else if (role)
-        At("Role").Get<RolePanel>()->SelectNode("State");
-    else if (nowselect == "Article") {
-        itemstate = ItemState::Knapsack;
-        bool favourites = !Player::current->mo->hotNick.empty();
-        knapsack->OpenKnapsack(favourites ? Knapsack::FavouriteTab : Knapsack::EquipmentTab);
-    } else if (nowselect == "Shop")
-        itemstate = ItemState::YBShop; // pending: Shop::OpenShop
-    else if (nowselect == "Other")
-        At("Other").Get<Other>()->SelectNode("Make");
 }
 
 void UIManager::CloseOverlays() {

@@ -2,7 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
 #include "engine/Strings.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "inventory/Trade.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
@@ -69,7 +69,7 @@ std::string Refusal(const Player& role, const CDK& gift, DateTime now) {
 }
 
 int MissingPlaces(const Player& role, const std::vector<Goods>& goods) {
-    const Knapsack& bag = *Knapsack::instance;
+    const Knapsack& bag = Player::current->bag;
     auto needed = std::ssize(bag.itemList) +
                   std::ranges::count_if(goods, [&](const Goods& one) { return !bag.FindItemById(one.item->Id()); });
     return static_cast<int>(needed) - numbers::ToInt(role.log->maxItemBagCount);
@@ -78,9 +78,9 @@ int MissingPlaces(const Player& role, const std::vector<Goods>& goods) {
 // All that the bag holds, not only those of the gift.
 void UseScoreCards(Player& role) {
     constexpr int Points = 100;
-    auto cards = Knapsack::instance->FindItemById(ScoreCard);
+    auto cards = Player::current->bag.FindItemById(ScoreCard);
     int before = numbers::ToInt(cards->Count());
-    if (Knapsack::instance->UseItem(*cards, before))
+    if (KnapsackPanel::instance->UseItem(*cards, before))
         role.log->vs += Points * (before - numbers::ToInt(cards->Count()));
 }
 
@@ -88,7 +88,7 @@ void UseScoreCards(Player& role) {
 void UseAtOnce(Player& role, const CDK& gift, const std::vector<Goods>& goods) {
     for (const auto& [item, count] : goods)
         if (item->Id() == GoldCard || item->Id() == DiamondCard)
-            Knapsack::instance->UseItem(*item, 1);
+            KnapsackPanel::instance->UseItem(*item, 1);
         else if (item->Id() == ScoreCard)
             UseScoreCards(role);
         else if (item->Id() == TycoonPack && gift.id != CDK::Everybody)

@@ -3,14 +3,16 @@
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "inventory/ItemDetail.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
+#include "model/Player.h"
 #include "persistence/EncryptionCode.h"
 #include "persistence/PlayerInfo.h"
 #include "shell/UIManager.h"
 
 void MeasureBag() {
     LateScene scene;
-    Knapsack& bag = *Knapsack::instance;
+    KnapsackPanel& panel = *KnapsackPanel::instance;
+    Knapsack& bag = Player::current->bag;
     UIManager::instance->SelectDownFuction("Article");
     std::string input =
         std::to_string(bag.itemList.size()) + " stacks, " + std::to_string(bag.equipmentList.size()) + " pieces";
@@ -18,11 +20,11 @@ void MeasureBag() {
     Time(
         "another tab of the bag",
         [&, gems = false]() mutable {
-            bag.OpenKnapsack((gems = !gems) ? Knapsack::GemTab : Knapsack::EquipmentTab);
+            panel.OpenKnapsack((gems = !gems) ? KnapsackPanel::GemTab : KnapsackPanel::EquipmentTab);
             Frame();
         },
         input);
-    bag.OpenKnapsack(Knapsack::GemTab);
+    panel.OpenKnapsack(KnapsackPanel::GemTab);
     Time(
         "the next page of the bag",
         [&, next = false]() mutable {

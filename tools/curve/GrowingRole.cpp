@@ -20,22 +20,19 @@ int RowOf(int level) {
 
 }
 
-GrowingRole::GrowingRole(const Sheet& progress)
-    : role(std::make_shared<Player>()), bag(scene.Add<Knapsack>()), progress(progress) {
+GrowingRole::GrowingRole(const Sheet& progress) : role(std::make_shared<Player>()), progress(progress) {
     World::Set(this);
     Player::current = role;
-    Knapsack::instance = &bag;
     constexpr float stacks = 500; // once the role has entered
     role->log->maxItemBagCount = stacks;
     role->log->signlist.push_back("2023-11-14 10:00"); // its birthday
     LoadConfig::instance->LoadSkill(*role, true);
     role->BaseEquipmentInit(true);
     constexpr int sword = 2, giftLevel = 260;
-    bag.UseEquipment(Equipment::Customized(sword, giftLevel), false);
+    bag.Wear(Equipment::Customized(sword, giftLevel));
 }
 
 GrowingRole::~GrowingRole() {
-    Knapsack::instance = nullptr;
     Player::current.reset();
     World::Set(nullptr);
 }
@@ -77,7 +74,7 @@ void GrowingRole::WearFinds() {
             continue;
         }
         Intensify(*piece);
-        bag.UseEquipment(piece, false);
+        bag.Wear(piece);
     }
 }
 
@@ -119,7 +116,7 @@ void GrowingRole::WearSet() {
         const auto& piece = found[tries / 2];
         Intensify(*piece);
         bag.AddEquipment(piece, true);
-        bag.UseEquipment(piece, false);
+        bag.Wear(piece);
     }
 }
 
@@ -156,9 +153,4 @@ void GrowingRole::ChangeArt() {
     role->art = Art::TianShan;
     role->InitArt();
     role->GetMainAttribute();
-}
-
-// There is no panel to draw anew.
-void GrowingRole::UseEquipment(std::shared_ptr<Equipment> piece, bool) {
-    bag.UseEquipment(std::move(piece), false);
 }

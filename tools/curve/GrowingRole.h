@@ -1,5 +1,4 @@
 #pragma once
-#include "inventory/Knapsack.h"
 #include "model/Player.h"
 #include "shell/GameWorld.h"
 #include "tools/tables/Sheet.h"
@@ -25,16 +24,11 @@ public:
     const std::shared_ptr<Player> role;
     double now = 0; // seconds since the role was made
 
-private:
-    Object scene;
-
-public:
-    Knapsack& bag;
+    Knapsack& bag = role->bag;
 
 private:
     std::int64_t Now() override;
     void ChangeArt() override;
-    void UseEquipment(std::shared_ptr<Equipment> piece, bool refresh) override;
 
     float Done(std::string_view what) const; // by the level the role has
     void WearSet();

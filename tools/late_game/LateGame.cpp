@@ -5,7 +5,7 @@
 #include "engine/Random.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -101,9 +101,8 @@ bool WriteLateGame(const std::string& home, const std::vector<std::string>& item
 
     Object scene;
     scene.Hide(); // nothing starts
-    auto& bag = scene.Add<Knapsack>();
+    Knapsack& bag = role->bag;
     auto& game = scene.Add<UIManager>();
-    game.knapsack = &bag;
     for (const std::string& item : items)
         Put(bag, item);
     if (items.empty())

@@ -1,8 +1,8 @@
+#include "inventory/KnapsackPanel.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemSlot.h"
-#include "inventory/Knapsack.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "shell/PagedList.h"
@@ -16,21 +16,21 @@ constexpr float ItemCapacity = 500;
 
 struct TabButton {
     const char* name; // in the second bar
-    Knapsack::Tab tab;
+    KnapsackPanel::Tab tab;
     const char* whenEmpty;
 };
 constexpr TabButton Tabs[] = {
-    {"Hot", Knapsack::FavouriteTab, "点开一件物品，按右上方的星星，它就会留在这里"},
-    {"Equipment", Knapsack::EquipmentTab, "还没有多余的装备\n打怪会掉落，洞府里也能打造"},
-    {"Prop", Knapsack::PropTab, "还没有道具\n打怪、签到和商城都能得到"},
-    {"Gemstone", Knapsack::GemTab, "还没有宝石\n打怪会掉落，原石里也能开出来"},
-    {"Pet", Knapsack::PetTab, "还没有宠物用品"},
-    {"Material", Knapsack::MaterialTab, "还没有材料\n副本和BOSS会掉落"},
-    {"Book", Knapsack::BookTab, "还没有书籍\nBOSS会掉落，商城里也有"},
-    {"Other", Knapsack::OtherTab, "还没有别的东西"},
+    {"Hot", KnapsackPanel::FavouriteTab, "点开一件物品，按右上方的星星，它就会留在这里"},
+    {"Equipment", KnapsackPanel::EquipmentTab, "还没有多余的装备\n打怪会掉落，洞府里也能打造"},
+    {"Prop", KnapsackPanel::PropTab, "还没有道具\n打怪、签到和商城都能得到"},
+    {"Gemstone", KnapsackPanel::GemTab, "还没有宝石\n打怪会掉落，原石里也能开出来"},
+    {"Pet", KnapsackPanel::PetTab, "还没有宠物用品"},
+    {"Material", KnapsackPanel::MaterialTab, "还没有材料\n副本和BOSS会掉落"},
+    {"Book", KnapsackPanel::BookTab, "还没有书籍\nBOSS会掉落，商城里也有"},
+    {"Other", KnapsackPanel::OtherTab, "还没有别的东西"},
 };
 
-const TabButton& ButtonOf(Knapsack::Tab tab) {
+const TabButton& ButtonOf(KnapsackPanel::Tab tab) {
     return *std::find_if(std::begin(Tabs), std::end(Tabs), [&](const TabButton& button) { return button.tab == tab; });
 }
 
@@ -65,7 +65,12 @@ std::string Filled(std::size_t count, float capacity) {
 }
 }
 
-void Knapsack::Register() {
+void KnapsackPanel::Open() {
+    bool favourites = !Player::current->mo->hotNick.empty();
+    OpenKnapsack(favourites ? FavouriteTab : EquipmentTab);
+}
+
+void KnapsackPanel::Enter() {
     // Above it is what bags of holding have added.
     float& capacity = Player::current->log->maxItemBagCount;
     capacity = std::max(capacity, ItemCapacity);
@@ -86,7 +91,7 @@ void Knapsack::Register() {
     OnClick("Down", [this] { ShowFromTop(page + 1); });
 }
 
-void Knapsack::OpenKnapsack(Tab shown) {
+void KnapsackPanel::OpenKnapsack(Tab shown) {
     if (shown == FavouriteTab && Player::current->mo->hotNick.empty())
         ZederAvar::instance->ShowTip("你还没有收藏物品\n可在查看物品界面点击右上方的星星图标进行收藏");
     tab = shown;
@@ -95,13 +100,13 @@ void Knapsack::OpenKnapsack(Tab shown) {
         ZederAvar::instance->ShowRollTip("背包里没有此种类型的物品");
 }
 
-void Knapsack::ShowFromTop(int newPage) {
+void KnapsackPanel::ShowFromTop(int newPage) {
     page = newPage;
     At("Viewport").Get<ScrollView>()->ScrollTo(0);
     Redraw();
 }
 
-void Knapsack::Redraw() {
+void KnapsackPanel::Redraw() {
     const LogSetting& log = *Player::current->log;
     bool pieces = tab == EquipmentTab;
     ChooseTab(UIManager::instance->tran->At("UpFunction/FunctionBar_Article"), ButtonOf(tab).name);
@@ -109,8 +114,8 @@ void Knapsack::Redraw() {
     ChooseTab(At("Orderby"), OrderButton(byPower && !pieces ? QualityUp : log.orderbyarticle));
     for (const char* forPieces : {"Orderby/ShopItem (4)", "Orderby/ShopItem (5)", "Orderby/ShopItem (6)"})
         Show(forPieces, pieces);
-    SetText("Max",
-            pieces ? Filled(equipmentList.size(), log.maxBagCount) : Filled(itemList.size(), log.maxItemBagCount));
+    SetText("Max", pieces ? Filled(Player::current->bag.equipmentList.size(), log.maxBagCount)
+                          : Filled(Player::current->bag.itemList.size(), log.maxItemBagCount));
     if (pieces)
         ShowPieces();
     else
@@ -118,26 +123,27 @@ void Knapsack::Redraw() {
     ItemDetail::instance->RefreshCount();
 }
 
-void Knapsack::ShowPieces() {
-    Sort(equipmentList, Player::current->log->orderbyarticle);
-    ShowThings(equipmentList,
+void KnapsackPanel::ShowPieces() {
+    Sort(Player::current->bag.equipmentList, Player::current->log->orderbyarticle);
+    ShowThings(Player::current->bag.equipmentList,
                [](const auto& piece) { ItemDetail::instance->ShowEquipment(piece, ItemState::Knapsack); });
 }
 
-void Knapsack::ShowStacks() {
+void KnapsackPanel::ShowStacks() {
     const auto& favourites = Player::current->mo->hotNick;
     std::vector<std::shared_ptr<Item>> stacks;
-    std::copy_if(itemList.begin(), itemList.end(), std::back_inserter(stacks), [&](const auto& stack) {
-        return tab == FavouriteTab
-                   ? std::find(favourites.begin(), favourites.end(), stack->nickName) != favourites.end()
-                   : numbers::ToInt(stack->bigtype) == tab;
-    });
+    std::copy_if(Player::current->bag.itemList.begin(), Player::current->bag.itemList.end(), std::back_inserter(stacks),
+                 [&](const auto& stack) {
+                     return tab == FavouriteTab
+                                ? std::find(favourites.begin(), favourites.end(), stack->nickName) != favourites.end()
+                                : numbers::ToInt(stack->bigtype) == tab;
+                 });
     Sort(stacks, Player::current->log->orderbyarticle);
     ShowThings(stacks, [](const auto& stack) { ItemDetail::instance->ShowItem(stack, ItemState::Knapsack); });
 }
 
-template <class T, class Open>
-void Knapsack::ShowThings(const std::vector<std::shared_ptr<T>>& things, Open open) {
+template <class T, class Press>
+void KnapsackPanel::ShowThings(const std::vector<std::shared_ptr<T>>& things, Press open) {
     Show("Viewport", !things.empty());
     Show("Empty", things.empty());
     SetText("Empty", ButtonOf(tab).whenEmpty);
@@ -151,17 +157,17 @@ void Knapsack::ShowThings(const std::vector<std::shared_ptr<T>>& things, Open op
     SetText("Page", pages ? "第" + numbers::Text(page + 1) + "页" : "");
 }
 
-void Knapsack::WearBest() {
+void KnapsackPanel::WearBest() {
     Player& role = *Player::current;
     float before = role.ce2;
-    auto pieces = equipmentList; // the bag changes on the way
+    auto pieces = Player::current->bag.equipmentList; // the bag changes on the way
     for (const auto& piece : pieces) {
         int place = piece->WornAt();
         if (piece->IsGod() || place < Equipment::Ring || place >= Equipment::Fashion)
             continue;
         const auto& worn = role.equipmentlist[place];
         if (piece->ce > (worn ? worn->ce : 0))
-            UseEquipment(piece, false);
+            role.bag.Wear(piece);
     }
     float gained = role.ce2 - before;
     ZederAvar::instance->ShowTipALL((gained > 0 ? "一键装备完毕，战力提升 " : "一键装备完毕，战力降低 ") +

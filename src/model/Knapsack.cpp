@@ -1,13 +1,12 @@
-#include "inventory/Knapsack.h"
+#include "model/Knapsack.h"
 #include "engine/Numbers.h"
-#include "engine/Random.h"
-#include "inventory/Clearing.h"
-#include "inventory/ItemDetail.h"
+#include "model/Clearing.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
 #include <algorithm>
+#include <utility>
 
 namespace {
 constexpr int LargeAmount = 9'600'001, CutFromLargeAmount = 100'000;
@@ -66,8 +65,6 @@ bool MayWear(const Equipment& piece) {
                              numbers::Text(eased) + "级");
     return false;
 }
-
-const Registered<Knapsack> registered{"Knapsack"};
 }
 
 // ---- items
@@ -137,11 +134,8 @@ bool Knapsack::RemoveFromStack(const std::shared_ptr<Item>& stack, int count) {
         return false;
     }
     stack->SetCount(stack->Count() - count);
-    if (stack->Count() < 1) {
+    if (stack->Count() < 1)
         std::erase(itemList, stack);
-        if (ItemDetail* shown = ItemDetail::instance; shown && shown->Shows(*stack))
-            shown->Close();
-    }
     return true;
 }
 
@@ -195,19 +189,6 @@ double Knapsack::TakeAllYB() {
     return worth;
 }
 
-std::shared_ptr<Item> Knapsack::GetStone(int lv, bool spar, int opened) {
-    constexpr int Kinds = 25, FirstSpar = 18, LastSpar = 22, SparAfterElement = 10;
-    constexpr int FirstId = 9'000'000, IdsAKind = 1000;
-    int kind = Random::Whole(1, Kinds);
-    if (!spar && kind >= FirstSpar && kind <= LastSpar)
-        kind -= SparAfterElement;
-    auto gem = GetItem(numbers::Text(FirstId + kind * IdsAKind + lv), 1);
-    if (gem && opened == 1)
-        World::Current().ShowTip("打开" + numbers::Text(lv) + "级" + (spar ? "の" : "") + "原石获得" +
-                                 GetQualityColor(*gem));
-    return gem;
-}
-
 // ---- equipment
 
 void Knapsack::AddEquipment(std::shared_ptr<Equipment> piece, bool add) {
@@ -248,14 +229,14 @@ void Knapsack::PutIn(std::shared_ptr<Equipment> piece) {
     equipmentList.push_back(std::move(piece));
 }
 
-void Knapsack::UseEquipment(std::shared_ptr<Equipment> piece, bool refresh) {
+bool Knapsack::Wear(std::shared_ptr<Equipment> piece) {
     Player& role = *Player::current;
     auto found = std::find(equipmentList.begin(), equipmentList.end(), piece);
     int place = piece ? piece->WornAt() : -1;
     if (found == equipmentList.end() || place < Equipment::Ring || place > Equipment::HiddenWeapon)
-        return World::Current().ShowTip("无效物品");
+        return World::Current().ShowTip("无效物品"), false;
     if (!MayWear(*piece))
-        return;
+        return false;
     // The new piece leaves first, so that the old one finds room even in a full bag.
     equipmentList.erase(found);
     piece->use = true;
@@ -263,20 +244,5 @@ void Knapsack::UseEquipment(std::shared_ptr<Equipment> piece, bool refresh) {
     if (old && !old->id.empty())
         PutIn(std::move(old));
     role.CalculateBaseAttribute();
-    if (refresh) {
-        if (ItemDetail::instance)
-            ItemDetail::instance->Close();
-        tab = EquipmentTab;
-        Redraw();
-        World::Current().SaveGame(false);
-    }
-}
-
-int Knapsack::MinSuitLV() {
-    constexpr int None = 999;
-    int lowest = None;
-    for (int place = Equipment::Ring; place < Equipment::Fashion; place++)
-        if (const auto& piece = Player::current->equipmentlist[place]; piece && !piece->id.empty() && piece->use)
-            lowest = std::min(lowest, piece->Organ());
-    return lowest == None ? 0 : lowest;
+    return true;
 }

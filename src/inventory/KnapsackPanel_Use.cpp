@@ -1,11 +1,18 @@
+#include "engine/Numbers.h"
+#include "engine/Random.h"
+#include "inventory/ItemDetail.h"
 #include "inventory/ItemUse.h"
-#include "inventory/Knapsack.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
+#include "model/Player.h"
+#include "model/QualityColor.h"
 #include "model/World.h"
 #include "shell/Batch.h"
 #include <algorithm>
 
 namespace {
+const Registered<KnapsackPanel> registered{"Knapsack"};
+
 constexpr int MostAtOnce = 100'000; // for ordinary roles
 constexpr int FirstMuted = 100;     // so many would bury the player in tips
 
@@ -41,9 +48,9 @@ void UseAll(ItemUse& use, const ItemEffect& effect) {
 }
 }
 
-bool Knapsack::UseItem(const Item& item, int usecount) {
+bool KnapsackPanel::UseItem(const Item& item, int usecount) {
     World& world = World::Current();
-    auto stack = FindItem(item.nickName);
+    auto stack = Player::current->bag.FindItem(item.nickName);
     if (std::string refusal = RefusalOf(stack.get()); !refusal.empty()) {
         world.ShowTip(refusal);
         return false;
@@ -66,4 +73,35 @@ bool Knapsack::UseItem(const Item& item, int usecount) {
     world.SaveGame(false);
     Redraw();
     return true;
+}
+
+void KnapsackPanel::UseEquipment(std::shared_ptr<Equipment> piece) {
+    if (!Player::current->bag.Wear(std::move(piece)))
+        return;
+    ItemDetail::instance->Close();
+    tab = EquipmentTab;
+    Redraw();
+    World::Current().SaveGame(false);
+}
+
+std::shared_ptr<Item> KnapsackPanel::GetStone(int lv, bool spar, int opened) {
+    constexpr int Kinds = 25, FirstSpar = 18, LastSpar = 22, SparAfterElement = 10;
+    constexpr int FirstId = 9'000'000, IdsAKind = 1000;
+    int kind = Random::Whole(1, Kinds);
+    if (!spar && kind >= FirstSpar && kind <= LastSpar)
+        kind -= SparAfterElement;
+    auto gem = GetItem(numbers::Text(FirstId + kind * IdsAKind + lv), 1);
+    if (gem && opened == 1)
+        World::Current().ShowTip("打开" + numbers::Text(lv) + "级" + (spar ? "の" : "") + "原石获得" +
+                                 GetQualityColor(*gem));
+    return gem;
+}
+
+int KnapsackPanel::MinSuitLV() {
+    constexpr int None = 999;
+    int lowest = None;
+    for (int place = Equipment::Ring; place < Equipment::Fashion; place++)
+        if (const auto& piece = Player::current->equipmentlist[place]; piece && !piece->id.empty() && piece->use)
+            lowest = std::min(lowest, piece->Organ());
+    return lowest == None ? 0 : lowest;
 }

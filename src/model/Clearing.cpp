@@ -1,6 +1,6 @@
-#include "inventory/Clearing.h"
+#include "model/Clearing.h"
 #include "engine/Numbers.h"
-#include "inventory/Knapsack.h"
+#include "model/Knapsack.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
 

@@ -1,0 +1,52 @@
+#pragma once
+#include "model/Enums.h"
+#include "model/Equipment.h"
+#include "model/Item.h"
+#include "shell/TabPage.h"
+#include <memory>
+#include <string_view>
+#include <vector>
+
+// The panel of the role's bag: the tab "Article".
+class KnapsackPanel : public TabPage {
+public:
+    static inline KnapsackPanel* instance = nullptr;
+
+    void Created() override { instance = this; }
+    void Destroyed() override {
+        if (instance == this)
+            instance = nullptr;
+    }
+
+    // Wears a piece of the bag, draws the bag anew and saves.
+    void UseEquipment(std::shared_ptr<Equipment> piece);
+    // Uses so many of the bag's stack of that item, and saves. False when nothing was used; the player knows why, or has
+    // a window open to decide.
+    bool UseItem(const Item& item, int usecount);
+
+    // The tabs of its panel, by the kind of item (bigtype) they show.
+    enum Tab { EquipmentTab = 1, PropTab, GemTab, PetTab, MaterialTab, BookTab, OtherTab, FavouriteTab = 23 };
+    void Enter() override;
+    void Open() override;
+    void OpenKnapsack(Tab shown);
+    // Draws the page again, after a change.
+    void Redraw();
+    Tab CurrentTab() const { return tab; }
+
+    // A random gem of that level, as a raw stone holds it; among the spars' kinds too when `spar`. Told in a dialog when
+    // it is the only one opened.
+    static std::shared_ptr<Item> GetStone(int lv, bool spar, int opened);
+    // The lowest blessing among the worn main pieces: the level of the accessories' resonance.
+    static int MinSuitLV();
+
+private:
+    void ShowFromTop(int newPage);
+    void ShowPieces();
+    void ShowStacks();
+    template <class T, class Press>
+    void ShowThings(const std::vector<std::shared_ptr<T>>& things, Press open);
+    void WearBest();
+
+    Tab tab = FavouriteTab;
+    int page = 0;
+};
