@@ -81,8 +81,9 @@ TEST_F(SaveFile, StaysAsItWasWhenTheNewOneCantBeWritten) {
 TEST_F(SaveFile, IsWholeWheneverTheGameIsKilled) {
     for (int round = 0; round < 30; round++) {
         pid_t game = fork();
-        for (char next = 'a'; game == 0; next = next == 'z' ? 'a' : static_cast<char>(next + 1))
-            PlayerInfo::SaveGame(std::string(200'000, next), std::string(100'000, next), std::string(1, next));
+        if (game == 0)
+            for (char next = 'a';; next = next == 'z' ? 'a' : static_cast<char>(next + 1))
+                PlayerInfo::SaveGame(std::string(200'000, next), std::string(100'000, next), std::string(1, next));
         while (!fs::exists(PlayerInfo::filepath))
             std::this_thread::yield();
         std::this_thread::sleep_for(std::chrono::microseconds(137 * round));

@@ -42,6 +42,20 @@ Task Tell(const void* owner) {
     story += "never";
 }
 
+struct Account {
+    std::string name;
+    TaskOf<std::string> Read() const {
+        co_await Seconds(1);
+        co_return name;
+    }
+};
+
+// No local variable stands before the condition.
+Task WaitInCondition() {
+    if (co_await Later(1))
+        story += co_await Account({.name = "too long a name to lie in the string itself"}).Read();
+}
+
 Task Lines(int count, double seconds) {
     for (int i = 0; i < count; i++) {
         co_await Seconds(seconds);
@@ -104,4 +118,10 @@ TEST_F(TaskTest, ASignalWakesItsTask) {
     signal.Fire();
     Pass(0.03);
     EXPECT_EQ(story, "s");
+}
+
+TEST_F(TaskTest, TheCompilerKeepsWaitsInConditionsAndOnTemporaries) {
+    Tasks::Run(nullptr, WaitInCondition());
+    Pass(2.1);
+    EXPECT_EQ(story, "too long a name to lie in the string itself");
 }

@@ -3,12 +3,21 @@
 #   prepare PRESET TARGET …
 
 packages=(
-    g++ cmake ninja-build pkg-config ccache mold
+    cmake ninja-build pkg-config ccache mold
     libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev
     libcurl4-openssl-dev libssl-dev libsodium-dev zlib1g-dev libsqlite3-dev
     libpugixml-dev rapidjson-dev libcpp-httplib-dev libgtest-dev libgmock-dev
     fonts-lxgw-wenkai fonts-unifont
 )
+
+# Debian 12's own clang is too old for its C++ library; later systems have none as old as 16.
+if grep -qs '^VERSION_CODENAME=bookworm' /etc/os-release; then
+    packages+=(clang-16 libclang-rt-16-dev)
+else
+    packages+=(clang libclang-rt-dev)
+fi
+
+export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
 
 install_missing() {
     local missing=() package

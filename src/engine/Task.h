@@ -13,9 +13,11 @@
 //     }
 //
 // Start one with Component::Run. One task may wait for another and take its result: `int n = co_await Count();` where
-// Count returns TaskOf<int>. Take parameters by value: the caller is gone when the task wakes up. Name a result before
-// testing it, and an object before waiting for it: GCC 12 miscompiles `if (co_await Ask(std::move(text)))` and
-// `co_await Record({.name = "a"}).Read()`.
+// Count returns TaskOf<int>. Take parameters by value: the caller is gone when the task wakes up. For the same reason
+// a lambda that captures must not be a task itself.
+//
+// The game is built with clang because of them: GCC 12 drops a body that begins with `if (co_await Sure())`, and frees
+// the record of `co_await Record({.name = "a"}).Read()` twice.
 
 class TaskRun;
 

@@ -69,7 +69,7 @@ void Player::DayGift() {
     World& world = World::Current();
     if (!std::exchange(cdk, false))
         return world.ShowRollTip("签到时候会自动领取，注意看签到的日志");
-    auto give = [&world](std::shared_ptr<Item> item, int count, int source) -> std::string {
+    auto give = [](std::shared_ptr<Item> item, int count, int source) -> std::string {
         if (!item || !Player::current->bag.AddItem(*item, true, count, source))
             return "";
         return GetQualityColor(*item) + "*" + numbers::Text(count);

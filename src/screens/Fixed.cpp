@@ -68,7 +68,7 @@ void Fixed::Start() {
                         [] { UIManager::instance->NewMethod4(); });
     });
     OnClick("Account", [] { UIManager::instance->CClose2(); });
-    OnClick("OpenCheck", [this] {
+    OnClick("OpenCheck", [] {
         UIManager::instance->tran->At("Check").Show();
         Voice().ShowTip("切换至检查模式");
     });
