@@ -1,4 +1,5 @@
 #include "Rules.h"
+#include "model/Equipment2.h"
 #include "persistence/EncryptionCode.h"
 #include <limits>
 
@@ -242,13 +243,31 @@ TEST_F(PlayerTest, AHeartIsLearnedAtItsLevelAndOnce) {
 }
 
 TEST_F(PlayerTest, AStoredRoleIsMended) {
-    FromJson(R"({"art":9,"mo":{"LJDAY3":1,"LT":[{"lv":4,"nick":"星芒"}]}})", *role);
+    FromJson(R"({"art":9,"mo":{"LJDAY3":1,"LT":[{"lv":4,"nick":"星芒"}]},"xo":{"szZhuLing":[true]}})", *role);
     role->MendStored();
+    ASSERT_EQ(role->xo->szZhuLing.size(), 27u);
+    EXPECT_TRUE(role->xo->szZhuLing[0]);
     EXPECT_EQ(role->mo->LJDAY3, 2);
     EXPECT_EQ(role->art, Art::NONE);
     ASSERT_EQ(role->mo->LT.size(), 8u);
     EXPECT_EQ(role->mo->LT[0].lv, 4);
     EXPECT_EQ(role->mo->LT[7].nick, "虚弱");
+}
+
+TEST_F(PlayerTest, ThePartnerIsSavedWithWhatItWears) {
+    role->pc.killdog = 5'000'000'000;
+    role->pc.equipList.push_back(std::make_shared<Equipment2>());
+    role->pc.equipList[0]->area = "长剑";
+    role->pc.gemList.emplace_back().Id(9) = "90101";
+    role->pc.gemList[0].Att(1) = 7;
+
+    Player loaded;
+    ASSERT_TRUE(FromJson(ToJson(*role), loaded));
+    EXPECT_EQ(loaded.pc.killdog, 5'000'000'000);
+    EXPECT_EQ(*loaded.pc.equipList.at(0), *role->pc.equipList[0]);
+    EXPECT_EQ(loaded.pc.gemList.at(0).gem9id, "90101");
+    EXPECT_EQ(loaded.pc.gemList.at(0).gem1att, 7);
+    EXPECT_EQ(loaded.pc.skilllist.size(), 5u);
 }
 
 TEST_F(PlayerTest, SignInsAreCountedByDay) {

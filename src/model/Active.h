@@ -29,4 +29,6 @@ class Active {
 
     GUARDED(float, FFF, fff, fsCOde)
     GUARDED(int, GodreachCount, godreachCount, gcCode)
+
+    void AddFS(float fs) { SetFFF(FFF() + fs); }
 };

@@ -23,7 +23,7 @@ class BaseItem {
     FIELD(float, level, 1);
     FIELD(float, lvv, 1); // Running sum of the levels reached: each level-up adds the new level
     FIELD(int, htc);      // Number of hits on the city world boss
-    FIELD(int, chtc);     // only kept for older saves
+    FIELD(int, chtc);     // Black-market goods bought
     // Black-market purchases available; an activity page adds 1 and the daily reset adds the day's allowance, up to
     // maxNum
     FIELD(int, shtc, 30);
@@ -98,4 +98,5 @@ class BaseItem {
     virtual ~BaseItem() = default;
     BaseItem(const BaseItem&) = default;
     BaseItem& operator=(const BaseItem&) = default;
+    bool operator==(const BaseItem&) const = default;
 };

@@ -41,6 +41,8 @@ class Equipment : public BaseItem {
 
     GUARDED(int, Organ, organ, organCode)
 
+    bool operator==(const Equipment&) const = default;
+
     // A found or crafted piece for slot 0 to 7; none below level 10. The material grade (mq) 2 to 5 raises the chance
     // of stars; from 6 on it is the level the piece gets. With stars given, qq is the quality that goes with them.
     static std::shared_ptr<Equipment> CreatEquipment(int slot, int lv, const std::string& made = "", int mq = 0,

@@ -36,6 +36,8 @@ class Item {
     const std::string& Id() const { return id; }
     void SetId(const std::string& newId);
 
+    bool operator==(const Item&) const = default;
+
     // Takes this gem's whole stack out of the bag and pays gem points for what was taken.
     void RecoveryGem() const;
     // Takes over what the catalogue says of it today. An item the catalogue no longer knows stays as it is.

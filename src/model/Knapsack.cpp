@@ -89,6 +89,10 @@ bool Knapsack::AddItem(const Item* item, bool add, int count, int /*source*/) {
     return add ? AddToStack(*stack, *item, count) : RemoveFromStack(stack, count);
 }
 
+int Knapsack::Moved(int count) {
+    return count >= LargeAmount ? count - CutFromLargeAmount : count;
+}
+
 bool Knapsack::AddNewStack(const Item& item, int count) {
     World& world = World::Current();
     if (static_cast<float>(itemList.size()) >= Player::current->log->maxItemBagCount) {
@@ -116,8 +120,7 @@ bool Knapsack::AddToStack(Item& stack, const Item& item, int count) {
                                     numbers::Text(numbers::ToFloat(stack.Count())));
         return false;
     }
-    if (count >= LargeAmount)
-        count -= CutFromLargeAmount;
+    count = Moved(count);
     CountForLife(stack.nickName, count);
     stack.SetCount(stack.Count() + count);
     stack.introduce = item.introduce;
@@ -127,8 +130,7 @@ bool Knapsack::AddToStack(Item& stack, const Item& item, int count) {
 bool Knapsack::RemoveFromStack(const std::shared_ptr<Item>& stack, int count) {
     // While an old save is repaired, the bag gives what it has.
     constexpr int TakingBack = 1;
-    if (count >= LargeAmount)
-        count -= CutFromLargeAmount;
+    count = Moved(count);
     if (stack->Count() < count && Player::current->mo->LJDAY3 != TakingBack) {
         World::Current().QuestionLog(25, "数量不足");
         return false;

@@ -18,6 +18,8 @@ public:
     // False, after a tip, when it couldn't be done. The source tells what for; the bag doesn't read it.
     bool AddItem(const Item* item, bool add, int count, int source);
     bool AddItem(const Item& item, bool add, int count, int source) { return AddItem(&item, add, count, source); }
+    // How many AddItem takes from a stack, or adds to one, when asked for so many: of millions it is a little less.
+    static int Moved(int count);
     // Puts the piece itself into the bag, or takes it out.
     void AddEquipment(std::shared_ptr<Equipment> piece, bool add);
     // Wears a piece of the bag; the one worn before takes its place in the bag. False when the role can't.

@@ -1,7 +1,8 @@
 #pragma once
 #include "model/Guarded.h"
 
-// What the role has done on one map: entries, wins and the best wave.
+// What the role has done on one map: entries, wins and the best wave. A gathering job is one too: its place is the id,
+// it runs from dietime to birthtime, and AlreadyCount is 1 until its loot is offered.
 class LogCopy {
     RECORD(LogCopy)
 

@@ -46,6 +46,8 @@ void Player::MendStored() {
     const std::vector<LianTi> lines = LianTi::All();
     while (mo->LT.size() < lines.size())
         mo->LT.push_back(lines[mo->LT.size()]);
+    if (xo->szZhuLing.size() < XianJieAtt::Infusions)
+        xo->szZhuLing.resize(XianJieAtt::Infusions);
 }
 
 int Player::GetSignt() const {

@@ -6,6 +6,8 @@
 class XianJieAtt {
     RECORD(XianJieAtt)
 
+    static constexpr std::size_t Infusions = 27;
+
     FIELD(int, gmc);
     FIELD(int, szsp);
     FIELD(std::string, gmtime);
@@ -27,13 +29,13 @@ class XianJieAtt {
     FIELD(bool, suona, true);           // The "SVIP" switch of the home panel's settings; broadcast-horn display
     FIELD(bool, sanguo);                // Signed up for the guild melee
     FIELD(std::string, sanguoGang);     // Guild the melee sign-up was made for
-    FIELD(std::vector<std::string>, sgReward);                  // Claimed melee rewards
-    FIELD(bool, mobai);                                         // Worship done today
-    FIELD(int, sanguoYa);                                       // Melee bet amount
-    FIELD(std::string, sgYA);                                   // Melee bet target
-    FIELD(Ints<210>, holyatt2);                                 // Holy-attire slot states (2 = filled)
-    FIELD(Ints<210>, sacraments2);                              // Holy-relic slot states (2 = filled)
-    FIELD(Ints<50>, petHelp);                                   // Pet-assist slot states (2 = filled)
-    FIELD(Ints<50>, fireInfinite);                              // War-soul slot states (2 = filled)
-    FIELD(std::vector<bool>, szZhuLing, std::vector<bool>(25)); // Infusion flags, one per slot
+    FIELD(std::vector<std::string>, sgReward);                         // Claimed melee rewards
+    FIELD(bool, mobai);                                                // Worship done today
+    FIELD(int, sanguoYa);                                              // Melee bet amount
+    FIELD(std::string, sgYA);                                          // Melee bet target
+    FIELD(Ints<210>, holyatt2);                                        // Holy-attire slot states (2 = filled)
+    FIELD(Ints<210>, sacraments2);                                     // Holy-relic slot states (2 = filled)
+    FIELD(Ints<50>, petHelp);                                          // Pet-assist slot states (2 = filled)
+    FIELD(Ints<50>, fireInfinite);                                     // War-soul slot states (2 = filled)
+    FIELD(std::vector<bool>, szZhuLing, std::vector<bool>(Infusions)); // Infusion flags, one per slot
 };

@@ -7,7 +7,7 @@ class FengYunLocalPlayer {
     FIELD(int, mvp);
     FIELD(int, score);
     FIELD(std::string, getReward);
-    FIELD(int, sign);
+    FIELD(int, sign, 1); // the camp of the last sign-up
     FIELD(std::vector<int>, list);
     FIELD(std::vector<std::string>, join);
 };

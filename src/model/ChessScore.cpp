@@ -1,0 +1,4 @@
+#include "model/ChessScore.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(ChessScore)
