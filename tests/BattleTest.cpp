@@ -45,7 +45,7 @@ TEST_F(BattleTest, AFightIsToldAtItsSpeedAndTheNextFollowsASecondLater) {
         Frames(1);
     }
     EXPECT_NE(log.find("你赢了这场战斗"), std::string::npos);
-    double lines = static_cast<double>(Split(log, "\n").size() - 1);
+    double lines = static_cast<double>(Split(log, "\n").size());
     EXPECT_NEAR(Clock::Game() - start, (lines + 1) * 0.08 + 1, 0.05);
 }
 

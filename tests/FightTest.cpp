@@ -103,8 +103,8 @@ TEST_F(FightTest, TellsABlowALineAndClosesWithTheReward) {
     EXPECT_EQ(fight.log[6], "云中剑客对着水鬼使出了一招普通攻击");
     EXPECT_EQ(fight.log[9], "你赢了这场战斗");
     ASSERT_EQ(fight.logvalue.size(), 5u);
-    EXPECT_LE(fight.logvalue[4], 0);
-    EXPECT_GT(fight.logvalue[3], 9000);
+    EXPECT_LE(fight.logvalue[4].life, 0);
+    EXPECT_GT(fight.logvalue[3].life, 9000);
 }
 
 TEST_F(FightTest, AFightWithoutAnEndIsLost) {

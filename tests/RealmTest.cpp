@@ -29,7 +29,7 @@ protected:
         std::vector<double> blows;
         double life = monster.maxHp2;
         for (std::size_t i = 0; i < fight.logvalue.size(); i += 2)
-            blows.push_back(std::exchange(life, fight.logvalue[i]) - fight.logvalue[i]);
+            blows.push_back(std::exchange(life, fight.logvalue[i].life) - fight.logvalue[i].life);
         return blows;
     }
     Monster monster;

@@ -17,6 +17,10 @@ std::string Crit(bool crit) {
     return crit ? "(" + Red("暴") + ")" : "";
 }
 
+FightLog::Blow::Kind HitOr(bool crit) {
+    return crit ? FightLog::Blow::Crit : FightLog::Blow::Hit;
+}
+
 class Battle {
 public:
     Battle(Player& player, Monster& monster, Random::Source& dice) : player(player), monster(monster), dice(dice) {}
@@ -40,9 +44,8 @@ public:
     }
 
 private:
-    void Tell(const std::string& line, float life) {
-        result.log.push_back("[" + std::to_string(roundNum) + "]" + line);
-        result.logvalue.push_back(life);
+    void Tell(const std::string& line, FightLog::Blow blow) {
+        result.Tell("[" + std::to_string(roundNum) + "]" + line, blow);
     }
 
     const Skill& CurrentSkill() const {
@@ -53,7 +56,7 @@ private:
 
     void AttackEnemy() {
         if (!ISHit(player.hitRate, monster.dodge, player.speHitrate, dice))
-            return Tell("你的攻击被怪物闪避了", monster.hp);
+            return Tell("你的攻击被怪物闪避了", {Fighter::Enemy, monster.hp, 0, FightLog::Blow::Miss});
 
         const Skill& skill = CurrentSkill();
         float mattack = player.attack2, hit = 0;
@@ -70,7 +73,7 @@ private:
         monster.hp -= damage;
         Tell("你使出<color=green>" + skill.nickName + "</color>对怪物造成<color=green>" + ConvertNum(damage) +
                  "</color>点伤害" + Crit(crit),
-             monster.hp);
+             {Fighter::Enemy, monster.hp, damage, HitOr(crit)});
     }
 
     // Skills that look at the monster's life and not at the blow.
@@ -89,7 +92,7 @@ private:
         reversal = 0;
         // speDodge is kept as a negative number: it lowers the monster's chance.
         if (!ISHit(monster.hitRate, player.dodge, player.speDodge, dice))
-            return Tell("你闪避了怪物的攻击", player.hp);
+            return Tell("你闪避了怪物的攻击", {Fighter::Role, player.hp, 0, FightLog::Blow::Miss});
 
         float damage = Strike(monster.attack2, player.defence2);
         bool crit = ISCrit(monster.crit, player.critRisistance, 0, dice);
@@ -103,7 +106,7 @@ private:
         fallen = player.hp < 1 && revival.empty();
         Tell("怪物使用<color=blue>" + monster.skill + "</color>对你造成<color=blue>" + ConvertNum(damage) +
                  "</color>点伤害" + Crit(crit) + revival,
-             player.hp);
+             {Fighter::Role, player.hp, damage, HitOr(crit)});
     }
 
     // What the log says of a revival; nothing when the role stays down.

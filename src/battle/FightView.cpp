@@ -1,86 +1,101 @@
 #include "battle/FightView.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
-#include "model/Monster.h"
-#include "model/Player.h"
+#include "engine/Strings.h"
 #include <algorithm>
+#include <cmath>
 
 namespace {
 constexpr int LongestLog = 10000; // characters
 constexpr auto Log = "FightLog/Viewport/Content";
+constexpr double BeyondUnits = 1e36; // ten thousand of the largest
 
 const Registered<FightView> registered{"FightView"};
 
 float Part(double of, double all) {
-    return all > 0 ? numbers::ToFloat(std::clamp(of / all, 0.0, 1.0)) : 0;
-}
-
-std::string Level(float level) {
-    return "Lv." + numbers::Text(numbers::ToInt(level)) + " ";
+    return all > 0 && of > 0 ? numbers::ToFloat(of < all ? of / all : 1) : 0;
 }
 }
 
-std::string FightView::WholeLife(double life) {
-    return numbers::Text(numbers::ToLong(life));
-}
-
-FightView::Side FightView::RoleSide(const Player& role) {
-    return {Level(role.level) + role.nickName + "[" + role.artstr + "]", role.maxHp2,
-            (role.sex ? "icon/Boy/" : "icon/Girl/") + numbers::Text(role.iconpath)};
-}
-
-FightView::Side FightView::EnemySide(const Monster& monster) {
-    return {Level(monster.level) + monster.nickName + (monster.boss ? "[BOSS]" : ""), monster.maxHp2,
-            "Brush/" + std::string(monster.boss ? "魔" : "妖")};
+void FightView::SetPlace(std::string_view land, std::string words) {
+    At("Battle").Get<Image>()->SetSprite(land);
+    SetText("Battle/Place", std::move(words));
 }
 
 void FightView::Begin(Side role, Side enemy) {
-    SetText("Battle/Player/Name", role.name);
-    SetText("Battle/Enemy/Name", enemy.name);
-    if (!role.portrait.empty())
-        At("Battle/Player/Icon").Get<Image>()->SetSprite(role.portrait);
-    if (!enemy.portrait.empty())
-        At("Battle/Enemy/Icon").Get<Image>()->SetSprite(enemy.portrait);
-    roleLife = role.maxLife;
-    enemyLife = enemy.maxLife;
-    ShowLife(true, roleLife);
-    ShowLife(false, enemyLife);
-    SetText(Log, "");
-    characters = 0;
-}
-
-void FightView::ShowLife(bool ofRole, double life) {
-    Object& side = At(ofRole ? "Battle/Player" : "Battle/Enemy");
-    double most = ofRole ? roleLife : enemyLife;
-    side.At("HP").Get<Image>()->SetFill(Part(life, most));
-    side.At("Text").SetText(lifeText(std::max(life, 0.0)) + "/" + lifeText(most));
+    maxLife = {role.maxLife, enemy.maxLife};
+    for (Fighter who : {Fighter::Role, Fighter::Enemy}) {
+        const Side& side = who == Fighter::Role ? role : enemy;
+        PartsOf(who).At("Name").SetText(side.name);
+        if (!side.portrait.empty())
+            PartsOf(who).At("Icon").Get<Image>()->SetSprite(side.portrait);
+        ShowLife(who, side.maxLife);
+    }
+    if (!keepsLog)
+        ClearLog();
 }
 
 Task FightView::PlayBack(FightLog fight, std::size_t from) {
     for (std::size_t line = from; line < fight.log.size(); line++) {
         co_await Seconds(speed);
-        if (line > 0 && line <= fight.logvalue.size())
-            ShowLife(line % 2 == 0, fight.logvalue[line - 1]);
-        ShowRollTip(fight.log[line]);
+        ShowLine(fight, line);
     }
+}
+
+void FightView::ShowLine(const FightLog& fight, std::size_t line) {
+    if (line >= fight.log.size())
+        return;
+    auto blow = std::ranges::lower_bound(fight.logvalue, line, {}, &FightLog::Blow::line);
+    if (blow != fight.logvalue.end() && blow->line == line)
+        ShowLife(blow->struck, blow->life);
+    ShowRollTip(fight.log[line]);
+}
+
+void FightView::ShowLife(Fighter who, double life) {
+    double most = maxLife[static_cast<std::size_t>(who)];
+    life = life >= 1 ? life : 0;
+    PartsOf(who).At("HP").Get<Image>()->SetFill(Part(life, most));
+    PartsOf(who).At("Text").SetText(Number(life) + "/" + Number(most));
 }
 
 void FightView::ShowRollTip(const std::string& info) {
-    if (characters > LongestLog) {
-        SetText(Log, "");
-        characters = 0;
-    }
-    characters += static_cast<int>(std::ranges::count_if(info, [](char c) { return (c & 0xC0) != 0x80; })) + 1;
-    At(Log).Get<Text>()->Append(info + "\n");
+    if (characters > LongestLog)
+        ClearLog();
+    At(Log).Get<Text>()->Append(characters > 0 ? "\n" + info : info);
+    characters += static_cast<int>(CountCharacters(info)) + 1;
     At("FightLog").Get<ScrollView>()->ScrollTo(1);
 }
 
-void FightView::ShowExp(const Player& role) {
-    At("Exp/Image").Get<Image>()->SetFill(Part(role.Exp(), role.maxExp));
-    SetText("Exp/Text", lifeText(role.Exp()) + "/" + lifeText(role.maxExp));
+void FightView::ClearLog() {
+    SetText(Log, "");
+    characters = 0;
 }
 
-void FightView::ShowProgress(float done, float all) {
-    At("MapProgress/Image").Get<Image>()->SetFill(Part(done, all));
-    SetText("MapProgress/Text", WholeLife(done) + "/" + WholeLife(all));
+void FightView::ShowExp(double exp, double maxExp) {
+    ShowBar("Exp", exp, maxExp);
+}
+
+void FightView::ShowProgress(double done, double all, std::string what) {
+    SetText("MapProgress/What", std::move(what));
+    ShowBar("MapProgress", done, all);
+}
+
+void FightView::ShowBar(std::string_view bar, double part, double all) {
+    Show(bar);
+    At(bar).At("Image").Get<Image>()->SetFill(Part(part, all));
+    At(bar).At("Text").SetText(Number(part) + "/" + Number(all));
+}
+
+Object& FightView::PartsOf(Fighter who) {
+    return At(who == Fighter::Role ? "Battle/Player" : "Battle/Enemy");
+}
+
+// Short at any size: where the units end, powers of ten take over.
+std::string FightView::Number(double number) const {
+    if (number < BeyondUnits)
+        return numberText(number);
+    if (!std::isfinite(number))
+        return "∞";
+    double power = std::floor(std::log10(number));
+    return numbers::Fixed(number / std::pow(10, power), 2) + "E" + numbers::Fixed(power, 0);
 }

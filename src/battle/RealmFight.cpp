@@ -72,9 +72,8 @@ private:
         return static_cast<std::size_t>(line) < lines.size() ? static_cast<float>(lines[line].lv) : 0;
     }
 
-    void Tell(const std::string& line, float life) {
-        result.log.push_back("[" + std::to_string(roundNum) + "]" + line);
-        result.logvalue.push_back(life);
+    void Tell(const std::string& line, FightLog::Blow blow) {
+        result.Tell("[" + std::to_string(roundNum) + "]" + line, blow);
     }
 
     std::string CurrentSkill() const {
@@ -94,7 +93,7 @@ private:
         monster.hp -= damage;
         Tell("你使出<color=red><size=30>" + skill + "</size></color>对怪物造成<color=green>" + ConvertRealmNum(damage) +
                  "</color>点伤害" + healing,
-             monster.hp);
+             {Fighter::Enemy, monster.hp, damage});
     }
 
     // The skill's effect; what the log says of a healing.
@@ -130,7 +129,8 @@ private:
     void AttackPlayer() {
         if (roundNum < tiger.dodged) {
             player.hp -= 1;
-            return Tell("你闪避了怪物的攻击【<color=yellow>虎年BUFF100%闪避</color>】", player.hp);
+            return Tell("你闪避了怪物的攻击【<color=yellow>虎年BUFF100%闪避</color>】",
+                        {Fighter::Role, player.hp, 0, FightLog::Blow::Miss});
         }
         float damage = Strike(monster.attack2, player.defence2) * tiger.weakness * (1 - 0.002f * Tempered(Protection));
         player.hp -= damage;
@@ -140,7 +140,7 @@ private:
                                : "普通攻击";
         Tell("怪物使用<color=blue>" + name + "</color>对你造成<color=black>" + ConvertRealmNum(damage) +
                  "</color>点伤害",
-             player.hp);
+             {Fighter::Role, player.hp, damage});
     }
 
     Player& player;

@@ -1,4 +1,5 @@
 #include "battle/RealmLog.h"
+#include "battle/Fighters.h"
 #include "battle/Formulas.h"
 #include "battle/MonsterQuery.h"
 #include "battle/StartBattle.h"
@@ -10,8 +11,7 @@ const Registered<RealmLog> registered{"RealmLog"};
 }
 
 void RealmLog::Start() {
-    Hide("MapProgress");
-    lifeText = [](double life) { return ConvertRealmNum(numbers::ToFloat(life)); };
+    numberText = [](double number) { return ConvertRealmNum(numbers::ToFloat(number)); };
     OnClick("MonAtt", [this] { MonsterQuery::instance->CompareInRealm(monster); });
     OnClick("Return", [this] {
         node.Hide();
@@ -30,8 +30,9 @@ Task RealmLog::Tell(FightLog fight, Monster opponent, bool mayLeave) {
     constexpr double breath = 0.1;
     monster = std::move(opponent);
     At("Return").SetInteractable(mayLeave);
+    SetPlace("Land/heaven/" + monster.nickName);
     Begin(RoleSide(*Player::current), EnemySide(monster));
-    ShowExp(*Player::current);
+    ShowExp(Player::current->Exp(), Player::current->maxExp);
     bool won = fight.thiswin;
     co_await PlayBack(std::move(fight), 1);
     if (won)

@@ -1,6 +1,6 @@
 #include "battle/StartBattle.h"
 #include "battle/Drops.h"
-#include "battle/FightView.h"
+#include "battle/Fighters.h"
 #include "battle/MonsterQuery.h"
 #include "engine/Application.h"
 #include "engine/Controls.h"
@@ -146,12 +146,12 @@ void StartBattle::Win(FightLog& fight) {
 // Each fight is settled before its first line is told. The next one follows a second after the last.
 Task StartBattle::Challenge() {
     do {
-        SetText("BGClick/Place", cMap->nickName + " · " + cMap->introduce);
+        view->SetPlace(LandOf(*cMap), cMap->nickName + " · " + cMap->introduce);
         // Before the fight: a win may make the role stronger.
-        view->Begin(FightView::RoleSide(*Player::current), FightView::EnemySide(*monsterlist.front()));
+        view->Begin(RoleSide(*Player::current), EnemySide(*monsterlist.front()));
         FightLog fight = StartFight();
         bool won = fight.thiswin;
-        view->ShowExp(*Player::current);
+        view->ShowExp(Player::current->Exp(), Player::current->maxExp);
         view->ShowProgress(cMap->maxIndex > 0 ? cMap->currentIndex : 1, std::max(cMap->maxIndex, 1.f));
         co_await view->PlayBack(std::move(fight), 0);
         co_await Seconds(view->speed);
