@@ -193,7 +193,7 @@ TEST_F(KnapsackTest, ATradeHappensWholeOrNotAtAll) {
     auto trade = [&](int scales, double ingots, const std::string& gift, int count) {
         Trade trade;
         trade.Take("龙鳞", scales);
-        trade.TakeIngots(ingots);
+        trade.Take(Currency::Ingots, ingots);
         trade.Give(gift, count);
         return trade.Settle(0);
     };

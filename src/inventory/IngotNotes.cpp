@@ -4,7 +4,7 @@
 bool ExchangeIngots() {
     constexpr int Exchanged = 250'000'000, ANote = 10'000, Source = 121;
     Trade trade;
-    trade.TakeIngots(Exchanged);
+    trade.Take(Currency::Ingots, Exchanged);
     trade.Give("10000元宝", Exchanged / ANote);
     return trade.Settle(Source);
 }

@@ -86,7 +86,7 @@ void TakeDrops(ItemUse& use, const Drops& drops) {
     constexpr int entries = 104;
     constexpr double experience = 180e9, gold = 31.2e9;
     Trade trade;
-    trade.TakeIngots(drops.ingots);
+    trade.Take(Currency::Ingots, drops.ingots);
     for (auto [id, perCard] : DropsOfACard)
         if (auto item = GetItem(id, 1))
             trade.Give(*item, perCard * drops.cards);
