@@ -1,11 +1,11 @@
 #include "activities/GetNetTime.h"
 #include "engine/Application.h"
 #include "engine/Resources.h"
-#include "engine/Strings.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "persistence/EncryptionCode.h"
+#include "persistence/PackedList.h"
 #include "persistence/PlayerInfo.h"
 #include "screens/Increment.h"
 #include "server/LoginRole.h"
@@ -20,33 +20,6 @@ constexpr int MagicWeapon = 10;
 constexpr float FirstImmortalLevel = 239;
 constexpr float FirstUploadedLevel = 20;
 constexpr float StrongestSaved = 1e32F;
-
-// Packing is most of a save's work, and most saves follow a change of the role alone.
-struct LastPacked {
-    std::string text, packed;
-};
-
-template <class T>
-const std::string& PackedList(const std::vector<std::shared_ptr<T>>& list) {
-    static LastPacked last;
-    std::string text;
-    for (const auto& entry : list)
-        text.append(ToJson(*entry)) += '#';
-    if (last.packed.empty() || text != last.text)
-        last = {text, EncryptionCode::CompressString(text)};
-    return last.packed;
-}
-
-template <class T>
-void ReadList(const std::string& packed, std::vector<std::shared_ptr<T>>& list) {
-    list.clear();
-    std::string text = UnpackText(packed).value_or("");
-    for (std::string_view entry : Split(text, "#")) {
-        auto record = std::make_shared<T>();
-        if (!entry.empty() && FromJson(entry, *record))
-            list.push_back(std::move(record));
-    }
-}
 }
 
 // ---- loading
@@ -132,8 +105,8 @@ void UIManager::LoadBag() {
     Player::current->bag.equipmentList.clear();
     if (rese || newgame)
         return;
-    ReadList(PlayerInfo::equipment, Player::current->bag.equipmentList);
-    ReadList(PlayerInfo::bag, Player::current->bag.itemList);
+    Player::current->bag.equipmentList = PackedList<Equipment>::Unpack(PlayerInfo::equipment);
+    Player::current->bag.itemList = PackedList<Item>::Unpack(PlayerInfo::bag);
 }
 
 // ---- saving
@@ -178,9 +151,11 @@ void UIManager::Write(bool cloud) {
 
 UIManager::SaveStrings UIManager::GetSaveInfo() {
     Player& role = *Player::current;
+    static PackedList<Equipment> pieces;
+    static PackedList<Item> stacks;
     SaveStrings texts;
-    texts.equipment = PackedList(Player::current->bag.equipmentList);
-    texts.bag = PackedList(Player::current->bag.itemList);
+    texts.equipment = pieces.Pack(role.bag.equipmentList);
+    texts.bag = stacks.Pack(role.bag.itemList);
     role.log->eqi = EncryptionCode::GetMD5(texts.equipment);
     role.log->bag = EncryptionCode::GetMD5(texts.bag);
     texts.player = Pack(role);

@@ -1,0 +1,34 @@
+#include "persistence/PackedList.h"
+#include "model/Equipment.h"
+#include <gtest/gtest.h>
+
+TEST(PackedList, NoChangeOfTheListOrOfAnEntryIsMissed) {
+    using List = PackedList<Equipment>::List;
+    void (*const changes[])(List&) = {
+        [](List&) {},
+        [](List& list) { list.push_back(std::make_shared<Equipment>()); },
+        [](List& list) { list.push_back(std::make_shared<Equipment>()); },
+        [](List& list) { list[1]->lockItem = true; },
+        [](List& list) { list[0]->intensifyLV++; },
+        [](List& list) { list[0]->madein = "#1"; },
+        [](List& list) { std::swap(list[0], list[1]); },
+        [](List& list) { list.pop_back(); },
+        [](List& list) { list.clear(); },
+    };
+    PackedList<Equipment> saved;
+    List list;
+    for (auto change : changes) {
+        change(list);
+        List read = PackedList<Equipment>::Unpack(saved.Pack(list));
+        ASSERT_EQ(read.size(), list.size());
+        for (std::size_t i = 0; i < list.size(); i++)
+            EXPECT_EQ(ToJson(*read[i]), ToJson(*list[i]));
+    }
+}
+
+TEST(PackedList, WhatIsNoRecordIsLeftOut) {
+    auto read = PackedList<Equipment>::Unpack(EncryptionCode::CompressString(R"({"id":"a"}#{"id#7##{"id":"b"}#)"));
+    ASSERT_EQ(read.size(), 2U);
+    EXPECT_EQ(read[1]->id, "b");
+    EXPECT_TRUE(PackedList<Equipment>::Unpack("not packed").empty());
+}
