@@ -10,7 +10,7 @@
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "server/OwnServer.h"
-#include "shell/RoleField.h"
+#include "shell/CaseCommands.h"
 #include "tables/Check.h"
 #include <cstring>
 #include <iostream>
@@ -130,21 +130,7 @@ bool ReadLine(std::string& line) {
 }
 
 void AddGameCommands(Driver& driver, OwnServer* server, bool& restart) {
-    driver.Add("role", "FIELD.FIELD[2] · a saved field of the live role, as JSON", [](const std::string& path) {
-        auto field = RoleField(path);
-        if (!field)
-            throw Driver::Refused("the role has no " + path);
-        return *field;
-    });
-    driver.Add("clock", "2026-01-05 10:00:00 | +1d · sets the game server's clock", [server](const std::string& time) {
-        if (!server)
-            throw Driver::Refused("this server's clock is set where it was started");
-        Http::beforeRequest();
-        std::string answer = server->Command("clock " + time);
-        if (answer.starts_with("refused: "))
-            throw Driver::Refused(answer.substr(std::strlen("refused: ")));
-        return answer;
-    });
+    AddCaseCommands(driver, server);
     driver.Add("restart", "· quits the game and starts it again on the same data", [&restart](const std::string&) {
         restart = true;
         Application::Quit();

@@ -2,7 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include <cstdio>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <sys/wait.h>
 
 namespace {
@@ -67,4 +67,48 @@ role equipmentlist[0].nickName
     EXPECT_EQ(told[2], "\"村里最好的戒指\"");
     for (int i = 0; i < 3; i++)
         EXPECT_EQ(told[i], told[i + 4]); // the clock's answer stands between
+}
+
+TEST(Drive, SetsUpACaseThatARestartKeeps) {
+    TemporaryFolder home;
+    Outcome run = Drive(home.path, R"(wait 2
+type StartGame/SureNickname/InputFieldName := 林间客
+tap StartGame/Enter
+role level := 50
+role YB := 12345
+role log.signlist := ["2026-01-04"]
+-role lingshi := "many"
+-role log.gx := 5e10
+-role log := {"gx": 1, "misspelt": 2}
+bag 强化石 := 7
+bag 重铸石 := 3
+bag 重铸石 := 0
+-bag 没有这个
+wear 50
+record VuzuZodurud2 7 := {"gangNickname": "天音寺"}
+restart
+wait 3
+role level
+role ybCode
+role log.gx
+role equipmentlist[7].level
+bag 强化石
+bag 重铸石
+record VuzuZodurud2 7
+bag
+)");
+    EXPECT_EQ(run.status, 0) << run.said;
+    EXPECT_THAT(run.said, testing::StartsWith(R"(refused: lingshi can't hold "many"
+refused: log.gx can't hold 5e10
+refused: log can't hold {"gx": 1, "misspelt": 2}
+refused: there is no item 没有这个
+50
+"827ccb0eea8a706c4c34a16891f84e7b"
+0
+50
+7
+0
+{)"));
+    EXPECT_THAT(run.said, testing::HasSubstr("天音寺"));
+    EXPECT_THAT(run.said, testing::HasSubstr("\n强化石 7\n"));
 }

@@ -2,23 +2,145 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
+#include <cmath>
 #include <rapidjson/document.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
 namespace {
 
-const rapidjson::Value* Member(const rapidjson::Value* json, const std::string& name) {
-    if (!json->IsObject())
+using Json = rapidjson::Value;
+
+std::string OfWhole(double value) {
+    return DigestOf(numbers::ToLong(value));
+}
+std::string OfFloat(double value) {
+    return DigestOf(numbers::ToFloat(value));
+}
+std::string OfDouble(double value) {
+    return DigestOf(value);
+}
+
+// The GUARDED values of the role's records, by the names they are saved under.
+constexpr struct {
+    const char *field, *digest;
+    std::string (*of)(double);
+} Guards[] = {
+    {"sky", "skyCode", OfWhole},
+    {"intensifyAttack", "AtCode", OfFloat},
+    {"intensifyDefence", "DeCode", OfFloat},
+    {"intensifyDodge", "DoCode", OfFloat},
+    {"intensifyHitrate", "HiCode", OfFloat},
+    {"lingshi", "lsCode", OfWhole},
+    {"YB", "ybCode", OfFloat},
+    {"k2b", "kBCode2", OfFloat},
+    {"vipscore", "vipscCode", OfDouble},
+    {"answerScore", "answerScoreCode", OfFloat},
+    {"endlessScore", "endlessScoreCode", OfFloat},
+    {"gold", "goldCode", OfFloat},
+    {"exp", "expCode", OfFloat},
+    {"killbosscount", "kbCode", OfFloat},
+    {"killDogCount", "killDogCode", OfFloat},
+    {"energy", "eneeCode", OfFloat},
+    {"gy", "gyCode", OfWhole},
+    {"maxenergy", "maxeCode", OfFloat},
+    {"excessenergy", "excCode", OfFloat},
+    {"alreadyenergy", "alrCode", OfFloat},
+    {"vip", "vipCode", OfWhole},
+    {"fightspeed", "fgsCode", OfFloat},
+    {"server", "seCode", OfWhole},
+    {"strongOrigin", "strongOriginCode", OfWhole},
+    {"heathOrigin", "heathOriginCode", OfWhole},
+    {"bodyOrigin", "bodyOriginCode", OfWhole},
+    {"enduranceOrigin", "enduranceOriginCode", OfWhole},
+    {"originpoint", "originpointCode", OfFloat},
+    {"progress", "progressCode", OfWhole},
+    {"gemstoneScore", "gssCode", OfFloat},
+    {"maxbuyfood", "mbfCode", OfFloat},
+    {"fff", "fsCOde", OfFloat},
+    {"godreachCount", "gcCode", OfWhole},
+    {"limitCount", "lCode", OfFloat},
+    {"alreadyCount", "aCode", OfFloat},
+    {"organ", "organCode", OfWhole},
+    {"count", "countCode2", OfFloat},
+    {"yBprice", "ybCode", OfFloat},
+    {"level", "levelCode", OfWhole},
+    {"currentLevel", "cCode", OfFloat},
+};
+
+rapidjson::Document Parsed(const std::string& text) {
+    rapidjson::Document document;
+    document.Parse<rapidjson::kParseFullPrecisionFlag>(text.c_str());
+    return document;
+}
+
+std::string Written(const Json& json) {
+    rapidjson::StringBuffer text;
+    rapidjson::Writer<rapidjson::StringBuffer> writer(text);
+    json.Accept(writer);
+    return text.GetString();
+}
+
+Json* Member(Json* json, const std::string& name) {
+    if (!json || !json->IsObject())
         return nullptr;
     auto found = json->FindMember(name.c_str());
     return found == json->MemberEnd() ? nullptr : &found->value;
 }
 
-const rapidjson::Value* Entry(const rapidjson::Value* json, std::string_view number) {
-    int index = numbers::ParseInt(number, -1);
-    bool there = json->IsArray() && index >= 0 && index < static_cast<int>(json->Size());
+Json* Entry(Json* json, std::string_view number) {
+    int index = numbers::ParseInt(number.substr(0, number.find(']')), -1);
+    bool there = json && json->IsArray() && index >= 0 && index < static_cast<int>(json->Size());
     return there ? &(*json)[index] : nullptr;
+}
+
+Json* Find(Json& role, const std::string& path) {
+    Json* json = &role;
+    if (path.empty())
+        return json;
+    for (std::string_view step : Split(path, ".")) {
+        auto pieces = Split(step, "[");
+        json = Member(json, std::string(pieces[0]));
+        for (std::size_t i = 1; i < pieces.size(); i++)
+            json = Entry(json, pieces[i]);
+    }
+    return json;
+}
+
+// A record that has a field of such a name unguarded ignores the digest when it is read.
+void RenewDigests(Json& json, rapidjson::Document::AllocatorType& memory) {
+    if (json.IsArray())
+        for (Json& entry : json.GetArray())
+            RenewDigests(entry, memory);
+    if (!json.IsObject())
+        return;
+    for (auto& member : json.GetObject())
+        RenewDigests(member.value, memory);
+    for (auto [field, digest, of] : Guards)
+        if (Json* value = Member(&json, field); value && value->IsNumber()) {
+            Json text(of(value->GetDouble()).c_str(), memory);
+            json.RemoveMember(digest);
+            json.AddMember(rapidjson::StringRef(digest), text, memory);
+        }
+}
+
+// Whether all that was wanted arrived: reading passes over what doesn't fit, without a word.
+bool Holds(Json* field, const Json& wanted) {
+    constexpr double floatPrecision = 1e-6;
+    if (!field)
+        return false;
+    if (wanted.IsNumber() && field->IsNumber())
+        return std::abs(field->GetDouble() - wanted.GetDouble()) <= floatPrecision * std::abs(wanted.GetDouble());
+    if (wanted.IsObject() && field->IsObject())
+        return std::all_of(wanted.MemberBegin(), wanted.MemberEnd(), [&](const auto& member) {
+            return Holds(Member(field, member.name.GetString()), member.value);
+        });
+    if (!wanted.IsArray() || !field->IsArray())
+        return *field == wanted;
+    for (rapidjson::SizeType i = 0; i < wanted.Size(); i++)
+        if (i >= field->Size() || !Holds(&(*field)[i], wanted[i]))
+            return false;
+    return true;
 }
 
 }
@@ -26,22 +148,28 @@ const rapidjson::Value* Entry(const rapidjson::Value* json, std::string_view num
 std::optional<std::string> RoleField(const std::string& path) {
     if (!Player::current)
         return std::nullopt;
-    std::string role = ToJson(*Player::current);
-    if (path.empty())
-        return role;
-    rapidjson::Document document;
-    document.Parse<rapidjson::kParseFullPrecisionFlag>(role.c_str());
-    const rapidjson::Value* json = &document;
-    for (std::string_view step : Split(path, ".")) {
-        auto pieces = Split(step, "[");
-        json = Member(json, std::string(pieces[0]));
-        for (std::size_t i = 1; json && i < pieces.size(); i++)
-            json = Entry(json, pieces[i]);
-        if (!json)
-            return std::nullopt;
-    }
-    rapidjson::StringBuffer text;
-    rapidjson::Writer<rapidjson::StringBuffer> writer(text);
-    json->Accept(writer);
-    return text.GetString();
+    auto role = Parsed(ToJson(*Player::current));
+    Json* field = Find(role, path);
+    return field ? std::optional(Written(*field)) : std::nullopt;
+}
+
+bool SetRoleField(const std::string& path, const std::string& json) {
+    auto wanted = Parsed(json);
+    if (!Player::current || path.empty() || wanted.HasParseError())
+        return false;
+    // Only the member that the path begins with is read anew: panels hold on to pieces and skills of the others.
+    auto change = Parsed(ToJson(*Player::current));
+    std::string first = path.substr(0, path.find_first_of(".["));
+    for (auto member = change.MemberBegin(); member != change.MemberEnd();)
+        member = member->name.GetString() == first ? member + 1 : change.EraseMember(member);
+    Json* field = Find(change, path);
+    if (!field)
+        return false;
+    field->CopyFrom(wanted, change.GetAllocator());
+    RenewDigests(change, change.GetAllocator());
+
+    Player trial = DeepCopy(*Player::current);
+    FromJson(Written(change), trial);
+    auto outcome = Parsed(ToJson(trial));
+    return Holds(Find(outcome, path), wanted) && FromJson(Written(change), *Player::current);
 }

@@ -5,3 +5,6 @@
 // A saved field of the live role as JSON, by a path such as "mo.skillList[2].nickName"; the whole role for "". None
 // when there is no role or no such field.
 std::optional<std::string> RoleField(const std::string& path);
+
+// Sets it, a guarded one with its digest. False, and nothing changes, when the field can't hold that JSON.
+bool SetRoleField(const std::string& path, const std::string& json);
