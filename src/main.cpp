@@ -158,7 +158,7 @@ int DriveOneGame(const Arguments& arguments, OwnServer* server) {
     if (clock)
         clock->Follow();
     Scene::Close();
-    return !fine ? 1 : restart ? RestartStatus : 0;
+    return !fine || Log::ErrorCount() > 0 ? 1 : restart ? RestartStatus : 0;
 }
 
 // Each game is a process of its own, so that a restart forgets what a real one forgets, and a crash can be told.
@@ -199,7 +199,8 @@ void ShowHelp(bool driven) {
     std::cout << "Plays the game without a window, by commands from standard input, one a line:\n\n"
               << driver.Help()
               << "\nPaths are those of the object tree, below the scene's Canvas. A refused command is printed as\n"
-                 "\"refused: …\" and ends the run with status 1, unless its line begins with '-'.\n"
+                 "\"refused: …\" and ends the run with status 1, unless its line begins with '-'. So does a game that\n"
+                 "has printed an error.\n"
               << Options;
 }
 

@@ -1,5 +1,5 @@
 #include "Rules.h"
-#include "guild/GangBonus.h"
+#include "model/GangBonus.h"
 
 namespace {
 

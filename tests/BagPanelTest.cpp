@@ -1,4 +1,5 @@
 #include "inventory/ItemDetail.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "tests/MainScene.h"
 
@@ -121,7 +122,7 @@ TEST_F(BagPanelTest, TheBagOfARestartedGameIsTheSame) {
     Add("面包", 7);
     auto ring = AddRing(3);
     Player::current->log->maxItemBagCount = 505;
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
     Restart();
     Knapsack& read = Player::current->bag;
     ASSERT_EQ(read.itemList.size() + read.equipmentList.size(), 2U);
@@ -137,7 +138,7 @@ TEST_F(BagPanelTest, TheWorkshopClearsWhatIsChosenThere) {
     }
     Add("一级攻击宝石", 2);
     Add("三级攻击宝石", 1);
-    UIManager::instance->SelectDownFuction("Other");
+    Game().SelectDownFuction("Other");
     Frames(1);
     auto& stars = *At("Other/Make/ClearEquipment/Dropdown").Get<Dropdown>();
     EXPECT_EQ(stars.Index(), 1);

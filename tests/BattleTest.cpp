@@ -97,8 +97,8 @@ TEST_F(BattleTest, AClearThatBreaksOffLeavesTheGameAsItWas) {
     Press("Fight/BOSS/OneKey");
     EXPECT_EQ(Role().Killbosscount(), bosses + 2); // the first one costs nothing
     EXPECT_EQ(Dialog(), "挑战需要1500点精力");
-    EXPECT_TRUE(UIManager::save);
-    EXPECT_FALSE(ZederAvar::noshowtip || ZederAvar::nolog);
+    EXPECT_TRUE(World::save);
+    EXPECT_FALSE(World::noshowtip || World::nolog);
 }
 
 TEST_F(BattleTest, ATowerIsClimbedUntilAFightIsLost) {
@@ -172,6 +172,6 @@ TEST_F(BattleTest, TheSettingsReachTheFightPanel) {
     Seconds(5);
     EXPECT_GT(Role().Killcount(), kills + 1.5 * once);
     EXPECT_EQ(Dialog(), "扫荡完毕");
-    EXPECT_TRUE(UIManager::save);
+    EXPECT_TRUE(World::save);
     EXPECT_FALSE(At("waitResult").Shown());
 }

@@ -1,5 +1,4 @@
 #include "shop/GiftCode.h"
-#include "inventory/KnapsackPanel.h"
 #include "screens/Increment.h"
 #include "shell/TextEntry.h"
 #include "tests/MainScene.h"
@@ -89,10 +88,10 @@ TEST_F(MainScene, CardsOfAGiftCountAtOnceAndASinglePackComesOnce) {
 }
 
 TEST_F(MainScene, ACopiedGiftCodeStandsInTheField) {
-    UIManager::Copy(std::string(100, 'x'));
+    Application::SetClipboard(std::string(100, 'x'));
     Increment().CDK();
     EXPECT_EQ(TextEntry::Typed(), "");
-    UIManager::Copy("VIP666");
+    Application::SetClipboard("VIP666");
     Increment().CDK();
     EXPECT_EQ(TextEntry::Typed(), "VIP666");
 }

@@ -1,7 +1,8 @@
 #include "inventory/ItemUse.h"
-#include "activities/MonthCard.h"
 #include "inventory/GiftPacks.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
+#include "model/MonthCard.h"
 #include "progression/Essences.h"
 #include "shell/GameWorld.h"
 #include "tests/MainScene.h"
@@ -359,7 +360,7 @@ TEST_F(ItemUseTest, AChangeIsPaidWhenItIsMade) {
     EXPECT_EQ(Count("门派转换令"), 1) << "it is the role's own sect";
     Press("SelectArt/SelectArt/Soil");
     Press("SelectArt/SureJoin/Sure");
-    EXPECT_EQ(Dialog(), "更换门派成功，当前门派为:慕容");
+    EXPECT_THAT(ears.all, HasSubstr("更换门派成功，当前门派为:慕容"));
     EXPECT_EQ(Count("门派转换令"), 0);
 
     EXPECT_EQ(UseNew("易容丹215"), 0);

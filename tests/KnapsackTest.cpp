@@ -1,6 +1,5 @@
-#include "inventory/KnapsackPanel.h"
-#include "inventory/Trade.h"
 #include "model/Clearing.h"
+#include "model/Trade.h"
 #include "tests/Rules.h"
 
 namespace {

@@ -1,4 +1,5 @@
 #include "Rules.h"
+#include "engine/Log.h"
 
 namespace {
 
@@ -45,6 +46,7 @@ TEST_F(LoadConfigTest, LeavesABrokenRowOutAndKeepsTheOthers) {
     EXPECT_FALSE(LoadConfig::instance->GetMonster("text"));
     EXPECT_EQ(LoadConfig::instance->GetMonster("twice")->nickName, "野狼");
     EXPECT_TRUE(LoadConfig::instance->GetMonster("good"));
+    EXPECT_EQ(Log::TakeErrors().size(), 3U);
 }
 
 TEST_F(LoadConfigTest, HandsOutCatalogueItemsAsCopies) {

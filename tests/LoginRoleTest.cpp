@@ -3,11 +3,10 @@
 #include "engine/Driver.h"
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
-#include "inventory/KnapsackPanel.h"
 #include "persistence/PlayerInfo.h"
 #include "screens/Increment.h"
 #include "server/SharedRecord.h"
-#include "shell/Setting.h"
+#include "shell/Panel.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 #include "tests/TestServer.h"
@@ -29,7 +28,7 @@ public:
         Application::Set("sound", "off");
         PlayerInfo::Reset();
         Player::current = nullptr;
-        UIManager::save = true;
+        World::save = true;
         Scene::Load("Start");
         Driver::Play(1);
     }
@@ -44,7 +43,7 @@ public:
     void StartWithUploadedRole(const std::string& name, float level) {
         StartWithRole(name);
         Player::current->level = level;
-        UIManager::instance->SaveGame(true);
+        Game().SaveGame(true);
         Driver::Play(1);
     }
     void Quit() {
@@ -56,7 +55,7 @@ public:
 };
 
 std::string Dialog() {
-    Object* dialog = ZederAvar::instance->go;
+    Object* dialog = ZederAvar::instance->voice->OpenDialog();
     return dialog ? dialog->At("Image/Text").Text() : "";
 }
 
@@ -100,7 +99,7 @@ TEST(LoginRole, TwoPlayersMeetOnOneServer) {
     ASSERT_TRUE(LoginRole::instance->pl);
     EXPECT_EQ(LoginRole::instance->pl->nickName, "李白");
 
-    Await(LoginRole::instance->GetRankEnumerator(TypeRank::level, false));
+    Await(LoginRole::instance->GetRankEnumerator(TypeRank::level));
     ASSERT_EQ(LoginRole::instance->lgr.size(), 2);
     EXPECT_EQ(LoginRole::instance->lgr[0].nickName, "杜甫");
     EXPECT_EQ(LoginRole::instance->lgr[1].nickName, "李白");
@@ -123,12 +122,12 @@ TEST(LoginRole, ANewPhoneTakesTheServersCopyAndAWipedRoleStaysWiped) {
     LoginRole::instance->GetTime(2, false);
     Driver::Play(1);
     Player::current->level = 51;
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
     device.Start();
     EXPECT_EQ(Player::current->level, 51);
 
     Player::current->reset = true;
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
     device.Start();
     EXPECT_TRUE(UIManager::newgame);
     EXPECT_EQ(Player::current->level, 1);
@@ -147,7 +146,7 @@ TEST(LoginRole, ARoleGoesAlongToAFriendsServerAndBack) {
     EXPECT_EQ(Player::current->nickName, "李白");
     EXPECT_EQ(Player::current->id, "100002");
     Player::current->level = 60;
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
 
     Application::Set("server", ownServer);
     device.Start();
@@ -182,7 +181,7 @@ TEST(LoginRole, TheCopyIsReadBackAsOftenAsTheServerAllows) {
     server.Command("reads " + Player::current->id + " 1");
     device.Start();
     Player::current->level = 60;
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
     LoginRole::instance->Run(LoginRole::instance->GetRoleInfoRead());
     Driver::Play(2);
     EXPECT_EQ(Scene::Name(), "Start 2");
@@ -335,7 +334,7 @@ TEST(LoginRole, TheNoticesGiftArrivesOnceAndIsntLostWithTheConnection) {
     auto claim = [&] {
         Driver::Play(1); // the notice comes a moment after the scene
         gift().Get<Button>()->Press();
-        ZederAvar::instance->go->At("Return").Get<Button>()->Press();
+        ZederAvar::instance->voice->OpenDialog()->At("Return").Get<Button>()->Press();
         Driver::Play(1);
     };
     std::string address = Application::Setting("server");
@@ -361,7 +360,7 @@ TEST(LoginRole, ThePhraseOpensTheAreasAndTheServerKeepsTheRoleThatLeaves) {
     Device device;
     device.StartWithRole("李白");
     Player::current->level = 50;
-    auto press = [](std::string_view path) { UIManager::instance->tran->At(path).Get<Button>()->Press(); };
+    auto press = [](std::string_view path) { OnCanvas(path).Get<Button>()->Press(); };
     auto& areas = *Scene::Find("Canvas/TopPanel/Dropdown")->Get<Dropdown>();
     press("Top/Button");
     EXPECT_NE(Dialog().find("altq"), std::string::npos);

@@ -1,13 +1,12 @@
 #pragma once
 #include "engine/Clock.h"
 #include "engine/Controls.h"
-#include "engine/Log.h"
 #include "engine/Scene.h"
-#include "inventory/KnapsackPanel.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "persistence/PlayerInfo.h"
 #include "server/LoginRole.h"
+#include "shell/Panel.h"
 #include "shell/SdkMng.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
@@ -19,7 +18,6 @@ class MainScene : public testing::Test {
 protected:
     MainScene() { Open(); }
     ~MainScene() override {
-        EXPECT_EQ(Log::ErrorCount(), errors) << "standard error says which";
         Scene::Close();
         PlayerInfo::Reset();
         Player::current = nullptr;
@@ -48,7 +46,7 @@ protected:
         for (int i = 0; i < count; i++)
             Scene::Advance(1.0 / 60);
     }
-    Object& At(std::string_view path) { return UIManager::instance->tran->At(path); }
+    Object& At(std::string_view path) { return OnCanvas(path); }
     void Press(std::string_view path) { At(path).Get<Button>()->Press(); }
     void NameRole(const std::string& name) {
         Frames(100);
@@ -57,10 +55,15 @@ protected:
         Frames(1);
     }
     std::string Dialog() {
-        Object* dialog = ZederAvar::instance->go;
-        return dialog && dialog->Shown() ? dialog->At("Image/Text").Text() : "";
+        Object* dialog = ZederAvar::instance->voice->OpenDialog();
+        return dialog ? dialog->At("Image/Text").Text() : "";
+    }
+    // Presses a button of the open dialog: "Return" agrees, "Cancel" doesn't.
+    void Answer(std::string_view button = "Return") {
+        Object* dialog = ZederAvar::instance->voice->OpenDialog();
+        ASSERT_TRUE(dialog) << "no dialog is open";
+        dialog->At(button).Get<Button>()->Press();
     }
 
     Home home;
-    int errors = Log::ErrorCount();
 };

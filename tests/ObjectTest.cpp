@@ -1,4 +1,5 @@
 #include "engine/Controls.h"
+#include "engine/Log.h"
 #include "engine/Scene.h"
 #include <gtest/gtest.h>
 
@@ -56,6 +57,7 @@ TEST_F(ObjectTest, MissingPartsDontStopAPanel) {
     canvas.At("Nothing").OnClick([] {});
     canvas.At("Nothing").Destroy();
     EXPECT_TRUE(canvas.At("Nothing").Alive());
+    EXPECT_EQ(Log::TakeErrors().size(), 1U);
 }
 
 TEST_F(ObjectTest, SiblingsCanBeReorderedAcrossGroups) {

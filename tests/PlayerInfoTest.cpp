@@ -1,4 +1,5 @@
 #include "persistence/PlayerInfo.h"
+#include "engine/Log.h"
 #include "persistence/EncryptionCode.h"
 #include "tests/Home.h"
 #include <fstream>
@@ -75,6 +76,7 @@ TEST_F(SaveFile, StaysAsItWasWhenTheNewOneCantBeWritten) {
     fs::create_directories(PlayerInfo::filepath + ".new/full");
     EXPECT_FALSE(PlayerInfo::SaveGame("later", "", ""));
     EXPECT_EQ(Texts(), "role|gear|bag");
+    EXPECT_EQ(Log::TakeErrors().size(), 1U);
 }
 
 // A game is killed again and again while it does nothing but save.

@@ -1,4 +1,4 @@
-#include "server/Ranking.h"
+#include "screens/Ranking.h"
 #include "engine/Numbers.h"
 #include "tests/MainScene.h"
 

@@ -70,6 +70,7 @@ TEST_F(SceneReaderTest, ErrorsNameTheFileAndTheLine) {
              {"<scene><row text='x'/></scene>", ":1: ", "<row> has no text"},
              {"<scene>\n<include file='nowhere.xml'/></scene>", ":2: ", "nowhere.xml is missing"},
              {"<scene>\n<repeat><row/></repeat></scene>", ":2: ", "count"},
+             {"<scene><column>\n<stack style='veil'/></column></scene>", ":2: ", "a window must lie in a <stack>"},
          }) {
         std::string name = Write(text);
         try {
@@ -94,10 +95,9 @@ TEST_F(SceneReaderTest, CodeGoesOnWithoutAMissingTemplate) {
     std::string dialog = Write("<stack name='Dialog'><text name='Info'/></stack>", "scenes/templates/");
     Object& canvas = Scene::Create("Canvas");
     EXPECT_EQ(canvas.CreateFrom(dialog).Path(), "Canvas/Dialog");
-    int errors = Log::ErrorCount();
     canvas.CreateFrom("Prefab/Nothing").At("Info").SetText("x");
-    EXPECT_EQ(Log::ErrorCount(), errors + 1);
+    EXPECT_EQ(Log::TakeErrors().size(), 1U);
     canvas.CreateFrom(Write("<stack name='Half'><text/><nonsense/></stack>", "scenes/templates/"));
-    EXPECT_EQ(Log::ErrorCount(), errors + 2);
+    EXPECT_EQ(Log::TakeErrors().size(), 1U);
     EXPECT_EQ(canvas.Find("Half"), nullptr);
 }

@@ -3,12 +3,12 @@
 #include "engine/Layouter.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
+#include "model/Batch.h"
 #include "model/LoadConfig.h"
 #include "persistence/EncryptionCode.h"
-#include "shell/Batch.h"
+#include "screens/StartGame.h"
 #include "shell/LifeGame.h"
 #include "shell/NoticeText.h"
-#include "shell/StartGame.h"
 #include "tests/MainScene.h"
 
 namespace {
@@ -69,7 +69,7 @@ TEST_F(MainScene, ANamedRoleIsThereAgainAfterARestart) {
     auto bread = std::make_shared<Item>();
     bread->nickName = "面包#1";
     Player::current->bag.itemList.push_back(bread);
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
 
     Restart();
     EXPECT_FALSE(At("StartGame").Visible());
@@ -81,24 +81,23 @@ TEST_F(MainScene, ANamedRoleIsThereAgainAfterARestart) {
 
 TEST_F(MainScene, AConfirmedActionRunsOnce) {
     int runs = 0;
-    ZederAvar& voice = *ZederAvar::instance;
     {
         Batch muted;
-        voice.Confirm("静音", [&] { runs++; });
+        Game().Confirm("静音", [&] { runs++; });
         EXPECT_EQ(Dialog(), "");
     }
-    voice.Confirm("继续？", [&] { runs++; });
-    Object* dialog = voice.go;
-    dialog->At("Cancel").Get<Button>()->Press();
+    Game().Confirm("继续？", [&] { runs++; });
+    Answer("Cancel");
     EXPECT_EQ(Dialog(), "");
-    voice.Confirm("继续？", [&] { runs++; });
-    voice.go->At("Return").Get<Button>()->Press();
-    voice.go->At("Return").Get<Button>()->Press();
+    Game().Confirm("继续？", [&] { runs++; });
+    Button& agree = *ZederAvar::instance->voice->OpenDialog()->At("Return").Get<Button>();
+    agree.Press();
+    agree.Press();
     EXPECT_EQ(runs, 1);
 }
 
 TEST_F(MainScene, DialogsSpeakToThePlayer) {
-    ZederAvar& voice = *ZederAvar::instance;
+    Voice& voice = *ZederAvar::instance->voice;
     voice.ShowTip("500 Internal Server Error: token");
     EXPECT_EQ(Dialog(), "服务器繁忙，耐心等待公告或者联系群主。。。");
     voice.ShowTip("");
@@ -144,7 +143,7 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
     Player::current->heart8.skill1.use = true;
     for (const char* item : {"筑基丹", "昊元丹", "培婴丹", "化神丹", "造化丹", "技能·真·天罚"})
         Player::current->bag.AddItem(*GetItem(item, 0), true, 3, 1);
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
     PlayerInfo::ReadGame(true);
     Player stored = Unpack<Player>(PlayerInfo::player).value();
     stored.log->version = "1.1.5";
@@ -160,7 +159,7 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
 
     // The month has begun; it does so once.
     Player::current->mo->YB3 = 5;
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
     Restart();
     EXPECT_EQ(Player::current->mo->YB3, 5);
 }
@@ -184,9 +183,8 @@ TEST_F(MainScene, PagesThatAreNotOpenLeadBack) {
 
 TEST_F(MainScene, ToastsKeepClearOfTheBattleLogUnlessAWindowCoversIt) {
     NameRole("云中剑客");
-    ZederAvar& voice = *ZederAvar::instance;
-    if (voice.go)
-        voice.go->Hide();
+    Voice& voice = *ZederAvar::instance->voice;
+    voice.CloseDialog();
     Press("Notice/Return");
     auto raised = [&] {
         Layouter::Arrange(At(""), {540, 960});
@@ -196,6 +194,28 @@ TEST_F(MainScene, ToastsKeepClearOfTheBattleLogUnlessAWindowCoversIt) {
     EXPECT_TRUE(raised());
     voice.ShowTip("背包已满");
     EXPECT_FALSE(raised());
-    voice.go->Hide();
+    voice.CloseDialog();
     EXPECT_TRUE(raised());
+}
+
+namespace {
+struct Listener : Panel {
+    void TabChosen(const std::string& tab) override { heard += tab + " "; }
+    void BeforeSave(Player& role) override { role.rongyu = 7; }
+    bool AllowsTab(const std::string& tab) override { return tab != "Shop"; }
+    std::string heard;
+};
+}
+
+TEST_F(MainScene, AHiddenPanelThatTheShellDoesNotKnowHearsOfTabsAndSaves) {
+    NameRole("云中剑客");
+    Object& window = At("").Create("New");
+    window.Hide();
+    auto& listener = window.Add<Listener>();
+    for (std::string tab : {"Role", "Shop", "Article"})
+        Press("DownFunction/" + tab);
+    EXPECT_EQ(listener.heard, "Role Article ");
+    Game().SaveGame(false);
+    Restart();
+    EXPECT_EQ(Player::current->rongyu, 7);
 }

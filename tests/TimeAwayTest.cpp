@@ -25,12 +25,12 @@ using WrongClock = MainScene;
 
 TEST_F(WrongClock, CostsNothing) {
     NameRole("日出");
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
     LoginRole::instance->ParseTime(1'200'000'000); // in 2008
     GetNetTime::instance->DecryptTimer();
     EXPECT_TRUE(At("Panel").Shown());
     Player::current->nickName = "无名";
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
     Restart();
     EXPECT_EQ(Player::current->nickName, "日出");
 }

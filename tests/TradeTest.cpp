@@ -1,4 +1,4 @@
-#include "inventory/Trade.h"
+#include "model/Trade.h"
 #include "tests/Rules.h"
 #include <cmath>
 

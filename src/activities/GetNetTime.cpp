@@ -5,14 +5,12 @@
 #include "engine/DateTime.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
-#include "inventory/KnapsackPanel.h"
+#include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
-#include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
 
 namespace {
 constexpr int AwayExp = 157, AwayEnergy = 139; // sources
@@ -28,34 +26,32 @@ void GetNetTime::Destroyed() {
 }
 
 void GetNetTime::DecryptTimer() {
-    ZederAvar& voice = *ZederAvar::instance;
     auto exit = DateTime::Parse(Player::current->log->exittime);
     if (!exit)
         return;
     DateTime now = LoginRole::instance->nowtime;
     if (exit->Year() < FirstYear || now.Year() < FirstYear) {
-        voice.QuestionLog(41, "时间异常，尝试重新进入游戏解决\n" + exit->Format(timeformat) + "\n" +
-                                  now.Format(timeformat));
+        Game().QuestionLog(41, "时间异常，尝试重新进入游戏解决\n" + exit->Format(LogSetting::timeformat) + "\n" +
+                                   now.Format(LogSetting::timeformat));
         // Without its magic weapon this role is never saved over the stored one.
         Player::current = std::make_shared<Player>();
         LoadConfig::instance->LoadSkill(*Player::current, true);
-        UIManager::instance->tran->At("Panel").Show();
+        OnCanvas("Panel").Show();
         return;
     }
     if (std::int64_t away = now - *exit; away < ShortestAway)
-        voice.ShowRollTip("欢迎回来...");
+        Game().ShowRollTip("欢迎回来...");
     else
-        WelcomeBack(away, exit->Format(timeformat));
-    voice.ShowRollTip(
+        WelcomeBack(away, exit->Format(LogSetting::timeformat));
+    Game().ShowRollTip(
         "<color=white><size=35>放置游戏，资源全开放，所有道具货币都可获取\n<color=orange>熬死大佬，你就是大佬！</"
         "color>\n遇到问题可以查看攻略或者加扣扣群</size></color>");
-    if (Player::current->level == 1 && !ZederAvar::EditorVersion())
+    if (Player::current->level == 1 && !GameConfig::EditorVersion())
         WelcomeNewcomer();
 }
 
 void GetNetTime::WelcomeBack(std::int64_t seconds, const std::string& exit) {
     Player& role = *Player::current;
-    ZederAvar& voice = *ZederAvar::instance;
     TimeAway earned = EarnedAway(role, static_cast<double>(seconds));
     std::string summary = "欢迎回来\n你最后一次在线时间为：\n" + exit + "\n离线" +
                           numbers::Text(seconds / DateTime::Hour) + "小时" +
@@ -65,10 +61,8 @@ void GetNetTime::WelcomeBack(std::int64_t seconds, const std::string& exit) {
     role.AddExp(earned.exp, AwayExp);
     role.AddEnergy(earned.energy, AwayEnergy);
     for (std::string_view line : Split(summary, "\n"))
-        voice.ShowRollTip(std::string(line));
-    voice.ShowTip(summary);
-    if (voice.go)
-        voice.go->At("Text (1)").SetText("欢迎回来");
+        Game().ShowRollTip(std::string(line));
+    Game().ShowDialog({summary, "欢迎回来"});
 }
 
 void GetNetTime::WelcomeNewcomer() {
@@ -76,8 +70,8 @@ void GetNetTime::WelcomeNewcomer() {
         "村里的希望哟，这可是村里最好的宝剑，带上它，解救村民与水火之中吧！看见村外的墓穴没，被几个盗墓贼和怪物占"
         "据了，如果你能活着回来，我会将村里最好的装备都给你。\n<color=orange>1."
         "点击副本》墓穴》战斗\n2.加入天山门派</color>\n";
-    ZederAvar::instance->ShowRollTip(words);
-    World::Current().ShowGuide(words, true, false);
+    Game().ShowRollTip(words);
+    Game().ShowGuide(words, true, false);
 }
 
 void GetNetTime::Sign() {
@@ -90,6 +84,6 @@ void GetNetTime::Sign() {
     // pending: ZederAvar::GetRankReward
     if (!role.mo->normalLV.empty())
         ClearSoar(role);
-    UIManager::instance->UpdateTopUI(true, true);
-    UIManager::instance->SaveGame(true);
+    Game().UpdateTopUI(true, true);
+    Game().SaveGame(true);
 }

@@ -1,13 +1,13 @@
 #pragma once
-#include "engine/Component.h"
+#include "shell/Panel.h"
 
 // The turn of the days by the server's clock. It sits on the main camera.
-class GetNetTime : public Component {
+class GetNetTime : public Panel {
 public:
     static inline GetNetTime* instance = nullptr;
-    static constexpr auto timeformat = "yyyy-MM-dd HH:mm"; // of dates in messages and of the exit time
 
     void Created() override { instance = this; }
+    void Enter() override { DecryptTimer(); }
     void Destroyed() override;
 
     // Pays the role for the time since it was last saved, and greets the player. Once, when the role enters.

@@ -24,7 +24,7 @@ constexpr const char* VipPearls[] = {"青龙宝珠", "朱雀宝珠", "白虎宝�
 // Says what was given, unless its list is long and the player doesn't want it.
 void Give(const std::shared_ptr<Item>& item, int count, int source, const std::string& lead, bool tell = true) {
     if (item && Player::current->bag.AddItem(*item, true, count, source) && tell)
-        World::Current().ShowRollTip(lead + GetQualityColor(*item) + "*" + numbers::Text(count));
+        Game().ShowRollTip(lead + GetQualityColor(*item) + "*" + numbers::Text(count));
 }
 
 // The food of a day: a better one every three days.
@@ -51,7 +51,7 @@ void PayVip(const Player& role, int times) {
     int source = FirstPearl;
     for (const char* pearl : VipPearls)
         Give(GetItem(pearl, 0), level * times, source++, "得到VIP奖励", tell);
-    World::Current().ShowRollTip(tell ? "日志可在洞府中的设置中关闭" : "VIP奖励领取完毕，详细日志可在洞府中的设置开启");
+    Game().ShowRollTip(tell ? "日志可在洞府中的设置中关闭" : "VIP奖励领取完毕，详细日志可在洞府中的设置开启");
 }
 
 // Every thirty days, once each.
@@ -82,13 +82,13 @@ std::string Refusal(const Player& role, const std::string& today, int freePlaces
 bool SignIn(Player& role, DateTime now, int freePlaces) {
     std::string today = now.Format("yyyy-MM-dd");
     if (std::string refusal = Refusal(role, today, freePlaces); !refusal.empty()) {
-        World::Current().ShowTip(refusal);
+        Game().ShowTip(refusal);
         return false;
     }
     int days = role.GetSignt(), day = (days - 1) % Cycle == 0 ? Cycle : (days - 1) % Cycle;
     int times = role.Vip() > 0 ? role.Vip() / 3 + 2 : 1;
     role.ResetDay(today);
-    World::Current().ShowRollTip("<color=blue>开始发放每日签到奖励</color>");
+    Game().ShowRollTip("<color=blue>开始发放每日签到奖励</color>");
     PayDay(day, times);
     PayVip(role, times);
     PayScoreCards(role, days);

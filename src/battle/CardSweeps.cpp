@@ -1,12 +1,11 @@
 #include "battle/CardSweeps.h"
 #include "engine/Numbers.h"
-#include "inventory/IngotNotes.h"
-#include "inventory/Trade.h"
+#include "model/IngotNotes.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
+#include "model/Trade.h"
 #include "model/World.h"
-#include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
+#include "shell/Panel.h"
 #include <vector>
 
 namespace {
@@ -133,10 +132,9 @@ std::string Explain(const Kind& kind) {
 
 bool MaySweep(const Kind& kind) {
     if (!kind.open(*Player::current))
-        ZederAvar::instance->ShowTip(Explain(kind));
+        Game().ShowTip(Explain(kind));
     else if (int held = CardsHeld(kind); held < kind.batch)
-        ZederAvar::instance->ShowTip("数量不足，当前拥有" + Card(kind) + "*" + numbers::Text(held) + "\n" +
-                                     Explain(kind));
+        Game().ShowTip("数量不足，当前拥有" + Card(kind) + "*" + numbers::Text(held) + "\n" + Explain(kind));
     else
         return true;
     return false;
@@ -147,28 +145,28 @@ bool PurseIsReady(const Kind& kind) {
     Player& role = *Player::current;
     if (kind.ingots > 0 && role.yB() > MostIngots) {
         if (ExchangeIngots())
-            ZederAvar::instance->ShowTip("元宝过多，已经自动转化为元宝票放在背包");
+            Game().ShowTip("元宝过多，已经自动转化为元宝票放在背包");
         return false;
     }
     if (role.yB() >= -kind.ingots)
         return true;
     auto tickets = Player::current->bag.FindItem(Ticket);
     if (!tickets || tickets->Count() <= TicketsCashed + 1) {
-        ZederAvar::instance->ShowTip("快速扫荡会默认购买6次副本，因此需要消耗1400万元宝");
+        Game().ShowTip("快速扫荡会默认购买6次副本，因此需要消耗1400万元宝");
         return false;
     }
     Trade trade;
     trade.Take(Ticket, TicketsCashed);
     if (trade.Settle(Source)) {
         role.AddYB(static_cast<double>(TicketsCashed) * TicketValue, Source);
-        ZederAvar::instance->ShowTipALL("<color=purple>使用元宝票成功，获得9亿元宝</color>");
+        Game().ShowTipALL("<color=purple>使用元宝票成功，获得9亿元宝</color>");
     }
     return false;
 }
 
 void Sweep(const Kind& kind) {
     if (!PurseIsReady(kind))
-        return UIManager::instance->SaveGame(false);
+        return Game().SaveGame(false);
     Trade trade;
     trade.Take(kind.card, kind.batch);
     for (const auto& [name, count] : kind.bundle)
@@ -176,8 +174,7 @@ void Sweep(const Kind& kind) {
     if (!trade.Settle(Source))
         return;
     for (const auto& [name, count] : kind.bundle)
-        ZederAvar::instance->ShowRollTip("<color=blue>" + std::string(kind.line) + name + " *" + numbers::Text(count) +
-                                         "</color>");
+        Game().ShowRollTip("<color=blue>" + std::string(kind.line) + name + " *" + numbers::Text(count) + "</color>");
     Player& role = *Player::current;
     role.AddYB(kind.ingots, Source);
     role.AddGold(kind.gold, Source);
@@ -186,17 +183,17 @@ void Sweep(const Kind& kind) {
     role.AddKillCount(kind.bosses, true);
     if (kind.ingots < 0)
         role.MB += kind.ingots; // counts as spent
-    UIManager::instance->tran->At("Other/Event").At(kind.button).Hide();
-    ZederAvar::instance->ShowTipALL("扫荡" + numbers::Text(kind.batch) + "次" + kind.name + "成功" + kind.cost);
-    UIManager::instance->SaveGame(false);
+    OnCanvas("Other/Event").At(kind.button).Hide();
+    Game().ShowTipALL("扫荡" + numbers::Text(kind.batch) + "次" + kind.name + "成功" + kind.cost);
+    Game().SaveGame(false);
 }
 
 void Ask(const Kind& kind) {
     if (!MaySweep(kind))
         return;
     std::string price = "\n<color=red>每次扫荡消耗" + numbers::Text(kind.batch) + "张</color>";
-    ZederAvar::instance->Confirm("是否要使用一键扫荡" + std::string(kind.name) + "功能\n" + Explain(kind) + price,
-                                 [&kind] { Sweep(kind); });
+    Game().Confirm("是否要使用一键扫荡" + std::string(kind.name) + "功能\n" + Explain(kind) + price,
+                   [&kind] { Sweep(kind); });
 }
 
 void SweepAll(const Kind& kind) {

@@ -79,7 +79,7 @@ void FindPiece(const Player& role, const Monster& monster, const Map& map, int s
     auto piece = Equipment::CreatEquipment(slot, level, monster.nickName, monster.boss ? 2 : 1);
     if (!piece)
         return;
-    World::Current().ShowRollTip("在" + map.nickName + "得到 " + GetQualityColor(*piece));
+    Game().ShowRollTip("在" + map.nickName + "得到 " + GetQualityColor(*piece));
     Player::current->bag.AddEquipment(piece, true);
 }
 
@@ -146,7 +146,7 @@ std::vector<NamedDrop> NamedDropsOf(const Monster& monster) {
 
 void GetReward(Player& role, const Monster& monster, const Map& map, Random::Source& dice) {
     Draw(role, monster, DropsOf(monster), map, dice, [&](const Item& item) {
-        World::Current().ShowRollTip("战胜" + monster.nickName + Got(map, item));
+        Game().ShowRollTip("战胜" + monster.nickName + Got(map, item));
         GiveFound(role, item, 1);
     });
     if (!monster.boss || map.maptype != MapType::BOSS)
@@ -154,8 +154,7 @@ void GetReward(Player& role, const Monster& monster, const Map& map, Random::Sou
     constexpr float levelsANote = 44.7f;
     int notes = std::max(numbers::ToInt(monster.level / levelsANote), 1);
     if (const Item* note = LoadConfig::instance->FindItem(BossReward, false)) {
-        World::Current().ShowRollTip("在" + map.nickName + "得到 " + GetQualityColor(*note) + "*" +
-                                     std::to_string(notes));
+        Game().ShowRollTip("在" + map.nickName + "得到 " + GetQualityColor(*note) + "*" + std::to_string(notes));
         Give(role, *note, notes, BossItem, BossIngots);
     }
 }
@@ -179,7 +178,7 @@ void Gathered::Kill(Player& role, const Monster& monster, const std::vector<Drop
 void Gathered::HandOut(Player& role, const Map& map) const {
     for (const auto& [item, count] : heaps) {
         Give(role, *item, count, SweptItem, SweptIngots);
-        World::Current().ShowRollTip(Got(map, *item) + std::to_string(count) + "个");
+        Game().ShowRollTip(Got(map, *item) + std::to_string(count) + "个");
     }
 }
 
@@ -190,11 +189,10 @@ void PayExpectedDrops(Player& role, const Monster& monster, const Map& map, int 
         const Item* item = ItemOf(PieceSlot(drop.id) >= 0 ? Cloth : drop.id, Random::Dice());
         if (!item || count < 1)
             continue;
-        World::Current().ShowRollTip("战胜" + monster.nickName + Got(map, *item) + "*" + std::to_string(count));
+        Game().ShowRollTip("战胜" + monster.nickName + Got(map, *item) + "*" + std::to_string(count));
         GiveFound(role, *item, count);
     }
-    World::Current().ShowRollTip(
-        "<color=red>扫荡次数超过10000将会把获得的装备转换为3级棉布\n精力上限之后将不会获得食物</color>");
+    Game().ShowRollTip("<color=red>扫荡次数超过10000将会把获得的装备转换为3级棉布\n精力上限之后将不会获得食物</color>");
 }
 
 bool CheckFood(Player& role, const Item& food, int count) {

@@ -4,11 +4,11 @@
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "model/LoadConfig.h"
+#include "model/Nobility.h"
 #include "model/NumberFormat.h"
 #include "model/QualityColor.h"
 #include "model/Table.h"
 #include "model/World.h"
-#include "progression/Nobility.h"
 #include <algorithm>
 
 namespace {
@@ -240,7 +240,7 @@ const RealmLine& LineOf(int line) {
 }
 
 void ClearSoar(Player& role) {
-    World& world = World::Current();
+    World& world = Game();
     MMOrpg& mo = *role.mo;
     if (!mo.clear)
         return world.ShowTip(SweptOnceADay);

@@ -5,8 +5,7 @@
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "model/Player.h"
-#include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
+#include "model/World.h"
 #include <algorithm>
 
 namespace {
@@ -23,7 +22,7 @@ const Registered<Soar> gate{"Soar"};
 
 void SoarFight::Start() {
     OnClick("Return", [] { StartBattle::instance->CloseList(); });
-    OnClick("OneKey", [] { ZederAvar::instance->ShowTip(SweptOnceADay); });
+    OnClick("OneKey", [] { Game().ShowTip(SweptOnceADay); });
 }
 
 void SoarFight::ShowStages(const std::string& tab) {
@@ -53,8 +52,8 @@ void SoarFight::StartFight(Monster stage) {
     if (fight.thiswin) {
         auto& won = bosses ? role.mo->boss : role.mo->normalLV;
         PayRealmWin(role, fight, numbers::ToInt(stage.level), won, bosses ? bossStones : levelStones);
-        UIManager::instance->UpdateTopUI(false, false);
-        UIManager::instance->SaveGame(false);
+        Game().UpdateTopUI(false, false);
+        Game().SaveGame(false);
     }
     RealmLog& log = RealmLog::OpenFrom(node);
     log.Run(log.Tell(std::move(fight), std::move(opponent)));
@@ -79,16 +78,16 @@ void Soar::Refresh() {
 
 void Soar::EnterGate() {
     if (Player::current->level < GateLevel)
-        return ZederAvar::instance->ShowTip("255级才可进入仙界之门");
-    ZederAvar::instance->Confirm(Invitation, [] {
+        return Game().ShowTip("255级才可进入仙界之门");
+    Game().Confirm(Invitation, [] {
         Player::current->mo->soarState = 1;
         Player::current->xo->xjC += 1;
-        ZederAvar::instance->ShowRollTip("进入了仙界");
-        UIManager::instance->SelectDownFuction("Fight");
+        Game().ShowRollTip("进入了仙界");
+        Game().SelectDownFuction("Fight");
     });
 }
 
 void Soar::Leave() {
     Player::current->mo->soarState = 0;
-    UIManager::instance->SelectDownFuction("Fight");
+    Game().SelectDownFuction("Fight");
 }

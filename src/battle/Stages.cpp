@@ -220,7 +220,7 @@ void MakeLord(Monster& monster, Random::Source& dice) {
     monster.StrengthenGold(strength, true);
     monster.StrengthenExp(strength);
     monster.nickName = name;
-    World::Current().ShowRollTip("即将挑战领主:" + name);
+    Game().ShowRollTip("即将挑战领主:" + name);
 }
 
 }
@@ -259,7 +259,7 @@ EntryCost CostOf(const Map& map) {
 }
 
 bool PayEntry(Player& role, const Map& map) {
-    World& world = World::Current();
+    World& world = Game();
     world.ShowRollTip("即将挑战:<color=red>" + map.nickName + "</color>");
     LogCopy* stage = FindLogCopy(role, map.id);
     if (!stage) {
@@ -299,7 +299,7 @@ void GiveStone(const char* id, int percent, int source) {
         return;
     if (const Item* stone = LoadConfig::instance->FindItem(id, true)) {
         Player::current->bag.AddItem(*stone, true, 1, source);
-        World::Current().ShowRollTip("获得 " + GetQualityColor(*stone));
+        Game().ShowRollTip("获得 " + GetQualityColor(*stone));
     }
 }
 
@@ -328,10 +328,10 @@ std::string RecordWin(Player& role, const Map& map, int wavesLeft) {
         stage.maxFloor = std::max(stage.maxFloor, numbers::ToInt(map.currentIndex));
         return "<color=orange>剩余" + std::to_string(wavesLeft) + "波</color>";
     }
-    World::Current().ShowTip("恭喜你通关了 " + map.nickName);
+    Game().ShowTip("恭喜你通关了 " + map.nickName);
     CountWin(stage, role.ce);
     if (stage.addcount <= 1)
-        stage.dietime = DateTime::InChina(World::Current().Now()).Format("yyyy-MM-dd HH:mm");
+        stage.dietime = DateTime::InChina(Game().Now()).Format("yyyy-MM-dd HH:mm");
     if (int id = Id(map.id); id <= ChainEnd && id > role.maxfloor)
         role.maxfloor = id;
     role.TotalScore();

@@ -7,8 +7,8 @@
 #include "engine/Numbers.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Food.h"
+#include "model/World.h"
 #include "server/LoginRole.h"
-#include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
 #include <array>
@@ -45,11 +45,11 @@ void StartBattle::Enter() {
     OnClick("BOSS/OneKey", [this] { OneKeyBOSS(true); });
 
     OnClick("BGClick/Query", [this] { MonsterQuery::instance->QueryMonster(*monster); });
-    OnClick("BGClick/HangUp", [] { UIManager::instance->SelectDownFuction("Role"); });
+    OnClick("BGClick/HangUp", [] { Game().SelectDownFuction("Role"); });
     OnClick("BGClick/HangUp2", [] { ZederAvar::instance->BtnQuitClick(true); });
     OnClick("BGClick/Return", [this] {
         ExitFight();
-        UIManager::instance->SelectDownFuction("Fight");
+        Game().SelectDownFuction("Fight");
     });
     OnClick("Tip/MoppingUp", [this] { RequestSweep(); });
     At("BGClick/CutSpeed").Get<Dropdown>()->onChange.Add([this](int option) { ChangeFightSpeed(option); });
@@ -82,7 +82,7 @@ bool StartBattle::EnterMap(const std::shared_ptr<Map>& map) {
     Player& role = *Player::current;
     monsterlist = GetMonsters(*map, role);
     if (monsterlist.empty()) {
-        ZederAvar::instance->ShowTip("你已经完成了当前关卡");
+        Game().ShowTip("你已经完成了当前关卡");
         return false;
     }
     cMap = map;
@@ -95,7 +95,7 @@ bool StartBattle::EnterMap(const std::shared_ptr<Map>& map) {
     if (!PayEntry(role, *cMap))
         return false;
     maxRoundNum = CostOf(*cMap).rounds;
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
     return true;
 }
 
@@ -103,10 +103,10 @@ bool StartBattle::EnterMap(const std::shared_ptr<Map>& map) {
 bool StartBattle::PayFight() {
     Player& role = *Player::current;
     if (role.Energy() < NormalEnergy) {
-        ZederAvar::instance->ShowTipALL("精力不足");
+        Game().ShowTipALL("精力不足");
         if (HasFood(role))
-            ZederAvar::instance->OfferInDialog("吃点东西", [] {
-                UIManager::instance->SelectDownFuction("Article");
+            Game().OfferInDialog("吃点东西", [] {
+                Game().SelectDownFuction("Article");
                 KnapsackPanel::instance->OpenKnapsack(KnapsackPanel::PropTab);
             });
         return false;
@@ -132,13 +132,13 @@ void StartBattle::Win(FightLog& fight) {
     monsterlist.erase(monsterlist.begin());
     if (std::string closing = RecordWin(role, *cMap, static_cast<int>(monsterlist.size())); !closing.empty()) {
         fight.log.push_back(closing);
-        ZederAvar::instance->ShowRollTip(closing);
+        Game().ShowRollTip(closing);
     }
     role.AddGold(monster->Gold(), WonGold);
     role.AddExp(monster->Exp(), WonExp);
     GetReward(role, *monster, *cMap);
-    UIManager::instance->UpdateTopUI(false, false);
-    UIManager::instance->SaveGame(false);
+    Game().UpdateTopUI(false, false);
+    Game().SaveGame(false);
 }
 
 // ---- the chain of fights
@@ -167,8 +167,8 @@ Task StartBattle::Challenge() {
 
 // Who lost can see why: the opponent's numbers beside his own.
 void StartBattle::TellLoss() {
-    ZederAvar::instance->ShowTip("挑战失败");
-    ZederAvar::instance->OfferInDialog("差在哪里", [this] { MonsterQuery::instance->QueryMonster(*monster); });
+    Game().ShowTip("挑战失败");
+    Game().OfferInDialog("差在哪里", [this] { MonsterQuery::instance->QueryMonster(*monster); });
 }
 
 // The next wave waits already; a normal level sends a new monster, for its price.
@@ -216,5 +216,5 @@ void StartBattle::SetFightSpeed() {
 void StartBattle::ChangeFightSpeed(int option) {
     float speed = Speeds[option];
     view->speed = SecondsALine / speed;
-    ZederAvar::instance->ShowRollTip("战斗速度调整为" + numbers::Text(speed) + "倍速");
+    Game().ShowRollTip("战斗速度调整为" + numbers::Text(speed) + "倍速");
 }

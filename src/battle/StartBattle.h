@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/Fight.h"
 #include "battle/Stages.h"
-#include "shell/TabPage.h"
+#include "shell/Panel.h"
 #include <string>
 
 class FightView;

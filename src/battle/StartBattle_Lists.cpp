@@ -12,10 +12,9 @@
 #include "model/QualityColor.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
+#include "shell/BackgroundMusic.h"
 #include "shell/PagedList.h"
-#include "shell/TabBar.h"
-#include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
+#include "shell/Pages.h"
 #include <algorithm>
 
 // The lists of maps, the tip of a chosen one, and what can be bought there.
@@ -94,11 +93,11 @@ bool BuysAllCopies() {
 void StartBattle::RegisterLists() {
     for (const List& list : Lists) {
         std::string name = list.tab;
-        node.Parent()->At("UpFunction/FunctionBar_Fight").At(list.button).OnClick([this, &list, name] {
+        Bar().At(list.button).OnClick([this, &list, name] {
             if (Player::current->level < list.level)
-                return ZederAvar::instance->ShowTip(list.refusal);
+                return Game().ShowTip(list.refusal);
             if (name == "Collection" && Player::current->level < CollectionNews)
-                ZederAvar::instance->ShowTip("<color=yellow>在这里可以挖矿、种地、钓鱼</color>");
+                Game().ShowTip("<color=yellow>在这里可以挖矿、种地、钓鱼</color>");
             WaitSelect(name);
         });
         if (list.maptype == 0)
@@ -120,7 +119,7 @@ void StartBattle::Open() {
 }
 
 void StartBattle::WaitSelect(const std::string& wanted) {
-    LoginRole::instance->PlayMusicByName(wanted == "Collection" ? "Normal" : "Battle");
+    BackgroundMusic::PlayMusicByName(wanted == "Collection" ? "Normal" : "Battle");
     SelectNode(wanted);
 }
 
@@ -129,12 +128,12 @@ void StartBattle::SelectNode(std::string nowselect) {
     bool timed = nowselect == "BOSS" || nowselect == "Collection";
     LoginRole::instance->GetTime(timed ? 2 : 0, false);
     if (!Find(nowselect)) {
-        ZederAvar::instance->QuestionLog(12, "为什么会进来呢");
+        Game().QuestionLog(12, "为什么会进来呢");
         nowselect = "NormalLevel";
     }
     bool inRealm = Player::current->mo->soarState >= 1 && Find(nowselect)->maptype != 0;
     if (const char* refusal = inRealm ? RealmRefusal(*Player::current, nowselect) : nullptr) {
-        ZederAvar::instance->ShowTip(refusal);
+        Game().ShowTip(refusal);
         if (nowselect != tab)
             return;
         nowselect = "NormalLevel";
@@ -144,7 +143,7 @@ void StartBattle::SelectNode(std::string nowselect) {
     ShowFight(false);
     HideLists();
     GiveLogThePage(false);
-    ChooseTab(node.Parent()->At("UpFunction/FunctionBar_Fight"), Find(tab)->button);
+    ChooseTab(Bar(), Find(tab)->button);
     if (inRealm)
         return SoarGate(tab);
     Show(tab);
@@ -181,12 +180,12 @@ void StartBattle::GiveLogThePage(bool whole) {
 
 void StartBattle::CloseList() {
     page = 0;
-    LoginRole::instance->PlayMusicByName("Normal");
+    BackgroundMusic::PlayMusicByName("Normal");
     HideLists();
     if (FightsGoOn())
         return ShowFight(true);
     GiveLogThePage(true);
-    ChooseTab(node.Parent()->At("UpFunction/FunctionBar_Fight"), "");
+    ChooseTab(Bar(), "");
 }
 
 // The immortal realm has lists of its own.
@@ -271,14 +270,14 @@ void StartBattle::Fight() {
         if (auto stack = Player::current->bag.FindItem(SpeedPowder))
             KnapsackPanel::instance->UseItem(*stack, 1);
     }
-    UIManager::instance->SetTime(10);
+    Game().SetTime(10);
 }
 
 void StartBattle::AskToBuyCopy() {
     Player& role = *Player::current;
     LogCopy* stage = FindLogCopy(role, chosen->id);
     if (!stage)
-        return ZederAvar::instance->ShowTip("次数还有很多呢(・-・*)");
+        return Game().ShowTip("次数还有很多呢(・-・*)");
     auto copies = BuysAllCopies() ? CopiesFrom(role, *chosen) : std::vector<LogCopy*>{};
     bool all = !copies.empty();
     float price = all ? PriceOfAll(copies) : CopyPrice(*stage);
@@ -292,7 +291,7 @@ void StartBattle::AskToBuyCopy() {
             copy->SetLimitCount(copy->LimitCount() + 1);
         ShowMaps(tab);
         if (all)
-            ZederAvar::instance->ShowTip("使用成功\n所有副本次数+1\n副本次数大于0的不会增加");
+            Game().ShowTip("使用成功\n所有副本次数+1\n副本次数大于0的不会增加");
         else
             AskToBuyCopy();
     });
@@ -322,12 +321,12 @@ void StartBattle::Offer(const std::string& title, const std::string& question, f
     auto pay = [price, goods, deliver = std::move(deliver)] {
         if (price < Player::current->yB()) {
             Player::current->AddYB(-price, BoughtEntry);
-            ZederAvar::instance->ShowRollTip("消耗" + numbers::Text(numbers::ToInt(price)) + "元宝，" + goods);
+            Game().ShowRollTip("消耗" + numbers::Text(numbers::ToInt(price)) + "元宝，" + goods);
             deliver();
         } else {
-            ZederAvar::instance->ShowRollTip("元宝不足");
+            Game().ShowRollTip("元宝不足");
         }
-        UIManager::instance->SaveGame(false);
+        Game().SaveGame(false);
     };
-    ZederAvar::instance->Confirm(question + owned, pay, "购买", title);
+    Game().Confirm(question + owned, pay, "购买", title);
 }

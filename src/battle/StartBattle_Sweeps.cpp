@@ -5,12 +5,14 @@
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
 #include "inventory/KnapsackPanel.h"
+#include "inventory/QuickEat.h"
+#include "model/Batch.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
-#include "screens/DragUI.h"
-#include "shell/Batch.h"
+#include "shell/Panel.h"
+#include "shell/ZederAvar.h"
 #include <chrono>
 
 // Sweeps of one map, of a whole list, and of what a refresh card brings back.
@@ -28,16 +30,15 @@ constexpr auto CopyCard = "副本重置卡", RealmCard = "秘境刷新卡", Boss
 class Quietly {
 public:
     explicit Quietly(bool mute)
-        : muted(ZederAvar::noshowtip, ZederAvar::noshowtip || mute),
-          unlogged(ZederAvar::nolog, ZederAvar::nolog || mute) {}
+        : muted(World::noshowtip, World::noshowtip || mute), unlogged(World::nolog, World::nolog || mute) {}
 
 private:
-    Switched unsaved{UIManager::save, false};
+    Switched unsaved{World::save, false};
     Switched muted, unlogged;
 };
 
 int TimesInARow() {
-    return numbers::ParseInt(UIManager::instance->tran->At(SweepCount).Get<InputField>()->Get());
+    return numbers::ParseInt(OnCanvas(SweepCount).Get<InputField>()->Get());
 }
 }
 
@@ -47,7 +48,7 @@ void StartBattle::RequestSweep() {
         Tasks::Run(&sweeps, QuickClear(times));
         return;
     }
-    ZederAvar::instance->ShowRollTip("<color=#00ff00>洞府>设置可以开启连续扫荡模式</color>");
+    Game().ShowRollTip("<color=#00ff00>洞府>设置可以开启连续扫荡模式</color>");
     MoppingUp();
 }
 
@@ -74,12 +75,12 @@ void StartBattle::Sweep(float energy) {
         Tasks::Run(&sweeps, BlockAndHandOut(chosen, waves.front(), count));
     else
         HandOutWaves(role, *chosen, waves, count);
-    UIManager::instance->UpdateTopUI(true, true);
+    Game().UpdateTopUI(true, true);
     Hide("ClearUp");
     // In the log, too: the village head may have something to say after it.
-    ZederAvar::instance->ShowTipALL("扫荡结束。获得奖励:\n经验+" + ConvertNum2(earned->exp * role.speExp) + "\n金币+" +
-                                    ConvertNum2(earned->gold * role.speGold));
-    UIManager::instance->SaveGame(false);
+    Game().ShowTipALL("扫荡结束。获得奖励:\n经验+" + ConvertNum2(earned->exp * role.speExp) + "\n金币+" +
+                      ConvertNum2(earned->gold * role.speGold));
+    Game().SaveGame(false);
     role.NewPlayerTip();
     if (!normal)
         ShowMaps(tab);
@@ -99,8 +100,7 @@ Task StartBattle::HandOutDrops(std::shared_ptr<Map> map, std::shared_ptr<Monster
         for (int i = 0; i < std::min(count, KillsAStep); i++)
             gathered.Kill(role, *beaten, drops, *map);
         std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
-        ZederAvar::instance->ShowRollTip("第" + numbers::Text(step) + "次扫荡完毕，用时" +
-                                         numbers::Fixed(taken.count(), 2) + "秒");
+        Game().ShowRollTip("第" + numbers::Text(step) + "次扫荡完毕，用时" + numbers::Fixed(taken.count(), 2) + "秒");
         co_await Seconds(PauseAfterStep);
     }
     gathered.HandOut(role, *map);
@@ -115,13 +115,12 @@ Task StartBattle::BlockAndHandOut(std::shared_ptr<Map> map, std::shared_ptr<Mons
 Task StartBattle::QuickClear(int times) {
     constexpr double secondsEach = 0.25;
     std::shared_ptr<Map> map = chosen;
-    UIManager::instance->ShowOrHideWaitPanel(
-        true, "扫荡中请稍候...\n预计耗时" + numbers::Text(times * secondsEach) +
-                  "秒\n请不要关闭此窗口，如果时间太久了可以使用神行之后再扫荡，可能会很卡");
+    Game().ShowOrHideWaitPanel(true, "扫荡中请稍候...\n预计耗时" + numbers::Text(times * secondsEach) +
+                                         "秒\n请不要关闭此窗口，如果时间太久了可以使用神行之后再扫荡，可能会很卡");
     {
         Quietly batch(true);
         for (int i = 0; i < times; i++) {
-            DragUI::QuickEatSure1(false);
+            QuickEatSure1(false);
             Player& role = *Player::current;
             Monsters waves = GetMonsters(*map, role);
             auto offer = OfferSweep(role, *map, maxRoundNum);
@@ -131,10 +130,10 @@ Task StartBattle::QuickClear(int times) {
             co_await Seconds(0.03);
         }
     }
-    UIManager::instance->ShowOrHideWaitPanel(false, "");
-    UIManager::instance->UpdateTopUI(true, true);
-    UIManager::instance->SaveGame(false);
-    ZederAvar::instance->ShowTip("扫荡完毕");
+    Game().ShowOrHideWaitPanel(false, "");
+    Game().UpdateTopUI(true, true);
+    Game().SaveGame(false);
+    Game().ShowTip("扫荡完毕");
     Hide("ClearUp");
 }
 
@@ -194,16 +193,16 @@ void StartBattle::OneKeyBOSS(bool tip) {
         }
     }
     if (tired) {
-        ZederAvar::instance->ShowTip("挑战需要" + numbers::Text(numbers::ToInt(BossEnergy)) + "点精力");
-        UIManager::instance->SaveGame(false);
+        Game().ShowTip("挑战需要" + numbers::Text(numbers::ToInt(BossEnergy)) + "点精力");
+        Game().SaveGame(false);
         return ShowMaps(tab);
     }
     EndOneKey("AutoEjectRefreshBoss", BossCard);
 }
 
 void StartBattle::EndOneKey(const char* offersCard, const char* card) {
-    UIManager::instance->UpdateTopUI(true, true);
-    UIManager::instance->SaveGame(false);
+    Game().UpdateTopUI(true, true);
+    Game().SaveGame(false);
     ExitFight();
     SelectNode(tab);
     ZederAvar::instance->Run(ZederAvar::instance->AdjustmentLog("扫荡完毕"));
@@ -219,17 +218,17 @@ void StartBattle::AutoEjectRefresh(const std::string& name) {
         return;
     if (role.Energy() < LowEnergy * role.Maxenergy()) {
         constexpr auto question = "精力低于30%是否要快速补充";
-        ZederAvar::instance->ShowRollTip(question);
-        return ZederAvar::instance->Confirm(question, [this, name] {
-            if (DragUI::QuickEatSure1(false) > 0)
+        Game().ShowRollTip(question);
+        return Game().Confirm(question, [this, name] {
+            if (QuickEatSure1(false) > 0)
                 AutoEjectRefresh(name);
         });
     }
-    ZederAvar::instance->Confirm("在此页面扫荡不会显示日志\n\n是否要使用" + GetQualityColor(*card), [this, name, card] {
+    Game().Confirm("在此页面扫荡不会显示日志\n\n是否要使用" + GetQualityColor(*card), [this, name, card] {
         KnapsackPanel::instance->UseItem(*card, 1);
         auto left = Player::current->bag.FindItem(name);
-        ZederAvar::instance->ShowRollTip("使用成功" + GetQualityColor(*card) + "剩余数量:" +
-                                         numbers::Text(left ? left->Count() : 0) + "\n在此页面扫荡不会显示日志");
+        Game().ShowRollTip("使用成功" + GetQualityColor(*card) + "剩余数量:" + numbers::Text(left ? left->Count() : 0) +
+                           "\n在此页面扫荡不会显示日志");
         WaitSelect(name == RealmCard ? "Fam" : name == BossCard ? "BOSS" : "Copy");
         if (name == RealmCard)
             OneKeyFam(false);

@@ -21,7 +21,7 @@ constexpr int SweptExp = 122, SweptEnergy = 125, SweptGold = 142; // sources
 constexpr int RealmExp = 209, RealmGold = 210, FirstRealmItem = 211;
 
 void Refuse(const char* reason) {
-    World::Current().ShowRollTip(reason);
+    Game().ShowRollTip(reason);
 }
 
 // How easily the role wins here: 0.4 to 0.9 a fight won, by the life that is left.
@@ -56,7 +56,7 @@ void GiveCopyStones(int waves, int count) {
     if (stones < 1 || !stone)
         return;
     Player::current->bag.AddItem(*stone, true, stones, CopyStoneSource);
-    World::Current().ShowRollTip("获得 " + GetQualityColor(*stone) + "*" + std::to_string(stones));
+    Game().ShowRollTip("获得 " + GetQualityColor(*stone) + "*" + std::to_string(stones));
 }
 
 const std::map<std::string, Earnings>& RealmIncome() {
@@ -74,7 +74,7 @@ const std::map<std::string, Earnings>& RealmIncome() {
 }
 
 std::optional<SweepOffer> OfferSweep(Player& role, const Map& map, int maxRoundNum) {
-    World& world = World::Current();
+    World& world = Game();
     if (map.level < FirstSweptLevel) {
         world.ShowTip("25级以上地图才可进行扫荡");
         return std::nullopt;
@@ -138,7 +138,7 @@ std::optional<Earnings> PaySweep(Player& role, const Map& map, const Monsters& w
 }
 
 void HandOutWaves(Player& role, const Map& map, const Monsters& waves, int count) {
-    World::Current().ShowRollTip("正在扫荡中。。。");
+    Game().ShowRollTip("正在扫荡中。。。");
     Gathered gathered;
     for (const auto& monster : waves) {
         auto drops = DropsOf(*monster);

@@ -7,8 +7,6 @@
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
-#include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
 #include <algorithm>
 
 namespace {
@@ -28,7 +26,7 @@ void XianjieSc::Start() {
     for (int line = 1; line <= Lines; line++)
         OnClick("NormalLevelItem" + std::to_string(line - 1), [this, line] { AttackCopy(line); });
     OnClick("Return", [] { StartBattle::instance->CloseList(); });
-    OnClick("OneKey", [] { ZederAvar::instance->ShowTip(SweptOnceADay); });
+    OnClick("OneKey", [] { Game().ShowTip(SweptOnceADay); });
 }
 
 void XianjieSc::Shown() {
@@ -39,9 +37,9 @@ void XianjieSc::Shown() {
 
 void XianjieSc::AttackCopy(int line) {
     if (Player::current->level < FirstLevel)
-        return ZederAvar::instance->ShowTip("450级才可挑战仙界副本");
+        return Game().ShowTip("450级才可挑战仙界副本");
     if (Won(line).size() >= RealmFloors(line).size())
-        return ZederAvar::instance->ShowTip("你已经完成了当前关卡");
+        return Game().ShowTip("你已经完成了当前关卡");
     RealmLog& log = RealmLog::OpenFrom(node);
     log.Run(Climb(log, line));
 }
@@ -59,8 +57,8 @@ Task XianjieSc::Climb(RealmLog& log, int line) {
         if (won) {
             if (PayRealmWin(role, fight, numbers::ToInt(opponent.level), Won(line), 1))
                 GiveMaterial(line);
-            UIManager::instance->UpdateTopUI(false, false);
-            UIManager::instance->SaveGame(false);
+            Game().UpdateTopUI(false, false);
+            Game().SaveGame(false);
         }
         opponent.nickName += "[仙界]";
         co_await log.Tell(std::move(fight), std::move(opponent), climbing);
@@ -73,7 +71,7 @@ void XianjieSc::GiveMaterial(int line) {
     if (!material)
         return;
     Player::current->bag.AddItem(*material, true, tower.firstClear, 1);
-    ZederAvar::instance->ShowRollTip("首次通关 " + std::string(tower.name) + " 第" +
-                                     numbers::Text(static_cast<int>(Won(line).size())) + "层，获得" +
-                                     GetQualityColor(*material) + "*" + numbers::Text(tower.firstClear));
+    Game().ShowRollTip("首次通关 " + std::string(tower.name) + " 第" +
+                       numbers::Text(static_cast<int>(Won(line).size())) + "层，获得" + GetQualityColor(*material) +
+                       "*" + numbers::Text(tower.firstClear));
 }

@@ -28,3 +28,10 @@ int Log::ErrorCount() {
     std::lock_guard lock(guard);
     return static_cast<int>(Errors().size());
 }
+
+std::vector<std::string> Log::TakeErrors() {
+    std::lock_guard lock(guard);
+    std::vector<std::string> taken(Errors().begin(), Errors().end());
+    Errors().clear();
+    return taken;
+}

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 // The developer's log, on standard error. Never write a password, a token or a whole save.
 class Log {
@@ -8,4 +9,6 @@ public:
     // Something is wrong and the game goes on. The same text is printed once; a run can ask how many there were.
     static void Error(const std::string& text);
     static int ErrorCount();
+    // Those printed so far. From now on they are printed again.
+    static std::vector<std::string> TakeErrors();
 };

@@ -105,6 +105,10 @@ Object* Builder::Build(const File& file, pugi::xml_node element, Object& parent)
 
     Object& object = parent.Create(Filled(element.attribute("name").value()));
     Layouter::Dress(object, kind, Filled(element.attribute("style").value()));
+    bool inStack = parent.layout()[Measure::Flow] == static_cast<float>(Flow::Stack);
+    bool placedByCode = element == file.document.document_element() && file.name.starts_with("scenes/templates/");
+    if (object.layout().look().window && !inStack && !placedByCode)
+        place.Fail("a window must lie in a <stack>: here it would get a line of its own, off the screen");
     AddControls(place, object);
     // The value comes last: a slider's limits and a dropdown's options bound it.
     auto value = element.attribute("value");
@@ -153,13 +157,19 @@ void Builder::Repeat(const Place& place, Object& parent) {
 }
 
 std::string Builder::Filled(std::string_view text) const {
-    std::string filled(text);
-    for (const auto& [name, value] : values) {
-        std::string inBraces = "{" + name + "}";
-        for (auto at = filled.find(inBraces); at != std::string::npos; at = filled.find(inBraces, at + value.size()))
-            filled.replace(at, inBraces.size(), value);
+    std::string filled;
+    for (auto close = text.find('}'); close != text.npos; close = text.find('}')) {
+        auto open = std::min(text.rfind('{', close), close);
+        std::string_view name = text.substr(open, close - open).substr(open < close);
+        bool optional = name.ends_with('?');
+        auto value = values.find(name.substr(0, name.size() - optional));
+        bool known = value != values.end();
+        filled += text.substr(0, known || optional ? open : close + 1);
+        if (known)
+            filled += value->second;
+        text.remove_prefix(close + 1);
     }
-    return filled;
+    return filled.append(text);
 }
 
 void Builder::AddControls(const Place& place, Object& object) {
@@ -199,7 +209,9 @@ void Builder::SetAttribute(const Place& place, Object& object, std::string_view 
     else if (name == "shows" || name == "hides") {
         control(object.Get<Button>());
         object.Add<Switch>().Set(value, name == "shows");
-    } else if (name == "sprite")
+    } else if (name == "page")
+        object.Add<PageName>().page = value;
+    else if (name == "sprite")
         control(object.Get<Image>()).SetSprite(value);
     else if (name == "placeholder")
         control(object.Get<InputField>()).placeholder = value;

@@ -82,6 +82,8 @@ bool Read(Look& look, const std::string& name, const std::string& value) {
     }
     if (name == "outline")
         return isTrue(look.outlined);
+    if (name == "window")
+        return isTrue(look.window);
     if (name == "wide")
         return isTrue(look.wide);
     if (name == "ground")

@@ -30,6 +30,7 @@ struct Look {
     float character = 0.6f; // the size of a brush character, as part of the place it stands in
     float appears = 0;      // for so many seconds, when it comes to the screen
     bool ground = false;    // covers all behind it with the game's ground
+    bool window = false;    // covers what it lies on
     bool wide = false;      // reaches the sides of a screen that is wider than the canvas
     bool airy = false;      // a finger goes through it
     bool chosen = false;    // is in its "on" state, with all below it

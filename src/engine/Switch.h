@@ -16,3 +16,10 @@ private:
     std::string path;
     bool shows = true;
 };
+
+// The page that a button of a bar stands for: page="TheHeart".
+class PageName : public Component {
+public:
+    std::string page;
+    void CopyFrom(const Component& original) override { page = static_cast<const PageName&>(original).page; }
+};

@@ -1,12 +1,10 @@
 #include "inventory/ClearingPanel.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
-#include "inventory/KnapsackPanel.h"
 #include "model/Clearing.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
-#include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
+#include "model/World.h"
 
 namespace {
 constexpr auto Pieces = "ClearEquipment/Dropdown", Gems = "ClearGemstone/Dropdown";
@@ -30,16 +28,16 @@ void ClearingPanel::Start() {
                               "9级宝石", "洪荒宝石", "混沌宝石", "鸿蒙宝石"}));
     pieces.onChange.Add([](int chosen) {
         Player::current->log->clearEquipment = chosen;
-        ZederAvar::instance->ShowRollTip("设置成功");
-        ZederAvar::instance->ShowRollTip("背包满时将自动清理" + numbers::Text(chosen + 1) + "星以下的装备");
+        Game().ShowRollTip("设置成功");
+        Game().ShowRollTip("背包满时将自动清理" + numbers::Text(chosen + 1) + "星以下的装备");
     });
     gems.onChange.Add([](int chosen) {
         Player::current->log->clearGems = chosen;
-        ZederAvar::instance->ShowRollTip("设置成功");
+        Game().ShowRollTip("设置成功");
     });
     OnClick("ClearEquipment", [&pieces] {
         SellEquipment(Player::current->bag, pieces.Index() + 1);
-        UIManager::instance->SaveGame(false);
+        Game().SaveGame(false);
     });
     OnClick("ClearGemstone", [&gems] { RecycleGems(Player::current->bag, gems.Index() + 1); });
     Shown();

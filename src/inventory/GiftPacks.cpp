@@ -3,13 +3,12 @@
 #include "engine/Random.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
+#include "inventory/AccessoryExchange.h"
 #include "inventory/ItemUse.h"
-#include "inventory/KnapsackPanel.h"
+#include "model/Batch.h"
 #include "model/LoadConfig.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
-#include "progression/Accessories.h"
-#include "shell/Batch.h"
 
 namespace {
 constexpr const char* Orbs[] = {"青龙宝珠", "白虎宝珠", "朱雀宝珠", "玄武宝珠"};
@@ -59,7 +58,7 @@ int MissingPlaces(const Goods& goods) {
 }
 
 void OpenVipPack(ItemUse& use, int level) {
-    World& world = World::Current();
+    World& world = Game();
     auto goods = VipPack(level);
     if (int missing = MissingPlaces(goods); missing > 0)
         return world.ShowRollTip("使用该该礼包还需要" + numbers::Text(missing) + "个空间");
@@ -87,7 +86,7 @@ void OpenTycoonPacks(ItemUse& use) {
         Add(goods, name, static_cast<double>(count) * packs);
     if (!use.Pay(packs, Gift(goods)))
         return;
-    World::Current().ShowRollTip("打开神壕礼包,获得 " + Named(goods));
+    Game().ShowRollTip("打开神壕礼包,获得 " + Named(goods));
     use.Say("消耗了 " + numbers::Text(packs) + " 个神壕礼包", true);
 }
 
@@ -148,11 +147,10 @@ int CountExtras(int level, int luck) {
 
 // Its news is worth a moment: a press beside the dialog doesn't close it.
 void Proclaim(const std::string& text) {
-    Switched heard(ZederAvar::noshowtip, false);
-    World::Current().ShowTipALL(text);
-    World::Current().ShowRollTip("获得了新的称号");
-    if (ZederAvar::instance && ZederAvar::instance->go)
-        ZederAvar::instance->go->At("Beside").SetInteractable(false);
+    Switched heard(World::noshowtip, false);
+    Game().ShowDialog({.text = text, .insistent = true});
+    Game().ShowRollTip(text);
+    Game().ShowRollTip("获得了新的称号");
 }
 
 void OpenDusk(ItemUse& use, int level) {
@@ -177,7 +175,7 @@ void OpenDusk(ItemUse& use, int level) {
     use.role.log->dusk += extras;
     use.role.log->du++;
     use.role.titles.push_back(Honours[extras - 1].title);
-    World::Current().ShowRollTip(opened + "得到" + Named(orbs));
+    Game().ShowRollTip(opened + "得到" + Named(orbs));
     Proclaim(news);
 }
 }
@@ -200,6 +198,7 @@ std::vector<PackedItem> VipPack(int level) {
     return goods;
 }
 
+namespace {
 void AddGiftPacks(ItemEffects& effects) {
     for (int level = 0; level <= HighestVip; level++)
         effects[level == 0 ? "首充礼包" : "VIP" + numbers::Text(level) + "礼包"] = [level](ItemUse& use) {
@@ -208,4 +207,7 @@ void AddGiftPacks(ItemEffects& effects) {
     effects["神壕礼包"] = OpenTycoonPacks;
     for (int level = 1; level <= static_cast<int>(std::size(LuckNeeded)); level++)
         effects[numbers::Text(level) + "级黄昏礼包"] = [level](ItemUse& use) { OpenDusk(use, level); };
+}
+
+const RegisteredEffects registered{AddGiftPacks};
 }

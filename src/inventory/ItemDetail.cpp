@@ -6,10 +6,10 @@
 #include "inventory/ItemText.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Player.h"
+#include "model/Portraits.h"
 #include "model/QualityColor.h"
-#include "screens/Increment.h"
-#include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
+#include "model/World.h"
+#include "shell/Panel.h"
 #include <algorithm>
 
 namespace {
@@ -53,7 +53,7 @@ void ItemDetail::ShowItem(std::shared_ptr<Item> stack, ItemState place, std::fun
     bool inBag = place == ItemState::Knapsack;
     Open(ItemHeight, inBag, inBag && item->use ? "使用" : purchase ? "购买" : "");
     if (std::string portrait = PortraitPath(*item); !portrait.empty())
-        UIManager::instance->tran->At("Top/Icon").Get<Image>()->SetSprite(portrait);
+        OnCanvas("Top/Icon").Get<Image>()->SetSprite(portrait);
     RefreshCount();
     SetText("Content/Image/Text", TextOf(*item));
 }
@@ -87,7 +87,7 @@ void ItemDetail::ShowPiece(std::shared_ptr<Equipment> shown, ItemState place, bo
     // pending: Equipment::Inscription
     // pending: Equipment::UpgradeE
     if (inBag)
-        ZederAvar::instance->ShowRollTip("<color=#00ff00>在洞府可以设置批量出售装备</color>");
+        Game().ShowRollTip("<color=#00ff00>在洞府可以设置批量出售装备</color>");
 }
 
 void ItemDetail::CompareWith(Equipment& worn, ItemState place) {
@@ -146,22 +146,21 @@ void ItemDetail::SwitchFavourite() {
     auto& names = Player::current->mo->hotNick;
     auto known = std::find(names.begin(), names.end(), item->nickName);
     std::string name = GetQualityColor(*item);
-    ZederAvar& voice = *ZederAvar::instance;
     bool removes = KnapsackPanel::instance->CurrentTab() == KnapsackPanel::FavouriteTab;
     if (!removes && known != names.end())
-        return voice.ShowRollTip(name + "已经在收藏列表，无需操作");
+        return Game().ShowRollTip(name + "已经在收藏列表，无需操作");
     if (!removes)
         names.push_back(item->nickName);
     else if (known != names.end())
         names.erase(known);
-    voice.ShowRollTip("已将" + name + (removes ? "移除收藏列表" : "加入收藏列表"));
+    Game().ShowRollTip("已将" + name + (removes ? "移除收藏列表" : "加入收藏列表"));
     ShowFavourite();
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
 }
 
 void ItemDetail::Sell() {
     Equipment::Recovery(piece, true, true);
-    UIManager::instance->UpdateTopUI(false, false);
+    Game().UpdateTopUI(false, false);
     Close();
     KnapsackPanel::instance->OpenKnapsack(KnapsackPanel::EquipmentTab);
 }

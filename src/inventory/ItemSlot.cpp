@@ -1,12 +1,10 @@
 #include "inventory/ItemSlot.h"
-#include "engine/Layouter.h"
 #include "engine/Numbers.h"
-#include "engine/Object.h"
 #include "engine/Sprites.h"
 #include "model/Equipment.h"
 #include "model/Item.h"
+#include "model/Portraits.h"
 #include "model/QualityColor.h"
-#include "screens/Increment.h"
 #include <algorithm>
 
 namespace {
@@ -36,17 +34,9 @@ std::string LastCharacter(std::string_view name) {
     return last;
 }
 
-// In the colour of the name.
-void Dress(Object& slot, int quality, const std::string& name) {
-    if (name.find("の") != std::string::npos)
-        quality = LastQuality;
-    Layouter::SetStyles(slot,
-                        quality >= 1 && quality <= LastQuality ? "slot quality" + numbers::Text(quality) : "slot");
-}
-
-void Write(Object& slot, std::string_view part, const std::string& text) {
-    if (Object* place = slot.Find(part))
-        place->SetText(text);
+// The edge has the colour of the name.
+int EdgeOf(int quality, const std::string& name) {
+    return name.find("の") == std::string::npos ? quality : LastQuality;
 }
 }
 
@@ -58,27 +48,23 @@ std::string MarkOf(const Item& item) {
     return known == std::end(Marks) ? LastCharacter(item.nickName) : known->second;
 }
 
-void ShowInSlot(Object& slot, const Item& stack) {
-    Dress(slot, numbers::ToInt(stack.quality), stack.nickName);
-    Write(slot, "Name", GetQualityColor(stack));
-    Write(slot, "Mark", MarkOf(stack));
-    Write(slot, "Count", stack.Count() > 1 ? numbers::Fixed(stack.Count(), 0) : "");
-    Write(slot, "Upgrade", stack.lockItem ? "锁" : "");
+CellLook LookOf(const Item& stack) {
+    return {.mark = MarkOf(stack),
+            .name = GetQualityColor(stack),
+            .count = stack.Count() > 1 ? numbers::Fixed(stack.Count(), 0) : "",
+            .corner = stack.lockItem ? "锁" : "",
+            .quality = EdgeOf(numbers::ToInt(stack.quality), stack.nickName)};
 }
 
-void ShowInSlot(Object& slot, const Equipment& piece) {
+CellLook LookOf(const Equipment& piece) {
     int place = std::clamp(piece.WornAt(), 0, static_cast<int>(std::size(PieceMarks)) - 1);
-    Dress(slot, piece.Stars(), piece.nickName);
-    Write(slot, "Name", GetQualityColor(piece));
-    Write(slot, "Mark", PieceMarks[place]);
-    Write(slot, "Count", piece.lockItem ? "锁" : "");
-    Write(slot, "Upgrade", piece.NewName());
+    return {.mark = PieceMarks[place],
+            .name = GetQualityColor(piece),
+            .count = piece.lockItem ? "锁" : "",
+            .corner = piece.NewName(),
+            .quality = EdgeOf(piece.Stars(), piece.nickName)};
 }
 
 void ShowEmptySlot(Object& slot, int madeType) {
-    Layouter::SetStyles(slot, "slot empty");
-    Write(slot, "Name", "空");
-    Write(slot, "Mark", PieceMarks[madeType]);
-    Write(slot, "Count", "");
-    Write(slot, "Upgrade", "");
+    DrawEmptyCell(slot, PieceMarks[madeType]);
 }

@@ -1,14 +1,17 @@
 #pragma once
-#include <string>
+#include "shell/ItemCell.h"
 
 class Equipment;
 class Item;
-class Object;
 
-// The picture of a thing: its brush character, its name, and the edge of its quality. The slot has a text for each:
-// "Mark", "Name", "Count" and "Upgrade", as far as it wants them.
-void ShowInSlot(Object& slot, const Item& stack);
-void ShowInSlot(Object& slot, const Equipment& piece);
+// How the role's things look in a cell.
+CellLook LookOf(const Item& stack);
+CellLook LookOf(const Equipment& piece);
+
+template <class Thing>
+void ShowInSlot(Object& slot, const Thing& thing) {
+    DrawCell(slot, LookOf(thing));
+}
 // The place of a piece that isn't there.
 void ShowEmptySlot(Object& slot, int madeType);
 

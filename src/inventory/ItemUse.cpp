@@ -28,10 +28,21 @@ ItemEffect Once(ItemEffect effect) {
     };
 }
 
+namespace {
+std::vector<void (*)(ItemEffects&)>& Adders() {
+    static std::vector<void (*)(ItemEffects&)> adders;
+    return adders;
+}
+}
+
+RegisteredEffects::RegisteredEffects(void (*add)(ItemEffects&)) {
+    Adders().push_back(add);
+}
+
 const ItemEffects& AllItemEffects() {
     static const ItemEffects effects = [] {
         ItemEffects all;
-        for (auto add : {AddBooks, AddConsumables, AddTickets, AddChangers, AddGiftPacks})
+        for (auto add : Adders())
             add(all);
         return all;
     }();

@@ -1,6 +1,6 @@
 #pragma once
-#include "inventory/Trade.h"
 #include "model/Player.h"
+#include "model/Trade.h"
 #include <functional>
 #include <string>
 #include <unordered_map>
@@ -38,11 +38,11 @@ private:
 using ItemEffect = std::function<void(ItemUse&)>;
 using ItemEffects = std::unordered_map<std::string, ItemEffect>; // by the item's name
 
-void AddBooks(ItemEffects& effects);
-void AddConsumables(ItemEffects& effects);
-void AddTickets(ItemEffects& effects);
-void AddChangers(ItemEffects& effects);
-void AddGiftPacks(ItemEffects& effects);
+// Brings the effects of a feature's items, from the file that has them: `const RegisteredEffects registered{AddBooks};`
+class RegisteredEffects {
+public:
+    explicit RegisteredEffects(void (*add)(ItemEffects&));
+};
 
 const ItemEffects& AllItemEffects();
 

@@ -5,10 +5,9 @@
 #include "inventory/ItemSlot.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/World.h"
 #include "shell/PagedList.h"
-#include "shell/TabBar.h"
-#include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
+#include "shell/Pages.h"
 #include <algorithm>
 
 namespace {
@@ -75,7 +74,7 @@ void KnapsackPanel::Enter() {
     float& capacity = Player::current->log->maxItemBagCount;
     capacity = std::max(capacity, ItemCapacity);
 
-    Object& bar = UIManager::instance->tran->At("UpFunction/FunctionBar_Article");
+    Object& bar = Bar();
     for (const TabButton& button : Tabs)
         bar.At(button.name).OnClick([this, &button] {
             ItemDetail::instance->Close();
@@ -93,11 +92,11 @@ void KnapsackPanel::Enter() {
 
 void KnapsackPanel::OpenKnapsack(Tab shown) {
     if (shown == FavouriteTab && Player::current->mo->hotNick.empty())
-        ZederAvar::instance->ShowTip("你还没有收藏物品\n可在查看物品界面点击右上方的星星图标进行收藏");
+        Game().ShowTip("你还没有收藏物品\n可在查看物品界面点击右上方的星星图标进行收藏");
     tab = shown;
     ShowFromTop(0);
     if (tab != EquipmentTab && At("Empty").Shown())
-        ZederAvar::instance->ShowRollTip("背包里没有此种类型的物品");
+        Game().ShowRollTip("背包里没有此种类型的物品");
 }
 
 void KnapsackPanel::ShowFromTop(int newPage) {
@@ -109,7 +108,7 @@ void KnapsackPanel::ShowFromTop(int newPage) {
 void KnapsackPanel::Redraw() {
     const LogSetting& log = *Player::current->log;
     bool pieces = tab == EquipmentTab;
-    ChooseTab(UIManager::instance->tran->At("UpFunction/FunctionBar_Article"), ButtonOf(tab).name);
+    ChooseTab(Bar(), ButtonOf(tab).name);
     bool byPower = log.orderbyarticle >= PowerUp;
     ChooseTab(At("Orderby"), OrderButton(byPower && !pieces ? QualityUp : log.orderbyarticle));
     for (const char* forPieces : {"Orderby/ShopItem (4)", "Orderby/ShopItem (5)", "Orderby/ShopItem (6)"})
@@ -170,10 +169,9 @@ void KnapsackPanel::WearBest() {
             role.bag.Wear(piece);
     }
     float gained = role.ce2 - before;
-    ZederAvar::instance->ShowTipALL((gained > 0 ? "一键装备完毕，战力提升 " : "一键装备完毕，战力降低 ") +
-                                    ConvertNum3_ALL(gained));
+    Game().ShowTipALL((gained > 0 ? "一键装备完毕，战力提升 " : "一键装备完毕，战力降低 ") + ConvertNum3_ALL(gained));
     role.log->orderbyarticle = PowerDown;
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
     ItemDetail::instance->Close();
     OpenKnapsack(tab);
 }

@@ -2,7 +2,7 @@
 #include "model/Enums.h"
 #include "model/Equipment.h"
 #include "model/Item.h"
-#include "shell/TabPage.h"
+#include "shell/Panel.h"
 #include <memory>
 #include <string_view>
 #include <vector>

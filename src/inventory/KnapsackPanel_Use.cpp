@@ -3,11 +3,11 @@
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemUse.h"
 #include "inventory/KnapsackPanel.h"
+#include "model/Batch.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
-#include "shell/Batch.h"
 #include <algorithm>
 
 namespace {
@@ -39,17 +39,17 @@ bool PaysFor(ItemUse& use, const ItemEffect& effect) {
 }
 
 void UseAll(ItemUse& use, const ItemEffect& effect) {
-    Switched unsaved(UIManager::save, false);
+    Switched unsaved(World::save, false);
     // The first speaks aloud, so that a refusal is always heard.
     bool goesOn = PaysFor(use, effect);
-    Switched muted(ZederAvar::noshowtip, ZederAvar::noshowtip || use.Asked() >= FirstMuted);
+    Switched muted(World::noshowtip, World::noshowtip || use.Asked() >= FirstMuted);
     while (goesOn && use.Left() > 0)
         goesOn = PaysFor(use, effect);
 }
 }
 
 bool KnapsackPanel::UseItem(const Item& item, int usecount) {
-    World& world = World::Current();
+    World& world = Game();
     auto stack = Player::current->bag.FindItem(item.nickName);
     if (std::string refusal = RefusalOf(stack.get()); !refusal.empty()) {
         world.ShowTip(refusal);
@@ -81,7 +81,7 @@ void KnapsackPanel::UseEquipment(std::shared_ptr<Equipment> piece) {
     ItemDetail::instance->Close();
     tab = EquipmentTab;
     Redraw();
-    World::Current().SaveGame(false);
+    Game().SaveGame(false);
 }
 
 std::shared_ptr<Item> KnapsackPanel::GetStone(int lv, bool spar, int opened) {
@@ -92,8 +92,7 @@ std::shared_ptr<Item> KnapsackPanel::GetStone(int lv, bool spar, int opened) {
         kind -= SparAfterElement;
     auto gem = GetItem(numbers::Text(FirstId + kind * IdsAKind + lv), 1);
     if (gem && opened == 1)
-        World::Current().ShowTip("打开" + numbers::Text(lv) + "级" + (spar ? "の" : "") + "原石获得" +
-                                 GetQualityColor(*gem));
+        Game().ShowTip("打开" + numbers::Text(lv) + "级" + (spar ? "の" : "") + "原石获得" + GetQualityColor(*gem));
     return gem;
 }
 

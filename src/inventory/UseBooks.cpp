@@ -54,14 +54,14 @@ void StudySkill(ItemUse& use, Skill& slot) {
     std::string skill = Replace(book.nickName, SkillBook, "");
     std::string refusal = RefusalOf(use.role, slot, book, skill);
     if (!refusal.empty())
-        return World::Current().ShowRollTip(refusal);
+        return Game().ShowRollTip(refusal);
     if (!use.Pay(1))
         return;
     slot.use = true;
     slot.nickName = skill;
     slot.introduce = book.introduce;
     slot.main = skill.find("真·") != std::string::npos;
-    World::Current().ShowRollTip("恭喜你学会了" + book.nickName);
+    Game().ShowRollTip("恭喜你学会了" + book.nickName);
     if (book.nickName == Ease)
         use.role.SetArtivalMax();
 }
@@ -81,7 +81,7 @@ void StudyImmortalSkill(ItemUse& use, const char* forerunner) {
         old =
             std::find_if(known.begin(), known.end(), [&](const auto& skill) { return skill->nickName == forerunner; });
         if (old == known.end())
-            return World::Current().ShowTip(std::string("需要先学习 ") + forerunner);
+            return Game().ShowTip(std::string("需要先学习 ") + forerunner);
     }
     if (!use.Pay(1))
         return;
@@ -91,8 +91,7 @@ void StudyImmortalSkill(ItemUse& use, const char* forerunner) {
     skill->nickName = use.item->nickName;
     skill->use = true;
     known.push_back(std::move(skill));
-    World::Current().ShowRollTip("恭喜你学会了" + GetQualityColor(*use.item));
-}
+    Game().ShowRollTip("恭喜你学会了" + GetQualityColor(*use.item));
 }
 
 void AddBooks(ItemEffects& effects) {
@@ -107,4 +106,7 @@ void AddBooks(ItemEffects& effects) {
         };
     for (const ImmortalBook& book : ImmortalBooks)
         effects[book.name] = [&book](ItemUse& use) { StudyImmortalSkill(use, book.forerunner); };
+}
+
+const RegisteredEffects registered{AddBooks};
 }

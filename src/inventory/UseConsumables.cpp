@@ -1,9 +1,7 @@
-#include "battle/StartBattle.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemUse.h"
 #include "model/Food.h"
 #include "model/World.h"
-#include "progression/Essences.h"
 #include <algorithm>
 #include <cmath>
 
@@ -38,70 +36,11 @@ void Eat(ItemUse& use, const Food& food) {
 
 // ---- speed
 
-struct Scroll {
-    const char* number;
-    float needed, given;
-};
-constexpr Scroll Scrolls[] = {{"一", 1.5F, 2}, {"二", 2, 4},   {"三", 4, 6},   {"四", 6, 8},  {"五", 8, 10},
-                              {"六", 10, 12},  {"七", 12, 14}, {"八", 14, 16}, {"九", 16, 20}};
-
-void RaiseSpeed(ItemUse& use, int number) {
-    constexpr int LastObsolete = 5;
-    const Scroll& scroll = Scrolls[number - 1];
-    if (use.role.Fightspeed() != scroll.needed) {
-        bool obsolete = number <= LastObsolete && use.Used() == 0;
-        std::string needed =
-            number == 1 ? "该道具只能在1.5倍时使用" : "需要先使用" + numbers::Text(number - 1) + "级速度卷轴";
-        return World::Current().ShowTip(obsolete
-                                            ? "当前版本默认10倍速，所以1-5级速度卷轴就可以回收了，点击洞府》修复》回收"
-                                            : "当前等级无法使用\n" + needed);
-    }
-    if (!use.Pay(1))
-        return;
-    use.role.SetFightspeed(scroll.given);
-    if (StartBattle::instance)
-        StartBattle::instance->SetFightSpeed();
-    use.Say("战斗速度已开放至" + numbers::Text(scroll.given) + "倍");
-}
-
 void FightFast(ItemUse& use) {
     if (!use.Pay(1))
         return;
     use.role.quickFight = true;
     use.Say("使用成功，战斗速度大幅提升");
-}
-
-// ---- essences (本质), and their sources (本源), which lead beyond them
-
-constexpr int MostEssences = 160;
-
-void Absorb(ItemUse& use, const Essence& essence) {
-    if (!use.Pay(1))
-        return;
-    (use.role.*essence.setEaten)((use.role.*essence.eaten)() + 1);
-    World::Current().UpdateTopUI(true, true);
-    use.Say(std::string("使用成功，") + essence.name + "素质得到提高");
-}
-
-void EatEssence(ItemUse& use, const Essence& essence) {
-    if ((use.role.*essence.eaten)() == MostEssences)
-        return World::Current().ShowTip("本质160以上需要在仙界商店购买本源才能使用");
-    if (CheckMaxOri(use.role, essence))
-        Absorb(use, essence);
-}
-
-void EatSource(ItemUse& use, const Essence& essence) {
-    constexpr int levelsABreakthrough = 50, firstBreakthrough = 10, eachTime = 20;
-    World& world = World::Current();
-    if ((use.role.*essence.eaten)() < MostEssences)
-        return world.ShowTip("力量本质吃满160个才能吃本源");
-    int breakthroughs = std::max(0, numbers::ToInt(use.role.level) / levelsABreakthrough - firstBreakthrough);
-    int& left = (*use.role.mo).*essence.sources;
-    if (left <= -eachTime * breakthroughs)
-        return world.ShowTip("每次突破可使用20个本源");
-    int before = use.Used();
-    Absorb(use, essence);
-    left -= use.Used() - before;
 }
 
 // ---- pills
@@ -110,9 +49,9 @@ void RaisePotential(ItemUse& use) {
     constexpr int most = 70, told = 10;
     int eaten = use.role.fiveP;
     if (eaten % told == 0)
-        World::Current().ShowTip("已经使用" + numbers::Text(eaten) + "\n最多只能使用70个");
+        Game().ShowTip("已经使用" + numbers::Text(eaten) + "\n最多只能使用70个");
     if (eaten >= most)
-        return World::Current().ShowTip("最多只能使用70个");
+        return Game().ShowTip("最多只能使用70个");
     if (!use.Pay(1))
         return;
     use.role.fiveP++;
@@ -123,7 +62,7 @@ void RaiseExpCap(ItemUse& use) {
     constexpr float most = 50, each = 0.1F;
     float& factor = use.role.mo->maxExp;
     if (factor >= most)
-        return World::Current().ShowTip("最多可使用500颗");
+        return Game().ShowTip("最多可使用500颗");
     int count = use.Left();
     if (!use.Pay(count))
         return;
@@ -138,7 +77,7 @@ void LearnAttackArt(ItemUse& use) {
     if (!use.Pay(count))
         return;
     Raise(use.role.mo->ajms, count);
-    World::Current().UpdateTopUI(true, true);
+    Game().UpdateTopUI(true, true);
 }
 
 // More rounds in the fights of another realm.
@@ -189,24 +128,15 @@ void TakeBuff(ItemUse& use, const YearBuff& buff) {
     if (!use.Pay(1))
         return;
     Raise((*use.role.mo).*buff.counter, 1);
-    World::Current().UpdateTopUI(true, true);
+    Game().UpdateTopUI(true, true);
     std::string name = buff.name;
     use.Say("使用成功，获得" + name + "BUFF" +
             (buff.percent ? "，" + name + "增加角色攻防血" + buff.percent + "%" : ""));
-}
 }
 
 void AddConsumables(ItemEffects& effects) {
     for (const Food& food : Foods)
         effects[food.name] = [&food](ItemUse& use) { Eat(use, food); };
-    for (int number = 1; number <= static_cast<int>(std::size(Scrolls)); number++)
-        effects[std::string("卷轴·") + Scrolls[number - 1].number + "级速度"] = [number](ItemUse& use) {
-            RaiseSpeed(use, number);
-        };
-    for (const Essence& essence : Essences) {
-        effects[std::string(essence.name) + "の本质"] = Once([&essence](ItemUse& use) { EatEssence(use, essence); });
-        effects[std::string(essence.name) + "の本源"] = Once([&essence](ItemUse& use) { EatSource(use, essence); });
-    }
     for (const YearBuff& buff : YearBuffs)
         effects[buff.name] = Once([&buff](ItemUse& use) { TakeBuff(use, buff); });
     effects["神行の散"] = Once(FightFast);
@@ -218,4 +148,7 @@ void AddConsumables(ItemEffects& effects) {
     effects["藏天丹"] = Once(AllowGodExchange);
     effects["10颗阴阳玄龙丹"] = Bottle(10);
     effects["50颗阴阳玄龙丹"] = Bottle(50);
+}
+
+const RegisteredEffects registered{AddConsumables};
 }

@@ -1,11 +1,10 @@
-#include "activities/MonthCard.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemUse.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
+#include "model/MonthCard.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
-#include "shell/UIManager.h"
 
 namespace {
 constexpr auto BigNote = "10000元宝";
@@ -28,7 +27,7 @@ ItemEffect ScoreCard(int points) {
             return;
         use.role.SetVipscore2(use.role.Vipscore2() + static_cast<double>(points) * count);
         use.role.UpdateVIP();
-        World::Current().UpdateTopUI(false, false);
+        Game().UpdateTopUI(false, false);
         use.Say("使用成功，VIP积分增加");
     };
 }
@@ -39,7 +38,7 @@ ItemEffect RawStone(int level, bool spar) {
         int count = use.Left();
         auto gem = KnapsackPanel::GetStone(level, spar, count);
         if (!gem)
-            return World::Current().QuestionLog(29, "未知物品");
+            return Game().QuestionLog(29, "未知物品");
         Trade trade;
         trade.Give(*gem, count);
         if (use.Pay(count, std::move(trade)))
@@ -49,17 +48,12 @@ ItemEffect RawStone(int level, bool spar) {
 
 // ---- cards that open things again
 
-void ShowTab(const char* tab) {
-    if (UIManager::instance)
-        UIManager::instance->SelectDownFuction(tab);
-}
-
 ItemEffect ResetCard(void (Player::*reset)(), const char* done) {
     return [=](ItemUse& use) {
         if (!use.Pay(1))
             return;
         (use.role.*reset)();
-        ShowTab("Fight");
+        Game().SelectDownFuction("Fight");
         use.Say(done);
     };
 }
@@ -94,7 +88,7 @@ void TakeDrops(ItemUse& use, const Drops& drops) {
         return;
     use.role.AddExp(drops.factor * experience, -1);
     use.role.AddGold(drops.factor * gold, -1);
-    World::Current().UpdateTopUI(false, false);
+    Game().UpdateTopUI(false, false);
     use.Say("输入数量大于1时可以直接获得副本内掉落的物品", true);
 }
 
@@ -114,7 +108,7 @@ void ResetSign(ItemUse& use) {
     use.role.mo->LJDAY++;
     if (auto& days = use.role.log->signlist; !days.empty())
         days.pop_back();
-    ShowTab("Role");
+    Game().SelectDownFuction("Role");
     use.Say("使用成功，签到已经重置");
 }
 
@@ -151,12 +145,10 @@ void Subscribe(ItemUse& use, const MonthCard& card) {
     if (!use.Pay(1, std::move(trade)))
         return;
     LogSetting& log = *use.role.log;
-    RenewMonthCard(log.*card.paid, log.*card.end, DateTime::InChina(World::Current().Now()));
+    RenewMonthCard(log.*card.paid, log.*card.end, DateTime::InChina(Game().Now()));
     use.role.*card.owned = true;
-    World::Current().ShowRollTip(std::string("得到") + card.name + "奖励【" + BigNote + "】*" +
-                                 numbers::Text(card.notes));
+    Game().ShowRollTip(std::string("得到") + card.name + "奖励【" + BigNote + "】*" + numbers::Text(card.notes));
     use.Say(std::string(card.name) + "开通成功");
-}
 }
 
 void AddTickets(ItemEffects& effects) {
@@ -184,4 +176,7 @@ void AddTickets(ItemEffects& effects) {
     effects["乾坤袋"] = Ring(&LogSetting::maxItemBagCount, "杂物");
     for (const MonthCard& card : MonthCards)
         effects[card.name] = [&card](ItemUse& use) { Subscribe(use, card); };
+}
+
+const RegisteredEffects registered{AddTickets};
 }

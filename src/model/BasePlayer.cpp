@@ -20,11 +20,11 @@ Heart& BasePlayer::HeartAt(int index) {
 
 bool BasePlayer::LearnHeart(Heart& heart, bool check) {
     if (level < heart.learnLevel) {
-        World::Current().ShowTip("需要" + numbers::Text(heart.learnLevel) + "级才能学习");
+        Game().ShowTip("需要" + numbers::Text(heart.learnLevel) + "级才能学习");
         return false;
     }
     if (heart.use) {
-        World::Current().ShowTip("你已经学会了此心法无需再学习");
+        Game().ShowTip("你已经学会了此心法无需再学习");
         return false;
     }
     if (!check)

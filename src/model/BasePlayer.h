@@ -2,9 +2,9 @@
 #include "model/BaseRole.h"
 #include "model/Equipment.h"
 #include "model/Guarded.h"
+#include "model/Heart.h"
 #include "model/Item.h"
 #include "model/Skill.h"
-#include "progression/Heart.h"
 #include <span>
 
 using Holes = std::array<Item, 4>;

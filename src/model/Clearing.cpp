@@ -16,7 +16,7 @@ bool Clears(int grade, int code) {
 }
 
 void SellEquipment(Knapsack& bag, int stars) {
-    World& world = World::Current();
+    World& world = Game();
     for (int i = 1; i <= stars; i++) {
         Equipment wanted;
         wanted.GetQualityName(i);
@@ -28,7 +28,7 @@ void SellEquipment(Knapsack& bag, int stars) {
                 sold++;
                 gold += piece->sellingPrice;
             }
-        if (world.SellLog())
+        if (World::selllog)
             world.ShowRollTip("清理" + numbers::Text(i) + "阶装备共" + numbers::Text(sold) + "件获得金币" +
                               ConvertNum2(gold));
     }
@@ -42,7 +42,6 @@ void RecycleGems(Knapsack& bag, int grade) {
         if (!stack->lockItem && !rawStone && Clears(grade, numbers::ToInt(stack->madeType)))
             stack->RecoveryGem();
     }
-    World::Current().ShowRollTip(
-        "<color=#00ff00>在洞府可以设置批量回收宝石</color>\n回收的价格是按照宝石的价值100%回收");
-    World::Current().SaveGame(false);
+    Game().ShowRollTip("<color=#00ff00>在洞府可以设置批量回收宝石</color>\n回收的价格是按照宝石的价值100%回收");
+    Game().SaveGame(false);
 }

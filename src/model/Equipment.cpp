@@ -227,7 +227,7 @@ bool Equipment::Recovery(const std::shared_ptr<Equipment>& piece, bool log, bool
     constexpr int Sold = 148, StonesBack = 69, StarBack = 152;
     constexpr int FirstWithStones = 8, StonesKept = 3;
     constexpr auto Stone = "强化石", Star = "6001249";
-    World& world = World::Current();
+    World& world = Game();
     std::string refusal;
     if (piece->count < 0)
         refusal = "不存在的物品";
@@ -244,7 +244,7 @@ bool Equipment::Recovery(const std::shared_ptr<Equipment>& piece, bool log, bool
 
     piece->sellingPrice = piece->quality * piece->level * 100;
     Player::current->AddGold(piece->sellingPrice, Sold);
-    if (log || world.SellLog())
+    if (log || World::selllog)
         world.ShowRollTip("出售" + piece->NewName() + GetQualityColor(*piece) + "获得金币  " +
                           ConvertNum2(piece->sellingPrice));
     Player::current->bag.AddEquipment(piece, false);

@@ -21,8 +21,8 @@ void Item::RecoveryGem() const {
     if (!Player::current->bag.AddItem(*this, false, removed, clearing))
         return;
     double gain = static_cast<double>(YBprice()) * removed;
-    World::Current().ShowRollTip("清理" + GetQualityColor(*this) + "共" + numbers::Text(removed) + "件获得宝石积分" +
-                                 ConvertNum2(gain));
+    Game().ShowRollTip("清理" + GetQualityColor(*this) + "共" + numbers::Text(removed) + "件获得宝石积分" +
+                       ConvertNum2(gain));
     LogSetting& log = *Player::current->log;
     log.SetGemstoneScore(log.GemstoneScore() + gain);
 }

@@ -61,8 +61,8 @@ bool MayWear(const Equipment& piece) {
     int eased = numbers::ToInt(role.heart5.CurrentLevel() * 0.065F);
     if (piece.IsGod() && (role.level >= piece.level - static_cast<float>(eased) || role.level >= FirstFreeGodLevel))
         return true;
-    World::Current().ShowTip("装备等级过高无法使用，神装可以通过提升驾轻就熟技能等级来降低，当前已经降低" +
-                             numbers::Text(eased) + "级");
+    Game().ShowTip("装备等级过高无法使用，神装可以通过提升驾轻就熟技能等级来降低，当前已经降低" + numbers::Text(eased) +
+                   "级");
     return false;
 }
 }
@@ -70,7 +70,7 @@ bool MayWear(const Equipment& piece) {
 // ---- items
 
 bool Knapsack::AddItem(const Item* item, bool add, int count, int /*source*/) {
-    World& world = World::Current();
+    World& world = Game();
     if (!item) {
         world.QuestionLog(27, "不存在的物品");
         return false;
@@ -94,7 +94,7 @@ int Knapsack::Moved(int count) {
 }
 
 bool Knapsack::AddNewStack(const Item& item, int count) {
-    World& world = World::Current();
+    World& world = Game();
     if (static_cast<float>(itemList.size()) >= Player::current->log->maxItemBagCount) {
         world.ShowRollTip("背包已满，请及时清理\n上限暂时增加超出后将不再获得任何物品");
         ClearGems();
@@ -116,8 +116,8 @@ bool Knapsack::AddNewStack(const Item& item, int count) {
 
 bool Knapsack::AddToStack(Item& stack, const Item& item, int count) {
     if (stack.Count() + count > LargestStack) {
-        World::Current().ShowTipALL(numbers::Text(count) + "物品异常1，请截图联系群主" +
-                                    numbers::Text(numbers::ToFloat(stack.Count())));
+        Game().ShowTipALL(numbers::Text(count) + "物品异常1，请截图联系群主" +
+                          numbers::Text(numbers::ToFloat(stack.Count())));
         return false;
     }
     count = Moved(count);
@@ -132,7 +132,7 @@ bool Knapsack::RemoveFromStack(const std::shared_ptr<Item>& stack, int count) {
     constexpr int TakingBack = 1;
     count = Moved(count);
     if (stack->Count() < count && Player::current->mo->LJDAY3 != TakingBack) {
-        World::Current().QuestionLog(25, "数量不足");
+        Game().QuestionLog(25, "数量不足");
         return false;
     }
     stack->SetCount(stack->Count() - count);
@@ -196,7 +196,7 @@ double Knapsack::TakeAllYB() {
 void Knapsack::AddEquipment(std::shared_ptr<Equipment> piece, bool add) {
     if (!piece)
         return;
-    World& world = World::Current();
+    World& world = Game();
     if (piece->nickName.empty() || piece->nickName == "空")
         return world.QuestionLog(9, "未知物品");
     if (!add) {
@@ -205,7 +205,7 @@ void Knapsack::AddEquipment(std::shared_ptr<Equipment> piece, bool add) {
     }
     if (static_cast<float>(equipmentList.size()) >= Player::current->log->maxBagCount) {
         ClearEquipment();
-        if (world.SellLog())
+        if (World::selllog)
             world.ShowRollTip("背包已满，已经自动清理");
         if (FreePieces() < 1)
             return world.ShowRollTip("背包已满，只好丢弃了");
@@ -236,7 +236,7 @@ bool Knapsack::Wear(std::shared_ptr<Equipment> piece) {
     auto found = std::find(equipmentList.begin(), equipmentList.end(), piece);
     int place = piece ? piece->WornAt() : -1;
     if (found == equipmentList.end() || place < Equipment::Ring || place > Equipment::HiddenWeapon)
-        return World::Current().ShowTip("无效物品"), false;
+        return Game().ShowTip("无效物品"), false;
     if (!MayWear(*piece))
         return false;
     // The new piece leaves first, so that the old one finds room even in a full bag.

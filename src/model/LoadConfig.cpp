@@ -403,7 +403,7 @@ std::shared_ptr<Item> GetItem(std::string_view name, int type) {
 }
 
 std::string GetID() {
-    std::string device = World::Current().DeviceIdentifier().substr(0, 6);
+    std::string device = Game().DeviceIdentifier().substr(0, 6);
     std::string count = Player::current ? numbers::Text(Player::current->log->makeitemcount++) : "";
     count.insert(0, count.size() < 5 ? 5 - count.size() : 0, '0');
     return device + count + DateTime::InChina(std::time(nullptr)).Format("yyyy-MM-dd HH:mm:ss");
@@ -411,7 +411,7 @@ std::string GetID() {
 
 int GetWeek(bool week) {
     const DateTime first(2020, 8, 10);
-    int days = static_cast<int>((DateTime::InChina(World::Current().Now()) - first) / DateTime::Day);
+    int days = static_cast<int>((DateTime::InChina(Game().Now()) - first) / DateTime::Day);
     return week ? days / 7 : days;
 }
 

@@ -1,11 +1,11 @@
 #pragma once
+#include "model/Heart.h"
 #include "model/Item.h"
+#include "model/Item2.h"
 #include "model/LevelUp.h"
 #include "model/Map.h"
 #include "model/Monster.h"
 #include "model/Table.h"
-#include "partner/Item2.h"
-#include "progression/Heart.h"
 #include <functional>
 #include <optional>
 #include <unordered_map>

@@ -1,7 +1,7 @@
 #pragma once
+#include "model/FengYunLocalPlayer.h"
 #include "model/Guarded.h"
 #include "model/Ints.h"
-#include "online_events/FengYunLocalPlayer.h"
 
 class Position {
     RECORD(Position)
@@ -16,6 +16,7 @@ class Position {
 // Settings and daily bookkeeping of the role.
 class LogSetting {
     RECORD(LogSetting)
+    static constexpr auto timeformat = "yyyy-MM-dd HH:mm"; // of the exit time, and of dates in messages
 
     FIELD(std::vector<std::string>, activelist); // Joined online events
     FIELD(int, NHCount);

@@ -73,7 +73,7 @@ void Player::ResetAct() {
 void Player::AddYB(double count, int source) {
     count = Amount(count);
     SetyB(yB() + std::trunc(count));
-    World::Current().UpdateTopUI(false, false);
+    Game().UpdateTopUI(false, false);
 
     switch (source) {
     case 104: // map entries
@@ -92,12 +92,12 @@ void Player::AddYB(double count, int source) {
 void Player::AddMB(double count) {
     count = Amount(count);
     Setkkb(kkb() + (count < 1 ? count : GetVIPMB() * count));
-    World::Current().UpdateTopUI(false, false);
+    Game().UpdateTopUI(false, false);
 }
 
 void Player::AddLingShi(int count) {
     SetLingShi(numbers::ToInt(static_cast<double>(LingShi()) + count));
-    World::Current().UpdateTopUI(false, false);
+    Game().UpdateTopUI(false, false);
 }
 
 void Player::AddGold(double count, int) {
@@ -118,14 +118,14 @@ void Player::AddEnergy(double count, int) {
     if (Energy() <= Maxenergy())
         return;
     if (count > worthSaying && level > 10)
-        World::Current().ShowTip("精力已经回复满");
+        Game().ShowTip("精力已经回复满");
     SetEnergy(Maxenergy());
 }
 
 bool Player::FullEnergy() {
     if (Energy() < Maxenergy())
         return false;
-    World::Current().ShowTip("已经吃饱啦");
+    Game().ShowTip("已经吃饱啦");
     return true;
 }
 
@@ -236,7 +236,7 @@ void Player::EnterArt() {
     if (art != Art::NONE)
         return;
     tip = "加入门派";
-    World::Current().ChangeArt();
+    Game().ChangeArt();
 }
 
 void Player::Cmax() {

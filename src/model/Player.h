@@ -4,7 +4,7 @@
 #include "model/BasePlayer.h"
 #include "model/Guarded.h"
 #include "model/Knapsack.h"
-#include "partner/PlayerCopy.h"
+#include "model/PlayerCopy.h"
 
 struct GangBonus;
 

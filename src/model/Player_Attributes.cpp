@@ -1,9 +1,9 @@
 #include "engine/Numbers.h"
-#include "guild/GangBonus.h"
+#include "model/GangBonus.h"
 #include "model/LoadConfig.h"
+#include "model/Nobility.h"
 #include "model/Player.h"
 #include "model/World.h"
-#include "progression/Nobility.h"
 #include <cmath>
 
 // The attribute pass. The fight and every panel read what it leaves in the role. All of it is float arithmetic in a
@@ -158,7 +158,7 @@ void BasePlayer::GetCE() {
 }
 
 void Player::CalculateBaseAttribute() {
-    World& world = World::Current();
+    World& world = Game();
     const GangBonus* gang = world.Gang();
     const PlayerCopy* livePartner = world.Partner();
     const PlayerCopy& partner = livePartner ? *livePartner : pc;

@@ -30,7 +30,7 @@ void Player::ResetCount(DateTime now) {
     if (log->signCount % 30 == 0) {
         log->card30 = log->card60 = 0;
         log->gcd3 = 1;
-        World::Current().ShowRollTip("<color=red>月卡购买次数已经重置，可继续购买</color>");
+        Game().ShowRollTip("<color=red>月卡购买次数已经重置，可继续购买</color>");
     }
     ResetWeekly(now.DayOfWeek());
     log->curzbHJ = log->curexpHJ = log->curgoldHJ = log->curybHJ = log->curvipHJ = 0;
@@ -62,11 +62,11 @@ void Player::ResetWeekly(int weekday) {
     int allowed = std::min(Least + more, Most);
     maxNum = numbers::ToInt(static_cast<float>(allowed) * 1.65F);
     shtc = std::min(shtc + allowed, maxNum);
-    World::Current().ShowRollTip("<color=red>黑市购买次数已经重置，可继续购买</color>");
+    Game().ShowRollTip("<color=red>黑市购买次数已经重置，可继续购买</color>");
 }
 
 void Player::DayGift() {
-    World& world = World::Current();
+    World& world = Game();
     if (!std::exchange(cdk, false))
         return world.ShowRollTip("签到时候会自动领取，注意看签到的日志");
     auto give = [](std::shared_ptr<Item> item, int count, int source) -> std::string {

@@ -223,11 +223,11 @@ void Player::Levelup() {
     BaseEquipmentInit(false);
     PayLevel(reached);
     if (reached % 5 == 0 && Receive(powder, 5, -1))
-        World::Current().ShowRollTip(
+        Game().ShowRollTip(
             "得到" + GetQualityColor(*GetItem(powder, 0)) +
             "*5\nZorvane六周年，59级送筑基丹，89级送昊元丹，助力直升119级！\n每升5级送神行散*5，光速打怪，悠闲收菜");
     if (!tip.empty())
-        World::Current().ShowRollTip(tip);
+        Game().ShowRollTip(tip);
 
     if (level >= 22 && level <= 80)
         AddLibraryProp("咖喱饭", 1);
@@ -237,8 +237,8 @@ void Player::Levelup() {
         AddLibraryProp("鱼香肉丝", 1);
 
     NewPlayerTip();
-    World::Current().UpdateTopUI(true, true);
-    World::Current().SaveGame(level > 50);
+    Game().UpdateTopUI(true, true);
+    Game().SaveGame(level > 50);
 }
 
 void Player::PayLevel(int reached) {
@@ -314,7 +314,7 @@ void Player::NewPlayerTip() {
             return;
         if (guide.onceARun)
             t += mark;
-        World::Current().ShowGuide(guide.text, guide.leftAligned, guide.quickToolsOnTop);
+        Game().ShowGuide(guide.text, guide.leftAligned, guide.quickToolsOnTop);
         return;
     }
 }

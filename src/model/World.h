@@ -1,38 +1,88 @@
 #pragma once
 #include <cstdint>
-#include <memory>
+#include <functional>
 #include <string>
 
 class PlayerCopy;
 struct GangBonus;
 
-// What the rules need from outside the records: a way to speak to the player, the panels that show the role,
-// and the clock. Rules report here and nowhere else, so each can be tried alone: a test overrides what it wants to
-// see, and everything else stays silent. In the running game GameWorld passes the calls on.
+struct Message {
+    std::string text;
+    std::string title = {};   // "提示" when empty
+    bool insistent = false;   // only its button closes it, not a press beside it
+    bool leftAligned = false; // long paragraphs are in any case
+};
+
+struct Question {
+    std::string text;
+    std::function<void()> action;
+    std::string yes = "确定", title = {};
+};
+
+// The one door from rules and panels to the game around them: `Game().ShowTip("…")`, `Game().SaveGame(false)`. Whoever
+// speaks here and nowhere else can be tried without a scene: a test overrides what it wants to see, and everything else
+// stays silent. In the running game GameWorld passes the calls on.
 class World {
 public:
     virtual ~World() = default;
 
+    // Switches that a batch sets for its time; see "model/Batch.h".
+    static inline bool noshowtip = false; // no dialogs, no tips
+    static inline bool nolog = false;     // set together with noshowtip
+    static inline bool selllog = true;    // recycling and new equipment report their results
+    static inline bool save = true;       // also off while the main scene starts
+
+    // ---- speaking
+
+    // A dialog with one message. It takes the place of the one before.
     virtual void ShowTip(const std::string& /*text*/) {}
+    virtual void ShowDialog(const Message& message) { ShowTip(message.text); }
+    // A toast: a short line that rises and disappears. The battle log keeps it.
     virtual void ShowRollTip(const std::string& /*text*/) {}
     void ShowTipALL(const std::string& text) {
         ShowTip(text);
         ShowRollTip(text);
     }
+    // An error with its number.
     virtual void QuestionLog(int /*code*/, const std::string& /*text*/) {}
-    // A dialog that a press beside it can't close: the village head's advice. On top: the quick-tools button covers it.
+    // The village head's advice. On top: the quick-tools button lies above it.
     virtual void ShowGuide(const std::string& text, bool /*leftAligned*/, bool /*quickToolsOnTop*/) {
         ShowTipALL(text);
     }
+
+    // ---- asking
+
+    // The action runs when the player agrees, once at most, and never while dialogs are muted.
+    virtual void Ask(Question question) { ShowTip(question.text); }
+    void Confirm(std::string text, std::function<void()> action, std::string yes = "确定", std::string title = "") {
+        Ask({std::move(text), std::move(action), std::move(yes), std::move(title)});
+    }
+    // A second button in the dialog just shown, for what helps.
+    virtual void OfferInDialog(const std::string& /*label*/, std::function<void()> /*action*/) {}
     // Asks the player for a sect.
     virtual void ChangeArt() {}
 
+    // ---- after a change
+
+    // Rewrites the top bar; before that the role's pages when `down`, and the role's values when `calculation`.
     virtual void UpdateTopUI(bool /*down*/, bool /*calculation*/) {}
     virtual void UpdatePlayerInformation(bool /*details*/) {}
+    // Saves the game, and uploads it when `cloud`. Call it after each settled change.
     virtual void SaveGame(bool /*cloud*/) {}
+    // The server has taken an upload that SaveGame began.
+    virtual void Uploaded() {}
 
-    // Whether each sale is told.
-    virtual bool SellLog() { return true; }
+    // ---- the screen
+
+    // Shows a tab of the bottom bar, by the name of its page.
+    virtual void SelectDownFuction(const std::string& /*tab*/) {}
+    // Saves and covers the whole screen, or uncovers it; see InputBlocked in "model/Batch.h".
+    virtual void PanelState(bool /*blocked*/) {}
+    virtual void ShowOrHideWaitPanel(bool /*show*/, const std::string& /*info*/) {}
+    // The speed of the game.
+    virtual void SetTime(int /*speed*/) {}
+
+    // ---- what only the running game knows
 
     // The server's seconds since 1970.
     virtual std::int64_t Now() { return 0; }
@@ -47,10 +97,14 @@ public:
     // The server notice's hall of fame: role ids, each between two '-'.
     virtual std::string HallOfFame() { return ""; }
 
-    static World& Current() { return *current; }
     // The world that counts from now on; null for the silent one.
     static void Set(World* world);
 
 private:
+    friend World& Game();
     static World* current;
 };
+
+inline World& Game() {
+    return *World::current;
+}

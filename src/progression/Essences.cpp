@@ -1,5 +1,6 @@
 #include "progression/Essences.h"
 #include "engine/Numbers.h"
+#include "inventory/ItemUse.h"
 #include "model/World.h"
 #include <algorithm>
 
@@ -13,7 +14,7 @@ int Most(float level) {
 }
 
 bool CheckMaxOri(const Player& role, const Essence& essence) {
-    World& world = World::Current();
+    World& world = Game();
     int eaten = (role.*essence.eaten)();
     for (auto [count, level] : Gates)
         if (eaten >= count && role.level < level) {
@@ -40,4 +41,48 @@ bool CheckMaxOri(const Player& role, const Essence& essence) {
             return false;
         }
     return true;
+}
+
+namespace {
+// ---- essences (本质), and their sources (本源), which lead beyond them
+
+constexpr int MostEssences = 160;
+
+void Absorb(ItemUse& use, const Essence& essence) {
+    if (!use.Pay(1))
+        return;
+    (use.role.*essence.setEaten)((use.role.*essence.eaten)() + 1);
+    Game().UpdateTopUI(true, true);
+    use.Say(std::string("使用成功，") + essence.name + "素质得到提高");
+}
+
+void EatEssence(ItemUse& use, const Essence& essence) {
+    if ((use.role.*essence.eaten)() == MostEssences)
+        return Game().ShowTip("本质160以上需要在仙界商店购买本源才能使用");
+    if (CheckMaxOri(use.role, essence))
+        Absorb(use, essence);
+}
+
+void EatSource(ItemUse& use, const Essence& essence) {
+    constexpr int levelsABreakthrough = 50, firstBreakthrough = 10, eachTime = 20;
+    World& world = Game();
+    if ((use.role.*essence.eaten)() < MostEssences)
+        return world.ShowTip("力量本质吃满160个才能吃本源");
+    int breakthroughs = std::max(0, numbers::ToInt(use.role.level) / levelsABreakthrough - firstBreakthrough);
+    int& left = (*use.role.mo).*essence.sources;
+    if (left <= -eachTime * breakthroughs)
+        return world.ShowTip("每次突破可使用20个本源");
+    int before = use.Used();
+    Absorb(use, essence);
+    left -= use.Used() - before;
+}
+
+void AddEssences(ItemEffects& effects) {
+    for (const Essence& essence : Essences) {
+        effects[std::string(essence.name) + "の本质"] = Once([&essence](ItemUse& use) { EatEssence(use, essence); });
+        effects[std::string(essence.name) + "の本源"] = Once([&essence](ItemUse& use) { EatSource(use, essence); });
+    }
+}
+
+const RegisteredEffects registered{AddEssences};
 }

@@ -1,12 +1,14 @@
 #include "screens/Fixed.h"
 #include "engine/Numbers.h"
-#include "inventory/KnapsackPanel.h"
-#include "inventory/Trade.h"
+#include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
+#include "model/Trade.h"
 #include "model/World.h"
+#include "screens/AreaSwitch.h"
+#include "shell/Panel.h"
 #include "shell/TextEntry.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
@@ -24,12 +26,8 @@ enum Source { ScrollTaken = 98, GemRemoved = 170 };
 
 const Registered<Fixed> registered{"Fixed"};
 
-ZederAvar& Voice() {
-    return *ZederAvar::instance;
-}
-
 void Save() {
-    UIManager::instance->SaveGame(false);
+    Game().SaveGame(false);
 }
 
 // Nine tenths of a stack's worth, in notes of a thousand, and one at least.
@@ -64,27 +62,27 @@ void Fixed::Start() {
     OnClick("CountGemPriceInBag", [this] { CountGems(); });
     OnClick("RemoveBagGem", [this] { RemoveGems(); });
     OnClick("RecoverySign", [] {
-        Voice().Confirm("将收回签到重置卡与虎年专属带来的资源\n此操作不可撤销，是否继续？",
-                        [] { UIManager::instance->NewMethod4(); });
+        Game().Confirm("将收回签到重置卡与虎年专属带来的资源\n此操作不可撤销，是否继续？",
+                       [] { UIManager::instance->NewMethod4(); });
     });
-    OnClick("Account", [] { UIManager::instance->CClose2(); });
+    OnClick("Account", AreaSwitch::CClose2);
     OnClick("OpenCheck", [] {
-        UIManager::instance->tran->At("Check").Show();
-        Voice().ShowTip("切换至检查模式");
+        OnCanvas("Check").Show();
+        Game().ShowTip("切换至检查模式");
     });
     for (const char* tool : {"CountGemPriceInBag", "RemoveBagGem", "OpenCheck"})
-        Show(tool, ZederAvar::EditorVersion());
+        Show(tool, GameConfig::EditorVersion());
 }
 
 void Fixed::ClearCollection() {
     Player::current->logcollection.clear();
-    Voice().ShowRollTip("采集已经清空,请重新登陆后尝试");
+    Game().ShowRollTip("采集已经清空,请重新登陆后尝试");
     Save();
 }
 
 void Fixed::RecycleSpeedScrolls() {
     if (Player::current->level < FirstScrollLevel)
-        return Voice().ShowRollTip("210级可以回收多余的速度卷轴");
+        return Game().ShowRollTip("210级可以回收多余的速度卷轴");
     auto note = GetItem(SmallNote, 0);
     auto stacks = Player::current->bag.itemList; // the bag changes on the way
     for (const auto& stack : stacks) {
@@ -96,7 +94,7 @@ void Fixed::RecycleSpeedScrolls() {
         trade.Give(*note, notes);
         if (!trade.Settle(ScrollTaken))
             break;
-        Voice().ShowRollTip("得到" + GetQualityColor(*note) + "*" + numbers::Text(notes));
+        Game().ShowRollTip("得到" + GetQualityColor(*note) + "*" + numbers::Text(notes));
     }
     Save();
 }
@@ -105,13 +103,13 @@ void Fixed::RepairBag() {
     std::erase_if(Player::current->bag.itemList, [](const auto& stack) { return stack->Count() < 1; });
     std::set<std::string> seen;
     std::erase_if(Player::current->log->signlist, [&](const std::string& day) { return !seen.insert(day).second; });
-    Voice().ShowRollTip("背包已经修复完毕");
+    Game().ShowRollTip("背包已经修复完毕");
     Save();
 }
 
 void Fixed::RestoreDragUI() {
     // pending: DragUI::ResetLocal
-    Voice().ShowTip("悬浮图标已经恢复");
+    Game().ShowTip("悬浮图标已经恢复");
     Save();
 }
 
@@ -119,13 +117,13 @@ void Fixed::CountHearts() {
     double levels = 0;
     for (int heart = 1; heart <= 9; heart++)
         levels += Player::current->HeartAt(heart).CurrentLevel();
-    Voice().ShowTip("当前心法总等级<color=#00ff00>" + ConvertNum2(levels) + "级</color>");
+    Game().ShowTip("当前心法总等级<color=#00ff00>" + ConvertNum2(levels) + "级</color>");
     Save();
 }
 
 void Fixed::OfferRecycling(const Card& card) {
     bool open = Player::current->Vip() >= FirstRecyclingVip;
-    Voice().ShowTip(open ? card.offer : card.refusal);
+    Game().ShowTip(open ? card.offer : card.refusal);
     if (open)
         TextEntry::Open({std::string("回收") + card.name, "数量", "确定",
                          [this, &card](const std::string& typed) { Recycle(card, typed); }});
@@ -134,12 +132,12 @@ void Fixed::OfferRecycling(const Card& card) {
 void Fixed::Recycle(const Card& card, const std::string& typed) {
     int count = numbers::ParseInt(typed);
     if (count < 1)
-        return Voice().ShowRollTip("请输入大于0的整数");
+        return Game().ShowRollTip("请输入大于0的整数");
     auto stack = Player::current->bag.FindItem(card.name);
     if (!stack || stack->Count() <= 0)
-        return Voice().ShowTip((stack ? GetQualityColor(*stack) : "") + card.none);
+        return Game().ShowTip((stack ? GetQualityColor(*stack) : "") + card.none);
     if (stack->Count() < count || count > std::numeric_limits<int>::max() / card.notes)
-        return Voice().ShowTip("数量不足");
+        return Game().ShowTip("数量不足");
 
     auto note = GetItem(LargeNote, 0);
     int notes = count * card.notes;
@@ -148,8 +146,8 @@ void Fixed::Recycle(const Card& card, const std::string& typed) {
     trade.Give(*note, notes);
     if (!trade.Settle(card.takenAs))
         return;
-    Voice().ShowTip("失去" + GetQualityColor(*stack) + "*" + numbers::Text(count) + "\n得到" + GetQualityColor(*note) +
-                    "*" + numbers::Text(notes));
+    Game().ShowTip("失去" + GetQualityColor(*stack) + "*" + numbers::Text(count) + "\n得到" + GetQualityColor(*note) +
+                   "*" + numbers::Text(notes));
     TextEntry::Close();
     Save();
 }
@@ -159,7 +157,7 @@ void Fixed::CountGems() {
     for (const auto& stack : Player::current->bag.itemList)
         if (stack->bigtype == Gems)
             worth += stack->YBprice() * stack->Count();
-    Voice().ShowTip("当前背包中的宝石价值<color=#00ff00>" + ConvertNum2(worth) + "元宝</color>");
+    Game().ShowTip("当前背包中的宝石价值<color=#00ff00>" + ConvertNum2(worth) + "元宝</color>");
 }
 
 void Fixed::RemoveGems() {
@@ -167,5 +165,5 @@ void Fixed::RemoveGems() {
     for (const auto& stack : stacks)
         if (stack->bigtype == Gems && !(ZederAvar::test && stack->nickName.find("混沌") != std::string::npos))
             Player::current->bag.AddItem(*stack, false, numbers::ToInt(stack->Count()), GemRemoved);
-    Voice().ShowTip("当前背包中的宝石已经全部移除\n为避免蓝屏请尽快回收或者镶嵌");
+    Game().ShowTip("当前背包中的宝石已经全部移除\n为避免蓝屏请尽快回收或者镶嵌");
 }

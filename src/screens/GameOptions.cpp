@@ -3,7 +3,7 @@
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
 #include "model/Player.h"
-#include "shell/UIManager.h"
+#include "model/World.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
 
@@ -37,9 +37,9 @@ void GameOptions::Start() {
     for (const RoleSwitch& one : RoleSwitches)
         At(Path(one.option, "Toggle")).Get<Toggle>()->onChange.Add([one](bool on) {
             (*Player::current->log).*one.value = on;
-            ZederAvar::instance->ShowRollTip("设置成功");
-            ZederAvar::instance->ShowRollTip(on ? one.on : one.off);
-            UIManager::instance->SaveGame(false);
+            Game().ShowRollTip("设置成功");
+            Game().ShowRollTip(on ? one.on : one.off);
+            Game().SaveGame(false);
         });
     for (const char* key : DeviceSwitches)
         At(Path(key, "Toggle")).Get<Toggle>()->onChange.Add([key](bool on) { Preferences::SetInt(key, on); });
@@ -70,14 +70,14 @@ void GameOptions::SetResolution(const std::string& typed) {
         return At(Path("SetResolution", "InputField")).Get<InputField>()->Set(numbers::Text(Usual));
     Preferences::SetInt(Resolution, width);
     ZederAvar::instance->SetResolution();
-    ZederAvar::instance->ShowRollTip("设置成功当前分辨率为" + typed + "\n可在洞府>设置中调整");
+    Game().ShowRollTip("设置成功当前分辨率为" + typed + "\n可在洞府>设置中调整");
 }
 
 void GameOptions::SetLogCount(const std::string& typed) {
     int lines = std::clamp(numbers::ParseInt(typed), FewestLines, MostLines);
     Player::current->log->maxlogcount = lines;
     At(Path("LogCount", "InputField")).Get<InputField>()->Set(numbers::Text(lines));
-    ZederAvar::instance->ShowRollTip("设置成功");
-    ZederAvar::instance->ShowRollTip("战斗记录最多将显示" + numbers::Text(lines) + "条");
-    UIManager::instance->SaveGame(false);
+    Game().ShowRollTip("设置成功");
+    Game().ShowRollTip("战斗记录最多将显示" + numbers::Text(lines) + "条");
+    Game().SaveGame(false);
 }

@@ -29,10 +29,3 @@ public:
     // The special pieces follow the role's sect.
     void SpeInit(Player& role) const;
 };
-
-// The numbers of the portraits.
-inline constexpr int FirstMan = 100, FirstWoman = 200;
-// Where the sprite of a portrait lies.
-std::string PortraitPath(int iconpath);
-// That of the portrait which an item gives; "" when it gives none, or nobody knows which.
-std::string PortraitPath(const Item& item);

@@ -1,24 +1,35 @@
 #include "screens/Other.h"
-#include "shell/TabBar.h"
+#include "model/GameConfig.h"
+#include "model/World.h"
+#include "server/LoginRole.h"
+#include "shell/Pages.h"
 #include "shell/ZederAvar.h"
 
 namespace {
-constexpr const char* Tabs[] = {"Make", "About", "Set", "Event", "Fix", "Pet", "Farm"};
-constexpr auto Bar = "UpFunction/FunctionBar_Other";
+constexpr float FirstLevel = 50;
 const Registered<Other> registered{"Other"};
 }
 
 void Other::Start() {
-    for (const char* tab : Tabs)
-        node.Parent()->At(Bar).At(tab).OnClick([this, tab] { SelectNode(tab); });
+    WirePages(Bar(), [this](const std::string& page) { SelectNode(page); });
     OnClick("About/AddGroup", [] { ZederAvar::instance->AddGroup(); });
     OnClick("About/UpdateFile", [] { ZederAvar::instance->UpDateFile(); });
 }
 
+bool Other::MayOpen() {
+    if (Player::current->level >= FirstLevel)
+        return true;
+    Game().ShowTip("50级开放洞府");
+    return GameConfig::EditorVersion();
+}
+
+void Other::LockForMaintenance() {
+    node.Show();
+    SelectNode("About");
+}
+
 void Other::SelectNode(const std::string& wanted) {
-    for (const char* tab : Tabs)
-        Show(tab, tab == wanted);
-    ChooseTab(node.Parent()->At(Bar), wanted);
+    ShowOneOf(node, Bar(), wanted);
     if (wanted == "About")
-        SetText("About/Text", "上线十分钟，挂机一整天\n当前版本：" + ZederAvar::GetVersion());
+        SetText("About/Text", "上线十分钟，挂机一整天\n当前版本：" + LoginRole::GetVersion());
 }

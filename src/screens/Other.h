@@ -1,11 +1,13 @@
 #pragma once
-#include "shell/TabPage.h"
+#include "shell/Panel.h"
 #include <string>
 
 // The home panel: the workshop, the farm, the pets, the events, and the game's own settings, repairs and makers.
 class Other : public TabPage {
 public:
     void Start() override;
+    bool MayOpen() override;
+    void LockForMaintenance() override;
     void Open() override { SelectNode("Make"); }
     // Shows one tab: "Make", "About", "Set", "Event", "Fix", "Pet" or "Farm".
     void SelectNode(const std::string& tab);

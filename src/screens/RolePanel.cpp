@@ -1,4 +1,5 @@
 #include "screens/RolePanel.h"
+#include "engine/Application.h"
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
@@ -6,21 +7,27 @@
 #include "inventory/ItemSlot.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/World.h"
 #include "screens/Increment.h"
-#include "shell/TabBar.h"
-#include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
+#include "shell/Pages.h"
+#include "shell/Panel.h"
 #include <algorithm>
 #include <array>
 
 namespace {
-struct Page {
-    const char* name;
-    const char* tab; // its button in the second bar
-};
-constexpr std::array Pages{Page{"State", "Button"},        Page{"TheHeart", "Button (1)"},  Page{"Skill", "Button (2)"},
-                           Page{"Blessing", "Button (3)"}, Page{"Meridians", "Button (4)"}, Page{"Gang", "Button (5)"},
-                           Page{"Activity", "Button (7)"}};
+// What the keepsakes of two years are worth.
+constexpr auto TigerYear =
+    "虎年专属分为三个等级，各等级不叠加，只取最高"
+    "<color=blue>虎年专属[稀有]增加角色攻防血1%，全属性2%，仙界伤害减免2%，仙界最终伤害10%"
+    "，仙界战斗时，第一回合必定闪避"
+    "</color><color=yellow>虎年专属[传说]增加角色攻防血3%，全属性5%，仙界伤害减免5%，仙界最终伤害20%，仙界战斗时，"
+    "前三回合必定闪避</color><color=red>虎年专属[史诗]增加角色攻防血6%，全属性10%，仙界伤害减免10%，仙界最终伤害35%，"
+    "仙界战斗时，前五回合必定闪避</color>";
+constexpr auto RabbitYear =
+    "兔年专属分为七个等级，各等级不叠加，只取最高兔年专属[普通]增加角色攻防血10%，[稀有]增加角色攻防血15%，"
+    "[传说]增加角色攻防血20%，[史诗]增加角色攻防血25%，[唯一]增加角色攻防血30%，[神话]增加角色攻防血37%，"
+    "[超脱]增加角色攻防血45%";
+
 constexpr int Slots = 12;
 constexpr double LongestWhole = 1e8;
 
@@ -39,31 +46,28 @@ std::string Times(float factor) {
 }
 }
 
-void RolePanel::Start() {
-    Object& bar = node.Parent()->At("UpFunction/FunctionBar_Role");
-    for (const Page& page : Pages)
-        bar.At(page.tab).OnClick([this, &page] { SelectNode(page.name); });
+void RolePanel::Enter() {
+    OnCanvas("Top/DetailInfo").OnClick([this] {
+        Game().SelectDownFuction("Role");
+        UpdatePlayerInformation(true);
+    });
+    WirePages(Bar(), [this](const std::string& page) { SelectNode(page); });
+    OnClick("State/BGClick/HunianButton", [] { Game().ShowTipALL(TigerYear); });
+    OnClick("State/BGClick/TunianButton", [] { Game().ShowTipALL(RabbitYear); });
     for (int slot = 0; slot < Slots; slot++)
         OnClick("State/EquipmentItem" + numbers::Text(slot), [this, slot] { ShowPiece(slot); });
     OnClick("State/Details", [this] { UpdatePlayerInformation(true); });
     // pending: UIManager::WCDK
     OnClick("State/BGClick/CDK", [] { Increment().CDK(); });
     OnClick("State/BGClick/CopyID", [] {
-        UIManager::Copy(Player::current->id);
-        ZederAvar::instance->ShowRollTip("ID已经复制到剪切板");
+        Application::SetClipboard(Player::current->id);
+        Game().ShowRollTip("ID已经复制到剪切板");
     });
 }
 
-void RolePanel::SelectNode(std::string wanted) {
-    bool known = std::any_of(Pages.begin(), Pages.end(), [&](const Page& page) { return page.name == wanted; });
-    if (!known)
-        wanted = "State";
+void RolePanel::SelectNode(const std::string& wanted) {
     Hide("State/BGClick");
-    for (const Page& page : Pages) {
-        Show(page.name, page.name == wanted);
-        if (page.name == wanted)
-            ChooseTab(node.Parent()->At("UpFunction/FunctionBar_Role"), page.tab);
-    }
+    ShowOneOf(node, Bar(), wanted);
     if (wanted == "State")
         UpdatePlayerInformation(false);
     else if (wanted == "TheHeart")
@@ -141,7 +145,7 @@ void RolePanel::ShowPiece(int slot) {
     if (piece && piece->use)
         ItemDetail::instance->ShowEquipment(piece, ItemState::OnBody);
     else
-        ZederAvar::instance->ShowTip("当前部位还没有装备");
+        Game().ShowTip("当前部位还没有装备");
 }
 
 void RolePanel::ShowHearts(Player& role) {
@@ -162,8 +166,7 @@ void RolePanel::ShowHeart(Heart& heart) {
     for (const Skill* skill : heart.Skills())
         text += "\n" + skill->nickName +
                 (skill->use ? " Lv." + numbers::Text(skill->level) : " <color=grey>未学会</color>");
-    ZederAvar::instance->ShowTip(text);
-    ZederAvar::instance->go->At("Text (1)").SetText(heart.nickName);
+    Game().ShowDialog({text, heart.nickName});
 }
 
 void RolePanel::ShowSkills(const Player& role) {

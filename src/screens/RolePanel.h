@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/TabPage.h"
+#include "shell/Panel.h"
 #include <string>
 #include <utility>
 #include <vector>
@@ -10,10 +10,11 @@ class Player;
 // The role's own pages: what it wears and how strong it is, its heart methods and skills.
 class RolePanel : public TabPage {
 public:
-    void Start() override;
+    void Enter() override;
+    void RoleChanged(bool details) override { UpdatePlayerInformation(details); }
     void Open() override { SelectNode("State"); }
     // Shows one page: "State", "TheHeart", "Skill", "Blessing", "Meridians", "Gang" or "Activity".
-    void SelectNode(std::string page);
+    void SelectNode(const std::string& page);
     // The numbers of the State page; with details those that are rarely looked at open in a window of their own.
     void UpdatePlayerInformation(bool details);
 

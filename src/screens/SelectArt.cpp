@@ -3,10 +3,9 @@
 #include "engine/Numbers.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
+#include "model/World.h"
 #include "screens/Increment.h"
-#include "shell/TabBar.h"
-#include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
+#include "shell/Pages.h"
 
 namespace {
 struct Sect {
@@ -64,9 +63,8 @@ void SelectArt::ShowSect(int index) {
 
 void SelectArt::Join() {
     Player& role = *Player::current;
-    ZederAvar& voice = *ZederAvar::instance;
     if (role.art == static_cast<Art>(chosen))
-        return voice.ShowTip("你已经是" + role.artstr + "弟子了");
+        return Game().ShowTip("你已经是" + role.artstr + "弟子了");
     if (pay && !pay())
         return;
     bool first = !pay;
@@ -76,16 +74,16 @@ void SelectArt::Join() {
     if (first)
         LearnCommonSkills(role);
     else
-        voice.ShowTip("更换门派成功，当前门派为:" + role.artstr);
+        Game().ShowTip("更换门派成功，当前门派为:" + role.artstr);
     // pending: DragUI::NewMethod
     role.GetMainAttribute();
     role.heart1.use = role.heart1.skill2.use = true;
-    voice.ShowRollTip("恭喜你学会了 " + role.heart1.nickName);
-    voice.ShowRollTip("恭喜你学会了 " + role.heart1.skill2.nickName);
+    Game().ShowRollTip("恭喜你学会了 " + role.heart1.nickName);
+    Game().ShowRollTip("恭喜你学会了 " + role.heart1.skill2.nickName);
     Increment().SpeInit(role);
     Increment().ResetSkill(role);
     if (first) // the last word: who has no skills yet doesn't care for their reset
-        voice.ShowTip("恭喜你加入 " + role.artstr);
-    UIManager::instance->UpdateTopUI(true, true);
-    UIManager::instance->SaveGame(false);
+        Game().ShowTip("恭喜你加入 " + role.artstr);
+    Game().UpdateTopUI(true, true);
+    Game().SaveGame(false);
 }

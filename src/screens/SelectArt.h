@@ -1,11 +1,12 @@
 #pragma once
-#include "engine/Component.h"
+#include "shell/Panel.h"
 #include <functional>
 
 // The window in which a role joins a sect, or changes it.
-class SelectArt : public Component {
+class SelectArt : public Panel {
 public:
     void Start() override;
+    void SectWanted() override { ChangeArt(); }
     // Opens it. The first choice is free; who changes the sect later joins when `price` could be paid.
     void ChangeArt(std::function<bool()> price = {});
 

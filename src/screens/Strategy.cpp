@@ -39,6 +39,13 @@ void Strategy::Start() {
     ShowContent(pages.front());
 }
 
+void Strategy::ShowBeginning() {
+    constexpr std::size_t Beginning = 44;
+    node.Show();
+    if (pages.size() > Beginning)
+        ShowContent(pages[Beginning]);
+}
+
 void Strategy::ShowContent(const std::string& content) {
     node.Show();
     SetText("Scroll View/Viewport/Content/Text", content);

@@ -7,6 +7,8 @@
 class Strategy : public Component {
 public:
     void Start() override;
+    // Opens it at the page for beginners.
+    void ShowBeginning();
     void ShowContent(const std::string& content);
 
 private:

@@ -3,10 +3,9 @@
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
+#include "model/GameConfig.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
-#include "shell/Writer.h"
-#include "shell/ZederAvar.h"
 
 namespace {
 
@@ -33,10 +32,6 @@ std::string InPlayersWords(const HttpReply& reply) {
 }
 
 void LoginRole::Start() {
-    if (ZederAvar::EditorVersion())
-        Writer::WR();
-    MUTBG();
-    PlayMusicByName("Normal");
     LLgoin();
 }
 
@@ -51,14 +46,14 @@ std::string LoginRole::URI(std::string_view word, bool android) const {
     std::string base = Application::Setting("server");
     if (base.empty()) {
         auto bases = Split(Resources::Text("T12"), "^");
-        bool second = ZederAvar::IOS() && !android && bases.size() > 1;
+        bool second = GameConfig::IOS() && !android && bases.size() > 1;
         base = EncryptionCode::DecompressString(Trim(bases[second]));
     }
     return base.append(word);
 }
 
 TaskOf<HttpReply> LoginRole::Post(std::string word, std::string body, bool android) {
-    if (!ZederAvar::EditorVersion())
+    if (!GameConfig::EditorVersion())
         co_await RealSeconds(WaitBeforeRequest);
     HttpReply reply = co_await Http::Post(URI(word, android), std::move(body));
     reply.error = InPlayersWords(reply);
@@ -80,7 +75,7 @@ std::optional<std::string> LoginRole::Accepted(HttpReply reply, By by) {
     if (reply.error.empty())
         return std::move(reply.text);
     if (by == By::Player || !toldBefore)
-        World::Current().ShowTip(reply.error);
+        Game().ShowTip(reply.error);
     return std::nullopt;
 }
 
@@ -94,7 +89,7 @@ bool LoginRole::Taken(const PCode& reply, const std::string& failure) {
 }
 
 void LoginRole::Refused(const std::string& failure, const PCode& reply) const {
-    World::Current().ShowRollTip(nowtime.Format("yyyy/M/d H:mm:ss") + failure + "\n" + reply.message);
+    Game().ShowRollTip(nowtime.Format("yyyy/M/d H:mm:ss") + failure + "\n" + reply.message);
 }
 
 std::string LoginRole::PlatformName() {
@@ -113,15 +108,20 @@ std::string LoginRole::PlatformName() {
 // ---- areas
 
 int LoginRole::Merge(int area) {
-    return area == 4 && !ZederAvar::IOS() ? 3 : area;
+    return area == 4 && !GameConfig::IOS() ? 3 : area;
 }
 
 std::string LoginRole::Merge(int area, bool rank) {
-    if (rank && !ZederAvar::IOS() && area == 2)
+    if (rank && !GameConfig::IOS() && area == 2)
         return "1,2";
-    if (rank && !ZederAvar::IOS() && area == 4)
+    if (rank && !GameConfig::IOS() && area == 4)
         return "3,4";
     return numbers::Text(Merge(area));
+}
+
+std::string LoginRole::GetVersion() {
+    int area = instance ? Merge(instance->pdd.areaId) : 0;
+    return numbers::Text(area) + "区" + Application::Version();
 }
 
 // ---- the clock
@@ -136,7 +136,7 @@ void LoginRole::GetTime(int time, bool save) {
     }
     if (time - ttt < LeastStep) {
         if (save)
-            World::Current().SaveGame(false);
+            Game().SaveGame(false);
         return;
     }
     ttt = ttttttime = time;
@@ -172,7 +172,7 @@ Task LoginRole::GoSeverEquipStrong(Object& panel) {
         co_return;
     }
     panel.Hide();
-    World::Current().ShowTip("需要联网才参与活动");
+    Game().ShowTip("需要联网才参与活动");
 }
 
 std::string LoginRole::GetTimer() const {

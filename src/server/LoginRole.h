@@ -29,7 +29,7 @@ public:
     QMNotice noticeQM;            // fixed limits of the online events
     std::string NOC;              // the read counter, as JSON
     int lo = 0;                   // age of the account in days of 84860 seconds
-    std::string tie;              // the version as the login scene shows it
+    std::string testSTR;          // marks the device accounts of special builds
     const QMNotice& GetNoticeQM() const { return noticeQM; }
     int Getol() const { return lo; }
 
@@ -42,6 +42,7 @@ public:
     // Areas that were merged: 4 is served as 3, and rankings pool 1 with 2 and 3 with 4.
     static int Merge(int area);
     static std::string Merge(int area, bool rank);
+    static std::string GetVersion(); // "1区3.6.65"
 
     // ---- the clock
 
@@ -81,8 +82,8 @@ public:
 
     // Uploads the player's own entry. `up` marks the call that the daily sign-in makes.
     Task UpdateRankIEnumerator(bool up);
-    // Fetches a ranking into `lgr` and the player's own place into the role's log; `ac` also shows it.
-    Task GetRankEnumerator(TypeRank kind, bool ac);
+    // Fetches a ranking into `lgr` and the player's own place into the role's log. False when none came.
+    TaskOf<bool> GetRankEnumerator(TypeRank kind);
     std::vector<GetRank> lgr;
 
     // ---- the horn and the maintenance switch
@@ -90,12 +91,6 @@ public:
     // Looks whether the server is being maintained, and who is being announced.
     Task GetErrorIEnumerator();
     SuoNaType suona; // as last read
-
-    // ---- music
-
-    void PlayMusicByName(std::string_view name); // "Normal" or "Battle"
-    void MuteMusic(bool change);                 // switches it, or only applies the player's setting
-    void MUTBG();
 
     // ---- kept here for the weekly events
 
@@ -142,8 +137,6 @@ private:
     TaskOf<std::optional<StoredNotice>> FetchNotice(int area);
     void GetAccountPass();
     int NewMethod1(int area) const;
-    void ShowAccount();
-    void ShowNewAccount();
     bool ChooseSave(const PGData& reply);
     void TakeServerCopy(const PlayerData& stored, Player& copy);
     void ShowProgress(const std::string& what, float part);
@@ -164,7 +157,7 @@ private:
     bool rere = false;         // the long account name holds: the short one is unknown, or somebody else's
     bool registered = false;   // the server has answered a registration, which is made once a run
     bool stopping = false;     // maintenance has begun
+    bool cloud = false;        // the player asked for the server's copy; the next login takes it
     bool alreadySuona = false;
     std::string radioUp; // the announcement on air, so that it isn't shown twice
-    std::string clip;
 };

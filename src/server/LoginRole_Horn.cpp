@@ -2,9 +2,10 @@
 #include "engine/Numbers.h"
 #include "engine/Scene.h"
 #include "engine/Strings.h"
+#include "model/GameConfig.h"
 #include "model/World.h"
+#include "server/LoginRole.h"
 #include "server/SharedRecord.h"
-#include "shell/ZederAvar.h"
 #include <algorithm>
 
 namespace {
@@ -43,13 +44,13 @@ Task LoginRole::GetErrorIEnumerator() {
     suona = std::move(*read);
     if (!suona.error)
         co_await GetSuoNaIEnumerator();
-    else if (!ZederAvar::EditorVersion() && !std::exchange(stopping, true))
+    else if (!GameConfig::EditorVersion() && !std::exchange(stopping, true))
         co_await StopForMaintenance();
 }
 
 Task LoginRole::StopForMaintenance() {
-    World::Current().SaveGame(true);
-    World::Current().ShowTipALL("系统正在维护中，游戏将会在3秒内强制退出\n详情请关注群内公告或者游戏公告13");
+    Game().SaveGame(true);
+    Game().ShowTipALL("系统正在维护中，游戏将会在3秒内强制退出\n详情请关注群内公告或者游戏公告13");
     co_await RealSeconds(2);
     Scene::Load("Start 5");
     co_await RealSeconds(3);
@@ -71,7 +72,7 @@ Task LoginRole::Announce() {
     if (!onAir || text.empty() || text == radioUp)
         co_return;
     radioUp = text;
-    World::Current().ShowRollTip(text);
+    Game().ShowRollTip(text);
     if (Object* banner = Scene::Find("Canvas/SuoNa/Text")) {
         banner->SetText(text);
         banner->Show();
@@ -90,7 +91,7 @@ Task LoginRole::UpdateSuoNaEnumerator() {
         co_return;
     co_await Horn.Change([this](SuoNaType& horn) {
         if (horn.error) {
-            World::Current().ShowTipALL("系统正在维护中，请关注群内公告或者游戏公告14");
+            Game().ShowTipALL("系统正在维护中，请关注群内公告或者游戏公告14");
             return false;
         }
         std::string self = numbers::Text(pdd.roleId);

@@ -1,18 +1,13 @@
 #include "engine/Application.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
 #include "engine/Strings.h"
+#include "model/GameConfig.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
 #include "persistence/PlayerInfo.h"
 #include "server/LoginRole.h"
-#include "shell/CaptureScreenshotMgr.h"
-#include "shell/Loading.h"
-#include "shell/SdkMng.h"
-#include "shell/Setting.h"
-#include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
+#include "server/LoginScreen.h"
 #include <sodium.h>
 
 namespace {
@@ -35,23 +30,19 @@ std::string DigitsFrom(const std::string& device, const std::string& purpose, st
     return digits;
 }
 
-Loading* LoginScreen() {
-    return ZederAvar::instance ? ZederAvar::instance->node.Get<Loading>() : nullptr;
-}
-
 }
 
 void LoginRole::ShowProgress(const std::string& what, float part) {
-    if (Loading* screen = LoginScreen())
+    if (LoginScreen* screen = LoginScreen::current)
         screen->ShowProgress(what, part);
 }
 
 // The login stops; the player may start it again.
 void LoginRole::Fail(const std::string& reason) {
-    if (Loading* screen = LoginScreen())
+    if (LoginScreen* screen = LoginScreen::current)
         screen->ShowFailure(reason, [this] { LLgoin(); });
     else
-        World::Current().ShowTip(reason);
+        Game().ShowTip(reason);
 }
 
 void LoginRole::LLgoin() {
@@ -113,10 +104,9 @@ Task LoginRole::GetNoticeIEnumerator() {
 // ---- the account of this device
 
 void LoginRole::GetAccountPass() {
-    std::string device = SdkMng::getDevideId();
+    std::string device = Game().DeviceIdentifier();
     pdd = {};
-    pdd.account =
-        rere ? DigitsFrom(device, "long name", 15) : DigitsFrom(device, "name", 9) + "X" + ZederAvar::instance->testSTR;
+    pdd.account = rere ? DigitsFrom(device, "long name", 15) : DigitsFrom(device, "name", 9) + "X" + testSTR;
     pdd.password = DigitsFrom(device, "password", 12);
     pdd.areaId = Preferences::GetInt("SERVER");
 
@@ -127,29 +117,19 @@ void LoginRole::GetAccountPass() {
         pdd.account = account;
         pdd.password = password;
     }
-    if (!ZederAvar::TestVersion() && pdd.account == Application::Setting("developersAccount"))
+    if (!GameConfig::TestVersion() && pdd.account == Application::Setting("developersAccount"))
         pdd.areaId = DevelopersArea;
     pdd.areaId = NewMethod1(pdd.areaId);
-    ShowAccount();
+    if (LoginScreen* screen = LoginScreen::current)
+        screen->ShowAccount(pdd.account);
 }
 
 int LoginRole::NewMethod1(int area) const {
-    if (ZederAvar::TestVersion())
+    if (GameConfig::TestVersion())
         return 0;
     if (area == TestArea)
-        World::Current().ShowTip("需要切换到测试区");
+        Game().ShowTip("需要切换到测试区");
     return area < 1 ? MaxArea : area;
-}
-
-void LoginRole::ShowAccount() {
-    Object* button = ZederAvar::instance->node.Find("Button (2)");
-    if (!button)
-        return;
-    button->SetText(pdd.account);
-    button->Get<Button>()->onClick.Set([account = pdd.account] {
-        UIManager::Copy("如果游戏进不去就复制给群主解决\n" + account);
-        World::Current().ShowTip("复制成功。\n如果游戏进不去就复制给群主解决");
-    });
 }
 
 void LoginRole::getDATA(Player& role) const {
@@ -194,9 +174,6 @@ Task LoginRole::LoginIEnumerator() {
     lo = (reply.time - reply.roleInfo.time) / AgeUnit;
     NOC = reply.roleInfo.notice.empty() ? ToJson(Notice()) : reply.roleInfo.notice;
 
-    tie = ZederAvar::GetVersion();
-    if (Object* version = ZederAvar::instance->node.Find("Version"))
-        version->SetText(tie);
     ShowProgress("正在读取公告……", 0.7F);
     co_await GetNoticeIEnumerator();
     if (!notice)
@@ -205,7 +182,8 @@ Task LoginRole::LoginIEnumerator() {
     if (!ChooseSave(reply))
         co_return Fail(wrong + "\n也可能是50级以下的账号没有数据");
     TakeTime(reply.time);
-    ZederAvar::instance->CheckVersion(false);
+    if (LoginScreen* screen = LoginScreen::current)
+        screen->LoggedIn();
 }
 
 Task LoginRole::RegisterIEnumerator() {
@@ -227,25 +205,14 @@ Task LoginRole::RegisterIEnumerator() {
     if (reply.code == "200") {
         pdd.message = "1";
         TakeTime(reply.time);
-        ShowNewAccount();
+        if (LoginScreen* screen = LoginScreen::current)
+            screen->ShowNewAccount(pdd.account, pdd.password);
     } else if (!Has(reply.message, "账号重复")) {
         Refused("HHH", reply);
         co_return Fail("账号没有创建成功\n" + reply.message);
     }
     registered = true;
     co_await LoginIEnumerator();
-}
-
-// Shows the account for a moment, so that the picture kept of it can bring the role back on another device.
-void LoginRole::ShowNewAccount() {
-    Object* panel = ZederAvar::instance->node.Find("Login");
-    if (!panel)
-        return;
-    panel->At("Account").Get<InputField>()->Set(pdd.account);
-    panel->At("Password").Get<InputField>()->Set(pdd.password);
-    panel->Show();
-    auto* camera = node.Get<CaptureScreenshotMgr>();
-    (camera ? *camera : node.Add<CaptureScreenshotMgr>()).CaptureScreenshot();
 }
 
 // ---- which save counts
@@ -263,7 +230,7 @@ bool IsNewer(const Player& copy, const Player& local) {
 bool LoginRole::ChooseSave(const PGData& reply) {
     PlayerInfo::ReadGame(true);
     auto copy = Unpack<Player>(reply.roleInfo.playerData1);
-    if (std::exchange(Setting::cloud, false)) {
+    if (std::exchange(cloud, false)) {
         Notice reads;
         FromJson(NOC, reads);
         if (!copy)
@@ -271,10 +238,10 @@ bool LoginRole::ChooseSave(const PGData& reply) {
         if (reads.MayRead())
             TakeServerCopy(reply.roleInfo, *copy);
         else
-            World::Current().ShowTip(NoReadsLeft);
+            Game().ShowTip(NoReadsLeft);
         return true;
     }
-    if (ZederAvar::TestVersion() || !copy)
+    if (GameConfig::TestVersion() || !copy)
         return true;
     auto local = Unpack<Player>(PlayerInfo::player);
     // A role whose creation was never finished is none yet, and a damaged save is worth less than an older whole one.

@@ -1,16 +1,14 @@
 #include "engine/Numbers.h"
 #include "engine/Scene.h"
+#include "model/GameConfig.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
-#include "server/Ranking.h"
-#include "shell/ZederAvar.h"
 #include <algorithm>
 
 namespace {
 
 constexpr float FirstRankedLevel = 100, LastRankedLevel = 949;
 constexpr int OutsideTheList = 100;
-constexpr int NeverAsked = 10010;
 constexpr int Mount = 9;
 
 // What the server calls a ranking, and where the role keeps its own place in it.
@@ -38,10 +36,10 @@ Kind Of(TypeRank kind) {
 
 Task LoginRole::UpdateRankIEnumerator(bool up) {
     const Player& role = *Player::current;
-    if (up && ZederAvar::EditorVersion())
+    if (up && GameConfig::EditorVersion())
         co_return;
-    if ((role.level < FirstRankedLevel || role.level > LastRankedLevel) && !ZederAvar::EditorVersion())
-        co_return World::Current().ShowTip("100级以上才可以进入排行榜");
+    if ((role.level < FirstRankedLevel || role.level > LastRankedLevel) && !GameConfig::EditorVersion())
+        co_return Game().ShowTip("100级以上才可以进入排行榜");
 
     PCRank entry;
     entry.nick_name = role.nickName;
@@ -65,31 +63,29 @@ Task LoginRole::UpdateRankIEnumerator(bool up) {
     FromJson(*answer, reply);
     if (!Taken(reply, "GGG"))
         co_return;
-    World::Current().ShowTip("更新成功，再次点击排行榜可获取最新信息\n排行榜会有误差和延时，有问题可以重进，然后再查看"
-                             "，或者重进，再点击云存档"
-                             "上传，下次再签到会恢复正常");
+    Game().ShowTip("更新成功，再次点击排行榜可获取最新信息\n排行榜会有误差和延时，有问题可以重进，然后再查看"
+                   "，或者重进，再点击云存档"
+                   "上传，下次再签到会恢复正常");
 }
 
-Task LoginRole::GetRankEnumerator(TypeRank kind, bool ac) {
+TaskOf<bool> LoginRole::GetRankEnumerator(TypeRank kind) {
     PGRank request;
     request.token = token;
     request.areaId = Merge(Player::current->Server(), true);
     request.rankType = Of(kind).word;
     auto answer = co_await Ask("getRank", ToJson(request));
     if (!answer)
-        co_return;
+        co_return false;
     QueryValue reply;
-    if (answer->size() < ShortestReply || !FromJson(*answer, reply))
-        co_return World::Current().ShowTip(numbers::Text(pdd.roleId) + "账号异常5\n如有疑问请截图此页面联系群主");
+    if (answer->size() < ShortestReply || !FromJson(*answer, reply)) {
+        Game().ShowTip(numbers::Text(pdd.roleId) + "账号异常5\n如有疑问请截图此页面联系群主");
+        co_return false;
+    }
     TakeTime(reply.time);
     lgr = std::move(reply.rank);
 
     LogSetting& log = *Player::current->log;
     auto own = std::ranges::find(lgr, pdd.roleId, &GetRank::roleId);
     log.*Of(kind).ownPlace = own == lgr.end() ? OutsideTheList : own->rank;
-    if (!ac || !Ranking::instance)
-        co_return;
-    if (log.lv == NeverAsked || log.end == NeverAsked)
-        World::Current().ShowTip("需要点击右上角的更新才会有签到奖励");
-    Ranking::instance->Open(kind, lgr);
+    co_return true;
 }

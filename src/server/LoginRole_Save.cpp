@@ -4,9 +4,6 @@
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
 #include "server/LoginRole.h"
-#include "shell/Setting.h"
-#include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
 
 TaskOf<bool> LoginRole::Upload(std::string v1, std::string v2, std::string v3, bool quiet) {
     PGSave save;
@@ -34,22 +31,15 @@ TaskOf<bool> LoginRole::Upload(std::string v1, std::string v2, std::string v3, b
 }
 
 Task LoginRole::UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool quiet) {
-    bool stored = co_await Upload(std::move(v1), std::move(v2), std::move(v3), quiet);
-    if (!stored || quiet || !UIManager::instance)
-        co_return;
-    // pending: GangJoin::clound
-    Setting* panel = UIManager::instance->node.At("TopPanel/SettingPanel").Get<Setting>();
-    if (panel && panel->previousExitState == "SaveToCloud") {
-        panel->previousExitState.clear();
-        World::Current().ShowTip("保存成功");
-    }
+    if (co_await Upload(std::move(v1), std::move(v2), std::move(v3), quiet) && !quiet)
+        Game().Uploaded();
 }
 
 Task LoginRole::GetRoleInfoRead() {
     Notice reads;
     FromJson(NOC, reads);
     if (!reads.MayRead())
-        co_return World::Current().ShowTip(NoReadsLeft);
+        co_return Game().ShowTip(NoReadsLeft);
     auto answer = co_await Ask("login", ToJson(pdd));
     PGData reply;
     if (!answer || answer->size() < ShortestReply || !FromJson(*answer, reply) || reply.code != 200)
@@ -58,12 +48,12 @@ Task LoginRole::GetRoleInfoRead() {
     reads = {};
     FromJson(reply.roleInfo.notice, reads);
     if (!reads.MayRead())
-        co_return World::Current().ShowTip(NoReadsLeft);
+        co_return Game().ShowTip(NoReadsLeft);
     if (!Unpack<Player>(reply.roleInfo.playerData1))
-        co_return World::Current().ShowTip("-服务器存档不存在");
+        co_return Game().ShowTip("-服务器存档不存在");
     // Nothing of this run may reach the save file any more.
-    UIManager::save = false;
-    Setting::cloud = true;
+    World::save = false;
+    cloud = true;
     Scene::Load("Start");
     co_await NextFrame();
     co_await LoginIEnumerator();
@@ -81,7 +71,7 @@ Task LoginRole::GetRoleInfoIEnumerator(std::string roleId) {
     TakeTime(stored.time);
     auto role = Unpack<Player>(stored.playerData1);
     if (!role)
-        World::Current().ShowTip("该玩家没有在服务器存档");
+        Game().ShowTip("该玩家没有在服务器存档");
     pl = role ? std::make_shared<Player>(std::move(*role)) : nullptr;
 }
 
@@ -90,10 +80,10 @@ void LoginRole::ResetGame() {
 }
 
 Task LoginRole::ResetGameIE() {
-    UIManager::instance->PanelState(true);
+    Game().PanelState(true);
     Player::current->reset = true;
-    World::Current().SaveGame(false);
-    World::Current().ShowTip("清除数据完毕，3秒钟后退出游戏");
+    Game().SaveGame(false);
+    Game().ShowTip("清除数据完毕，3秒钟后退出游戏");
     co_await RealSeconds(3);
-    ZederAvar::instance->BtnQuitClick(false);
+    Application::Quit();
 }

@@ -12,9 +12,9 @@ constexpr auto WrittenByAnother = "409";
 
 bool SharedAccess::HasRecord(const std::string& reply, const PlayerData& stored, const std::string& message, int code) {
     if (reply.size() < LoginRole::ShortestReply)
-        World::Current().ShowTip("账号异常" + numbers::Text(code));
+        Game().ShowTip("账号异常" + numbers::Text(code));
     else if (stored.playerData1.find("H4sIAA") == std::string::npos)
-        World::Current().ShowTip(message + "-账号数据错误" + numbers::Text(code));
+        Game().ShowTip(message + "-账号数据错误" + numbers::Text(code));
     else
         return true;
     return false;

@@ -2,9 +2,9 @@
 #include "engine/Application.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
-#include "shell/GameConfig.h"
+#include "model/GameConfig.h"
+#include "model/World.h"
 #include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
 
 namespace {
 const Registered<CaptureScreenshotMgr> registered{"CaptureScreenshotMgr"};
@@ -24,5 +24,5 @@ Task CaptureScreenshotMgr::Capture() {
     while (!UIManager::instance)
         co_await Seconds(1);
     co_await Seconds(3);
-    ZederAvar::instance->ShowRollTip("账号已经截屏保存到：" + path);
+    Game().ShowRollTip("账号已经截屏保存到：" + path);
 }

@@ -40,8 +40,8 @@ Player& LiveRole() {
 
 std::string ShowAndSave() {
     LiveRole().CalculateBaseAttribute();
-    World::Current().UpdateTopUI(false, false);
-    World::Current().SaveGame(false);
+    Game().UpdateTopUI(false, false);
+    Game().SaveGame(false);
     return "";
 }
 

@@ -1,6 +1,5 @@
 #include "shell/ErrorAddGroup.h"
 #include "engine/Application.h"
-#include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 
 namespace {
@@ -26,7 +25,7 @@ Task ErrorAddGroup::Offer() {
         ZederAvar::instance->OpenURL(InvitationLink());
     });
     OnClick("ShowTip222/Sure (1)", [this] {
-        UIManager::Copy(Application::Setting("groupNumber"));
+        Application::SetClipboard(Application::Setting("groupNumber"));
         SetText("ShowTip222/Content", "复制成功，在QQ查找此号码的群，然后私聊群主解决问题");
     });
 }

@@ -1,41 +1,48 @@
 #include "shell/GameWorld.h"
-#include "engine/Layouter.h"
-#include "screens/SelectArt.h"
+#include "model/GameConfig.h"
 #include "server/LoginRole.h"
+#include "shell/Panel.h"
 #include "shell/SdkMng.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 
+// Between two scenes there is neither controller, and in the login scene no UIManager.
+
 void GameWorld::ShowTip(const std::string& text) {
+    ShowDialog({text});
+}
+
+void GameWorld::ShowDialog(const Message& message) {
     if (ZederAvar::instance)
-        ZederAvar::instance->ShowTip(text);
+        ZederAvar::instance->voice->Show(message);
 }
 
 void GameWorld::ShowRollTip(const std::string& text) {
     if (ZederAvar::instance)
-        ZederAvar::instance->ShowRollTip(text);
+        ZederAvar::instance->voice->ShowRollTip(text);
 }
 
 void GameWorld::QuestionLog(int code, const std::string& text) {
     if (ZederAvar::instance)
-        ZederAvar::instance->QuestionLog(code, text);
+        ZederAvar::instance->voice->QuestionLog(code, text);
 }
 
-// The advice is worth a moment: only its button puts it away.
 void GameWorld::ShowGuide(const std::string& text, bool leftAligned, bool /*quickToolsOnTop*/) {
-    if (!ZederAvar::instance || ZederAvar::noshowtip)
-        return;
-    ZederAvar::instance->ShowTip(text);
-    Object& dialog = *ZederAvar::instance->go;
-    dialog.At("Text (1)").SetText("村长");
-    dialog.At("Beside").SetInteractable(false);
-    if (leftAligned)
-        Layouter::SetStyles(dialog.At("Image/Text"), "");
+    ShowDialog({.text = text, .title = "村长", .insistent = true, .leftAligned = leftAligned});
+}
+
+void GameWorld::Ask(Question question) {
+    if (ZederAvar::instance)
+        ZederAvar::instance->voice->Ask(std::move(question));
+}
+
+void GameWorld::OfferInDialog(const std::string& label, std::function<void()> action) {
+    if (ZederAvar::instance)
+        ZederAvar::instance->voice->OfferInDialog(label, std::move(action));
 }
 
 void GameWorld::ChangeArt() {
-    if (UIManager::instance)
-        UIManager::instance->tran->At("SelectArt").Get<SelectArt>()->ChangeArt();
+    Panel::Tell(&Panel::SectWanted);
 }
 
 void GameWorld::UpdateTopUI(bool down, bool calculation) {
@@ -44,8 +51,7 @@ void GameWorld::UpdateTopUI(bool down, bool calculation) {
 }
 
 void GameWorld::UpdatePlayerInformation(bool details) {
-    if (UIManager::instance)
-        UIManager::instance->UpdatePlayerInformation(details);
+    Panel::Tell(&Panel::RoleChanged, details);
 }
 
 void GameWorld::SaveGame(bool cloud) {
@@ -53,8 +59,28 @@ void GameWorld::SaveGame(bool cloud) {
         UIManager::instance->SaveGame(cloud);
 }
 
-bool GameWorld::SellLog() {
-    return ZederAvar::selllog;
+void GameWorld::Uploaded() {
+    Panel::Tell(&Panel::Uploaded);
+}
+
+void GameWorld::SelectDownFuction(const std::string& tab) {
+    if (UIManager::instance)
+        UIManager::instance->SelectDownFuction(tab);
+}
+
+void GameWorld::PanelState(bool blocked) {
+    if (UIManager::instance)
+        UIManager::instance->PanelState(blocked);
+}
+
+void GameWorld::ShowOrHideWaitPanel(bool show, const std::string& info) {
+    if (UIManager::instance)
+        UIManager::instance->ShowOrHideWaitPanel(show, info);
+}
+
+void GameWorld::SetTime(int speed) {
+    if (UIManager::instance)
+        UIManager::instance->SetTime(speed);
 }
 
 std::int64_t GameWorld::Now() {
@@ -66,9 +92,9 @@ std::string GameWorld::DeviceIdentifier() {
 }
 
 bool GameWorld::TestVersion() {
-    return ZederAvar::TestVersion();
+    return GameConfig::TestVersion();
 }
 
 std::string GameWorld::HallOfFame() {
-    return ZederAvar::instance ? ZederAvar::instance->GetHof() : "";
+    return ZederAvar::instance ? ZederAvar::instance->hof : "";
 }

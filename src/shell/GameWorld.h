@@ -5,14 +5,21 @@
 class GameWorld : public World {
 public:
     void ShowTip(const std::string& text) override;
+    void ShowDialog(const Message& message) override;
     void ShowRollTip(const std::string& text) override;
     void QuestionLog(int code, const std::string& text) override;
     void ShowGuide(const std::string& text, bool leftAligned, bool quickToolsOnTop) override;
+    void Ask(Question question) override;
+    void OfferInDialog(const std::string& label, std::function<void()> action) override;
     void ChangeArt() override;
     void UpdateTopUI(bool down, bool calculation) override;
     void UpdatePlayerInformation(bool details) override;
     void SaveGame(bool cloud) override;
-    bool SellLog() override;
+    void Uploaded() override;
+    void SelectDownFuction(const std::string& tab) override;
+    void PanelState(bool blocked) override;
+    void ShowOrHideWaitPanel(bool show, const std::string& info) override;
+    void SetTime(int speed) override;
     std::int64_t Now() override;
     std::string DeviceIdentifier() override;
     bool TestVersion() override;

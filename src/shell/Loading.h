@@ -1,16 +1,21 @@
 #pragma once
 #include "engine/Component.h"
-#include <string>
+#include "server/LoginScreen.h"
 
 // The login scene's screen: what the game is waiting for, and the way into the main scene.
-class Loading : public Component {
+class Loading final : public Component, public LoginScreen {
 public:
     std::string loadName = "Start 2";
 
-    void startGame();
+    void Created() override { current = this; }
+    void Destroyed() override;
 
-    // The line under the bar, and how far the start has come, 0 to 1.
-    void ShowProgress(const std::string& what, float part);
-    // Says what went wrong and offers to try again.
-    void ShowFailure(const std::string& reason, std::function<void()> again);
+    void ShowProgress(const std::string& what, float part) override;
+    void ShowFailure(const std::string& reason, std::function<void()> again) override;
+    void ShowAccount(const std::string& account) override;
+    void ShowNewAccount(const std::string& account, const std::string& password) override;
+    void LoggedIn() override;
+
+private:
+    void startGame();
 };

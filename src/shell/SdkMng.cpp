@@ -2,7 +2,7 @@
 #include "engine/Application.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
-#include "shell/GameConfig.h"
+#include "model/GameConfig.h"
 
 namespace {
 constexpr auto DeviceKey = "deviceUniqueIdentifier";

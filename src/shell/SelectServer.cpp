@@ -1,8 +1,10 @@
 #include "shell/SelectServer.h"
 #include "engine/Resources.h"
 #include "engine/Scene.h"
+#include "model/GameConfig.h"
+#include "model/World.h"
 #include "server/LoginRole.h"
-#include "shell/GameConfig.h"
+#include "shell/BackgroundMusic.h"
 #include "shell/GameWorld.h"
 #include "shell/SdkMng.h"
 #include "shell/Writer.h"
@@ -18,6 +20,9 @@ void KeepBridges() {
         return;
     Object& sdk = Scene::Create("sdk");
     sdk.Add<SdkMng>().Init();
+    if (GameConfig::EditorVersion())
+        Writer::WR();
+    BackgroundMusic::Prepare();
     LoginRole::instance = &sdk.Add<LoginRole>();
 }
 }
@@ -26,9 +31,8 @@ void SelectServer::Created() {
     ZederAvar& controller = *node.Get<ZederAvar>();
     ZederAvar::instance = &controller;
     controller.Init();
-    if (ZederAvar::EditorVersion())
+    if (GameConfig::EditorVersion())
         Writer::Raise("resetCounter");
     KeepBridges();
     controller.op = OtherPlat::Read(Resources::Text(GameConfig::isIos() ? "T14" : "T2"));
-    controller.OtherPlog2();
 }

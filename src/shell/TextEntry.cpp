@@ -1,21 +1,21 @@
 #include "shell/TextEntry.h"
 #include "engine/Controls.h"
-#include "shell/UIManager.h"
+#include "shell/Panel.h"
 
 namespace {
 constexpr auto Window = "TopPanel/BGClick";
 
-Object& Panel() {
-    return UIManager::instance->tran->At(Window);
+Object& Dialog() {
+    return OnCanvas(Window);
 }
 
 InputField& Field() {
-    return *Panel().At("InputField").Get<InputField>();
+    return *Dialog().At("InputField").Get<InputField>();
 }
 }
 
 void TextEntry::Open(Question question) {
-    Object& panel = Panel();
+    Object& panel = Dialog();
     panel.At("Title").SetText(question.title);
     panel.At("Sure").SetText(question.sure);
     Field().placeholder = question.placeholder;
@@ -27,7 +27,7 @@ void TextEntry::Open(Question question) {
 }
 
 void TextEntry::Close() {
-    Panel().Hide();
+    Dialog().Hide();
 }
 
 std::string TextEntry::Typed() {

@@ -1,18 +1,16 @@
 #include "shell/UIManager.h"
-#include "activities/GetNetTime.h"
 #include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
-#include "engine/Resources.h"
 #include "engine/Strings.h"
-#include "inventory/IngotNotes.h"
-#include "inventory/KnapsackPanel.h"
+#include "model/GameConfig.h"
+#include "model/IngotNotes.h"
 #include "model/Player.h"
 #include "model/World.h"
-#include "screens/Strategy.h"
 #include "server/LoginRole.h"
-#include "shell/TabPage.h"
+#include "shell/BackgroundMusic.h"
+#include "shell/Panel.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
 
@@ -22,25 +20,12 @@ constexpr double TimeAway = 10;                          // seconds between two 
 constexpr float LastUnpaidLevel = 10;
 constexpr float MostIngots = 2e9F;
 
-// What the keepsakes of two years are worth.
-constexpr auto TigerYear =
-    "虎年专属分为三个等级，各等级不叠加，只取最高"
-    "<color=blue>虎年专属[稀有]增加角色攻防血1%，全属性2%，仙界伤害减免2%，仙界最终伤害10%"
-    "，仙界战斗时，第一回合必定闪避"
-    "</color><color=yellow>虎年专属[传说]增加角色攻防血3%，全属性5%，仙界伤害减免5%，仙界最终伤害20%，仙界战斗时，"
-    "前三回合必定闪避</color><color=red>虎年专属[史诗]增加角色攻防血6%，全属性10%，仙界伤害减免10%，仙界最终伤害35%，"
-    "仙界战斗时，前五回合必定闪避</color>";
-constexpr auto RabbitYear =
-    "兔年专属分为七个等级，各等级不叠加，只取最高兔年专属[普通]增加角色攻防血10%，[稀有]增加角色攻防血15%，"
-    "[传说]增加角色攻防血20%，[史诗]增加角色攻防血25%，[唯一]增加角色攻防血30%，[神话]增加角色攻防血37%，"
-    "[超脱]增加角色攻防血45%";
-
 const Registered<UIManager> registered{"UIManager"};
 }
 
 void UIManager::Created() {
     instance = this;
-    save = false;
+    World::save = false;
     cTime = Clock::Real(); // the login isn't time away
 }
 
@@ -50,53 +35,29 @@ void UIManager::Destroyed() {
 }
 
 void UIManager::Start() {
-    knapsack = KnapsackPanel::instance;
-    limitOut = LoginRole::instance->Getol();
     Preferences::SetInt("SERVER", LoginRole::instance->pdd.areaId);
     ZederAvar::instance->SetResolution();
-    WireMainScene();
+    OnClick("MuteBG", [] { BackgroundMusic::MuteMusic(true); });
     CreateGame();
     Run(WaitUpdateUI());
 }
 
-void UIManager::WireMainScene() {
-    Show("Top/PayShop", ZederAvar::instance->op.addContackGM);
-    At("Top/Button").SetInteractable(!ZederAvar::TestVersion());
-    OnClick("Top/Button", [this] { CClose(); });
-    OnClick("Fight/BigLog/Envelope", [this] { Show("Envelope"); });
-    OnClick("DragPanel/Notice", [this] { Show("Notice"); });
-    OnClick("Notice/Return", [this] {
-        Hide("Notice");
-        UpdateTopUI(true, true);
-    });
-    OnClick("MuteBG", [] { LoginRole::instance->MuteMusic(true); });
-    OnClick("Role/State/BGClick/HunianButton", [] { ZederAvar::instance->ShowTipALL(TigerYear); });
-    OnClick("Role/State/BGClick/TunianButton", [] { ZederAvar::instance->ShowTipALL(RabbitYear); });
-}
-
 void UIManager::Enter() {
     Player& role = *Player::current;
-    ZederAvar& voice = *ZederAvar::instance;
-    voice.ShowRollTip("正在进入 Zorva大陆");
+    Game().ShowRollTip("正在进入 Zorva大陆");
     role.InitArt();
     CheckDigests();
     LoadBag();
     role.UpdateVIP();
-    RegisterTopFunction();
-    voice.ShowRollTip("正在计算离线收益");
+    Game().ShowRollTip("正在计算离线收益");
     if (role.activity.fightScore != 0) {
         constexpr float Overflown = 2e9F;
         role.activity.SetFFF(role.activity.fightScore > 0 ? static_cast<float>(role.activity.fightScore) : Overflown);
         role.activity.fightScore = 0;
     }
-    voice.ShowRollTip("初始化完毕");
-    GetNetTime::instance->DecryptTimer();
-    for (const char* tab : Tabs)
-        if (TabPage* page = At(tab).Get<TabPage>())
-            page->Enter();
+    Game().ShowRollTip("初始化完毕");
+    Panel::Tell(&Panel::Enter);
     RegisterDownFunction();
-    // pending: Meridians::Init
-    // pending: Activitys::Init
     CheckVersion();
     RepairStartValues();
     entered = true;
@@ -104,7 +65,7 @@ void UIManager::Enter() {
 
 void UIManager::EnterNewRole() {
     constexpr int Weapon = 2, WeaponLevel = 260;
-    ShowBlackBG(false);
+    Hide("BlackBG");
     Enter();
     auto sword = Equipment::Customized(Weapon, WeaponLevel);
     Player::current->bag.Wear(sword);
@@ -115,8 +76,8 @@ void UIManager::EnterNewRole() {
 
 // From here on the role is whole, and saved after each change. A role without a name never is.
 void UIManager::Settle() {
-    LoginRole::instance->MuteMusic(false);
-    save = true;
+    BackgroundMusic::MuteMusic(false);
+    World::save = true;
     SaveGame(false);
 }
 
@@ -150,7 +111,7 @@ void UIManager::RepairStartValues() {
     if (role.smh >= NearlyHighest)
         role.smh = HighestChance;
     constexpr float LastOldVersion = 2277;
-    if (oldversion > LastOldVersion || ZederAvar::IOS())
+    if (oldversion > LastOldVersion || GameConfig::IOS())
         return;
     if (role.level > 255) {
         role.lvv -= role.level;
@@ -167,14 +128,12 @@ void UIManager::ExchangeExcessIngots() {
     while (role.yB() >= KeptIngots)
         if (!ExchangeIngots())
             return;
-    ZederAvar::noshowtip = false;
-    ZederAvar::instance->ShowTipALL(
-        "<color=red><size=30>元宝超过20亿\n多出的元宝已经自动转为元宝票放到背包</size></color>");
+    World::noshowtip = false;
+    Game().ShowTipALL("<color=red><size=30>元宝超过20亿\n多出的元宝已经自动转为元宝票放到背包</size></color>");
 }
 
 Task UIManager::WaitUpdateUI() {
     co_await Seconds(2);
-    // pending: UIManager2::Start
     if (entered)
         UpdateTopUI(true, true);
 }
@@ -191,9 +150,7 @@ void UIManager::Update() {
 }
 
 void UIManager::AddEnergyOfSecond() {
-    constexpr int PressesPerSecond = 3;
     Player& role = *Player::current;
-    limitlvskill = PressesPerSecond;
     role.logee += role.Excessenergy();
     role.AddEnergy(role.Excessenergy(), SecondsEnergy);
 }
@@ -201,13 +158,13 @@ void UIManager::AddEnergyOfSecond() {
 void UIManager::CreditTimeAway(double seconds) {
     Player& role = *Player::current;
     role.logee += static_cast<float>(seconds);
-    ZederAvar::instance->ShowTipALL("欢迎回来\n外出期间恢复精力" + numbers::Text(numbers::ToInt(seconds)) + "点");
+    Game().ShowTipALL("欢迎回来\n外出期间恢复精力" + numbers::Text(numbers::ToInt(seconds)) + "点");
     role.AddEnergy(static_cast<float>(seconds) * role.Excessenergy(), TimeAwayEnergy);
 }
 
 void UIManager::PanelState(bool state) {
     SaveGame(false);
-    if (ZederAvar::IOS())
+    if (GameConfig::IOS())
         return;
     Show("Occlusion", state);
     Show("DragUI", !state);
@@ -219,38 +176,7 @@ void UIManager::ShowOrHideWaitPanel(bool show, const std::string& info) {
         SetText("waitResult/texInfo", info.empty() ? "请稍等。。。" : info);
 }
 
-void UIManager::ShowBlackBG(bool state) {
-    Show("BlackBG", state);
-}
-
-void UIManager::Showgem(bool state) {
-    for (const char* button : {"ShowGem/Introduce", "ShowGem/Sure", "ShowGem/OneKeyGem"})
-        Show(button, state);
-}
-
 void UIManager::SetTime(int timer) {
-    if (timer >= 2 && At("Partner").Shown())
-        ZederAvar::instance->ShowTip("伙伴战斗时无法使用神行");
-    else
+    if (timer < 2 || std::ranges::all_of(Panel::All(), &Panel::AllowsSpeed))
         Clock::SetScale(static_cast<float>(timer));
-}
-
-void UIManager::Copy(const std::string& info) {
-    Application::SetClipboard(info);
-}
-
-std::string UIManager::Paste() {
-    return Application::Clipboard();
-}
-
-void UIManager::WAIT() {
-    Run(WWAit());
-}
-
-Task UIManager::WWAit() {
-    constexpr std::size_t Beginning = 44;
-    co_await Seconds(0.2);
-    auto entries = Split(Resources::Text("Strategy"), "^");
-    if (entries.size() > Beginning)
-        At("DragPanel2/Introduction").Get<Strategy>()->ShowContent(std::string(entries[Beginning]));
 }

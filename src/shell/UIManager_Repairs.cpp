@@ -1,13 +1,12 @@
-#include "activities/GetNetTime.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
 #include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
 #include <algorithm>
 
 // What older versions left in a save and this one no longer wants there.
@@ -41,8 +40,8 @@ void UIManager::CheckVersion() {
         return SaveGame(false);
     oldversion = numbers::ToFloat(numbers::Parse(Replace(role.log->version, ".", "")));
     const DateTime& now = LoginRole::instance->nowtime;
-    if (!ZederAvar::IOS() && role.log->exittime.find("1970") != std::string::npos)
-        role.log->exittime = now.Format(GetNetTime::timeformat);
+    if (!GameConfig::IOS() && role.log->exittime.find("1970") != std::string::npos)
+        role.log->exittime = now.Format(LogSetting::timeformat);
 
     auto& months = role.xo->oldAcTime;
     if (std::find(months.begin(), months.end(), MonthIndex(now)) == months.end()) {
@@ -75,13 +74,13 @@ void UIManager::RecoveryProp(const std::string& nick) {
     auto stack = Player::current->bag.FindItem(nick);
     if (!stack)
         return;
-    ZederAvar::instance->ShowTip(GetQualityColor(*stack) + "已经对你没什么用处了\n系统已经自动回收");
+    Game().ShowTip(GetQualityColor(*stack) + "已经对你没什么用处了\n系统已经自动回收");
     Player::current->bag.AddItem(*stack, false, numbers::ToInt(stack->Count()), Recovered);
 }
 
 // An older version kept the role's contribution in the guild's record only.
 void UIManager::InheritGX(std::optional<int> contribution) {
-    float lastOld = ZederAvar::IOS() ? 106 : 2186;
+    float lastOld = GameConfig::IOS() ? 106 : 2186;
     if (oldversion > lastOld)
         return;
     oldversion++;
@@ -120,7 +119,7 @@ void RecoverAll(int cards, const Rewards& rewards, const char* exclusive = nullp
         text += Recover(item, perCard * cards, slot);
     if (exclusive)
         text += Recover(exclusive, exclusives, source);
-    ZederAvar::instance->ShowRollTip("资源回收：" + text);
+    Game().ShowRollTip("资源回收：" + text);
 }
 }
 
@@ -135,7 +134,7 @@ void UIManager::NewMethod4() {
     int epics = 2 * epicItems;
     int days = mo.LJDAY + cards - legends - epics;
     if (legends <= 0 && epics <= 0 && days <= 0)
-        return ZederAvar::instance->ShowRollTip("挂机游戏，打不过就睡觉");
+        return Game().ShowRollTip("挂机游戏，打不过就睡觉");
 
     mo.LJDAY3 = TakingBack;
     mo.LJDAY2 = mo.LJDAY;
@@ -143,7 +142,7 @@ void UIManager::NewMethod4() {
     RecoverAll(days, Days);
     RecoverAll(epics, Epics, Epic, epicItems, 6);
     if (cards > 0)
-        ZederAvar::instance->ShowRollTip("资源回收" + Recover(SignCard, cards, 4));
+        Game().ShowRollTip("资源回收" + Recover(SignCard, cards, 4));
     mo.HN2 = mo.HN3 = mo.LJDAY = 0;
     mo.LJDAY3 = TakenBack;
     SaveGame(true);

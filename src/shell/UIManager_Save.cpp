@@ -1,15 +1,14 @@
-#include "activities/GetNetTime.h"
 #include "engine/Application.h"
 #include "engine/Resources.h"
-#include "inventory/KnapsackPanel.h"
+#include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
+#include "model/World.h"
 #include "persistence/EncryptionCode.h"
 #include "persistence/PackedList.h"
 #include "persistence/PlayerInfo.h"
-#include "screens/Increment.h"
 #include "server/LoginRole.h"
-#include "shell/StartGame.h"
+#include "shell/Panel.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 
@@ -27,7 +26,6 @@ constexpr float StrongestSaved = 1e32F;
 void UIManager::CreateGame() {
     LoadConfig::Init([](std::string_view path) { return Resources::Text(path); });
     if (LoadRole()) {
-        Increment().ShowIcon(*Player::current);
         LoadConfig::instance->LoadSkill(*Player::current, false);
         Enter();
         Settle();
@@ -43,16 +41,15 @@ void UIManager::BeginNewRole() {
     LoginRole::instance->getDATA(*Player::current);
     LoadConfig::instance->LoadSkill(*Player::current, true);
     CG2();
-    At("StartGame").Get<StartGame>()->NewGame();
+    Panel::Tell(&Panel::NewRole);
 }
 
 void UIManager::TellOfDamagedSave() {
     std::string file = std::exchange(PlayerInfo::setAside, "");
     if (!file.empty())
-        ZederAvar::instance->ShowTip(
-            "<color=red>本机的存档已经损坏</color>\n" +
-            std::string(newgame ? "服务器上也没有存档，只能重新开始" : "已经恢复能找回的进度") + "\n损坏的文件留在 " +
-            file);
+        Game().ShowTip("<color=red>本机的存档已经损坏</color>\n" +
+                       std::string(newgame ? "服务器上也没有存档，只能重新开始" : "已经恢复能找回的进度") +
+                       "\n损坏的文件留在 " + file);
 }
 
 // False when there is no role to go on with: none was stored, it can't be read, or the player asked for a new start.
@@ -78,14 +75,13 @@ bool UIManager::LoadRole() {
 
 void UIManager::CG2() {
     Player& role = *Player::current;
-    std::string now = LoginRole::instance->nowtime.Format(GetNetTime::timeformat);
+    std::string now = LoginRole::instance->nowtime.Format(LogSetting::timeformat);
     role.log->exittime = role.log->birthtime = now;
     role.log->signlist.push_back(now);
     role.nickName = "村里的希望"; // until the player has picked a name
     role.critTime = 1.5F;
     role.hpAbsorb = 0;
-    ShowBlackBG(true);
-    Increment().ResetSkill(role);
+    Show("BlackBG");
 }
 
 // Marks a bag that was changed outside the game. It is loaded all the same; shared records don't take its owner.
@@ -112,10 +108,10 @@ void UIManager::LoadBag() {
 // ---- saving
 
 void UIManager::SaveGame(bool cloud) {
-    if (!save || !Player::current)
+    if (!World::save || !Player::current)
         return;
     Player& role = *Player::current;
-    role.log->exittime = LoginRole::instance->nowtime.Format(GetNetTime::timeformat);
+    role.log->exittime = LoginRole::instance->nowtime.Format(LogSetting::timeformat);
     role.log->version = Application::Version();
     bool immortal = role.level >= FirstImmortalLevel;
     role.SetEndlessScore(immortal ? static_cast<float>(role.mo->normalLV.size()) : 0);
@@ -134,16 +130,14 @@ bool UIManager::MaySave(const Player& role) const {
 }
 
 void UIManager::Write(bool cloud) {
-    // pending: StartBattle2::player
     SaveStrings texts = GetSaveInfo();
     bool written = PlayerInfo::SaveGame(texts.player, texts.equipment, texts.bag);
     // Told once, not at each of the many saves that follow.
     if (!written && !std::exchange(saveFailed, true))
-        ZederAvar::instance->ShowTip("<color=red>存档写入失败</color>\n请检查设备的剩余空间，之后的进度暂时没有保存");
+        Game().ShowTip("<color=red>存档写入失败</color>\n请检查设备的剩余空间，之后的进度暂时没有保存");
     saveFailed = !written;
-    saveA++;
 
-    bool editor = ZederAvar::EditorVersion();
+    bool editor = GameConfig::EditorVersion();
     if (cloud && (editor ? ZederAvar::test2 : Player::current->level >= FirstUploadedLevel))
         LoginRole::instance->Run(
             LoginRole::instance->UpdateRoleIEnumerator(texts.player, texts.equipment, texts.bag, false));
@@ -153,6 +147,7 @@ UIManager::SaveStrings UIManager::GetSaveInfo() {
     Player& role = *Player::current;
     static PackedList<Equipment> pieces;
     static PackedList<Item> stacks;
+    Panel::Tell(&Panel::BeforeSave, role);
     SaveStrings texts;
     texts.equipment = pieces.Pack(role.bag.equipmentList);
     texts.bag = stacks.Pack(role.bag.itemList);

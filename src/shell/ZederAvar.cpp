@@ -1,5 +1,4 @@
 #include "shell/ZederAvar.h"
-#include "activities/GetNetTime.h"
 #include "engine/Application.h"
 #include "engine/Canvas.h"
 #include "engine/Clock.h"
@@ -9,10 +8,11 @@
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "engine/Strings.h"
+#include "model/GameConfig.h"
 #include "model/Player.h"
-#include "screens/Other.h"
+#include "model/World.h"
 #include "server/LoginRole.h"
-#include "shell/GameConfig.h"
+#include "shell/Panel.h"
 #include "shell/UIManager.h"
 #include <algorithm>
 #include <cmath>
@@ -29,10 +29,11 @@ const Registered<ZederAvar> registered{"ZederAvar"};
 
 void ZederAvar::Init() {
     lastFrame = Clock::Real();
-    noshowtip = nolog = oldversion = false;
+    World::noshowtip = World::nolog = oldversion = false;
     test = test2 = saveeditor = false;
-    selllog = true;
+    World::selllog = true;
     canvas = Scene::Find("Canvas");
+    voice.emplace(*canvas, canvas->Find("Fight/BigLog/Viewport"));
 }
 
 bool ZederAvar::InLoginScene() const {
@@ -54,8 +55,13 @@ Task ZederAvar::ShowNoticeSoon() {
     co_await ShowNotice();
 }
 
+Task ZederAvar::AdjustmentLog(std::string show) {
+    co_await Seconds(0.2);
+    voice->ShowRollTip(show);
+}
+
 void ZederAvar::Update() {
-    PaceToasts();
+    voice->PaceToasts();
     if (++tim >= StepEvery) {
         tim = 0;
         PeriodicStep();
@@ -71,13 +77,13 @@ void ZederAvar::PeriodicStep() {
     auto role = Player::current;
     if (!role || !server || role->level < FirstSteppedLevel)
         return;
-    bool oldArea = !IOS() && !TestVersion() && server->pdd.areaId < server->MaxArea;
+    bool oldArea = !GameConfig::IOS() && !GameConfig::TestVersion() && server->pdd.areaId < server->MaxArea;
     if (oldArea && role->level < FirstFreeLevel && UIManager::instance) {
         canvas->At("LimitLV").Show();
-        UIManager::instance->SetTime(0);
+        Game().SetTime(0);
     }
     server->GetTime(2, true);
-    role->log->exittime = server->nowtime.Format(GetNetTime::timeformat);
+    role->log->exittime = server->nowtime.Format(LogSetting::timeformat);
 }
 
 // Game time, so that a speed-up saves more often; while the game stands still the real time goes on counting.
@@ -97,26 +103,22 @@ void ZederAvar::UpdateToTime() {
         LockForMaintenance();
     if (!Player::current || !UIManager::instance)
         return;
-    // pending: Knapsack2::SaveGame
     int minutes = ++Player::current->pc.log.alltime;
-    UIManager::instance->SaveGame(minutes % UploadEvery == 0);
+    Game().SaveGame(minutes % UploadEvery == 0);
 }
 
 void ZederAvar::LockForMaintenance() {
-    ShowTip("活动正在维护中，请关注Q群公告");
+    voice->ShowTip("活动正在维护中，请关注Q群公告");
     for (Object* tab : canvas->At("DownFunction").Children())
         tab->SetInteractable(false);
-    for (const char* panel : {"Fight", "Role", "Article", "Shop"})
-        canvas->At(panel).Hide();
-    canvas->At("Other").Show();
-    canvas->At("Other").Get<Other>()->SelectNode("About");
+    Panel::Tell(&Panel::LockForMaintenance);
 }
 
 void ZederAvar::BtnQuitClick(bool tip) {
     if (!tip || GameConfig::androidHaveSdk())
         Application::Quit();
     else
-        Confirm(
+        Game().Confirm(
             "退出将放弃当前副本和秘境\n是否要退出", [] { Application::Quit(); }, "退出");
 }
 
@@ -128,24 +130,4 @@ void ZederAvar::SetResolution() {
     // Narrower than usual, the top bar's numbers would be cut off.
     int chosen = width <= Widest ? std::max(width, Usual) : Usual;
     Canvas::leastWidth = Canvas::Width * static_cast<float>(chosen) / Usual;
-}
-
-// The development environment passes for an iPhone when the version has the short form of that store.
-bool ZederAvar::IOS() {
-    constexpr std::size_t ShortForm = 5;
-    return GameConfig::isIos() || (EditorVersion() && Application::Version().size() == ShortForm);
-}
-
-bool ZederAvar::EditorVersion() {
-    return Application::DevelopmentEnvironment();
-}
-
-bool ZederAvar::TestVersion() {
-    std::string name = Application::ProductName(), marker = Application::Setting("testBuildMarker");
-    return name.find("测试") != name.npos || (!marker.empty() && name.find(marker) != name.npos);
-}
-
-std::string ZederAvar::GetVersion() {
-    int area = LoginRole::instance ? LoginRole::Merge(LoginRole::instance->pdd.areaId) : 0;
-    return numbers::Text(area) + "区" + Application::Version();
 }

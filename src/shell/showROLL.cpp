@@ -1,13 +1,11 @@
 #include "shell/showROLL.h"
 #include "engine/Clock.h"
-#include "shell/ZederAvar.h"
 #include <algorithm>
 
 namespace {
 constexpr double Life = 2; // real seconds
 constexpr double RiseTime = 0.2, FadeTime = 0.4;
 constexpr float Height = 28;
-constexpr std::size_t MostPooled = 5;
 const Registered<showROLL> registered{"showROLL"};
 }
 
@@ -26,15 +24,4 @@ void showROLL::Update() {
     double risen = std::min(age / RiseTime, 1.0);
     node.SetOffset({0, static_cast<float>((1 - risen) * (1 - risen) * Height)});
     node.SetAlpha(static_cast<float>(std::min({risen, (Life - age) / FadeTime, 1.0})));
-}
-
-void showROLL::Hidden() {
-    ZederAvar* voice = ZederAvar::instance;
-    if (!voice)
-        return;
-    std::erase(voice->tps, &node);
-    if (voice->tipPool.size() < MostPooled)
-        voice->tipPool.push_back(&node);
-    else
-        node.Destroy();
 }

@@ -3,10 +3,10 @@
 #include "engine/RecordCode.h"
 #include "engine/Strings.h"
 #include "inventory/KnapsackPanel.h"
-#include "inventory/Trade.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
+#include "model/Trade.h"
 #include "model/World.h"
 #include <algorithm>
 #include <utility>
@@ -103,14 +103,14 @@ void TellOf(const std::vector<Goods>& goods) {
         told +=
             (told.empty() ? "得到" : "\n得到") + GetQualityColor(*goods[i].item) + "*" + numbers::Text(goods[i].count);
         if (i > 0 && i % Page == 0)
-            World::Current().ShowTipALL(std::exchange(told, ""));
+            Game().ShowTipALL(std::exchange(told, ""));
     }
-    World::Current().ShowTipALL(told);
+    Game().ShowTipALL(told);
 }
 }
 
 bool ParseCDK(Player& role, const CDKList& codes, const std::string& code, DateTime now) {
-    World& world = World::Current();
+    World& world = Game();
     auto gift = std::find_if(codes.list.begin(), codes.list.end(), [&](const CDK& one) { return one.cdk == code; });
     if (gift == codes.list.end()) {
         world.QuestionLog(14, "解析失败\n重进游戏还不行的话联系群主");

@@ -5,6 +5,7 @@
 #include "inventory/ItemDetail.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Player.h"
+#include "model/World.h"
 #include "persistence/EncryptionCode.h"
 #include "persistence/PlayerInfo.h"
 #include "shell/UIManager.h"
@@ -13,7 +14,7 @@ void MeasureBag() {
     LateScene scene;
     KnapsackPanel& panel = *KnapsackPanel::instance;
     Knapsack& bag = Player::current->bag;
-    UIManager::instance->SelectDownFuction("Article");
+    Game().SelectDownFuction("Article");
     std::string input =
         std::to_string(bag.itemList.size()) + " stacks, " + std::to_string(bag.equipmentList.size()) + " pieces";
 
@@ -28,11 +29,11 @@ void MeasureBag() {
     Time(
         "the next page of the bag",
         [&, next = false]() mutable {
-            UIManager::instance->tran->At((next = !next) ? "Article/Down" : "Article/Up").Get<Button>()->Press();
+            OnCanvas((next = !next) ? "Article/Down" : "Article/Up").Get<Button>()->Press();
             Frame();
         },
         input);
-    Object& view = UIManager::instance->tran->At("Article/Viewport");
+    Object& view = OnCanvas("Article/Viewport");
     Time(
         "a frame in which the bag scrolls",
         [&, at = 0]() mutable {
@@ -49,13 +50,13 @@ void MeasureBag() {
         input);
 
     Time(
-        "a save after a change of the role", [] { UIManager::instance->SaveGame(false); }, input);
+        "a save after a change of the role", [] { Game().SaveGame(false); }, input);
     Time(
         "a save after a change of the bag",
         [&] {
             bag.itemList[0]->count++;
             bag.equipmentList[0]->lvv++;
-            UIManager::instance->SaveGame(false);
+            Game().SaveGame(false);
         },
         input);
     auto [role, equipment, items] = UIManager::instance->GetSaveInfo();

@@ -6,13 +6,12 @@
 #include "battle/StartBattle.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
-#include "shell/UIManager.h"
 #include <cstdio>
 
 namespace {
 
 Object& At(const char* path) {
-    return UIManager::instance->tran->At(path);
+    return OnCanvas(path);
 }
 
 // Hang-up fights at each speed, with all they show, pay and save.

@@ -48,7 +48,7 @@ void PatientPlayer::PlayDay() {
         if (away > 0)
             ComeBack(away);
         if (hour == Sittings[2].hour)
-            SignIn(role, DateTime::InChina(World::Current().Now()), growing.bag.FreeStacks());
+            SignIn(role, DateTime::InChina(Game().Now()), growing.bag.FreeStacks());
         Sit(minutes * Minute);
     }
     ComeBack(day + Day - growing.now);
@@ -85,7 +85,7 @@ void PatientPlayer::Rounds() {
                 LogCopy* stage = FindLogCopy(role, map->id);
                 if (map->level == 1 || (stage && type != MapType::BOSS && stage->AlreadyCount() >= stage->LimitCount()))
                     continue;
-                if (stage && type == MapType::BOSS && UntilBossReturns(*stage, World::Current().Now()) > 0)
+                if (stage && type == MapType::BOSS && UntilBossReturns(*stage, Game().Now()) > 0)
                     continue;
                 while (role.Energy() <= CostOf(*map).energy && Eat())
                     ;

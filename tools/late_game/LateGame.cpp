@@ -5,7 +5,6 @@
 #include "engine/Random.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
-#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"

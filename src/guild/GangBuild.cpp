@@ -1,4 +1,0 @@
-#include "guild/GangBuild.h"
-#include "engine/RecordCode.h"
-
-RECORD_CODE(GangBuild)

@@ -1,0 +1,39 @@
+#include "inventory/AccessoryExchange.h"
+#include "engine/Numbers.h"
+#include "model/Player.h"
+#include "model/Trade.h"
+#include "model/World.h"
+#include <string>
+
+namespace {
+struct Exchange {
+    std::string_view material;
+    int price;
+    Equipment::Place place;
+    const char* accessory;
+    void (Player::*make)(int level);
+    int source;
+};
+constexpr Exchange Exchanges[] = {
+    {"龙血石", 100, Equipment::Mount, "坐骑", &Player::BaseMounts, 47},
+    {"龙鳞", 100, Equipment::Fashion, "时装", &Player::BaseArmor, 46},
+    {"绿松石", 50, Equipment::HiddenWeapon, "暗器", &Player::BaseHiddenWeapon, 49},
+};
+constexpr int FirstLevel = 10;
+}
+
+void ExchangeForAccessory(std::string_view material) {
+    Player& role = *Player::current;
+    for (const Exchange& exchange : Exchanges) {
+        const auto& worn = role.equipmentlist[exchange.place];
+        if (exchange.material != material || (worn && worn->use))
+            continue;
+        Trade trade;
+        trade.Take(material, exchange.price);
+        if (!trade.CanPay() || !trade.Settle(exchange.source))
+            return;
+        (role.*exchange.make)(FirstLevel);
+        Game().ShowRollTip(std::string("兑换") + exchange.accessory + "成功，消耗" + numbers::Text(exchange.price) +
+                           "个" + std::string(material));
+    }
+}

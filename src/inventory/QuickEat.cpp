@@ -1,0 +1,70 @@
+#include "inventory/QuickEat.h"
+#include "engine/Numbers.h"
+#include "model/Food.h"
+#include "model/Player.h"
+#include "model/QualityColor.h"
+#include "model/World.h"
+#include <algorithm>
+
+namespace {
+constexpr float EverydayFood = 20; // festival food has another level
+constexpr float NearlyFull = 1500;
+constexpr int Eaten = 95; // source
+
+struct Meal {
+    struct Course {
+        std::shared_ptr<Item> food;
+        int energy, count;
+    };
+    std::vector<Course> courses;
+    float energy = 0;
+};
+
+Meal Choose(const Player& role) {
+    Meal meal;
+    for (const auto& stack : Player::current->bag.itemList)
+        if (stack->madeType == FoodKind && stack->level == EverydayFood && !stack->lockItem)
+            if (int energy = numbers::ToInt(FoodEnergy(stack->nickName, role)); energy > 0)
+                meal.courses.push_back({stack, energy, numbers::ToInt(stack->Count())});
+    std::ranges::stable_sort(meal.courses, std::greater(), &Meal::Course::energy);
+    float room = role.Maxenergy() - role.Energy();
+    for (auto& [food, energy, count] : meal.courses) {
+        count = std::min(count, numbers::ToInt((room - meal.energy) / static_cast<float>(energy)));
+        meal.energy += static_cast<float>(energy) * static_cast<float>(count);
+    }
+    std::erase_if(meal.courses, [](const Meal::Course& course) { return course.count < 1; });
+    return meal;
+}
+
+void Eat(const Meal& meal) {
+    Player& role = *Player::current;
+    role.SetEnergy(role.Energy() + meal.energy);
+    for (const auto& course : meal.courses)
+        Player::current->bag.AddItem(course.food.get(), false, course.count, Eaten);
+    Game().SaveGame(false);
+    Game().UpdateTopUI(true, true);
+    Game().ShowRollTip("自动恢复精力完成");
+}
+}
+
+float QuickEatSure1(bool sure) {
+    const Player& role = *Player::current;
+    if (role.Maxenergy() - role.Energy() < NearlyFull) {
+        Game().ShowRollTip("精力马上就回复满了再等等吧");
+        return 0;
+    }
+    Meal meal = Choose(role);
+    if (meal.courses.empty()) {
+        Game().ShowTip("没有食物或者食物已经上锁");
+        return 0;
+    }
+    if (!sure) {
+        Eat(meal);
+        return meal.energy;
+    }
+    std::string menu = "消耗\n";
+    for (const auto& course : meal.courses)
+        menu += GetQualityColor(*course.food) + "*" + numbers::Text(course.count) + "\n";
+    Game().Confirm(menu + "可恢复" + numbers::Text(meal.energy) + "点精力", [meal] { Eat(meal); });
+    return meal.energy;
+}

@@ -1,0 +1,4 @@
+#include "model/FengYunLocalPlayer.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(FengYunLocalPlayer)

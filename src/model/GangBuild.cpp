@@ -1,0 +1,4 @@
+#include "model/GangBuild.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(GangBuild)

@@ -1,0 +1,4 @@
+#include "model/Heart.h"
+#include "engine/RecordCode.h"
+
+RECORD_CODE(Heart)

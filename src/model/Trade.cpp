@@ -1,0 +1,180 @@
+#include "model/Trade.h"
+#include "engine/Numbers.h"
+#include "model/LoadConfig.h"
+#include "model/Player.h"
+#include "model/QualityColor.h"
+#include "model/World.h"
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace {
+
+constexpr auto NoSuchItem = "不存在的物品：";
+
+Knapsack& Bag() {
+    return Player::current->bag;
+}
+
+}
+
+// ---- what is traded
+
+bool Trade::Counts(double amount) {
+    sound = sound && amount >= 0;
+    return amount > 0;
+}
+
+void Trade::Add(std::vector<Goods>& list, Goods goods) {
+    goods.count = std::trunc(goods.count);
+    if (!Counts(goods.count))
+        return;
+    auto same = std::find_if(list.begin(), list.end(), [&](const Goods& other) { return other.name == goods.name; });
+    if (same != list.end())
+        same->count += goods.count;
+    else
+        list.push_back(std::move(goods));
+}
+
+void Trade::Take(std::string_view item, double count) {
+    Add(costs, {std::string(item), count, nullptr});
+}
+
+void Trade::Take(Currency currency, double amount) {
+    if (Counts(amount))
+        prices[currency] += amount;
+}
+
+void Trade::Give(std::string_view item, double count) {
+    auto known = GetItem(item, 0);
+    Add(gifts, {known ? known->nickName : std::string(item), count, known});
+}
+
+void Trade::Give(const Item& item, double count) {
+    // The bag makes a new stack from the catalogue, not from what it is handed.
+    Add(gifts, {item.nickName, count, GetItem(item.nickName, 0) ? std::make_shared<Item>(item) : nullptr});
+}
+
+void Trade::Give(std::shared_ptr<Equipment> piece) {
+    pieces.push_back(std::move(piece));
+}
+
+void Trade::Give(Currency currency, double amount) {
+    if (Counts(amount))
+        payouts[currency] += amount;
+}
+
+// ---- whether it can be
+
+std::string Trade::Unknown() const {
+    for (const Goods& cost : costs)
+        if (!Bag().FindItem(cost.name) && !GetItem(cost.name, 0))
+            return NoSuchItem + cost.name;
+    for (const Goods& gift : gifts)
+        if (!gift.item)
+            return NoSuchItem + gift.name;
+    for (const auto& piece : pieces)
+        if (!piece || piece->nickName.empty() || piece->nickName == "空")
+            return NoSuchItem + std::string("装备");
+    return "";
+}
+
+std::string Trade::Missing() const {
+    for (const Goods& cost : costs)
+        if (auto stack = Bag().FindItem(cost.name); !stack || stack->Count() < cost.count)
+            return (stack ? GetQualityColor(*stack) : cost.name) + "不足";
+    for (auto [currency, price] : prices)
+        if (Balance(*Player::current, currency) < price)
+            return std::string(NameOf(currency)) + "不足";
+    return "";
+}
+
+// How many of an item are in the bag once the costs are paid.
+double Trade::LeftOf(const Item& kind) const {
+    auto stack = Bag().FindItemById(kind.Id());
+    if (!stack)
+        return 0;
+    for (const Goods& cost : costs)
+        if (Bag().FindItem(cost.name) == stack)
+            return stack->Count() - Knapsack::Moved(numbers::ToInt(cost.count));
+    return stack->Count();
+}
+
+std::string Trade::OverTheLimit() const {
+    for (const Goods& gift : gifts)
+        if (LeftOf(*gift.item) + gift.count > Knapsack::LargestStack)
+            return GetQualityColor(*gift.item) + "数量已达上限，请先用掉一些";
+    return "";
+}
+
+std::string Trade::RefusalButForRoom() const {
+    if (!sound)
+        return "数量异常";
+    for (auto test : {&Trade::Unknown, &Trade::Missing, &Trade::OverTheLimit})
+        if (std::string refusal = (this->*test)(); !refusal.empty())
+            return refusal;
+    return "";
+}
+
+bool Trade::RoomForItems() const {
+    auto freed = std::count_if(costs.begin(), costs.end(),
+                               [&](const Goods& cost) { return LeftOf(*Bag().FindItem(cost.name)) < 1; });
+    auto needed = std::count_if(gifts.begin(), gifts.end(), [&](const Goods& gift) { return LeftOf(*gift.item) < 1; });
+    return needed == 0 || needed <= Bag().FreeStacks() + freed;
+}
+
+bool Trade::RoomForPieces() const {
+    return pieces.empty() || std::ssize(pieces) <= Bag().FreePieces();
+}
+
+bool Trade::CanPay() const {
+    return sound && Missing().empty();
+}
+
+std::string Trade::Refusal() const {
+    if (std::string refusal = RefusalButForRoom(); !refusal.empty())
+        return refusal;
+    return RoomForItems() && RoomForPieces() ? "" : "背包已满，请及时清理";
+}
+
+// ---- settling
+
+void Trade::MakeRoom() const {
+    if (!RoomForPieces())
+        Bag().ClearEquipment();
+    if (RoomForItems())
+        return;
+    // Gems that are to be paid must not be among those that go, and clearing spares what is locked.
+    std::vector<std::shared_ptr<Item>> spared;
+    for (const Goods& cost : costs)
+        if (auto stack = Bag().FindItem(cost.name); !std::exchange(stack->lockItem, true))
+            spared.push_back(stack);
+    Bag().ClearGems();
+    for (const auto& stack : spared)
+        stack->lockItem = false;
+}
+
+bool Trade::Settle(int source) {
+    if (RefusalButForRoom().empty())
+        MakeRoom();
+    if (std::string refusal = Refusal(); !refusal.empty()) {
+        Game().ShowTip(refusal);
+        return false;
+    }
+
+    Player& role = *Player::current;
+    for (const Goods& cost : costs)
+        role.bag.AddItem(*role.bag.FindItem(cost.name), false, numbers::ToInt(cost.count), source);
+    for (const Goods& gift : gifts)
+        role.bag.AddItem(*gift.item, true, numbers::ToInt(gift.count), source);
+    for (const auto& piece : pieces)
+        role.bag.AddEquipment(piece, true);
+    // After the goods: a change of experience may bring a level, whose gifts would take their room.
+    for (auto [currency, price] : prices)
+        AddToBalance(role, currency, -price, source);
+    for (auto [currency, amount] : payouts)
+        AddToBalance(role, currency, amount, source);
+    if (!prices.empty() || !payouts.empty())
+        Game().UpdateTopUI(false, false);
+    return true;
+}

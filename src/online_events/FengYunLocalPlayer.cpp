@@ -1,4 +1,0 @@
-#include "online_events/FengYunLocalPlayer.h"
-#include "engine/RecordCode.h"
-
-RECORD_CODE(FengYunLocalPlayer)

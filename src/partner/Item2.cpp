@@ -1,4 +1,0 @@
-#include "partner/Item2.h"
-#include "engine/RecordCode.h"
-
-RECORD_CODE(Item2)

@@ -1,4 +1,0 @@
-#include "partner/LogSetting2.h"
-#include "engine/RecordCode.h"
-
-RECORD_CODE(LogSetting2)

@@ -1,4 +1,0 @@
-#include "progression/Heart.h"
-#include "engine/RecordCode.h"
-
-RECORD_CODE(Heart)

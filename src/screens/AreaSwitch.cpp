@@ -1,0 +1,93 @@
+#include "screens/AreaSwitch.h"
+#include "engine/Application.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "engine/Preferences.h"
+#include "model/Batch.h"
+#include "model/GameConfig.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "persistence/PlayerInfo.h"
+#include "screens/Increment.h"
+#include "server/LoginRole.h"
+#include "shell/TextEntry.h"
+#include "shell/UIManager.h"
+
+namespace {
+constexpr auto AccountPhrase = "eyxt";
+
+const Registered<AreaSwitch> registered{"AreaSwitch"};
+
+void ForgetPreferences(int area) {
+    Preferences::DeleteAll();
+    Preferences::SetInt("SERVER", area);
+    Preferences::SetInt("MYAREA", area);
+    Preferences::SetText("ACCOUNTING", "");
+    Preferences::SetText("PASSWORDING", "");
+}
+}
+
+void AreaSwitch::Created() {
+    Object& version = OnCanvas("Top/Button");
+    version.SetInteractable(!GameConfig::TestVersion());
+    version.OnClick([this] { CClose(); });
+}
+
+void AreaSwitch::CClose() {
+    if (TextEntry::Typed() != AreaPhrase && !GameConfig::EditorVersion()) {
+        // What the hint speaks of waits behind it.
+        Increment().CDK();
+        Game().ShowTip("为防止错误操作\n需要在CDK兑换界面填写“altq”这四个字，然后再点击这里更行更换");
+        return;
+    }
+    std::vector<std::string> areas{"请选择"};
+    for (int area = 1; area <= LoginRole::instance->MaxArea; area++)
+        areas.push_back(numbers::Text(area) + "区");
+    Dropdown& list = *At("Dropdown").Get<Dropdown>();
+    list.SetOptions(std::move(areas));
+    list.SetQuietly(0);
+    list.onChange.Set(SelectArea);
+    Show("Dropdown");
+    Run(CloseSele());
+}
+
+Task AreaSwitch::CloseSele() {
+    co_await Seconds(30);
+    Hide("Dropdown");
+}
+
+void AreaSwitch::SelectArea(int area) {
+    if (area >= 1)
+        LoginRole::instance->Run(SwitchArea(area));
+}
+
+// The save of the old area leaves this device only when the server has it.
+Task AreaSwitch::SwitchArea(int area) {
+    InputBlocked blocked;
+    auto texts = UIManager::instance->GetSaveInfo();
+    bool stored = co_await LoginRole::instance->Upload(texts.player, texts.equipment, texts.bag, true);
+    if (!stored) {
+        Game().ShowTip("存档没有上传成功，暂时不能换区\n请检查网络后再试");
+        co_return;
+    }
+    World::save = false;
+    PlayerInfo::SaveGame("", "", "");
+    ForgetPreferences(area);
+    Game().ShowTip("已经切换到" + numbers::Text(area) + "区，请重进游戏");
+    co_await RealSeconds(2);
+    Application::Quit();
+}
+
+void AreaSwitch::CClose2() {
+    TextEntry::Open({"eyxt", "请输入“eyxt”", "确认更换", ChangeAccount});
+}
+
+void AreaSwitch::ChangeAccount(const std::string& typed) {
+    if (typed.empty())
+        return Game().ShowTip("再考虑一下吧");
+    if (typed != AccountPhrase && !GameConfig::EditorVersion())
+        return Game().ShowTip("为防止错误操作\n需要填写“eyxt”这四个字");
+    ForgetPreferences(0);
+    TextEntry::Close();
+    Game().ShowTip("取消自动登陆成功");
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "shell/Panel.h"
+
+// Leaving the area, or this device's account. Both ask for a typed phrase: they can't be taken back.
+class AreaSwitch : public Panel {
+public:
+    // Typed where gift codes are, it opens the list of areas.
+    static constexpr auto AreaPhrase = "altq";
+
+    void Created() override;
+    void CClose();         // opens the list of areas
+    static void CClose2(); // opens the account change
+
+private:
+    Task CloseSele();
+    static void SelectArea(int area);
+    static Task SwitchArea(int area);
+    static void ChangeAccount(const std::string& typed);
+};

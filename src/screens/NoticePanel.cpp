@@ -1,0 +1,135 @@
+#include "screens/NoticePanel.h"
+#include "engine/Application.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "engine/Preferences.h"
+#include "engine/Scene.h"
+#include "engine/Strings.h"
+#include "model/GameConfig.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "screens/Increment.h"
+#include "server/LoginRole.h"
+#include "shell/ZederAvar.h"
+#include <algorithm>
+
+namespace {
+constexpr auto KeptClosed = "NoShowNotice", PictureSeen = "showPng"; // preferences; 1 is yes
+constexpr int GiftButtons = 10;
+
+const Registered<NoticePanel> notice{"NoticePanel"};
+const Registered<Envelope> envelope{"Envelope"};
+const Registered<NoticeSwitches> switches{"NoticeSwitches"};
+
+// The scene may be another one by the time the gift is there.
+Task Claim(std::string path, NoticeText::Gift gift) {
+    bool redeemed = co_await Increment::GetCDK(gift.code);
+    if (!redeemed)
+        co_return;
+    if (Object* button = Scene::Find(path)) {
+        button->SetText(gift.line + "<color=red>已领取</color>");
+        button->SetInteractable(false);
+    }
+}
+
+bool Claimed(const std::string& code) {
+    const auto& claimed = Player::current->reward2;
+    return std::find(claimed.begin(), claimed.end(), code) != claimed.end();
+}
+}
+
+void NoticePanel::Created() {
+    OnClick("Return", [this] {
+        node.Hide();
+        Game().UpdateTopUI(true, true);
+    });
+}
+
+void NoticePanel::NoticeRead(const NoticeText& notice) {
+    SetText("Scroll View/Viewport/Content/Text", notice.greeting + notice.news + notice.gifts + notice.closing);
+
+    Toggle& keepClosed = *At("Toggle").Get<Toggle>();
+    keepClosed.SetQuietly(Preferences::GetInt(KeptClosed) == 1);
+    keepClosed.onChange.Set([](bool closed) { Preferences::SetInt(KeptClosed, closed); });
+
+    ZederAvar* scene = ZederAvar::instance;
+    Show("AddGroup", scene->op.addGroup);
+    At("AddGroup").Get<Button>()->onClick.Set([scene] {
+        Game().ShowTip("正在跳转中，游戏会打开浏览器，然后转入QQ，点击申请即可\n如果点击无反应可以输入QQ群号查找");
+        scene->AddGroup();
+    });
+    At("AboutGame").Get<Button>()->onClick.Set([this] { ShowAbout(); });
+
+    // A greeting for who starts the desktop's game for the first time.
+    bool first = Application::RunsOn() == Application::Platform::Windows && Preferences::GetInt(PictureSeen) == 0;
+    Show("Image", first);
+    if (first)
+        Preferences::SetInt(PictureSeen, 1);
+    node.Show(!keepClosed.On());
+}
+
+void NoticePanel::ShowAbout() {
+    ZederAvar* scene = ZederAvar::instance;
+    bool contact = scene->op.addContackGM;
+    std::string text = "作者：" + Application::Setting("author") + "\n当前版本：" + LoginRole::GetVersion() + "\n" +
+                       (contact ? scene->op.gmQQ : "");
+    if (contact)
+        Game().Confirm(
+            text, [scene] { scene->OpenURL(Application::Setting("contactLink")); }, "联系作者");
+    else
+        Game().ShowTip(text);
+}
+
+void Envelope::NoticeRead(const NoticeText& notice) {
+    auto gifts = notice.Gifts();
+    bool offered = false;
+    for (int i = 0; i < GiftButtons; i++) {
+        Object& button = At("GameObject/Gift (" + numbers::Text(i) + ")");
+        bool open = i < static_cast<int>(gifts.size()) && !gifts[i].code.empty() && !Claimed(gifts[i].code);
+        button.Show(open);
+        if (!open)
+            continue;
+        offered = true;
+        button.SetText(gifts[i].line);
+        button.Get<Button>()->onClick.Set([this, &button, gift = gifts[i]] { Ask(button, gift); });
+    }
+    if (offered)
+        OnCanvas("Fight/BigLog/Envelope").Show();
+}
+
+void Envelope::Ask(Object& button, const NoticeText::Gift& gift) {
+    std::string question = "是否领取\n" + gift.line + "\n礼包内容只会显示其中5个，全部内容需要点击历练查看日志";
+    Game().Confirm(question, [path = button.Path(), gift] {
+        Game().ShowRollTip("准备领取   " + gift.line);
+        LoginRole::instance->Run(Claim(path, gift));
+    });
+}
+
+void NoticeSwitches::Created() {
+    Show("Top/PayShop", ZederAvar::instance->op.addContackGM);
+    // pending: ZederAvar::ShowPayShop
+}
+
+void NoticeSwitches::NoticeRead(const NoticeText& notice) {
+    if (GameConfig::IOS())
+        ApplyIosSwitches(notice.news);
+    else
+        Show("Top/PayShop", GameConfig::tapVersion() == 2);
+    // pending: ClosePay::Close
+}
+
+// Field 3 of the notice says what the store's testers may see: the notice, the pay button and the gift codes; and of
+// which version. Everybody else's client shows them all.
+void NoticeSwitches::ApplyIosSwitches(std::string_view field) {
+    constexpr double FirstPayingVersion = 1000;
+    auto entries = Split(field, "=");
+    entries.resize(5);
+    bool free = entries[3] != Application::Version();
+    Show("DragPanel/Notice", free || entries[0] == "1");
+    if (!free && entries[0] != "1")
+        Hide("Notice");
+    bool pays = numbers::Parse(Replace(Application::Version(), ".", "")) >= FirstPayingVersion;
+    Show("Top/PayShop", pays && (free || entries[1] == "1"));
+    Show("Role/State/BGClick/CDK", free || entries[2] == "1");
+    payTip = entries[4];
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "shell/NoticeText.h"
+#include "shell/Panel.h"
+
+// The makers' notice to the players. It opens at the start unless the player keeps it closed.
+class NoticePanel : public Panel {
+public:
+    void Created() override;
+    void NoticeRead(const NoticeText& notice) override;
+
+private:
+    void ShowAbout();
+};
+
+// The letter in the battle log: the gifts that the notice brings.
+class Envelope : public Panel {
+public:
+    void NoticeRead(const NoticeText& notice) override;
+
+private:
+    void Ask(Object& button, const NoticeText::Gift& gift);
+};
+
+// What the notice allows the player to see. It sits on the main scene's canvas.
+class NoticeSwitches : public Panel {
+public:
+    static inline std::string payTip; // shown by the pay button
+
+    void Created() override;
+    void NoticeRead(const NoticeText& notice) override;
+
+private:
+    void ApplyIosSwitches(std::string_view field);
+};

@@ -1,0 +1,165 @@
+#include "screens/Ranking.h"
+#include "engine/Application.h"
+#include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include "engine/Numbers.h"
+#include "engine/Sprites.h"
+#include "model/GameConfig.h"
+#include "model/NumberFormat.h"
+#include "model/World.h"
+#include "server/LoginRole.h"
+#include <algorithm>
+
+namespace {
+
+constexpr int PlacesAPage = 12, Pages = 9;
+constexpr float FirstLevel = 35;
+constexpr std::int64_t FirstOpen = 168 * DateTime::Hour; // after the first sign-in
+constexpr float HiddenPowerFrom = 9e18F, HiddenPowerTo = 5e19F;
+constexpr int FirstGirl = 200;
+constexpr int NeverAsked = 10010;
+
+struct Tab {
+    TypeRank kind;
+    const char* button;
+    const char* title;
+};
+constexpr Tab Tabs[] = {{TypeRank::level, "Rank1", "等级"},
+                        {TypeRank::ce, "Rank2", "战力"},
+                        {TypeRank::answer, "Rank3", "无尽"},
+                        {TypeRank::pvp, "Rank4", "通天塔"},
+                        {TypeRank::endles, "Rank5", "幻境"}};
+
+const Registered<Ranking> registered{"Ranking"};
+
+const Tab& TabOf(TypeRank kind) {
+    return *std::ranges::find(Tabs, kind, &Tab::kind);
+}
+
+// On the kept object: the role's own place is noted even when the panel is gone by then.
+Task Fetch(TypeRank kind) {
+    if (!co_await LoginRole::instance->GetRankEnumerator(kind) || !Ranking::instance)
+        co_return;
+    const LogSetting& log = *Player::current->log;
+    if (log.lv == NeverAsked || log.end == NeverAsked)
+        Game().ShowTip("需要点击右上角的更新才会有签到奖励");
+    Ranking::instance->Open(kind, LoginRole::instance->lgr);
+}
+
+std::string Portrait(int number) {
+    std::string folder = number >= FirstGirl ? "icon/Girl" : "icon/Boy", name = numbers::Text(number);
+    return std::ranges::binary_search(Sprites::Names(folder), name) ? folder + "/" + name : "ps/icon";
+}
+
+}
+
+void Ranking::Created() {
+    instance = this;
+}
+
+void Ranking::Destroyed() {
+    if (instance == this)
+        instance = nullptr;
+}
+
+void Ranking::Enter() {
+    OnCanvas("Top/RankingPanel").OnClick([this] { OpenRank(); });
+}
+
+void Ranking::Start() {
+    for (const Tab& tab : Tabs)
+        OnClick(tab.button, [this, kind = tab.kind] { Choose(kind); });
+    OnClick("Up", [this] { Page(Turn::Previous); });
+    OnClick("Down", [this] { Page(Turn::Next); });
+    OnClick("First", [this] { Page(Turn::First); });
+    OnClick("Last", [this] { Page(Turn::Last); });
+    OnClick("Return", [this] { node.Hide(); });
+    if (GameConfig::EditorVersion())
+        CopyRoleIds();
+    OnClick("Text/Update", [] { LoginRole::instance->Run(LoginRole::instance->UpdateRankIEnumerator(false)); });
+}
+
+void Ranking::OpenRank() {
+    const Player& role = *Player::current;
+    World& world = Game();
+    if (!GameConfig::EditorVersion()) {
+        auto first = role.log->signlist.empty() ? std::nullopt : DateTime::Parse(role.log->signlist.front());
+        DateTime opening = first.value_or(LoginRole::instance->nowtime) + FirstOpen;
+        if (LoginRole::instance->nowtime < opening)
+            return world.ShowTip("此功能将于 " + opening.Format("yyyy-MM-dd HH:mm") + " 开放");
+        if (role.level < FirstLevel)
+            return world.ShowTip("35级开放排行榜");
+    }
+    if (role.ce2 > HiddenPowerFrom && role.ce2 < HiddenPowerTo)
+        world.ShowTip("战力在1000京左右会在战力排行榜上移除，可以在外域的封神榜中查看自己的排名");
+    lists.clear();
+    node.Show();
+    Choose(TypeRank::level);
+}
+
+void Ranking::Choose(TypeRank kind) {
+    abc = kind;
+    for (const Tab& tab : Tabs)
+        Layouter::SetStyles(At(tab.button), tab.kind == kind ? "tab chosen" : "tab");
+    Page(Turn::First);
+    if (!lists.contains(kind))
+        LoginRole::instance->Run(Fetch(kind));
+}
+
+void Ranking::Open(TypeRank kind, std::vector<GetRank> places) {
+    lists[kind] = std::move(places);
+    // The player may have gone on to another tab while this one was fetched.
+    if (kind == abc)
+        Page(Turn::First);
+}
+
+void Ranking::Page(Turn turn) {
+    int wanted = turn == Turn::Previous ? currentPage - 1
+                 : turn == Turn::Next   ? currentPage + 1
+                 : turn == Turn::First  ? 1
+                                        : Pages;
+    currentPage = std::clamp(wanted, 1, Pages);
+    ShowPage();
+}
+
+std::size_t Ranking::IndexOf(int slot) const {
+    return static_cast<std::size_t>(currentPage - 1) * PlacesAPage + slot - 1;
+}
+
+// Whoever runs the server is asked for a role's number.
+void Ranking::CopyRoleIds() {
+    for (int slot = 1; slot <= PlacesAPage; slot++)
+        At("Ranklist/RankItem" + numbers::Text(slot)).Add<Button>().onClick.Add([this, slot] {
+            Application::SetClipboard(numbers::Text(lists[abc][IndexOf(slot)].roleId));
+        });
+}
+
+void Ranking::ShowPage() {
+    static const std::vector<GetRank> none;
+    auto list = lists.find(abc);
+    bool fetched = list != lists.end();
+    const std::vector<GetRank>& places = fetched ? list->second : none;
+    SetText("Text", std::string("排行榜-") + (fetched ? TabOf(abc).title : "获取中"));
+
+    Show("Empty", fetched && IndexOf(1) >= places.size());
+    SetText("Empty", places.empty() ? "榜上还没有人。\n一百级以后点右上角的更新，第一名就是你。"
+                                    : "这一页还没有人，往前翻翻看。");
+    for (int slot = 1; slot <= PlacesAPage; slot++) {
+        Object& row = At("Ranklist/RankItem" + numbers::Text(slot));
+        std::size_t index = IndexOf(slot);
+        bool taken = index < places.size() && places[index].value > 0;
+        row.Show(taken);
+        if (taken)
+            ShowPlace(row, static_cast<int>(index) + 1, places[index]);
+    }
+}
+
+void Ranking::ShowPlace(Object& row, int place, const GetRank& entry) {
+    row.At("Level").SetText(numbers::Text(place));
+    row.At("Icon").Get<Image>()->SetSprite(Portrait(entry.iconPath));
+    row.At("Name").SetText(entry.nickName);
+    row.At("Art").SetText(entry.artstr);
+    row.At("Grade").SetText(ConvertNum2(entry.value));
+    bool own = entry.roleId == numbers::ParseInt(Player::current->id);
+    Layouter::SetStyles(row, own ? "place chosen" : "place");
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "model/Enums.h"
+#include "server/RankRecords.h"
+#include "shell/Panel.h"
+#include <map>
+
+// The five rankings: a tab each, the best hundred on nine pages.
+class Ranking : public Panel {
+public:
+    static inline Ranking* instance = nullptr;
+
+    // Opens the panel when the role may see it, and asks for the rankings anew.
+    void OpenRank();
+    // What the server answered for one of the tabs.
+    void Open(TypeRank kind, std::vector<GetRank> places);
+
+    void Created() override;
+    void Enter() override;
+    void Start() override;
+    void Destroyed() override;
+
+private:
+    enum class Turn { Previous, Next, First, Last };
+
+    void Choose(TypeRank kind);
+    void Page(Turn turn);
+    void ShowPage();
+    void CopyRoleIds();
+    std::size_t IndexOf(int slot) const; // in the ranking, from 0
+    void ShowPlace(Object& slot, int place, const GetRank& entry);
+
+    TypeRank abc = TypeRank::level; // the chosen tab
+    int currentPage = 1;
+    std::map<TypeRank, std::vector<GetRank>> lists; // since the panel was opened
+};

@@ -1,0 +1,100 @@
+#include "screens/Setting.h"
+#include "activities/GetNetTime.h"
+#include "engine/DateTime.h"
+#include "model/GameConfig.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "screens/Strategy.h"
+#include "server/LoginRole.h"
+#include "shell/BackgroundMusic.h"
+#include "shell/TextEntry.h"
+#include "shell/ZederAvar.h"
+
+namespace {
+constexpr auto ResetPhrase = "sxmo";
+constexpr float FirstUploadedLevel = 20;
+const DateTime LastDayOfTheCards(2022, 1, 28, 23, 59, 59);
+const Registered<Setting> registered{"Setting"};
+}
+
+void Setting::Enter() {
+    OnCanvas("Top/SettingPanel").OnClick([this] { node.Show(); });
+    OnClick("Mute", [this] {
+        BackgroundMusic::MuteMusic(true);
+        Shown();
+    });
+    OnClick("Sign", [this] { Sign(); });
+    OnClick("Help", [this] { Help(); });
+    OnClick("ReadToCloud", [this] { ReadToCloud(); });
+    OnClick("SaveToCloud", [this] { SaveToCloud(); });
+    OnClick("Exit", [] { ZederAvar::instance->BtnQuitClick(true); });
+    OnClick("ClearAll", [this] { ClearAll(); });
+}
+
+void Setting::Shown() {
+    SetText("Mute", Player::current->log->music ? "音乐：关" : "音乐：开");
+}
+
+bool Setting::PressedTwice(const std::string& button) {
+    bool twice = std::exchange(previousExitState, button) == button;
+    if (!twice && !GameConfig::EditorVersion())
+        Game().ShowTip("为防止错误点击，请再点击一次");
+    return twice;
+}
+
+void Setting::Sign() {
+    // Who used misprinted sign-in cards waits out the days they brought.
+    int& bannedDays = Player::current->mo->LJDAY2;
+    if (bannedDays > 0) {
+        DateTime end = LastDayOfTheCards + bannedDays * DateTime::Day;
+        if (LoginRole::instance->nowtime < end)
+            return Game().ShowTip("由于你使用了bug得到的签到重置卡，所以禁止签到至\n" +
+                                  end.Format(LogSetting::timeformat));
+        bannedDays = -1;
+    }
+    previousExitState = "Sign";
+    GetNetTime::instance->Sign();
+    ZederAvar::instance->CheckVersion();
+}
+
+void Setting::Help() {
+    previousExitState = "Help";
+    OnCanvas("DragPanel2/Introduction").Get<Strategy>()->ShowBeginning();
+}
+
+void Setting::ReadToCloud() {
+    if (!PressedTwice("ReadToCloud"))
+        return;
+    // Reading once more must be confirmed once more.
+    previousExitState.clear();
+    LoginRole::instance->Run(LoginRole::instance->GetRoleInfoRead());
+}
+
+void Setting::SaveToCloud() {
+    if (!PressedTwice("SaveToCloud"))
+        return;
+    Game().SaveGame(true);
+    if (Player::current->level < FirstUploadedLevel)
+        Game().ShowTip("已保存到本机\n20级以后才能保存到云端");
+}
+
+void Setting::Uploaded() {
+    if (previousExitState != "SaveToCloud")
+        return;
+    previousExitState.clear();
+    Game().ShowTip("保存成功");
+}
+
+void Setting::ClearAll() {
+    previousExitState = "ClearAll";
+    TextEntry::Open({"清号重来", "请输入“sxmo”", "确认清号", [](const std::string& typed) {
+                         if (typed.empty())
+                             Game().ShowTip("再考虑一下吧");
+                         else if (typed == ResetPhrase)
+                             LoginRole::instance->ResetGame();
+                         else
+                             Game().ShowTip(
+                                 "为防止错误操作\n需要填写“sxmo”这四个字\n清号之后所有数据都将删除，包括角色数据、充值"
+                                 "数据、缓存数据，此操作不可逆转，务必想清楚再操作");
+                     }});
+}

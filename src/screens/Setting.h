@@ -1,0 +1,21 @@
+#pragma once
+#include "shell/Panel.h"
+
+// The small window behind the top bar's settings button.
+class Setting : public Panel {
+public:
+    void Enter() override;
+    void Shown() override;
+    void Uploaded() override;
+
+private:
+    void Sign();
+    void Help();
+    void ReadToCloud();
+    void SaveToCloud();
+    void ClearAll();
+    bool PressedTwice(const std::string& button);
+
+    // The button pressed last. The cloud buttons overwrite a save, so they act on the second press in a row only.
+    std::string previousExitState = "a";
+};

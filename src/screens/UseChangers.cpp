@@ -1,0 +1,95 @@
+#include "engine/Numbers.h"
+#include "engine/Random.h"
+#include "engine/Sprites.h"
+#include "inventory/ItemUse.h"
+#include "inventory/KnapsackPanel.h"
+#include "model/LoadConfig.h"
+#include "model/Portraits.h"
+#include "model/QualityColor.h"
+#include "model/World.h"
+#include "screens/Increment.h"
+#include "screens/SelectArt.h"
+#include "shell/Panel.h"
+#include <algorithm>
+
+namespace {
+// ---- what the player decides in a window of its own: the item is only gone when the change is made
+
+std::function<bool()> Payment(const ItemUse& use) {
+    return [name = use.item->nickName] {
+        Trade trade;
+        trade.Take(name, 1);
+        if (!trade.Settle(0))
+            return false;
+        KnapsackPanel::instance->Redraw();
+        return true;
+    };
+}
+
+void ChangeName(ItemUse& use) {
+    Increment().ChangenickName(Payment(use));
+}
+
+void ChangeSect(ItemUse& use) {
+    OnCanvas("SelectArt").Get<SelectArt>()->ChangeArt(Payment(use));
+}
+
+void ChangeSex(ItemUse& use) {
+    if (use.Pay(1))
+        Increment().ChangeSex(use.role);
+}
+
+// ---- portraits
+
+void ChangePortrait(ItemUse& use) {
+    const Increment increment;
+    if (!increment.FitsPortrait(use.role, use.item->smalltype) || !use.Pay(1))
+        return;
+    increment.ChangeIcon(use.role, use.item.get());
+    std::string mark = numbers::Text(use.item->smalltype) + "+";
+    if (auto& owned = use.role.log->iconlist; owned.find(mark) == std::string::npos)
+        owned += mark;
+    use.Say("使用成功");
+}
+
+void ChangeToRandomPortrait(ItemUse& use) {
+    int first = use.role.sex ? FirstMan : FirstWoman;
+    int count = static_cast<int>(Sprites::Names(use.role.sex ? "icon/Boy" : "icon/Girl").size());
+    use.item->smalltype = Random::Whole(first, first + count - 1);
+    ChangePortrait(use);
+}
+
+// ---- dragon balls
+
+// Gives the ball that the bag holds fewest of.
+void OpenBlindBox(ItemUse& use) {
+    std::string scarcest;
+    double fewest = 0;
+    for (const char* star : {"一", "二", "三", "四", "五", "六", "七"}) {
+        std::string ball = std::string(star) + "星龙珠";
+        double count = Player::current->bag.Count(ball);
+        if (scarcest.empty() || count < fewest) {
+            scarcest = ball;
+            fewest = count;
+        }
+    }
+    Trade trade;
+    trade.Give(scarcest, 1);
+    if (use.Pay(1, std::move(trade)))
+        Game().ShowRollTip("打开龙珠盲盒，获得 " + GetQualityColor(*GetItem(scarcest, 0)) + "*1");
+}
+
+void AddChangers(ItemEffects& effects) {
+    effects["更名卡"] = ChangeName;
+    effects["转性丹"] = ChangeSex;
+    effects["门派邀请函"] = effects["门派转换令"] = ChangeSect;
+    effects["易容丹"] = ChangeToRandomPortrait;
+    constexpr int portraits = 50;
+    for (int first : {FirstMan, FirstWoman})
+        for (int number = first; number < first + portraits; number++)
+            effects["易容丹" + numbers::Text(number)] = ChangePortrait;
+    effects["龙珠盲盒"] = OpenBlindBox;
+}
+
+const RegisteredEffects registered{AddChangers};
+}

@@ -1,0 +1,35 @@
+#include "shell/Pages.h"
+#include "engine/Layouter.h"
+#include "engine/Switch.h"
+
+namespace {
+const std::string& PageOf(const Object& button) {
+    const PageName* named = button.Get<PageName>();
+    return named ? named->page : button.name;
+}
+}
+
+void WirePages(Object& bar, const std::function<void(const std::string&)>& select) {
+    for (Object* button : bar.Children())
+        button->OnClick([select, page = PageOf(*button)] { select(page); });
+}
+
+void ShowOneOf(Object& pages, Object& bar, std::string_view page) {
+    std::string chosen;
+    for (Object* button : bar.Children())
+        if (PageOf(*button) == page)
+            chosen = button->name;
+        else
+            pages.At(PageOf(*button)).Hide();
+    ChooseTab(bar, chosen);
+    pages.At(page).Show();
+}
+
+void ChooseTab(Object& bar, std::string_view name) {
+    for (Object* button : bar.Children()) {
+        // The first word says what kind of tab it is.
+        const std::string& styles = button->layout().Styles();
+        std::string kind = styles.substr(0, styles.find(' '));
+        Layouter::SetStyles(*button, button->name == name ? kind + " chosen" : kind);
+    }
+}

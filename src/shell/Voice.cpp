@@ -1,0 +1,215 @@
+#include "shell/Voice.h"
+#include "engine/Application.h"
+#include "engine/Clock.h"
+#include "engine/Controls.h"
+#include "engine/Input.h"
+#include "engine/Layouter.h"
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
+#include "model/Player.h"
+#include "shell/Marks.h"
+#include "shell/Panel.h"
+#include <algorithm>
+
+namespace {
+constexpr int LongestLog = 10000; // characters
+constexpr int LogMargin = 20;     // lines above the player's own limit
+constexpr int MostToasts = 5;
+constexpr int FewToasts = 2;     // so few stay long enough to be read
+constexpr double QuietStart = 7; // seconds without new toasts: the start has a lot to say
+
+// Texts of the machinery that must not reach the player.
+struct Replacement {
+    const char* part;
+    const char* instead;
+};
+constexpr Replacement Replacements[] = {
+    {"500 Internal Server Error", "服务器繁忙，耐心等待公告或者联系群主。。。"},
+    {"token", "出现这种情况有2种原因\n1.GM登陆了你的账号\n2.GM给你生成了礼包\n重进游戏即可解决"},
+    {"Cannot connect to destination host", "游戏正在维护中，请稍候再试\n或者联系群主解决"},
+};
+
+std::string ForThePlayer(const std::string& content) {
+    for (const auto& [part, instead] : Replacements)
+        if (content.find(part) != content.npos)
+            return instead;
+    return content;
+}
+
+// Behind a window there is nothing to read or to press.
+bool BehindWindow(const Object& object, Rect place) {
+    Object* touched = Input::Touched({place.x + place.width / 2, place.y + place.height / 2});
+    return touched && !touched->Within(object) && !object.Within(*touched);
+}
+
+bool Contains(std::string_view text, std::string_view part) {
+    return text.find(part) != text.npos;
+}
+
+// A line so long that it becomes several: those are read from the left.
+bool HasParagraph(std::string_view message) {
+    constexpr int LongLine = 60;
+    auto lines = Split(message, "\n");
+    return std::any_of(lines.begin(), lines.end(),
+                       [](std::string_view line) { return CountCharacters(line) > LongLine; });
+}
+}
+
+std::string TrimmedLog(const std::string& log, int longest) {
+    auto lines = Split(log, "\n");
+    if (lines.size() < 6)
+        return log;
+    int count = static_cast<int>(lines.size());
+    int skip = std::max(count - longest - LogMargin, 0);
+    // A line that ends what an earlier one began would lose its beginning.
+    for (std::size_t i = 0; i < 5; i++)
+        for (std::string tag : {"color", "size", "b"})
+            if (Contains(lines[i], "</" + tag) && !Contains(lines[i], "<" + tag))
+                skip++;
+    if (skip == 0)
+        return log;
+    auto first = static_cast<std::size_t>(skip);
+    return first < lines.size() ? log.substr(static_cast<std::size_t>(lines[first].data() - log.data())) : "";
+}
+
+// ---- dialogs
+
+Object* Voice::Show(const Message& message) {
+    if (message.text.empty() || World::noshowtip)
+        return nullptr;
+    if (go)
+        go->Destroy();
+    go = &root.CreateFrom("Prefab/Dialog");
+
+    std::string content = ForThePlayer(message.text);
+    Object& text = go->At("Image/Text");
+    text.SetText(content);
+    if (message.leftAligned || HasParagraph(content))
+        Layouter::SetStyles(text, "body");
+    if (!message.title.empty())
+        go->At("Text (1)").SetText(message.title);
+    go->At("Beside").SetInteractable(!message.insistent);
+    go->At("Button").OnClick([content] { Application::SetClipboard(content); });
+    go->Show();
+    return go;
+}
+
+void Voice::Ask(Question question) {
+    Object* dialog = Show({question.text, question.title});
+    if (!dialog)
+        return;
+    dialog->At("Cancel").Show();
+    Object& agree = dialog->At("Return");
+    agree.SetText(question.yes);
+    agree.OnClick([action = std::move(question.action), done = false]() mutable {
+        if (!std::exchange(done, true))
+            action();
+    });
+}
+
+void Voice::OfferInDialog(const std::string& label, std::function<void()> action) {
+    if (World::noshowtip || !go)
+        return;
+    Object& other = go->At("Other");
+    other.SetText(label);
+    other.OnClick(std::move(action));
+    other.Show();
+}
+
+void Voice::QuestionLog(int index, const std::string& content) {
+    std::string code = numbers::Text(index);
+    if (code.size() < 3)
+        code.insert(0, 3 - code.size(), '0');
+    ShowTip("<color=red>" + content + "\n错误代码:" + code + "</color>");
+}
+
+void Voice::CloseDialog() {
+    if (go)
+        go->Hide();
+}
+
+// ---- toasts
+
+void Voice::ShowTipALL(const std::string& content) {
+    ShowTip(content);
+    ShowRollTip(content);
+}
+
+void Voice::ShowRollTip(const std::string& content) {
+    if (content.empty() || World::noshowtip || !log)
+        return;
+    KeepToastsClear();
+    if (Object* toast = FreeToast()) {
+        toast->SetText(content);
+        toast->Show();
+    }
+    if (ShownToasts().size() <= FewToasts)
+        tipcd = -45;
+    Note(content);
+}
+
+std::vector<Object*> Voice::ShownToasts() const {
+    auto shown = toasts.Children();
+    std::erase_if(shown, [](const Object* toast) { return !toast->Shown(); });
+    return shown;
+}
+
+Object* Voice::FreeToast() {
+    for (Object* toast : toasts.Children())
+        if (!toast->Shown())
+            return toast;
+    if (toasts.ChildCount() >= MostToasts || Clock::Game() <= QuietStart)
+        return nullptr;
+    return &toasts.CreateFrom("ShowAnim/Showtip2");
+}
+
+// They rise above the bottom bar, and above what is read or was just pressed when that lies there.
+void Voice::KeepToastsClear() {
+    constexpr float BottomBar = 92, Height = 140, Gap = 8;
+    float lowest = root.Root().Place().height - BottomBar, bottom = lowest;
+    auto rise = [&](Object* covered) {
+        if (!covered || !covered->Visible())
+            return;
+        Rect place = covered->Place();
+        bool inTheWay = place.y > lowest / 2 && place.y < bottom && place.y + place.height > bottom - Height;
+        if (inTheWay && !BehindWindow(*covered, place))
+            bottom = place.y - Gap;
+    };
+    for (UnderToasts* kept : Panel::All<UnderToasts>())
+        rise(&kept->node);
+    rise(Button::LastPressed());
+    if (toasts.Offset().y != bottom - lowest)
+        toasts.SetOffset({0, bottom - lowest});
+}
+
+void Voice::PaceToasts() {
+    auto shown = ShownToasts();
+    if (shown.empty())
+        return;
+    KeepToastsClear(); // of what has opened since then, too
+    if (++tipcd < 8)
+        return;
+    tipcd = shown.size() <= FewToasts ? -15 : 0;
+    shown.front()->Hide();
+}
+
+// ---- the log
+
+void Voice::Note(const std::string& content) {
+    if (!log)
+        return;
+    Text& text = *log->At("Content").Get<Text>();
+    if (CountCharacters(text.Get()) > LongestLog)
+        text.Set("");
+    text.Append(text.Get().empty() ? content : "\n" + content);
+    int longest = Player::current ? Player::current->log->maxlogcount : LogSetting().maxlogcount;
+    if (std::string trimmed = TrimmedLog(text.Get(), longest); trimmed != text.Get())
+        text.Set(std::move(trimmed));
+    log->Get<ScrollView>()->ScrollTo(1);
+}
+
+void Voice::ClearLog() {
+    if (log)
+        log->At("Content").SetText("");
+    ShowRollTip("清理完毕");
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/Object.h"
+#include "model/World.h"
+
+// A log without its oldest lines, when it has more than the player wants.
+std::string TrimmedLog(const std::string& log, int longest);
+
+// How a role's screen speaks to the player: dialogs, questions, toasts, and the log that keeps the toasts. Dialogs
+// cover the root; toasts rise in its child "TipPool". Features reach the main scene's through Game().
+class Voice {
+public:
+    // The log is a scroll view with the text "Content". Without one there are no toasts either.
+    Voice(Object& root, Object* log) : root(root), log(log) {}
+
+    void ShowTip(const std::string& content) { Show({content}); }
+    // The dialog takes the place of the one before. None while dialogs are muted, or without a text.
+    Object* Show(const Message& message);
+    void Ask(Question question);
+    void OfferInDialog(const std::string& label, std::function<void()> action);
+    void QuestionLog(int index, const std::string& content);
+    Object* OpenDialog() const { return go && go->Shown() ? go : nullptr; }
+    void CloseDialog();
+
+    void ShowRollTip(const std::string& content);
+    void ShowTipALL(const std::string& content);
+    // A line for the log alone.
+    void Note(const std::string& content);
+    void ClearLog();
+
+    // Its owner calls it every frame.
+    void PaceToasts();
+
+private:
+    std::vector<Object*> ShownToasts() const; // oldest first
+    Object* FreeToast();
+    void KeepToastsClear();
+
+    Object& root;
+    Object* log;
+    Object& toasts = root.At("TipPool");
+    Object* go = nullptr; // the dialog shown last; hidden once it is closed
+    int tipcd = 0;        // counts frames up to the moment that the oldest toast goes
+};
