@@ -126,7 +126,6 @@ TEST_F(ObjectTest, AHandlerMayDestroyItsOwnObject) {
     button.Press();
     EXPECT_EQ(after, 1);
     EXPECT_EQ(canvas.Find("dialog"), nullptr);
-    EXPECT_EQ(Button::LastPressed(), nullptr);
 
     canvas.Create("panel").Add<Witness>().then = [&](const std::string& moment) {
         if (moment == "update")

@@ -1,8 +1,8 @@
 #include "engine/Canvas.h"
 #include "engine/Input.h"
-#include "engine/Layouter.h"
 #include "engine/Log.h"
 #include "engine/Preferences.h"
+#include "engine/Screen.h"
 #include "model/Batch.h"
 #include "model/LoadConfig.h"
 #include "persistence/EncryptionCode.h"
@@ -181,21 +181,52 @@ TEST_F(MainScene, PagesThatAreNotOpenLeadBack) {
     }
 }
 
-TEST_F(MainScene, ToastsKeepClearOfTheBattleLogUnlessAWindowCoversIt) {
+TEST_F(MainScene, ToastsStandOnNothingThatCanBePressed) {
+    auto screen = Screen::InMemory(540, 960);
     NameRole("云中剑客");
+    Frames(500);
     Voice& voice = *ZederAvar::instance->voice;
     voice.CloseDialog();
     Press("Notice/Return");
-    auto raised = [&] {
-        Layouter::Arrange(At(""), {540, 960});
-        voice.ShowRollTip("得到面包*1");
-        return At("TipPool").Offset().y < 0;
+    Player::current->level = 120;
+    for (int piece = 0; piece < 60; piece++)
+        Equipment::Customized(0, 260);
+    auto expectClear = [&](const char* page) {
+        for (int i = 0; i < 4; i++)
+            voice.ShowRollTip("得到面包*1");
+        Frames(1);
+        Rect pile = At("TipPool").Place();
+        EXPECT_TRUE(pile.height > 0 && At("").Place().Holds(pile)) << page;
+        for (float y = pile.y + 1; y < pile.Bottom(); y += 16)
+            for (float x = pile.x + 1; x < pile.Right(); x += 16)
+                if (Object* under = Input::Touched({x, y}); under && under->name != "Beside")
+                    ASSERT_FALSE(under->GetAbove<Control>()) << page << ": " << under->Path();
     };
-    EXPECT_TRUE(raised());
+    expectClear("the maps");
+    EXPECT_TRUE(At("Fight/BigLog").Place().Holds(At("TipPool").Place()));
+    for (const char* button : {"DownFunction/Role", "DownFunction/Article", "UpFunction/FunctionBar_Article/Equipment",
+                               "DownFunction/Other", "Top/SettingPanel"}) {
+        Press(button);
+        expectClear(button);
+    }
     voice.ShowTip("背包已满");
-    EXPECT_FALSE(raised());
-    voice.CloseDialog();
-    EXPECT_TRUE(raised());
+    expectClear("a dialog");
+    EXPECT_GT(At("TipPool").Index(), voice.OpenDialog()->Index());
+}
+
+TEST_F(MainScene, AdviceStaysInTheLogAndWaitsForTheEndOfABatch) {
+    NameRole("云中剑客");
+    ZederAvar::instance->voice->CloseDialog();
+    {
+        Batch batch;
+        Game().ShowGuide("<size=23>去英雄墓园</size>", true, false);
+        Game().ShowGuide("去荒冢", true, false);
+        Frames(1);
+        EXPECT_EQ(Dialog(), "");
+    }
+    Frames(1);
+    EXPECT_EQ(Dialog(), "去荒冢");
+    EXPECT_TRUE(At("Fight/BigLog/Viewport/Content").Text().ends_with("村长：去英雄墓园\n村长：去荒冢"));
 }
 
 namespace {

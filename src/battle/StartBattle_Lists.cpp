@@ -172,7 +172,7 @@ void StartBattle::HideLists() {
 
 // Below a list the log keeps its height, so that no button moves while lines come in.
 void StartBattle::GiveLogThePage(bool whole) {
-    constexpr float belowList = 190, allThereIs = 100;
+    constexpr float belowList = 186, allThereIs = 100;
     Layouter::Set(At("BigLog"), Measure::Height, whole ? Measures::Fill : belowList);
     Layouter::Set(At("BigLog"), Measure::Grow, whole ? allThereIs : 0);
     At("BigLog/Viewport").Get<ScrollView>()->ScrollTo(1);

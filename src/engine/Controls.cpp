@@ -47,17 +47,7 @@ void Control::CopyFrom(const Component& original) {
 void Button::Press() {
     if (!Interactable() || !node.Alive())
         return;
-    lastPressed = &node;
     onClick.Call();
-}
-
-Object* Button::LastPressed() {
-    return lastPressed;
-}
-
-void Button::Destroyed() {
-    if (lastPressed == &node)
-        lastPressed = nullptr;
 }
 
 void Toggle::Set(bool value) {

@@ -76,12 +76,6 @@ public:
     Listeners<> onClick;
     // As a tap does, when it can be pressed.
     void Press();
-    // The button's object, or none before the first press and when it is gone.
-    static Object* LastPressed();
-    void Destroyed() override;
-
-private:
-    static inline Object* lastPressed = nullptr;
 };
 
 class Toggle : public Control {

@@ -1,4 +1,5 @@
 #include "engine/Geometry.h"
+#include <algorithm>
 #include <charconv>
 #include <map>
 
@@ -47,4 +48,14 @@ bool Color::Parse(std::string_view text, Color& color) {
     default:
         return false;
     }
+}
+
+bool Rect::Overlaps(Rect other) const {
+    return x < other.Right() && other.x < Right() && y < other.Bottom() && other.y < Bottom();
+}
+
+Rect Rect::CutTo(Rect frame) const {
+    float left = std::max(x, frame.x), top = std::max(y, frame.y);
+    return {left, top, std::max(0.f, std::min(Right(), frame.Right()) - left),
+            std::max(0.f, std::min(Bottom(), frame.Bottom()) - top)};
 }

@@ -16,6 +16,11 @@ struct Rect {
     float x = 0, y = 0, width = 0, height = 0;
 
     bool Contains(Point p) const { return p.x >= x && p.y >= y && p.x < x + width && p.y < y + height; }
+    float Right() const { return x + width; }
+    float Bottom() const { return y + height; }
+    bool Holds(Rect r) const { return r.x >= x && r.y >= y && r.Right() <= Right() && r.Bottom() <= Bottom(); }
+    bool Overlaps(Rect other) const;
+    Rect CutTo(Rect frame) const; // without a size when nothing of it lies in the frame
 };
 
 struct Color {

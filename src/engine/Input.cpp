@@ -93,6 +93,27 @@ Object* Input::Touched(Point at) {
     return Touched(Scene::Top(), at);
 }
 
+void Input::ListUncovered(Object& object, Rect view, std::vector<Seen>& seen) {
+    const Look& look = object.layout().look();
+    if (!object.shown || look.airy)
+        return;
+    Rect place = object.Place().CutTo(view);
+    bool inView = place.width > 0 && place.height > 0;
+    if (inView && IsSolid(object, look))
+        std::erase_if(seen, [&](const Seen& below) { return place.Holds(below.place); });
+    const Text* text = object.Get<Text>();
+    if (inView && (object.Get<Control>() || (text && !text->Get().empty())))
+        seen.push_back({&object, place});
+    for (const auto& child : object.children)
+        ListUncovered(*child, object.Get<ScrollView>() ? place : view, seen);
+}
+
+std::vector<Input::Seen> Input::Uncovered() {
+    std::vector<Seen> seen;
+    ListUncovered(Scene::Top(), Scene::Top().Place(), seen);
+    return seen;
+}
+
 void Input::BringIntoView(Object& object) {
     for (Object* above = object.parent; above; above = above->parent) {
         auto* page = above->Get<ScrollView>();

@@ -2,6 +2,7 @@
 #include "engine/Geometry.h"
 #include <string>
 #include <string_view>
+#include <vector>
 
 class Component;
 class Control;
@@ -34,6 +35,12 @@ public:
 
     // The topmost object that a finger would touch there, or none.
     static Object* Touched(Point at);
+    // The controls and texts that no window lies over, with as much of their place as is scrolled into view.
+    struct Seen {
+        const Object* object;
+        Rect place;
+    };
+    static std::vector<Seen> Uncovered();
     // Scrolls the pages around it so far that it can be touched.
     static void BringIntoView(Object& object);
     // The control that is held down at this moment, or none.
@@ -46,6 +53,7 @@ public:
 
 private:
     static Object* Touched(Object& object, Point at);
+    static void ListUncovered(Object& object, Rect view, std::vector<Seen>& seen);
     static void Act(Control& control);
     static void DragTo(Point at);
 };

@@ -28,7 +28,9 @@ void GameWorld::QuestionLog(int code, const std::string& text) {
 }
 
 void GameWorld::ShowGuide(const std::string& text, bool leftAligned, bool /*quickToolsOnTop*/) {
-    ShowDialog({.text = text, .title = "村长", .insistent = true, .leftAligned = leftAligned});
+    if (ZederAvar::instance)
+        ZederAvar::instance->voice->Advise(
+            {.text = text, .title = "村长", .insistent = true, .leftAligned = leftAligned});
 }
 
 void GameWorld::Ask(Question question) {

@@ -10,8 +10,8 @@ public:
     void LockForMaintenance() override { node.Hide(); }
 };
 
-// Toasts rise above it while it can be seen.
-class UnderToasts : public Panel {};
+// Toasts keep off its texts, as they do off everything that can be pressed.
+class UnderToasts : public Component {};
 
 // It leads to the makers or the players' group, which not every platform allows.
 class NeedsContact : public Component {

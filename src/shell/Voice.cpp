@@ -2,13 +2,12 @@
 #include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Controls.h"
-#include "engine/Input.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
+#include "engine/Screen.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
-#include "shell/Marks.h"
-#include "shell/Panel.h"
+#include "shell/ToastRoom.h"
 #include <algorithm>
 
 namespace {
@@ -16,6 +15,7 @@ constexpr int LongestLog = 10000; // characters
 constexpr int LogMargin = 20;     // lines above the player's own limit
 constexpr int MostToasts = 5;
 constexpr int FewToasts = 2;     // so few stay long enough to be read
+constexpr int PlaceEvery = 4;    // frames
 constexpr double QuietStart = 7; // seconds without new toasts: the start has a lot to say
 
 // Texts of the machinery that must not reach the player.
@@ -36,10 +36,11 @@ std::string ForThePlayer(const std::string& content) {
     return content;
 }
 
-// Behind a window there is nothing to read or to press.
-bool BehindWindow(const Object& object, Rect place) {
-    Object* touched = Input::Touched({place.x + place.width / 2, place.y + place.height / 2});
-    return touched && !touched->Within(object) && !object.Within(*touched);
+// Letters of one size, so that the log's window holds whole lines.
+std::string WithoutSizes(std::string text) {
+    for (std::size_t at; (at = text.find("<size=")) != text.npos;)
+        text.erase(at, std::min(text.find('>', at), text.size() - 1) - at + 1);
+    return Replace(text, "</size>", "");
 }
 
 bool Contains(std::string_view text, std::string_view part) {
@@ -94,6 +95,12 @@ Object* Voice::Show(const Message& message) {
     return go;
 }
 
+void Voice::Advise(const Message& message) {
+    Note(message.title + "：" + message.text);
+    if (!Show(message))
+        advice = message;
+}
+
 void Voice::Ask(Question question) {
     Object* dialog = Show({question.text, question.title});
     if (!dialog)
@@ -138,11 +145,11 @@ void Voice::ShowTipALL(const std::string& content) {
 void Voice::ShowRollTip(const std::string& content) {
     if (content.empty() || World::noshowtip || !log)
         return;
-    KeepToastsClear();
     if (Object* toast = FreeToast()) {
         toast->SetText(content);
         toast->Show();
     }
+    framesToPlacing = 0;
     if (ShownToasts().size() <= FewToasts)
         tipcd = -45;
     Note(content);
@@ -163,30 +170,32 @@ Object* Voice::FreeToast() {
     return &toasts.CreateFrom("ShowAnim/Showtip2");
 }
 
-// They rise above the bottom bar, and above what is read or was just pressed when that lies there.
-void Voice::KeepToastsClear() {
-    constexpr float BottomBar = 92, Height = 140, Gap = 8;
-    float lowest = root.Root().Place().height - BottomBar, bottom = lowest;
-    auto rise = [&](Object* covered) {
-        if (!covered || !covered->Visible())
-            return;
-        Rect place = covered->Place();
-        bool inTheWay = place.y > lowest / 2 && place.y < bottom && place.y + place.height > bottom - Height;
-        if (inTheWay && !BehindWindow(*covered, place))
-            bottom = place.y - Gap;
-    };
-    for (UnderToasts* kept : Panel::All<UnderToasts>())
-        rise(&kept->node);
-    rise(Button::LastPressed());
-    if (toasts.Offset().y != bottom - lowest)
-        toasts.SetOffset({0, bottom - lowest});
+void Voice::PlaceToasts() {
+    framesToPlacing = PlaceEvery;
+    if (toasts.Index() != toasts.Parent()->ChildCount() - 1)
+        toasts.ToFront(); // of a dialog too
+    Screen::Arrange();
+    Rect screen = root.Place(), room = RoomForToasts(screen, toasts.Place().height, log);
+    Layouter::Set(toasts, Measure::Width, room.width);
+    Screen::Arrange();
+    for (auto shown = ShownToasts(); shown.size() > 1 && toasts.Place().height > room.height; shown = ShownToasts()) {
+        shown.front()->Hide();
+        Screen::Arrange();
+    }
+    float bottom = std::max(room.Bottom(), screen.y + toasts.Place().height);
+    Point offset{room.x - screen.x - (screen.width - room.width) / 2, bottom - screen.Bottom()};
+    if (toasts.Offset() != offset)
+        toasts.SetOffset(offset);
 }
 
 void Voice::PaceToasts() {
-    auto shown = ShownToasts();
-    if (shown.empty())
+    if (advice && !World::noshowtip && !OpenDialog())
+        Show(*std::exchange(advice, std::nullopt));
+    if (ShownToasts().empty())
         return;
-    KeepToastsClear(); // of what has opened since then, too
+    if (--framesToPlacing <= 0)
+        PlaceToasts(); // pages open and close under them
+    auto shown = ShownToasts();
     if (++tipcd < 8)
         return;
     tipcd = shown.size() <= FewToasts ? -15 : 0;
@@ -201,7 +210,7 @@ void Voice::Note(const std::string& content) {
     Text& text = *log->At("Content").Get<Text>();
     if (CountCharacters(text.Get()) > LongestLog)
         text.Set("");
-    text.Append(text.Get().empty() ? content : "\n" + content);
+    text.Append((text.Get().empty() ? "" : "\n") + WithoutSizes(content));
     int longest = Player::current ? Player::current->log->maxlogcount : LogSetting().maxlogcount;
     if (std::string trimmed = TrimmedLog(text.Get(), longest); trimmed != text.Get())
         text.Set(std::move(trimmed));

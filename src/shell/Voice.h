@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Object.h"
 #include "model/World.h"
+#include <optional>
 
 // A log without its oldest lines, when it has more than the player wants.
 std::string TrimmedLog(const std::string& log, int longest);
@@ -15,6 +16,8 @@ public:
     void ShowTip(const std::string& content) { Show({content}); }
     // The dialog takes the place of the one before. None while dialogs are muted, or without a text.
     Object* Show(const Message& message);
+    // A dialog that the log keeps too. While dialogs are muted the last one waits.
+    void Advise(const Message& message);
     void Ask(Question question);
     void OfferInDialog(const std::string& label, std::function<void()> action);
     void QuestionLog(int index, const std::string& content);
@@ -33,11 +36,13 @@ public:
 private:
     std::vector<Object*> ShownToasts() const; // oldest first
     Object* FreeToast();
-    void KeepToastsClear();
+    void PlaceToasts();
 
     Object& root;
     Object* log;
     Object& toasts = root.At("TipPool");
     Object* go = nullptr; // the dialog shown last; hidden once it is closed
     int tipcd = 0;        // counts frames up to the moment that the oldest toast goes
+    int framesToPlacing = 0;
+    std::optional<Message> advice;
 };

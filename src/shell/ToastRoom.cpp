@@ -1,0 +1,71 @@
+#include "shell/ToastRoom.h"
+#include "engine/Controls.h"
+#include "engine/Input.h"
+#include "shell/Marks.h"
+#include <algorithm>
+#include <optional>
+
+namespace {
+constexpr float BottomBar = 84, Margin = 4;
+constexpr float Wide = 400, Narrow = 260, LaneStep = 20;
+
+// A button that lies behind a whole window, to close it, can be pressed anywhere else too.
+bool IsBackdrop(Rect place, Rect screen) {
+    return place.width * place.height > screen.width * screen.height / 2;
+}
+
+// The stretches of a lane that nothing lies on, the lowest first.
+std::vector<Rect> Gaps(Rect lane, std::vector<Rect> taken) {
+    std::erase_if(taken, [&](Rect place) { return !place.Overlaps(lane); });
+    std::sort(taken.begin(), taken.end(), [](Rect a, Rect b) { return a.Bottom() > b.Bottom(); });
+    taken.push_back({lane.x, lane.y, lane.width, 0});
+    std::vector<Rect> gaps;
+    float bottom = lane.Bottom();
+    for (Rect place : taken) {
+        if (float room = bottom - place.Bottom() - 2 * Margin; room > 0)
+            gaps.push_back({lane.x, place.Bottom() + Margin, lane.width, room});
+        bottom = std::min(bottom, place.y);
+    }
+    return gaps;
+}
+
+std::optional<Rect> LowestGap(Rect lane, const std::vector<Rect>& taken, float height) {
+    for (Rect gap : Gaps(lane, taken))
+        if (gap.height >= height)
+            return gap;
+    return std::nullopt;
+}
+
+Rect HighestGap(Rect wideLane, Rect screen, const std::vector<Rect>& taken) {
+    Rect best{wideLane.x, wideLane.y, wideLane.width, 0};
+    auto look = [&](Rect lane) {
+        for (Rect gap : Gaps(lane, taken))
+            if (gap.height > best.height)
+                best = gap;
+    };
+    look(wideLane);
+    for (Rect lane{screen.x, screen.y, Narrow, wideLane.height}; lane.Right() <= screen.Right(); lane.x += LaneStep)
+        look(lane);
+    return best;
+}
+}
+
+Rect RoomForToasts(Rect screen, float height, const Object* log) {
+    std::vector<Rect> keptFree, everything;
+    for (auto [object, place] : Input::Uncovered()) {
+        if ((log && object->Within(*log)) || IsBackdrop(place, screen))
+            continue;
+        everything.push_back(place);
+        if (object->GetAbove<Control>() || object->GetAbove<UnderToasts>())
+            keptFree.push_back(place);
+    }
+    if (log && log->Visible() && std::ranges::none_of(everything, [&](Rect r) { return r.Overlaps(log->Place()); }))
+        return log->Place();
+
+    Rect lane{screen.x + (screen.width - Wide) / 2, screen.y, Wide, screen.height - BottomBar};
+    if (auto gap = LowestGap(lane, everything, height))
+        return *gap;
+    if (auto gap = LowestGap(lane, keptFree, height))
+        return *gap;
+    return HighestGap(lane, screen, keptFree);
+}
