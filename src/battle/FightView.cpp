@@ -1,4 +1,6 @@
 #include "battle/FightView.h"
+#include "battle/Figure.h"
+#include "engine/Clock.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
@@ -27,8 +29,7 @@ void FightView::Begin(Side role, Side enemy) {
     for (Fighter who : {Fighter::Role, Fighter::Enemy}) {
         const Side& side = who == Fighter::Role ? role : enemy;
         PartsOf(who).At("Name").SetText(side.name);
-        if (!side.portrait.empty())
-            PartsOf(who).At("Icon").Get<Image>()->SetSprite(side.portrait);
+        PartsOf(who).Get<Figure>()->Stand(side.portrait);
         ShowLife(who, side.maxLife);
     }
     if (!keepsLog)
@@ -47,8 +48,15 @@ void FightView::ShowLine(const FightLog& fight, std::size_t line) {
         return;
     auto blow = std::ranges::lower_bound(fight.logvalue, line, {}, &FightLog::Blow::line);
     if (blow != fight.logvalue.end() && blow->line == line)
-        ShowLife(blow->struck, blow->life);
+        ShowBlow(*blow);
     ShowRollTip(fight.log[line]);
+}
+
+void FightView::ShowBlow(const FightLog::Blow& blow) {
+    ShowLife(blow.struck, blow.life);
+    double seconds = Clock::Scale() > 0 ? speed / Clock::Scale() : speed;
+    if (PartsOf(blow.struck).Get<Figure>()->Take(blow, Number(blow.damage), seconds))
+        PartsOf(blow.struck == Fighter::Role ? Fighter::Enemy : Fighter::Role).Get<Figure>()->Strike();
 }
 
 void FightView::ShowLife(Fighter who, double life) {

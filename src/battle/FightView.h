@@ -40,6 +40,7 @@ public:
     void ShowProgress(double done, double all, std::string what = "波次");
 
 private:
+    void ShowBlow(const FightLog::Blow& blow);
     Object& PartsOf(Fighter who);
     std::string Number(double number) const;
     void ShowBar(std::string_view bar, double part, double all);

@@ -1,10 +1,54 @@
 #include "battle/Fighters.h"
+#include "battle/Stages.h"
 #include "engine/Numbers.h"
+#include "engine/Resources.h"
+#include "engine/RichText.h"
+#include "engine/Strings.h"
 #include "model/Map.h"
 #include "model/Monster.h"
 #include "model/Player.h"
+#include "model/Table.h"
 
 namespace {
+constexpr auto Itself = "本字", Nameless = "妖", UsualSky = "mountain", RealmSky = "realm";
+
+// A word that a name may hold, and what it then stands for.
+struct Hint {
+    std::string word, meaning;
+};
+
+std::vector<Hint> ReadHints(const char* path) {
+    std::vector<Hint> hints;
+    for (TableRow row : Table(path, Resources::Text(path), Table::Config).From(0, 2)) {
+        std::string meaning = row.Text(0), words = row.Text(1);
+        for (std::string_view word : Words(words))
+            hints.push_back({std::string(word), meaning == Itself ? std::string(word) : meaning});
+    }
+    return hints;
+}
+
+// Without what is added to it: 石狮·3阶, 巨蟹【攻】, 童子[仙界].
+std::string_view BareName(std::string_view name) {
+    for (std::string_view added : {"【", "[", "(", "（"})
+        name = name.substr(0, name.find(added, 1));
+    return name.substr(0, name.find_first_of("0123456789", 1));
+}
+
+std::string_view LastCharacter(std::string_view name) {
+    constexpr char32_t firstChinese = 0x3400, lastChinese = 0x9fff;
+    std::string_view last = Nameless;
+    while (!name.empty()) {
+        std::string_view from = name;
+        if (char32_t letter = NextLetter(name); letter >= firstChinese && letter <= lastChinese)
+            last = from.substr(0, from.size() - name.size());
+    }
+    return last;
+}
+
+std::string Land(std::string_view sky, std::string_view seed) {
+    return "Land/" + std::string(sky) + "/" + std::string(seed);
+}
+
 std::string Level(float level) {
     return "Lv." + numbers::Text(numbers::ToLong(level)) + " ";
 }
@@ -20,14 +64,27 @@ FightView::Side EnemySide(const Monster& monster) {
             PortraitOf(monster.nickName)};
 }
 
-std::string PortraitOf(std::string_view) {
-    return "Brush/妖";
+std::string PortraitOf(std::string_view name) {
+    static const auto hints = ReadHints("Config/Portraits");
+    name = BareName(name);
+    std::string_view character = LastCharacter(name);
+    std::pair<std::size_t, std::size_t> best; // where the word ends, and how long it is
+    for (const auto& [word, meaning] : hints) {
+        std::size_t at = name.rfind(word);
+        if (std::pair found{at + word.size(), word.size()}; at != name.npos && found > best) {
+            best = found;
+            character = meaning;
+        }
+    }
+    return "Brush/" + std::string(character);
 }
 
 std::string LandOf(const Map& map) {
-    return LandOf(map.nickName);
+    return map.maptype == MapType::Fam ? Land(RealmSky, map.nickName) : LandOf(map.nickName);
 }
 
 std::string LandOf(std::string_view place) {
-    return "Land/mountain/" + std::string(place);
+    static const auto hints = ReadHints("Config/PlaceSkies");
+    auto hint = std::ranges::find_if(hints, [&](const Hint& hint) { return place.find(hint.word) != place.npos; });
+    return Land(hint == hints.end() ? UsualSky : hint->meaning, place);
 }

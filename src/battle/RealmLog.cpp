@@ -30,7 +30,7 @@ Task RealmLog::Tell(FightLog fight, Monster opponent, bool mayLeave) {
     constexpr double breath = 0.1;
     monster = std::move(opponent);
     At("Return").SetInteractable(mayLeave);
-    SetPlace("Land/heaven/" + monster.nickName);
+    SetPlace("Land/heaven/" + monster.nickName.substr(0, monster.nickName.find("·")));
     Begin(RoleSide(*Player::current), EnemySide(monster));
     ShowExp(Player::current->Exp(), Player::current->maxExp);
     bool won = fight.thiswin;

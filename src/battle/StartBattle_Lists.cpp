@@ -1,4 +1,5 @@
 #include "battle/Drops.h"
+#include "battle/Fighters.h"
 #include "battle/SoarFight.h"
 #include "battle/StartBattle.h"
 #include "battle/Sweeps.h"
@@ -234,6 +235,7 @@ void StartBattle::DescribeSlot(Object& slot, const std::shared_ptr<Map>& map) {
     default:
         state = "剩余次数:" + numbers::Text(stage ? stage->LimitCount() - stage->AlreadyCount() : map->LimitCount());
     }
+    slot.Get<Image>()->SetSprite(LandOf(*map));
     slot.At("Text").SetText(name);
     slot.At("Text (1)").SetText(state);
     slot.SetInteractable(waiting == 0);

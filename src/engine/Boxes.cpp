@@ -1,8 +1,6 @@
 #include "engine/Boxes.h"
-#include <SDL.h>
 #include <algorithm>
 #include <cmath>
-#include <vector>
 
 namespace {
 
@@ -32,16 +30,6 @@ std::uint32_t Pixel(Light light) {
     return byte(light.alpha * 255) << 24 | byte(light.red) << 16 | byte(light.green) << 8 | byte(light.blue);
 }
 
-SDL_Texture* MakeTexture(SDL_Renderer* renderer, const std::vector<std::uint32_t>& pixels, int width, int height) {
-    SDL_Texture* texture =
-        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
-    if (!texture)
-        return nullptr;
-    SDL_UpdateTexture(texture, nullptr, pixels.data(), width * 4);
-    SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
-    return texture;
-}
-
 }
 
 std::size_t Boxes::Hash::operator()(const Key& key) const {
@@ -53,32 +41,20 @@ std::size_t Boxes::Hash::operator()(const Key& key) const {
     return hash;
 }
 
-Boxes::~Boxes() {
-    Clear();
-    for (auto& [key, texture] : shadows)
-        SDL_DestroyTexture(texture);
-}
-
-void Boxes::Clear() {
-    for (auto& [key, strip] : strips)
-        SDL_DestroyTexture(strip.texture);
-    strips.clear();
-}
-
 const Boxes::Strip& Boxes::StripFor(const Key& key) {
     if (auto found = strips.find(key); found != strips.end())
         return found->second;
     if (strips.size() >= MostStrips)
-        Clear();
+        strips.clear();
 
     const Look::Box& box = key.box;
     int cap = static_cast<int>(std::ceil(std::max(box.radius, box.edgeWidth))) + 1, width = 2 * cap + Middle;
     float halfWidth = static_cast<float>(width) / 2, halfHeight = static_cast<float>(key.height) / 2;
-    std::vector<std::uint32_t> pixels(static_cast<std::size_t>(width * key.height));
+    Pixels pixels(width, key.height);
     for (int y = 0; y < key.height; y++) {
         float across = key.height > 1 ? static_cast<float>(y) / static_cast<float>(key.height - 1) : 0;
         Light fill = Mix(box.top, box.bottom, across), edge = Mix(box.edge, box.edge, 0);
-        std::uint32_t* row = &pixels[static_cast<std::size_t>(y * width)];
+        std::uint32_t* row = &pixels.At(0, y);
         for (int x = 0; x < width; x++) {
             if (x > cap && x < cap + Middle) {
                 row[x] = row[cap];
@@ -95,51 +71,53 @@ const Boxes::Strip& Boxes::StripFor(const Key& key) {
                 {mix(fill.red, edge.red), mix(fill.green, edge.green), mix(fill.blue, edge.blue), alpha * covered});
         }
     }
-    return strips.emplace(key, Strip{MakeTexture(renderer, pixels, width, key.height), cap}).first->second;
+    return strips.emplace(key, Strip{paper.Make(pixels), cap}).first->second;
 }
 
 void Boxes::Draw(const Look::Box& box, Rect place, float alpha) {
-    int left = static_cast<int>(std::lround(place.x)), top = static_cast<int>(std::lround(place.y));
-    int width = static_cast<int>(std::lround(place.x + place.width)) - left;
-    int height = static_cast<int>(std::lround(place.y + place.height)) - top;
+    auto [left, top, width, height] = Paper::Rounded(place);
     if (width <= 0 || height <= 0)
         return;
     Key key{box, height};
     key.box.radius = std::min({box.radius, static_cast<float>(width) / 2, static_cast<float>(height) / 2});
     const Strip& strip = StripFor(key);
-    SDL_SetTextureAlphaMod(strip.texture, static_cast<Uint8>(std::lround(alpha * 255)));
+    Color tint{255, 255, 255, static_cast<Uint8>(std::lround(alpha * 255))};
+    auto columns = [&, y = top, rows = height](int from, int to, int count) {
+        paper.Put({strip.texture, {from, 0, count, rows}, {to, y, count, rows}, tint});
+    };
     int cap = std::min(strip.cap, width / 2), middle = width - 2 * cap;
-    SDL_Rect from{0, 0, cap, height}, to{left, top, cap, height};
-    SDL_RenderCopy(renderer, strip.texture, &from, &to);
-    from = {2 * strip.cap + Middle - cap, 0, cap, height};
-    to = {left + width - cap, top, cap, height};
-    SDL_RenderCopy(renderer, strip.texture, &from, &to);
+    columns(0, left, cap);
+    columns(2 * strip.cap + Middle - cap, left + width - cap, cap);
+    // Of a mere edge only the upper and the lower line are there.
+    bool hollow = !box.top.alpha && !box.bottom.alpha;
+    int line = std::min(static_cast<int>(std::ceil(box.edgeWidth)) + 1, height / 2);
     for (int done = 0; done < middle; done += Middle) {
-        int part = std::min(Middle, middle - done);
-        from = {strip.cap, 0, part, height};
-        to = {left + cap + done, top, part, height};
-        SDL_RenderCopy(renderer, strip.texture, &from, &to);
+        int x = left + cap + done, count = std::min(Middle, middle - done);
+        if (!hollow)
+            columns(strip.cap, x, count);
+        else
+            for (int y : {0, height - line})
+                paper.Put({strip.texture, {strip.cap, y, count, line}, {x, top + y, count, line}, tint});
     }
 }
 
 void Boxes::DrawShadow(Rect place, float radius, float spread, Color color, float alpha) {
     int corner = static_cast<int>(std::ceil(radius)), reach = static_cast<int>(std::ceil(spread));
     int side = corner + 2 * reach, size = 2 * side + 1; // reaches inwards as far as outwards
-    SDL_Texture*& texture = shadows[{corner, reach}];
+    Texture& texture = shadows[{corner, reach}];
     if (!texture) {
-        std::vector<std::uint32_t> pixels(static_cast<std::size_t>(size * size));
+        Pixels pixels(size, size);
         float half = static_cast<float>(size) / 2;
         for (int y = 0; y < size; y++)
             for (int x = 0; x < size; x++) {
                 float outside = Outside(static_cast<float>(x) + 0.5f - half, static_cast<float>(y) + 0.5f - half,
                                         half - spread, half - spread, radius + spread / 2);
                 float part = std::clamp((spread - outside) / (2 * spread), 0.f, 1.f);
-                pixels[static_cast<std::size_t>(y * size + x)] = Pixel({255, 255, 255, part * part * (3 - 2 * part)});
+                pixels.At(x, y) = Pixel({255, 255, 255, part * part * (3 - 2 * part)});
             }
-        texture = MakeTexture(renderer, pixels, size, size);
+        texture = paper.Make(pixels);
     }
-    SDL_SetTextureColorMod(texture, color.red, color.green, color.blue);
-    SDL_SetTextureAlphaMod(texture, static_cast<Uint8>(std::lround(alpha * color.alpha)));
+    color.alpha = static_cast<Uint8>(std::lround(alpha * color.alpha));
     int xs[4], ys[4], parts[4] = {0, side, side + 1, size};
     auto cuts = [&](int* cut, float start, float length) {
         cut[0] = static_cast<int>(std::lround(start)) - reach;
@@ -154,7 +132,7 @@ void Boxes::DrawShadow(Rect place, float radius, float spread, Color color, floa
             SDL_Rect from{parts[column], parts[row], parts[column + 1] - parts[column], parts[row + 1] - parts[row]};
             SDL_Rect to{xs[column], ys[row], xs[column + 1] - xs[column], ys[row + 1] - ys[row]};
             bool behindTheBox = row == 1 && column == 1;
-            if (to.w > 0 && to.h > 0 && !behindTheBox)
-                SDL_RenderCopy(renderer, texture, &from, &to);
+            if (!behindTheBox)
+                paper.Put({texture, from, to, color});
         }
 }

@@ -1,17 +1,14 @@
 #pragma once
+#include "engine/Paper.h"
 #include "engine/Styles.h"
 #include <map>
 #include <unordered_map>
-
-struct SDL_Renderer;
-struct SDL_Texture;
 
 // Round-cornered boxes with a gradient, a fine edge and a shadow, smooth at every corner. Each is made once as a narrow
 // picture whose middle is repeated, so a bar can have any width.
 class Boxes {
 public:
-    explicit Boxes(SDL_Renderer* renderer) : renderer(renderer) {}
-    ~Boxes();
+    explicit Boxes(Paper& paper) : paper(paper) {}
 
     // All in pixels.
     void Draw(const Look::Box& box, Rect place, float alpha);
@@ -27,7 +24,7 @@ private:
         std::size_t operator()(const Key& key) const;
     };
     struct Strip {
-        SDL_Texture* texture;
+        Texture texture;
         int cap; // columns left and right of the middle one
     };
     struct ShadowKey {
@@ -35,9 +32,8 @@ private:
         bool operator<(const ShadowKey& o) const { return radius != o.radius ? radius < o.radius : spread < o.spread; }
     };
     const Strip& StripFor(const Key& key);
-    void Clear();
 
-    SDL_Renderer* renderer;
+    Paper& paper;
     std::unordered_map<Key, Strip, Hash> strips;
-    std::map<ShadowKey, SDL_Texture*> shadows;
+    std::map<ShadowKey, Texture> shadows;
 };

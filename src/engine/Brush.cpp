@@ -1,21 +1,20 @@
 #include "engine/Brush.h"
+#include "engine/Ink.h"
 #include "engine/Log.h"
 #include "engine/Sprites.h"
-#include <SDL_image.h>
 #include <algorithm>
+#include <bit>
 #include <cmath>
 
 namespace {
 
-constexpr Color GroundDark{12, 16, 20}, GroundLight{34, 49, 58};
-constexpr float LightReaches = 0.52f; // down the screen
+constexpr Color NightInk{14, 19, 24};
 constexpr Color OutlineColor{8, 11, 14, 225};
 
-SDL_Rect Rounded(Rect place) {
-    int x = static_cast<int>(std::lround(place.x)), y = static_cast<int>(std::lround(place.y));
-    return {x, y, static_cast<int>(std::lround(place.x + place.width)) - x,
-            static_cast<int>(std::lround(place.y + place.height)) - y};
-}
+// What is kept of painted pictures, in halves of the screen.
+constexpr std::size_t RoomForLands = 7, RoomForInk = 4;
+constexpr float BetweenLines = 0.12f; // the part of a line above and below its strokes
+constexpr float DissolvingSteps = 7;
 
 Rect Common(Rect a, Rect b) {
     float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
@@ -23,59 +22,30 @@ Rect Common(Rect a, Rect b) {
             std::max(0.f, std::min(a.y + a.height, b.y + b.height) - y)};
 }
 
-// The night ink, a little lighter where the light falls in.
-std::vector<Uint32> GroundPixels(int width, int height) {
-    std::vector<Uint32> pixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
-    std::vector<float> aside(static_cast<std::size_t>(width));
-    for (int x = 0; x < width; x++) {
-        float dx = (static_cast<float>(x) / static_cast<float>(width) - 0.5f) * 1.25f;
-        aside[static_cast<std::size_t>(x)] = dx * dx;
-    }
-    Uint32 noise = 1;
-    for (int y = 0; y < height; y++) {
-        float down = static_cast<float>(y) / static_cast<float>(height) / LightReaches;
-        for (int x = 0; x < width; x++) {
-            float dark = std::min(1.f, aside[static_cast<std::size_t>(x)] + down * down);
-            float light = (1 - dark) * (1 - dark) * 0.75f;
-            // A little noise, or the slow gradient shows its steps.
-            noise = noise * 1664525 + 1013904223;
-            float grain = static_cast<float>(noise >> 16) / 65536;
-            auto part = [&](Uint8 from, Uint8 to) {
-                return static_cast<Uint32>(static_cast<float>(from) + static_cast<float>(to - from) * light + grain);
-            };
-            pixels[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) + static_cast<std::size_t>(x)] =
-                0xff000000 | part(GroundDark.red, GroundLight.red) << 16 |
-                part(GroundDark.green, GroundLight.green) << 8 | part(GroundDark.blue, GroundLight.blue);
-        }
-    }
-    return pixels;
-}
-
-Uint8 Byte(float part) {
-    return static_cast<Uint8>(std::lround(std::clamp(part, 0.f, 1.f) * 255));
+Color Thinned(Color color, float alpha) {
+    color.alpha = static_cast<Uint8>(std::lround(std::clamp(alpha, 0.f, 1.f) * color.alpha));
+    return color;
 }
 
 }
 
-Brush::~Brush() {
-    for (Page& page : pages)
-        SDL_DestroyTexture(page.texture);
-    for (auto& [file, picture] : pictures)
-        SDL_DestroyTexture(picture);
-    SDL_DestroyTexture(ground);
+void Brush::Begin(int width, int height) {
+    screen = static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
+    paper.Begin(width, height);
+    lands.Begin();
+    SetClip({0, 0, static_cast<float>(width), static_cast<float>(height)});
+    Cover();
 }
 
-void Brush::DrawGround(int width, int height) {
-    if (!ground || groundWidth != width || groundHeight != height) {
-        SDL_DestroyTexture(ground);
-        groundWidth = width;
-        groundHeight = height;
-        auto pixels = GroundPixels(width, height);
-        ground = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
-        SDL_UpdateTexture(ground, nullptr, pixels.data(), width * 4);
-        SDL_SetTextureBlendMode(ground, SDL_BLENDMODE_NONE);
-    }
-    SDL_RenderCopy(renderer, ground, nullptr, nullptr);
+void Brush::Cover() {
+    paper.Put({nullptr, {}, Paper::Rounded(clip), NightInk, true});
+}
+
+bool Brush::Finish() {
+    bool differs = paper.Finish();
+    lands.Finish(screen * RoomForLands / 2);
+    inks.Trim(screen * RoomForInk / 2);
+    return differs;
 }
 
 void Brush::DrawBox(const Look& look, Rect place, float scale, float alpha) {
@@ -107,14 +77,11 @@ Rect Brush::Clip(Rect place) {
 
 void Brush::SetClip(Rect place) {
     clip = place;
-    SDL_Rect rounded = Rounded(place);
-    SDL_RenderSetClipRect(renderer, clip.width >= 1e6f ? nullptr : &rounded);
+    paper.SetClip(Paper::Rounded(place));
 }
 
-SDL_Texture* Brush::PageOf(Glyph& glyph) {
+Texture Brush::PageOf(Glyph& glyph) {
     if (generation != Fonts::Generation()) {
-        for (Page& page : pages)
-            SDL_DestroyTexture(page.texture);
         pages.clear();
         generation = Fonts::Generation();
     }
@@ -128,37 +95,28 @@ SDL_Texture* Brush::PageOf(Glyph& glyph) {
     if (page.version == source.version)
         return page.texture;
     const SDL_Surface& picture = *source.picture;
-    if (!page.texture) {
-        page.texture =
-            SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, picture.w, picture.h);
-        SDL_SetTextureBlendMode(page.texture, SDL_BLENDMODE_BLEND);
-    }
+    if (!page.texture)
+        page.texture = paper.Make(picture.w, picture.h);
     SDL_Rect part{glyph.x, glyph.y, glyph.width, glyph.height};
     bool onlyThisOne = isNew && page.version == source.version - 1;
     auto* pixels = static_cast<const Uint8*>(picture.pixels);
-    SDL_UpdateTexture(page.texture, onlyThisOne ? &part : nullptr,
+    SDL_UpdateTexture(page.texture.get(), onlyThisOne ? &part : nullptr,
                       onlyThisOne ? pixels + part.y * picture.pitch + part.x * 4 : pixels, picture.pitch);
     page.version = source.version;
     return page.texture;
 }
 
 void Brush::DrawGlyph(Glyph& glyph, float pen, float baseline, Color color, float enlarged, float alpha) {
-    SDL_Texture* page = PageOf(glyph);
+    Texture page = PageOf(glyph);
     if (!page)
         return;
-    SDL_SetTextureColorMod(page, color.red, color.green, color.blue);
-    SDL_SetTextureAlphaMod(page, Byte(alpha * static_cast<float>(color.alpha) / 255));
-    SDL_Rect from{glyph.x, glyph.y, glyph.width, glyph.height};
-    if (enlarged == 1) {
-        SDL_Rect to{static_cast<int>(std::lround(pen)) + glyph.left,
-                    static_cast<int>(std::lround(baseline)) + glyph.top, glyph.width, glyph.height};
-        SDL_RenderCopy(renderer, page, &from, &to);
-        return;
-    }
-    SDL_Rect to =
-        Rounded({pen + static_cast<float>(glyph.left) * enlarged, baseline + static_cast<float>(glyph.top) * enlarged,
-                 static_cast<float>(glyph.width) * enlarged, static_cast<float>(glyph.height) * enlarged});
-    SDL_RenderCopy(renderer, page, &from, &to);
+    SDL_Rect to{static_cast<int>(std::lround(pen)) + glyph.left, static_cast<int>(std::lround(baseline)) + glyph.top,
+                glyph.width, glyph.height};
+    if (enlarged != 1)
+        to = Paper::Rounded({pen + static_cast<float>(glyph.left) * enlarged,
+                             baseline + static_cast<float>(glyph.top) * enlarged,
+                             static_cast<float>(glyph.width) * enlarged, static_cast<float>(glyph.height) * enlarged});
+    paper.Put({std::move(page), {glyph.x, glyph.y, glyph.width, glyph.height}, to, Thinned(color, alpha)});
 }
 
 void Brush::DrawText(const TextShape& text, Rect place, const Ink& ink) {
@@ -168,9 +126,10 @@ void Brush::DrawText(const TextShape& text, Rect place, const Ink& ink) {
     auto draw = [&](bool outline) {
         for (const TextShape::Line& line : text.Lines()) {
             float y = top + line.top * ink.enlarged;
-            if (y > clip.y + clip.height)
+            float height = line.height * ink.enlarged, mayBeCut = ink.wholeLines ? height * BetweenLines : height;
+            if (y + height - mayBeCut > clip.y + clip.height)
                 break;
-            if (y + line.height * ink.enlarged < clip.y)
+            if (y + mayBeCut < clip.y)
                 continue;
             float free = place.width - line.width * ink.enlarged;
             float pen = place.x + (ink.align == Along::Center ? std::max(0.f, free / 2)
@@ -204,11 +163,11 @@ void Brush::DrawCharacter(std::string_view character, Rect place, float size, Co
 void Brush::DrawSprite(std::string_view path, Rect place, float scale, Color color, float alpha, float character) {
     const Sprite& sprite = Sprites::Get(path);
     if (!sprite.file.empty()) {
-        SDL_Texture* picture = Picture(sprite.file);
-        SDL_Rect to = Rounded(place);
-        SDL_SetTextureColorMod(picture, color.red, color.green, color.blue);
-        SDL_SetTextureAlphaMod(picture, Byte(alpha * static_cast<float>(color.alpha) / 255));
-        SDL_RenderCopy(renderer, picture, nullptr, &to);
+        SDL_Rect all{};
+        if (const Texture& picture = Picture(sprite.file)) {
+            SDL_QueryTexture(picture.get(), nullptr, nullptr, &all.w, &all.h);
+            paper.Put({picture, all, Paper::Rounded(place), Thinned(color, alpha)});
+        }
         return;
     }
     float side = std::min(place.width, place.height);
@@ -231,12 +190,47 @@ void Brush::DrawSprite(std::string_view path, Rect place, float scale, Color col
                   tinted ? color : sprite.color.value_or(seal.color.value_or(Color{255, 242, 207})), alpha);
 }
 
-SDL_Texture* Brush::Picture(const std::string& file) {
+template <class Paint>
+void Brush::DrawInk(const std::string& name, Rect place, Color tint, Paint paint) {
+    // Its size must not depend on where it has moved to.
+    SDL_Rect to = Paper::Rounded({std::round(place.x), std::round(place.y), place.width, place.height});
+    if (to.w <= 0 || to.h <= 0)
+        return;
+    const Album::Picture* picture = inks.Find(name, to.w, to.h);
+    if (!picture || picture->width != to.w || picture->height != to.h)
+        picture = &inks.Add({name, to.w, to.h, paper.Make(paint(to.w, to.h))});
+    paper.Put({picture->texture, {0, 0, to.w, to.h}, to, tint});
+}
+
+void Brush::DrawFigure(std::string_view sprite, Rect place, float size, Color color, float left, Color tint) {
+    std::string_view character = Sprites::Get(sprite).character;
+    if (character.empty() || left <= 0)
+        return;
+    float step = std::round((1 - left) * DissolvingSteps);
+    std::string name = std::string(character) + std::to_string(step) + std::to_string(std::bit_cast<Uint32>(color));
+    DrawInk(name, place, Thinned(tint, left * 1.6f), [&](int width, int height) {
+        return ink::Figure(NextLetter(character), static_cast<int>(size), color, step / DissolvingSteps, width, height);
+    });
+}
+
+bool Brush::DrawMark(std::string_view sprite, Rect place, float drawn, Color tint) {
+    const ink::Mark* mark = ink::FindMark(sprite);
+    if (!mark)
+        return false;
+    float width = place.width * drawn;
+    Rect before =
+        Clip({ink::DrawnLeftwards(*mark) ? place.x + place.width - width : place.x, place.y, width, place.height});
+    DrawInk(std::string(sprite), place, tint, [&](int wide, int high) { return ink::Paint(*mark, wide, high); });
+    SetClip(before);
+    return true;
+}
+
+const Texture& Brush::Picture(const std::string& file) {
     auto [place, isNew] = pictures.try_emplace(file);
     if (isNew) {
-        place->second = IMG_LoadTexture(renderer, file.c_str());
+        place->second = paper.Load(file.c_str());
         if (!place->second)
-            Log::Error("the picture can't be read: " + file + ": " + IMG_GetError());
+            Log::Error("the picture can't be read: " + file + ": " + SDL_GetError());
     }
     return place->second;
 }

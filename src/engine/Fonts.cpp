@@ -188,6 +188,21 @@ void Fonts::Draw(Glyph& glyph) {
     SDL_FreeSurface(picture);
 }
 
+Pixels Fonts::Alone(char32_t letter, int pixels, int face) {
+    TTF_Font* font = FontFor({letter, pixels, face});
+    SDL_Surface* picture = font ? TTF_RenderGlyph32_Blended(font, letter, {255, 255, 255, 255}) : nullptr;
+    if (!picture)
+        return {};
+    SDL_Rect inked = Inked(picture);
+    Pixels alone(std::max(inked.w, 0), std::max(inked.h, 0));
+    for (int y = 0; y < alone.height; y++) {
+        const auto* row = static_cast<const Uint8*>(picture->pixels) + (inked.y + y) * picture->pitch;
+        std::copy_n(reinterpret_cast<const Uint32*>(row) + inked.x, alone.width, &alone.At(0, y));
+    }
+    SDL_FreeSurface(picture);
+    return alone;
+}
+
 Glyph& Fonts::Outlined(const Glyph& glyph) {
     return Get(glyph.source->letter, static_cast<float>(glyph.source->pixels) / scale, glyph.source->face | Outline);
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Geometry.h"
+#include "engine/Pixels.h"
 #include <cstdint>
 #include <vector>
 
@@ -29,6 +30,8 @@ public:
     static Glyph& Get(char32_t letter, float size, int face);
     static Glyph& Outlined(const Glyph& glyph); // the same with a wider stroke, to lie under it
     static void Draw(Glyph& glyph);
+    // The inked part of a character too large to be kept on a page.
+    static Pixels Alone(char32_t letter, int pixels, int face);
 
     struct Page {
         SDL_Surface* picture = nullptr;

@@ -65,7 +65,7 @@ std::size_t After(std::string_view text, std::size_t at) {
 bool IsSolid(const Object& object, const Look& look) {
     if (look.airy)
         return false;
-    return look.ground || look.box.top.alpha > 0 || look.box.bottom.alpha > 0 || object.Get<Control>() ||
+    return !look.ground.empty() || look.box.top.alpha > 0 || look.box.bottom.alpha > 0 || object.Get<Control>() ||
            object.Get<Image>() || object.Get<ScrollView>();
 }
 

@@ -8,6 +8,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -15,7 +16,9 @@ constexpr float DisabledAlpha = 0.55f, PressedScale = 0.97f;
 constexpr float RisesFrom = 12; // units below its place, when a thing appears
 constexpr float SwitchWidth = 44, SwitchHeight = 24, SliderTrack = 8, Knob = 22;
 constexpr float ScrollbarWidth = 3, ShortestScrollbar = 28;
-constexpr float BarMovesFor = 0.25f; // seconds until a bar shows its new value
+constexpr float BarMovesFor = 0.25f;     // seconds until a bar shows its new value
+constexpr float Hair = 0.01f;            // of a pixel: sizes that end in .5 are always rounded the same way
+constexpr double LongestStep = 1.0 / 30; // of a movement that begins after a rest
 constexpr float CaretWidth = 2;
 constexpr std::string_view MaskSign = "●";
 constexpr Color CaretColor{127, 181, 163};
@@ -86,23 +89,34 @@ void Painter::Arrange(Object& root) {
 }
 
 void Painter::PaintAtRest(Object& root) {
-    changed = tools->still = true;
-    Paint(root);
+    tools->still = true;
+    do {
+        Forget();
+        Paint(root);
+    } while (tools->brush.lands.Await());
     changed = true; // the next picture goes on with the movement
     tools->still = false;
 }
 
+void Painter::Forget() {
+    changed = true;
+    tools->brush.paper.Forget();
+}
+
+bool Painter::Moving() const {
+    return changed || tools->moving || tools->brush.lands.Coming();
+}
+
 bool Painter::Paint(Object& root) {
     Arrange(root);
-    if (!changed && !tools->moving)
+    if (!Moving())
         return false;
     changed = tools->moving = false;
     tools->pictures++;
     Rect screen{0, 0, static_cast<float>(tools->width), static_cast<float>(tools->height)};
-    tools->brush.SetClip(screen);
-    tools->brush.DrawGround(tools->width, tools->height);
+    tools->brush.Begin(tools->width, tools->height);
     Draw(root, {canvas.corner, canvas.scale, 1, {}, screen});
-    return true;
+    return tools->brush.Finish();
 }
 
 void Painter::Draw(Object& object, const Around& above) {
@@ -130,15 +144,43 @@ void Painter::Draw(Object& object, const Around& above) {
     here.corner = {place.x, place.y};
     here.scale *= scale;
     here.letters.TakeFrom(*look);
-    if (look->ground) {
-        Rect before = tools->brush.Clip(place);
-        tools->brush.DrawGround(tools->width, tools->height);
-        tools->brush.SetClip(before);
-    }
-    Rect box = look->wide ? Rect{0, place.y, static_cast<float>(tools->width), place.height} : place;
-    tools->brush.DrawBox(*look, box, here.scale, here.alpha);
+    DrawBackground(object, *look, here, place);
     DrawControls(object, *look, here, place);
     DrawChildren(object, here, place);
+}
+
+// Its box, with its land in the place of the fill where it has one.
+void Painter::DrawBackground(const Object& object, const Look& look, const Around& here, Rect place) {
+    Brush& brush = tools->brush;
+    if (look.wide)
+        place = {0, place.y, static_cast<float>(tools->width), place.height};
+    const Image* image = object.Get<Image>();
+    bool hasLand = image && Lands::Is(image->sprite);
+    if (!look.ground.empty()) {
+        Rect before = brush.Clip(place);
+        brush.Cover();
+        // The usual land is seen until its own is painted.
+        for (std::string_view land : {std::string_view(look.ground), hasLand ? std::string_view(image->sprite) : ""})
+            if (!land.empty())
+                brush.lands.Draw(land, {Landscape::Cut::Page, tools->width, tools->height, 0},
+                                 {0, 0, tools->width, tools->height}, 1);
+        brush.SetClip(before);
+    }
+    brush.DrawBox(look, place, here.scale, here.alpha);
+    if (!hasLand || !look.ground.empty())
+        return;
+
+    // Painted for its size at rest: neither a press nor a move by half a pixel asks for another picture.
+    Size units{place.width / here.scale, place.height / here.scale};
+    SDL_Rect size = Paper::Rounded({0, 0, units.width * canvas.scale + Hair, units.height * canvas.scale + Hair});
+    if (here.scale == canvas.scale)
+        place = {std::round(place.x), std::round(place.y), static_cast<float>(size.w), static_cast<float>(size.h)};
+    float corner = std::min({look.box.radius, units.width / 2, units.height / 2}) * canvas.scale;
+    brush.lands.Draw(image->sprite, {Landscape::CutFor(units.width, units.height), size.w, size.h, corner},
+                     Paper::Rounded(place), here.alpha);
+    Look::Box edge = look.box;
+    edge.top = edge.bottom = {0, 0, 0, 0};
+    brush.DrawBox(edge, place, here.scale, here.alpha);
 }
 
 // Pressed, chosen, or not to be used.
@@ -215,7 +257,8 @@ void Painter::DrawText(const Text& text, const Look& look, const Around& here, R
                    here.letters.cross,
                    look.outlined,
                    enlarged,
-                   here.alpha};
+                   here.alpha,
+                   look.wholeLines};
     if (layout.Has(Measure::Align))
         ink.align = static_cast<Along>(layout[Measure::Align]);
     tools->brush.DrawText(shape, inside, ink);
@@ -240,6 +283,15 @@ void Painter::DrawImage(Image& image, const Look& look, const Around& here, Rect
         DrawBar(image, look, here, place);
         return;
     }
+    if (Lands::Is(image.sprite))
+        return;
+    Color tint = image.color;
+    tint.alpha = static_cast<std::uint8_t>(here.alpha * tint.alpha);
+    if (look.figure && !image.sprite.empty())
+        return tools->brush.DrawFigure(image.sprite, place, look.character * place.height, here.letters.color,
+                                       image.fill, tint);
+    if (tools->brush.DrawMark(image.sprite, place, image.fill, tint))
+        return;
     bool tinted = image.color != Color{}, onGround = look.box.Seen();
     if (tinted && onGround) { // a tile: its edge says how good a thing is, its character echoes it
         Look::Box edge = look.box;
@@ -256,9 +308,9 @@ void Painter::DrawImage(Image& image, const Look& look, const Around& here, Rect
 
 void Painter::DrawBar(Image& image, const Look& look, const Around& here, Rect place) {
     // A value that changes while it is seen moves there; one that comes anew is there at once.
-    double now = Clock::Real(), since = now - image.seen;
-    image.seen = now;
-    if (since > BarMovesFor || tools->still)
+    double since = std::min(Clock::Real() - std::exchange(image.seen, Clock::Real()), LongestStep);
+    bool anew = std::exchange(image.node.place->lastPicture, tools->pictures) < tools->pictures - 1;
+    if (anew || tools->still)
         image.seenFill = image.fill;
     float step = static_cast<float>(since) / BarMovesFor * std::max(0.1f, std::abs(image.fill - image.seenFill) * 2);
     image.seenFill += std::clamp(image.fill - image.seenFill, -step, step);

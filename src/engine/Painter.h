@@ -29,6 +29,10 @@ public:
     // Draws the object and all below it, the last ones on top. False when the picture would be the same as before;
     // then nothing was drawn, and there is nothing to present.
     bool Paint(Object& root);
+    // The next Paint may differ though nobody changes anything.
+    bool Moving() const;
+    // What was drawn is lost, as when a window was covered: the next picture is drawn whole.
+    void Forget();
     // For a picture that is kept: what is on its way is shown where it will come to rest.
     void PaintAtRest(Object& root);
     // Gives every object its place without drawing, for a touch that comes before the next picture.
@@ -41,6 +45,7 @@ private:
 
     void Draw(Object& object, const Around& above);
     const Look* InItsState(const Object& object, const Look& look, Around& here, float& scale);
+    void DrawBackground(const Object& object, const Look& look, const Around& here, Rect place);
     float Appeared(Layout& layout, float seconds);
     void DrawChildren(Object& object, Around& here, Rect place);
     void DrawControls(Object& object, const Look& look, const Around& here, Rect place);

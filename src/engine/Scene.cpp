@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr double LongestRest = 0.25; // less than the longest frame that game time follows
+
 std::string current;
 std::optional<std::string> next;
 
@@ -58,6 +60,10 @@ void Scene::Advance(double realSeconds) {
     Moments::Update();
     Input::Advance(realSeconds);
     Moments::FreeBuried();
+}
+
+double Scene::MayRest() {
+    return next || Http::Busy() ? 0 : Tasks::UntilDue(LongestRest);
 }
 
 void Scene::Close() {

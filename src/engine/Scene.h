@@ -17,6 +17,9 @@ public:
 
     // One frame: the clock, the tasks, every visible component's Update, and what was destroyed.
     static void Advance(double realSeconds);
+    // Real seconds for which no frame is needed, unless the player does something. Never more than a quarter, so an
+    // Update that counts time is still on time; one that counts frames is not.
+    static double MayRest();
     // Ends the scene and the kept objects with it.
     static void Close();
 

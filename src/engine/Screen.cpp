@@ -17,9 +17,7 @@ std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title, int width, 
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(SDL_GetError());
-    // Without a display SDL falls back on a window that nobody sees.
-    std::string_view driver = SDL_GetCurrentVideoDriver();
-    if ((driver == "offscreen" || driver == "dummy") && !std::getenv("SDL_VIDEODRIVER"))
+    if (Unattended() && !std::getenv("SDL_VIDEODRIVER"))
         throw std::runtime_error("there is no display");
     std::unique_ptr<Screen> screen(new Screen);
     screen->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
@@ -45,6 +43,11 @@ std::unique_ptr<Screen> Screen::InMemory(int width, int height) {
     return screen;
 }
 
+bool Screen::Unattended() {
+    std::string_view driver = SDL_GetCurrentVideoDriver();
+    return driver == "offscreen" || driver == "dummy";
+}
+
 Screen::~Screen() {
     current = nullptr;
     painter.reset();
@@ -61,9 +64,11 @@ void Screen::Arrange() {
         current->painter->Arrange(Scene::Top());
 }
 
-void Screen::Paint() {
+bool Screen::Paint() {
+    bool moved = painter->Moving();
     if (painter->Paint(Scene::Top()))
         SDL_RenderPresent(renderer);
+    return moved;
 }
 
 bool Screen::Save(const std::string& file) {

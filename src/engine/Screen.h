@@ -18,11 +18,15 @@ public:
     Screen(const Screen&) = delete;
     Screen& operator=(const Screen&) = delete;
 
+    // Without a display SDL falls back on a window that nobody sees.
+    static bool Unattended();
     static Screen* Current() { return current; }
     // Gives every object its place, for whoever asks before the next picture.
     static void Arrange();
 
-    void Paint(); // when something changed
+    // Where something changed. False when everything was at rest.
+    bool Paint();
+    void Forget() { painter->Forget(); }
     // The present picture as a PNG file.
     bool Save(const std::string& file);
     const Canvas& GetCanvas() const { return painter->GetCanvas(); }

@@ -84,10 +84,16 @@ bool Read(Look& look, const std::string& name, const std::string& value) {
         return isTrue(look.outlined);
     if (name == "window")
         return isTrue(look.window);
+    if (name == "whole-lines")
+        return isTrue(look.wholeLines);
+    if (name == "figure")
+        return isTrue(look.figure);
+    if (name == "ground") {
+        look.ground = value;
+        return true;
+    }
     if (name == "wide")
         return isTrue(look.wide);
-    if (name == "ground")
-        return isTrue(look.ground);
     if (name == "airy")
         return isTrue(look.airy);
     if (name == "chosen")

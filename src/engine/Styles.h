@@ -25,11 +25,13 @@ struct Look {
     std::optional<bool> bold;
     std::optional<Along> textAlign, textCross;
     bool outlined = false;
-    bool hasSwitch = false; // a toggle shows one beside its label
+    bool wholeLines = false; // a line that a scroll view would cut isn't shown
+    bool figure = false;     // an image is its sprite's character alone, written large; its fill dissolves it
+    bool hasSwitch = false;  // a toggle shows one beside its label
 
     float character = 0.6f; // the size of a brush character, as part of the place it stands in
     float appears = 0;      // for so many seconds, when it comes to the screen
-    bool ground = false;    // covers all behind it with the game's ground
+    std::string ground;     // covers all behind it with its part of this land, or its sprite's, as large as the screen
     bool window = false;    // covers what it lies on
     bool wide = false;      // reaches the sides of a screen that is wider than the canvas
     bool airy = false;      // a finger goes through it

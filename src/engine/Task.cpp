@@ -137,6 +137,17 @@ bool Tasks::Running(const void* owner) {
     return std::ranges::any_of(runs, [&](const auto& run) { return run->owner == owner && !run->stopped; });
 }
 
+double Tasks::UntilDue(double atMost) {
+    for (const Wait* wait : waits)
+        if (wait->kind == Wait::Kind::Frame)
+            return 0;
+        else if (wait->kind == Wait::Kind::RealTime)
+            atMost = std::min(atMost, wait->due - Clock::Real());
+        else if (wait->kind == Wait::Kind::GameTime && Clock::Scale() > 0)
+            atMost = std::min(atMost, (wait->due - Clock::Game()) / Clock::Scale());
+    return std::max(atMost, 0.0);
+}
+
 void Tasks::Advance() {
     auto isDue = [](const Wait* wait) {
         switch (wait->kind) {

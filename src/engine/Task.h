@@ -168,4 +168,6 @@ public:
     static bool Running(const void* owner);
     // Wakes what is due at the clock's time. Once per frame.
     static void Advance();
+    // Real seconds until the next one wakes, at most those given.
+    static double UntilDue(double atMost);
 };

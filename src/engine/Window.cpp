@@ -8,6 +8,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -43,13 +44,14 @@ void PressKey(const SDL_KeyboardEvent& event) {
         Input::PressKey(SDL_GetKeyName(event.keysym.sym));
 }
 
-void Take(const SDL_Event& event, const Screen& screen) {
+void Take(const SDL_Event& event, Screen& screen) {
     switch (event.type) {
     case SDL_QUIT:
         Application::Quit();
         break;
     case SDL_WINDOWEVENT:
-        Painter::Changed();
+    case SDL_RENDER_TARGETS_RESET:
+        screen.Forget();
         break;
     case SDL_MOUSEBUTTONDOWN:
         if (event.button.button == SDL_BUTTON_LEFT)
@@ -102,23 +104,42 @@ double Seconds() {
     return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
 }
 
+bool Seen(const Screen& screen) {
+    return !(SDL_GetWindowFlags(screen.Window()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
+}
+
+// Says whether the player ended it.
+bool Rest(double seconds) {
+    int milliseconds = static_cast<int>(std::ceil(seconds * 1000));
+    if (!Screen::Unattended())
+        return SDL_WaitEventTimeout(nullptr, milliseconds);
+    // There SDL would look for an event a thousand times a second.
+    SDL_Delay(static_cast<unsigned>(milliseconds));
+    return false;
+}
+
 }
 
 void Window::Play() {
     Screen& screen = *Screen::Current();
     SDL_StopTextInput();
     double last = Seconds();
+    auto advance = [&] {
+        double before = std::exchange(last, Seconds());
+        Scene::Advance(last - before);
+    };
     while (!Application::Quitting()) {
         SDL_Event event;
         while (SDL_PollEvent(&event))
             Take(event, screen);
         FollowEditing(screen);
-        double now = Seconds();
-        Scene::Advance(now - last);
-        last = now;
-        screen.Paint();
-        Http::Advance(std::max(0.0, now + FrameLength - Seconds()));
-        if (double left = now + FrameLength - Seconds(); left > 0)
+        advance();
+        bool moving = Seen(screen) && screen.Paint();
+        Http::Advance(std::max(0.0, last + FrameLength - Seconds()));
+        if (double left = last + FrameLength - Seconds(); left > 0)
             SDL_Delay(static_cast<unsigned>(left * 1000));
+        // The clock catches up first, or what the player now begins would seem to have begun before the rest.
+        if (double rest = last + Scene::MayRest() - Seconds(); !moving && rest > 0 && Rest(rest))
+            advance();
     }
 }

@@ -3,15 +3,15 @@
 
 namespace {
 
-constexpr int FramesBetween = 5000;
+constexpr double LooksEvery = 5000 / 60.0; // real seconds
 const Registered<SuoNa> registered{"SuoNa"};
 
 }
 
 void SuoNa::Update() {
-    if (++timer <= FramesBetween)
+    if (Clock::Real() - timer <= LooksEvery)
         return;
-    timer = 0;
+    timer = Clock::Real();
     // On the kept object: the stop for maintenance leaves this scene and must go on.
     LoginRole::instance->Run(LoginRole::instance->GetErrorIEnumerator());
 }

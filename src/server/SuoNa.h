@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Clock.h"
 #include "engine/Component.h"
 
 // Looks after the server's maintenance switch and its horn while the main scene is open.
@@ -7,5 +8,5 @@ public:
     void Update() override;
 
 private:
-    int timer = 0;
+    double timer = Clock::Real(); // of the last look
 };

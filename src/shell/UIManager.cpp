@@ -141,7 +141,8 @@ Task UIManager::WaitUpdateUI() {
 void UIManager::Update() {
     double now = Clock::Real();
     if (now > nextenergy) {
-        nextenergy = now + 1;
+        // Counted from when it was due: a game at rest looks only now and then.
+        nextenergy = (now - nextenergy < 1 ? nextenergy : now) + 1;
         AddEnergyOfSecond();
     }
     double gap = now - std::exchange(cTime, now);

@@ -20,7 +20,7 @@
 namespace {
 constexpr double SaveEvery = 60;        // seconds of play
 constexpr int UploadEvery = 360;        // minutes of play
-constexpr int StepEvery = 1806;         // frames
+constexpr double StepEvery = 30.1;      // real seconds
 constexpr float FirstSteppedLevel = 20; // the periodic step is for roles that have begun to play
 constexpr float FirstFreeLevel = 80;    // from then on a role may stay in an old area
 
@@ -62,8 +62,8 @@ Task ZederAvar::AdjustmentLog(std::string show) {
 
 void ZederAvar::Update() {
     voice->PaceToasts();
-    if (++tim >= StepEvery) {
-        tim = 0;
+    if (Clock::Real() - tim >= StepEvery) {
+        tim = Clock::Real();
         PeriodicStep();
     }
     if (!InLoginScene())

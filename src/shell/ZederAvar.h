@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Clock.h"
 #include "engine/Component.h"
 #include "shell/OtherPlat.h"
 #include "shell/Voice.h"
@@ -51,7 +52,7 @@ private:
     void AskForUpdate(double newVersion, bool ahead);
 
     Object* canvas = nullptr;
-    int tim = 0;          // frames since the last periodic step
-    double unsaved = 0;   // seconds of play since the last save
-    double lastFrame = 0; // in real time
+    double tim = Clock::Real(); // of the last periodic step
+    double unsaved = 0;         // seconds of play since the last save
+    double lastFrame = 0;       // in real time
 };

@@ -80,6 +80,8 @@ std::vector<Form> All() {
             "BaseMap", 2, 10,
             "1 id text, 2 name text, 3 type whole, 4 level whole, 5 monsters monsters, 7 gathering text, 8 text text, "
             "9 entries whole"),
+        Config("Portraits", 0, 2, "0 character text, 1 words text"),
+        Config("PlaceSkies", 0, 2, "0 sky text, 1 words text"),
         Config("RealmIncome", 1, 3, "0 id text, 1 gold, 2 exp"),
         {"Config/MonsterSoar", "&", ",", 2, 11,
          Columns("1 id text, 2 name text, 3 level whole, 4 kind whole, 5 attack, 6 defence, 7 life, 10 skill text")},

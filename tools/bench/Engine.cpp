@@ -89,7 +89,7 @@ void MeasureEngine() {
     Time(
         "a page drawn anew",
         [] {
-            Painter::Changed();
+            Screen::Current()->Forget();
             Frame();
         },
         std::to_string(PageLines * LettersInALine) + " glyphs");

@@ -55,7 +55,7 @@ void MeasureGame() {
 
     Time("an idle frame of the main scene", Frame);
     Time("a frame of the main scene drawn anew", [] {
-        Painter::Changed();
+        Screen::Current()->Forget();
         Frame();
     });
     Scene::Find("Canvas/Fight/NormalLevel/NormalLevelItem9")->Get<Button>()->Press();
