@@ -144,11 +144,11 @@ void Builder::Include(const Place& place, Object& parent) {
 }
 
 void Builder::Repeat(const Place& place, Object& parent) {
-    auto count = place.element.attribute("count");
-    if (!count || count.as_int(-1) < 0)
+    int count = numbers::ParseInt(Filled(place.element.attribute("count").value()), -1);
+    if (count < 0)
         place.Fail("<repeat> needs a count");
     Values before = values;
-    for (int i = 0; i < count.as_int(); i++) {
+    for (int i = 0; i < count; i++) {
         values["i"] = std::to_string(i);
         values["n"] = std::to_string(i + 1);
         BuildChildren(place.file, place.element, parent);

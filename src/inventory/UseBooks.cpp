@@ -1,5 +1,6 @@
 #include "engine/Strings.h"
 #include "inventory/ItemUse.h"
+#include "model/ActiveSkills.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
 #include <algorithm>
@@ -61,6 +62,7 @@ void StudySkill(ItemUse& use, Skill& slot) {
     slot.nickName = skill;
     slot.introduce = book.introduce;
     slot.main = skill.find("真·") != std::string::npos;
+    RefreshActiveSkills(use.role);
     Game().ShowRollTip("恭喜你学会了" + book.nickName);
     if (book.nickName == Ease)
         use.role.SetArtivalMax();

@@ -2,6 +2,7 @@
 #include "engine/DateTime.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/ActiveSkills.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include <ctime>
@@ -332,6 +333,7 @@ void LoadConfig::LoadSkill(Player& role, bool fresh) const {
             Refresh(*heart.Skills()[i], *known.Skills()[i]);
     }
     RenameHeavenlyPunishment(role);
+    RefreshActiveSkills(role);
 }
 
 template <class T>

@@ -70,10 +70,6 @@ void RolePanel::SelectNode(const std::string& wanted) {
     ShowOneOf(node, Bar(), wanted);
     if (wanted == "State")
         UpdatePlayerInformation(false);
-    else if (wanted == "TheHeart")
-        ShowHearts(*Player::current);
-    else if (wanted == "Skill")
-        ShowSkills(*Player::current);
 }
 
 void RolePanel::Fill(const std::string& path, const Lines& lines) {
@@ -146,40 +142,4 @@ void RolePanel::ShowPiece(int slot) {
         ItemDetail::instance->ShowEquipment(piece, ItemState::OnBody);
     else
         Game().ShowTip("当前部位还没有装备");
-}
-
-void RolePanel::ShowHearts(Player& role) {
-    constexpr float FullLevel = 8192;
-    for (int i = 0; i < 9; i++) {
-        Heart& heart = role.HeartAt(i + 1);
-        Object& card = At("TheHeart/HeartItem (" + numbers::Text(i) + ")");
-        card.At("Text").SetText(heart.nickName + " Lv." + numbers::Text(heart.CurrentLevel()) +
-                                (heart.CurrentLevel() == FullLevel ? "<color=red> (已满级)</color>" : ""));
-        card.At("State").SetText(heart.use ? heart.introduce : numbers::Text(heart.learnLevel) + "级后使用心法书学会");
-        Layouter::SetStyles(card, heart.use ? "card" : "card quiet");
-        card.Get<Button>()->onClick.Set([this, &heart] { ShowHeart(heart); });
-    }
-}
-
-void RolePanel::ShowHeart(Heart& heart) {
-    std::string text = heart.introduce + "\n";
-    for (const Skill* skill : heart.Skills())
-        text += "\n" + skill->nickName +
-                (skill->use ? " Lv." + numbers::Text(skill->level) : " <color=grey>未学会</color>");
-    Game().ShowDialog({text, heart.nickName});
-}
-
-void RolePanel::ShowSkills(const Player& role) {
-    constexpr std::size_t SlotsARow = 5;
-    auto show = [this](std::size_t slot, const Skill* skill) {
-        Object& card = At("Skill/Skill" + numbers::Text(static_cast<int>(slot + 1)));
-        card.At("Text").SetText(skill ? skill->nickName + " Lv." + numbers::Text(skill->level) : "空");
-        card.At("Introduce").SetText(skill ? skill->introduce : "");
-        card.At("Introduce").Show(skill && !skill->introduce.empty());
-    };
-    const auto& immortal = role.mo->alreadySkill;
-    for (std::size_t i = 0; i < SlotsARow; i++) {
-        show(i, role.skill[i].get());
-        show(SlotsARow + i, i < immortal.size() ? immortal[i].get() : nullptr);
-    }
 }

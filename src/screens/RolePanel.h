@@ -4,7 +4,6 @@
 #include <utility>
 #include <vector>
 
-class Heart;
 class Player;
 
 // The role's own pages: what it wears and how strong it is, its heart methods and skills.
@@ -23,7 +22,4 @@ private:
     void Fill(const std::string& list, const Lines& lines);
     void ShowSlot(const Player& role, int slot);
     void ShowPiece(int slot);
-    void ShowHearts(Player& role);
-    void ShowHeart(Heart& heart);
-    void ShowSkills(const Player& role);
 };

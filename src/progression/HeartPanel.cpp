@@ -1,0 +1,150 @@
+#include "progression/HeartPanel.h"
+#include "engine/Clock.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "model/ActiveSkills.h"
+#include "model/NumberFormat.h"
+#include "model/World.h"
+#include "progression/Hearts.h"
+#include "progression/Looks.h"
+#include "progression/SkillPanel.h"
+#include "shell/ItemCell.h"
+#include <utility>
+
+namespace {
+constexpr int Steps[] = {1, 10, 100};
+constexpr int PressesASecond = 4;
+constexpr float FullLevel = 8192;
+
+const Registered<HeartPanel> registered{"HeartPanel"};
+
+std::string CardOf(int index) {
+    return "HeartItem (" + numbers::Text(index - 1) + ")";
+}
+
+std::string Whole(float level) {
+    return numbers::Text(numbers::ToInt(level));
+}
+
+// From white to red, a colour for each few hundred levels at first.
+CellLook LookOf(const Heart& heart) {
+    constexpr float coloursFrom[] = {0, 30, 70, 120, 350, 1024, 4096, 8192};
+    auto reached = std::ranges::count_if(coloursFrom, [&](float level) { return heart.CurrentLevel() >= level; });
+    return {.mark = FirstCharacter(heart.nickName), .quality = 1 + static_cast<int>(reached)};
+}
+
+std::string Information(const Player& role, const Heart& heart) {
+    const std::string gap(5, ' ');
+    hearts::Cost cost = hearts::CostOf(heart).value_or(hearts::Cost{});
+    auto line = [&](const std::string& what, double owned, double needed) {
+        return "\n拥有" + what + ":" + ConvertNum2(owned) + gap + "需要" + what + ":" +
+               Judged(ConvertNum2(needed), owned >= needed);
+    };
+    return "学习等级:" + Whole(heart.learnLevel) + gap + "当前等级:" + Whole(heart.CurrentLevel()) + gap +
+           "最高等级:" + Whole(heart.maxLevel) + line("经验", role.Exp(), cost.exp) +
+           line("金币", role.Gold(), cost.gold);
+}
+}
+
+void HeartPanel::Start() {
+    for (int index = 1; index <= HeartCount; index++)
+        OnClick(CardOf(index), [this, index] { ShowHeart(index); });
+    for (int levels : Steps)
+        Window().At(numbers::Text(levels)).OnClick([this, levels] { ChooseStep(levels); });
+    Window().At("Learn").OnClick([this] { Learn(); });
+    for (std::size_t i = 0; i < Opened().Skills().size(); i++)
+        Window().At("Skill" + numbers::Text(static_cast<int>(i + 1))).OnClick([this, i] {
+            SkillPanel::ShowSkill(*Opened().Skills()[i]);
+        });
+}
+
+void HeartPanel::Shown() {
+    FillList();
+}
+
+void HeartPanel::Hidden() {
+    Window().Hide();
+    SkillPanel::HideSkill();
+}
+
+void HeartPanel::RoleChanged(bool) {
+    if (!node.Visible())
+        return;
+    FillList();
+    if (Window().Shown())
+        FillWindow();
+}
+
+Object& HeartPanel::Window() {
+    return node.Parent()->At("ShowHeart");
+}
+
+Heart& HeartPanel::Opened() const {
+    return Player::current->HeartAt(opened);
+}
+
+void HeartPanel::FillList() {
+    const Player& role = *Player::current;
+    SetText("Total", "心法总等级 <color=gold>" + Whole(hearts::TotalLevel(role)) + "</color>");
+    for (int index = 1; index <= HeartCount; index++) {
+        const Heart& heart = role.HeartAt(index);
+        Object& card = At(CardOf(index));
+        card.SetInteractable(heart.use);
+        DrawCell(card.At("Cell"), LookOf(heart));
+        card.At("Text").SetText(heart.nickName + " Lv." + Whole(heart.CurrentLevel()) +
+                                (heart.CurrentLevel() == FullLevel ? "<color=red> (已满级)</color>" : ""));
+        card.At("State").SetText(heart.use ? heart.introduce
+                                           : "15级时学会；有心法书，" + Whole(heart.learnLevel) + "级就能学");
+        card.At("Ready").Show(heart.use && hearts::Refusal(role, heart).empty());
+    }
+}
+
+void HeartPanel::ShowHeart(int index) {
+    opened = index;
+    if (!Opened().use)
+        return Game().ShowTip("还没有学会此心法");
+    FillWindow();
+    Window().Show();
+}
+
+void HeartPanel::FillWindow() {
+    const Player& role = *Player::current;
+    Heart& heart = Opened();
+    Object& window = Window();
+    DrawCell(window.At("Cell"), LookOf(heart));
+    window.At("Name").SetText(heart.nickName);
+    window.At("Introduce").SetText(heart.introduce);
+    window.At("Information").SetText(Information(role, heart));
+    double scrolls = hearts::Scrolls(role);
+    window.At("Scrolls").Show(scrolls >= 1);
+    window.At("Scrolls").SetText("心法直升卷还有" + ConvertNum2(scrolls) + "张，先用它，不花经验和金币");
+    int place = 0;
+    for (const Skill* skill : heart.Skills()) {
+        Object& button = window.At("Skill" + numbers::Text(++place));
+        button.At("Text").SetText(skill->nickName);
+        button.At("State").SetText(skill->use ? Judged(numbers::Text(skill->Level()) + "级", true) : "未学会");
+    }
+}
+
+void HeartPanel::ChooseStep(int levels) {
+    lvv = levels;
+    for (int step : Steps)
+        Mark(Window().At(numbers::Text(step)), step == lvv);
+}
+
+void HeartPanel::Learn() {
+    if (SpendPress())
+        hearts::Raise(*Player::current, Opened(), lvv);
+    else
+        Game().ShowDialog({.text = "点击过快", .insistent = true});
+}
+
+// A press for many levels takes what is left of its second.
+bool HeartPanel::SpendPress() {
+    if (int second = numbers::ToInt(Clock::Real()); std::exchange(countedSecond, second) != second)
+        limitlvskill = PressesASecond;
+    if (limitlvskill == 0)
+        return false;
+    limitlvskill = lvv > 1 ? 0 : limitlvskill - 1;
+    return true;
+}

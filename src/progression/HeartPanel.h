@@ -1,0 +1,32 @@
+#pragma once
+#include "shell/Panel.h"
+
+class Heart;
+
+// The role's page of the nine heart methods, and the window in which one of them is raised.
+class HeartPanel : public Panel {
+public:
+    void Start() override;
+    void Shown() override;
+    void Hidden() override;
+    void RoleChanged(bool details) override;
+
+    // Opens the window of heart 1 to 9.
+    void ShowHeart(int index);
+
+private:
+    Object& Window();
+    Heart& Opened() const;
+    void FillList();
+    void FillWindow();
+    void ChooseStep(int levels);
+    void Learn();
+    bool SpendPress();
+
+    int opened = 1;
+    int lvv = 1; // levels a press
+
+    // Each press saves the game, so a second holds only a few.
+    int limitlvskill = 0;
+    int countedSecond = -1;
+};

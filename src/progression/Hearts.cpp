@@ -1,0 +1,148 @@
+#include "progression/Hearts.h"
+#include "engine/Numbers.h"
+#include "model/ActiveSkills.h"
+#include "model/Batch.h"
+#include "model/LoadConfig.h"
+#include "model/QualityColor.h"
+#include "model/Trade.h"
+#include <cmath>
+
+namespace hearts {
+namespace {
+
+constexpr auto Scroll = "心法直升卷";
+constexpr int PaidForHeart = 124;
+
+constexpr float LastOwnRow = 1024; // the levels above it pay its row, times a factor
+constexpr float DearerALevel = 0.005f;
+constexpr float SteepAbove = 4096, Steepness = 3.84f;
+
+constexpr float LevelForHighYinYang = 350;
+constexpr int LevelsASkillLevel = 10;
+constexpr int HighestThrow = 19; // 乾坤一掷 takes 5% of the enemy's defence a level
+
+struct Columns {
+    float LevelUp::*exp;
+    float LevelUp::*gold;
+};
+
+Columns ColumnsOf(const Heart& heart) {
+    switch (heart.heartIndex) {
+    case 2:
+    case 5:
+        return {&LevelUp::book135, &LevelUp::book135gold};
+    case 3:
+    case 6:
+    case 8:
+        return {&LevelUp::book246, &LevelUp::book246gold};
+    case 9:
+        return {&LevelUp::book9, &LevelUp::book9gold};
+    default:
+        return {&LevelUp::book789, &LevelUp::book789gold};
+    }
+}
+
+float FactorOf(const Heart& heart) {
+    float level = heart.CurrentLevel();
+    if (level < LastOwnRow || level >= heart.maxLevel)
+        return 1;
+    float factor = 1 + (level - LastOwnRow) * DearerALevel;
+    return level > SteepAbove ? factor * Steepness : factor;
+}
+
+Trade PriceOf(const Player& role, Cost cost) {
+    Trade trade;
+    if (Scrolls(role) >= 1)
+        trade.Take(Scroll, 1);
+    else {
+        trade.Take(Currency::Gold, std::trunc(cost.gold));
+        trade.Take(Currency::Experience, std::trunc(cost.exp));
+    }
+    return trade;
+}
+
+void Rise(Player& role, Heart& heart) {
+    heart.SetCurrentLevel(heart.CurrentLevel() + 1);
+    int skillLevel = numbers::ToInt(heart.CurrentLevel()) / LevelsASkillLevel + 1;
+    for (Skill* skill : heart.Skills())
+        skill->SetLevel(skill->nickName == "乾坤一掷" ? std::min(skillLevel, HighestThrow) : skillLevel);
+    role.SetArtivalMax();
+    RefreshActiveSkills(role);
+}
+
+bool WaitsForRole(const Player& role, const Heart& heart) {
+    return heart.nickName.find("阴阳") != std::string::npos && heart.CurrentLevel() > SteepAbove &&
+           role.level < LevelForHighYinYang;
+}
+
+void RiseBy(Player& role, Heart& heart, int levels) {
+    // Each payment of experience may bring the role a level, which would save the game.
+    Switched unsaved(World::save, false);
+    Switched muted(World::noshowtip, World::noshowtip || levels > 1);
+    for (int step = 0; step < levels && NewMethod(role, heart); step++)
+        ;
+}
+
+}
+
+std::optional<Cost> CostOf(const Heart& heart) {
+    const LevelUp* row = LoadConfig::instance->Level(numbers::ToInt(std::min(heart.CurrentLevel(), LastOwnRow)) + 2);
+    if (!row)
+        return std::nullopt;
+    auto [exp, gold] = ColumnsOf(heart);
+    float factor = FactorOf(heart);
+    return Cost{row->*exp * factor, row->*gold * factor};
+}
+
+double Scrolls(const Player& role) {
+    auto stack = role.bag.FindItem(Scroll);
+    return stack && !stack->lockItem ? stack->Count() : 0;
+}
+
+std::string Refusal(const Player& role, const Heart& heart) {
+    auto cost = CostOf(heart);
+    if (!cost)
+        return "此等级尚未开放";
+    if (heart.CurrentLevel() >= std::max(heart.maxLevel, LastOwnRow))
+        return "已经是最高等级！276级开放上限\n已经升级了的可以重启游戏试试";
+    return PriceOf(role, *cost).Refusal();
+}
+
+bool NewMethod(Player& role, Heart& heart) {
+    if (std::string refusal = Refusal(role, heart); !refusal.empty()) {
+        Game().ShowTip(refusal);
+        return false;
+    }
+    auto scroll = Scrolls(role) >= 1 ? role.bag.FindItem(Scroll) : nullptr;
+    if (!PriceOf(role, *CostOf(heart)).Settle(PaidForHeart))
+        return false;
+    if (scroll)
+        Game().ShowTip("升级成功！\n" + GetQualityColor(*scroll) + "剩余*" + numbers::Text(scroll->Count()));
+    Rise(role, heart);
+    return true;
+}
+
+void Raise(Player& role, Heart& heart, int levels) {
+    World& world = Game();
+    if (WaitsForRole(role, heart))
+        return world.ShowTip("角色等级需要达到350才能继续升级此心法");
+    if (std::string refusal = Refusal(role, heart); !refusal.empty())
+        return world.ShowTip(refusal);
+
+    float roleBefore = role.level;
+    RiseBy(role, heart, levels);
+    world.ShowRollTip(heart.nickName + "已经提升至" + numbers::Text(numbers::ToInt(heart.CurrentLevel())) + "级");
+    if (levels > 1 && role.level > roleBefore)
+        world.ShowRollTip("角色升到了" + numbers::Text(role.level) + "级，升级奖励已放入背包");
+    world.UpdateTopUI(true, true);
+    world.SaveGame(false);
+}
+
+float TotalLevel(const Player& role) {
+    float total = 0;
+    for (int index = 1; index <= HeartCount; index++)
+        total += role.HeartAt(index).CurrentLevel();
+    return total;
+}
+
+}

@@ -1,0 +1,86 @@
+#include "progression/MeridianSteps.h"
+#include "engine/Numbers.h"
+#include "model/Trade.h"
+#include "model/World.h"
+#include "progression/Looks.h"
+#include <algorithm>
+
+namespace meridians {
+namespace {
+
+constexpr int PaidForMeridian = 201;
+
+constexpr const char* Herbs[Tiers] = {"阴阳玄龙丹", "落葵", "佩兰", "风藤", "蝉衣",
+                                      "莲心",       "淡竹", "风茄", "茱萸", "龙葵"};
+constexpr int FirstTierForStones = 6;
+
+struct Meridian {
+    int need;
+    float gain;
+};
+constexpr Meridian Each[ATier] = {{2, 0.003f},  {3, 0.005f},  {5, 0.007f},  {7, 0.011f},
+                                  {11, 0.013f}, {18, 0.017f}, {32, 0.019f}, {57, 0.023f}};
+
+struct Place {
+    Step step;
+    int paid; // herbs of the tier before this step
+};
+
+Place PlaceOf(int progress) {
+    int paid = 0;
+    for (int index = 1; index <= ATier; index++) {
+        auto [need, gain] = Each[index - 1];
+        for (int made = 0; made <= index; made++, paid += need)
+            if (paid >= progress)
+                return {{index, made, need, gain}, paid};
+    }
+    return {{ATier + 1, ATier + 1, Each[ATier - 1].need, 0}, paid};
+}
+
+void UpdateJinmai(Player& role) {
+    role.SetProgress(0);
+    role.mo->jinmai++;
+    Game().ShowTip("突破成功，当前筋脉已经达到第" + numbers::Text(role.mo->jinmai) + "阶段");
+    Game().SaveGame(false);
+}
+
+}
+
+Step GetNum(int progress) {
+    return PlaceOf(progress).step;
+}
+
+bool Finished(const Player& role) {
+    return role.mo->jinmai >= Tiers;
+}
+
+std::string HerbOf(const Player& role) {
+    return Herbs[Finished(role) ? 0 : std::max(role.mo->jinmai, 0)];
+}
+
+std::string ShopOf(const Player& role) {
+    return role.mo->jinmai < FirstTierForStones ? "战功商店" : "灵石商店";
+}
+
+void Advance(Player& role) {
+    if (Finished(role))
+        return;
+    auto [step, paid] = PlaceOf(role.Progress());
+    if (step.EndsTier())
+        return UpdateJinmai(role);
+
+    std::string herb = ColouredName(HerbOf(role)), price = herb + "*" + numbers::Text(step.need);
+    Trade trade;
+    trade.Take(HerbOf(role), step.need);
+    if (!trade.CanPay())
+        return Game().ShowTip("突破材料不足\n需要" + price + "\n" + herb + "只能在" + ShopOf(role) + "兑换");
+    if (!trade.Settle(PaidForMeridian))
+        return;
+    role.SetProgress(paid + step.need);
+    role.SetOriginpoint(role.Originpoint() + step.gain);
+    Game().ShowRollTip("突破成功,消耗" + price + "，综合素质得到提升");
+    Game().UpdateTopUI(false, true);
+    Game().SaveGame(false);
+}
+
+}
