@@ -12,9 +12,15 @@ class Kennel1 {
         return places;
     }
 
-    FIELD(int, curP, 1);
-    FIELD(int, sgl);
-    FIELD(int, gl);
-    NUMBERED_FIELD(Places, p) = Filled(-1); // who lives there, -1 for nobody
-    NUMBERED_FIELD(Places, pl) = Filled(0); // the place's level
+    FIELD(int, curP, 1);                    // the commander
+    FIELD(int, sgl);                        // the food that body refining can spend, as last counted
+    FIELD(int, gl);                         // food
+    NUMBERED_FIELD(Places, p) = Filled(-1); // copies beyond the first; -1 for a pet never drawn
+    NUMBERED_FIELD(Places, pl) = Filled(0); // levels
+
+    // Pets count from 1.
+    int& Copies(int pet) { return p.at(pet - 1); }
+    int Copies(int pet) const { return p.at(pet - 1); }
+    int& Level(int pet) { return pl.at(pet - 1); }
+    int Level(int pet) const { return pl.at(pet - 1); }
 };

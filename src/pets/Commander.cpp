@@ -1,0 +1,102 @@
+#include "pets/Commander.h"
+#include "engine/Numbers.h"
+#include "inventory/ItemUse.h"
+#include "model/Batch.h"
+#include "model/LoadConfig.h"
+#include "model/NumberFormat.h"
+#include "model/QualityColor.h"
+#include <algorithm>
+
+namespace {
+constexpr double ExpALevel = 5e9;
+constexpr float MostExpALevel = 5e11F;
+// By the gem's quality, from 1 on.
+constexpr float GemExp[] = {7,       36,        180,        882,          4234,          19'898, 91'530,
+                            457'652, 2'288'261, 11'441'304, 34'323'912.F, 102'971'736.F, 3e8F,   1.5e9F,
+                            7.5e9F,  2e10F,     3.8e10F,    1e11F,        5e11F,         1.5e12F};
+constexpr const char* RawStones[] = {"五级原石", "六级原石", "七级原石", "八级原石", "九级原石"};
+constexpr int StonesAtOnce = 100'000; // all of them hold the same gem
+
+constexpr auto Essence = "神级宝石精华";
+constexpr float EssenceExp = 61'500'000;
+constexpr double EssenceVipScore = 1'000'000, MostEssenceLeftAlone = 5;
+constexpr int Fed = 1; // source
+
+bool Unlocked(const Item& stack) {
+    if (stack.lockItem)
+        Game().ShowRollTip(GetQualityColor(stack) + "为锁定状态，解锁后可喂养宠物");
+    return !stack.lockItem;
+}
+
+void Gain(PetInfo& commander, const std::string& eaten, float exp) {
+    commander.petExp += exp;
+    Game().ShowRollTip("消耗" + eaten + "，宠物成功增加<color=red>" + ConvertNum2(exp) + "</color>点经验");
+}
+
+// False when the bag has no room for what they hold.
+bool OpenAll(const std::shared_ptr<Item>& stones) {
+    Switched muted(World::noshowtip, true);
+    while (stones->Count() >= 1) {
+        ItemUse use(stones, std::min(numbers::ToInt(stones->Count()), StonesAtOnce));
+        AllItemEffects().at(stones->nickName)(use);
+        if (use.Used() == 0)
+            return false;
+    }
+    return true;
+}
+
+void Eat(Player& role, const Item& stack, int count, float expEach) {
+    std::string name = GetQualityColor(stack);
+    Trade meal;
+    meal.Take(stack.nickName, count);
+    if (count < 1 || !meal.Settle(Fed))
+        return;
+    int eaten = Knapsack::Moved(count);
+    Gain(role.mo->petinfo, name + "*" + numbers::Text(eaten), expEach * static_cast<float>(eaten));
+}
+
+float ExpOf(const Item& gem) {
+    int quality = numbers::ToInt(gem.quality);
+    return quality >= 1 && quality <= std::ssize(GemExp) ? GemExp[quality - 1] : 0;
+}
+
+void EatGemPoints(Player& role) {
+    float points = role.log->GemstoneScore();
+    Trade meal;
+    meal.Take(Currency::GemPoints, points);
+    if (points > 1 && meal.Settle(Fed))
+        Gain(role.mo->petinfo, ConvertNum2(points) + "宝石积分", points);
+}
+
+void EatEssence(Player& role) {
+    auto essence = role.bag.FindItem(Essence);
+    if (role.Vipscore2() >= EssenceVipScore && essence && essence->Count() > MostEssenceLeftAlone && Unlocked(*essence))
+        Eat(role, *essence, numbers::ToInt(essence->Count()), EssenceExp);
+}
+}
+
+float GetPetInfo(const PetInfo& commander) {
+    return std::min(numbers::ToFloat(commander.petLV * ExpALevel), MostExpALevel);
+}
+
+bool CanLevelUP(const PetInfo& commander) {
+    return commander.petExp > GetPetInfo(commander);
+}
+
+void LevelUP(PetInfo& commander) {
+    if (!CanLevelUP(commander))
+        return;
+    commander.petExp -= GetPetInfo(commander);
+    commander.petLV++;
+}
+
+void FeedCommander(Player& role) {
+    for (const char* name : RawStones)
+        if (auto stones = role.bag.FindItem(name); stones && Unlocked(*stones) && !OpenAll(stones))
+            Game().ShowRollTip("背包放不下了，" + GetQualityColor(*stones) + "没有全部打开");
+    for (const auto& gem : role.bag.FindGemPrice())
+        if (Unlocked(*gem))
+            Eat(role, *gem, LimitCount(*gem), ExpOf(*gem));
+    EatGemPoints(role);
+    EatEssence(role);
+}

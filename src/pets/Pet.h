@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/Component.h"
+
+class Kennel1;
+
+// The home's page for the pets: the commander, summoning and the collection, body refining, and the assist slots.
+class Pet : public Component {
+public:
+    void Start() override;
+    void Shown() override;
+    void Hidden() override;
+
+private:
+    void SelectPage(const std::string& page);
+    void OpenPanel(const std::string& page);
+    // After each change: the bonus and the role's values follow, the commander may rise a level, the game is saved.
+    void Settle();
+
+    // ---- the commander
+    void UpdatePetUI();
+    void ShowCommander();
+    void ShowBonuses();
+    void AskToFeed();
+    void FightPet(int pet); // asks to make it the commander
+
+    // ---- summoning and the collection
+    void WireCollection();
+    void PetCall();
+    void UpdatePetBag();
+    void ViewPet(int pet);
+    bool GetPet(int count);
+    void ShowDrawn(const Kennel1& tally);
+    void SummonMany();
+    Task waitSuoha(int batches);
+    void EndMassSummon();
+
+    // ---- levels
+    void PetLevelUP(int pet);
+    void QuickLevelUp(int pet);
+    void LevelUpAll();
+
+    // ---- body refining
+    void WireRefining();
+    void PetBody();
+    void UpdateLianTi();
+    void UpgradeLT(int line);
+    void RefineMany(int line, int steps);
+
+    int reState = 0;        // the pet whose "Up" was pressed last: pressing it again offers the quick level-up
+    bool summoning = false; // a mass summon is under way
+};

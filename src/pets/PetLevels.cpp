@@ -1,0 +1,47 @@
+#include "pets/PetLevels.h"
+#include "model/MMOrpg.h"
+#include "model/PetBonus.h"
+#include <numeric>
+
+namespace {
+constexpr int QuickStock = 1000;
+// From that draw on the role's page, too, counts the copies of full pets as food.
+constexpr int FirstRefinersDraw = 27'000;
+}
+
+int SpareCopies(const Kennel1& kennel, int pet) {
+    return kennel.Copies(pet) - CopiesALevel * kennel.Level(pet);
+}
+
+bool CanRaisePet(const Kennel1& kennel, int pet) {
+    return kennel.Level(pet) < FullPetLevel && SpareCopies(kennel, pet) >= CopiesALevel && kennel.gl >= FoodALevel;
+}
+
+bool RaisePet(Kennel1& kennel, int pet) {
+    if (!CanRaisePet(kennel, pet))
+        return false;
+    kennel.Level(pet)++;
+    kennel.gl -= FoodALevel;
+    return true;
+}
+
+QuickRaise RaiseQuickly(MMOrpg& pets, int pet) {
+    const int& food = pets.petinfo.kennel < FirstRefinersDraw ? pets.kenl.gl : pets.kenl.sgl;
+    int levels = 0;
+    while (food >= QuickStock)
+        if (!RaisePet(pets.kenl, pet) || ++levels == FullPetLevel)
+            return {levels, false};
+    return {levels, true};
+}
+
+int RaiseAllPets(Kennel1& kennel) {
+    int levels = 0;
+    for (int pet = 1; pet <= LastPet; pet++)
+        while (RaisePet(kennel, pet))
+            levels++;
+    return levels;
+}
+
+int TotalPetLevels(const Kennel1& kennel) {
+    return std::accumulate(kennel.pl.begin(), kennel.pl.end(), 0);
+}
