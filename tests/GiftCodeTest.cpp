@@ -1,6 +1,6 @@
 #include "shop/GiftCode.h"
-#include "screens/Increment.h"
 #include "shell/TextEntry.h"
+#include "shop/GiftCodeEntry.h"
 #include "tests/MainScene.h"
 #include "tests/Rules.h"
 
@@ -89,9 +89,9 @@ TEST_F(MainScene, CardsOfAGiftCountAtOnceAndASinglePackComesOnce) {
 
 TEST_F(MainScene, ACopiedGiftCodeStandsInTheField) {
     Application::SetClipboard(std::string(100, 'x'));
-    Increment().CDK();
+    GiftCodeEntry::CDK();
     EXPECT_EQ(TextEntry::Typed(), "");
     Application::SetClipboard("VIP666");
-    Increment().CDK();
+    GiftCodeEntry::CDK();
     EXPECT_EQ(TextEntry::Typed(), "VIP666");
 }

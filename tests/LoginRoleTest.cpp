@@ -4,11 +4,11 @@
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "persistence/PlayerInfo.h"
-#include "screens/Increment.h"
 #include "server/SharedRecord.h"
 #include "shell/Panel.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
+#include "shop/GiftCodeEntry.h"
 #include "tests/TestServer.h"
 #include <atomic>
 #include <gtest/gtest.h>
@@ -351,7 +351,7 @@ TEST(LoginRole, TheNoticesGiftArrivesOnceAndIsntLostWithTheConnection) {
     device.Start();
     Driver::Play(1);
     EXPECT_FALSE(gift().Shown());
-    EXPECT_FALSE(Await(Increment::GetCDK("VIP666")));
+    EXPECT_FALSE(Await(GiftCodeEntry::GetCDK("VIP666")));
     EXPECT_EQ(bread(), 20);
 }
 

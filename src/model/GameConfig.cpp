@@ -1,13 +1,18 @@
 #include "model/GameConfig.h"
 #include "engine/Application.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 
-namespace {
-constexpr int WithoutSdk = 3;
+bool GameConfig::Payments() {
+    return Application::Setting("payments") == "true";
 }
 
-int GameConfig::tapVersion() {
-    return numbers::ParseInt(Application::Setting("tapVersion"), WithoutSdk);
+std::optional<int> GameConfig::ExtraRewardStep(std::string_view roleId) {
+    std::string listed = Application::Setting("ExtraRewardRoles");
+    for (std::string_view entry : Split(listed, ","))
+        if (auto parts = Split(entry, ":"); parts.size() == 2 && !roleId.empty() && Trim(parts[0]) == roleId)
+            return numbers::ParseInt(Trim(parts[1]));
+    return std::nullopt;
 }
 
 bool GameConfig::isAndroid() {
@@ -19,7 +24,7 @@ bool GameConfig::isIos() {
 }
 
 bool GameConfig::androidHaveSdk() {
-    return isAndroid() && tapVersion() != WithoutSdk;
+    return isAndroid() && Payments();
 }
 
 // The development environment passes for an iPhone when the version has the short form of that store.

@@ -1,10 +1,15 @@
 #pragma once
+#include <optional>
+#include <string_view>
 
 // What kind of build this is.
 class GameConfig {
 public:
-    // The store the build was made for, a setting: 2 has a pay shop of its own, 3 comes without a platform SDK.
-    static int tapVersion();
+    // The setting "payments": purchases for money are offered, as in a store's build. They grant at once.
+    static bool Payments();
+    // The setting "ExtraRewardRoles", "id:50,id:100": the first step of a listed role's extra reward.
+    static std::optional<int> ExtraRewardStep(std::string_view roleId);
+
     static bool isAndroid();
     static bool isIos();
     static bool androidHaveSdk();

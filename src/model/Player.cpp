@@ -3,6 +3,7 @@
 #include "engine/RecordCode.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
+#include "model/VipScores.h"
 #include "model/World.h"
 #include <algorithm>
 #include <set>
@@ -20,9 +21,6 @@ constexpr int EnergyCeiling = 10'000'000, HighestEnergyCeiling = 19'900'000;
 constexpr int RebirthThatRaisesEnergy = 9;
 
 constexpr std::size_t DateLength = 10; // of "2026-01-05"
-// The score that each VIP level from the first on needs.
-constexpr double VipScores[] = {100,     3'000,   5'000,   10'000,  20'000,  50'000,   100'000,
-                                150'000, 230'000, 300'000, 390'000, 500'000, 1'000'000};
 
 constexpr const char* EndlessStage = "5070095";
 constexpr int FloorsThatCount = 100;

@@ -8,10 +8,10 @@
 #include "model/Player.h"
 #include "model/World.h"
 #include "persistence/PlayerInfo.h"
-#include "screens/Increment.h"
 #include "server/LoginRole.h"
 #include "shell/TextEntry.h"
 #include "shell/UIManager.h"
+#include "shop/GiftCodeEntry.h"
 
 namespace {
 constexpr auto AccountPhrase = "eyxt";
@@ -34,9 +34,9 @@ void AreaSwitch::Created() {
 }
 
 void AreaSwitch::CClose() {
-    if (TextEntry::Typed() != AreaPhrase && !GameConfig::EditorVersion()) {
+    if (!GiftCodeEntry::IsAreaPhrase(TextEntry::Typed()) && !GameConfig::EditorVersion()) {
         // What the hint speaks of waits behind it.
-        Increment().CDK();
+        GiftCodeEntry::CDK();
         Game().ShowTip("为防止错误操作\n需要在CDK兑换界面填写“altq”这四个字，然后再点击这里更行更换");
         return;
     }

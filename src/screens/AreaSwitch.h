@@ -4,9 +4,6 @@
 // Leaving the area, or this device's account. Both ask for a typed phrase: they can't be taken back.
 class AreaSwitch : public Panel {
 public:
-    // Typed where gift codes are, it opens the list of areas.
-    static constexpr auto AreaPhrase = "altq";
-
     void Created() override;
     void CClose();         // opens the list of areas
     static void CClose2(); // opens the account change

@@ -1,34 +1,16 @@
 #include "screens/Increment.h"
-#include "engine/Application.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
-#include "model/Batch.h"
-#include "model/GameConfig.h"
 #include "model/Player.h"
 #include "model/Portraits.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
-#include "screens/AreaSwitch.h"
 #include "screens/StartGame.h"
-#include "server/LoginRole.h"
-#include "server/SharedRecord.h"
 #include "shell/Panel.h"
 #include "shell/TextEntry.h"
-#include "shell/UIManager.h"
-#include "shop/GiftCode.h"
-
-namespace {
-bool alreadyNextCDK = true; // no code is on its way
-
-Task Redeem(std::string code) {
-    bool redeemed = co_await Increment::GetCDK(code);
-    if (redeemed)
-        TextEntry::Close();
-}
-}
 
 std::string Increment::GetName() const {
     std::string names = EncryptionCode::Decrypt(Resources::Text("Config/Names"));
@@ -53,42 +35,6 @@ void Increment::ChangenickName(std::function<bool()> pay) const {
     };
     TextEntry::Open(
         {"更名换姓", "请输入新的昵称", "确认修改", std::move(rename), [] { return Increment().GetName(); }});
-}
-
-void Increment::CDK() const {
-    constexpr int LongestPasted = 99;
-    std::string copied = Application::Clipboard();
-    if (CountCharacters(copied) > LongestPasted)
-        copied.clear();
-    auto redeem = [](const std::string& typed) { LoginRole::instance->Run(Redeem(std::string(Trim(typed)))); };
-    TextEntry::Open({"激活码兑换", "请输入激活码", "确认兑换", redeem, {}, copied});
-    if (!GameConfig::EditorVersion())
-        Game().ShowTip("CDK以群里的机器人回复为主\n大多礼包都是有时间限制的\n每天都会有低保福利不要错过哦");
-}
-
-TaskOf<bool> Increment::GetCDK(std::string code) {
-    constexpr int ShortestCode = 5;
-    if (code == AreaSwitch::AreaPhrase) {
-        Game().ShowTip("换区将清空所有数据\n找回需要联系客服\n如确定要换区再回到刚刚的页面换区即可\n请谨慎操作");
-        co_return false;
-    }
-    if (CountCharacters(code) < ShortestCode) {
-        Game().ShowTip(std::string("在群里回复“") + (code.empty() ? "礼包" : "CDK") + "”即可得到CDK...");
-        co_return false;
-    }
-    if (!alreadyNextCDK) {
-        Game().ShowRollTip("还没有准备好。。。");
-        Game().ShowRollTip("长时间无反应需要重启游戏");
-        co_return false;
-    }
-    Switched asking(alreadyNextCDK, false);
-    int area = LoginRole::Merge(LoginRole::instance->pdd.areaId);
-    SharedRecord<CDKList> gifts({.name = "CDKAccount", .area = area});
-    auto codes = co_await gifts.Read();
-    // Back in the login scene there is no bag; the code stays good.
-    bool redeemed =
-        codes && UIManager::instance && ParseCDK(*Player::current, *codes, code, LoginRole::instance->nowtime);
-    co_return redeemed;
 }
 
 void Increment::ChangeSex(Player& role) const {

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/Task.h"
 #include <functional>
 #include <string>
 
@@ -13,10 +12,6 @@ public:
     std::string GetName() const;
     // Asks for a new name. The change is made when the player has settled on one and `pay` agrees.
     void ChangenickName(std::function<bool()> pay) const;
-    // Asks for a gift code and redeems it.
-    void CDK() const;
-    // Fetches the gift of that code, and says whether the role has it now. Run it on the kept object.
-    static TaskOf<bool> GetCDK(std::string code);
     // The portrait changes too.
     void ChangeSex(Player& role) const;
     // Whether the portrait is one of the role's sex. Says so when it isn't.

@@ -8,9 +8,9 @@
 #include "model/GameConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
-#include "screens/Increment.h"
 #include "server/LoginRole.h"
 #include "shell/ZederAvar.h"
+#include "shop/GiftCodeEntry.h"
 #include <algorithm>
 
 namespace {
@@ -23,7 +23,7 @@ const Registered<NoticeSwitches> switches{"NoticeSwitches"};
 
 // The scene may be another one by the time the gift is there.
 Task Claim(std::string path, NoticeText::Gift gift) {
-    bool redeemed = co_await Increment::GetCDK(gift.code);
+    bool redeemed = co_await GiftCodeEntry::GetCDK(gift.code);
     if (!redeemed)
         co_return;
     if (Object* button = Scene::Find(path)) {
@@ -114,7 +114,7 @@ void NoticeSwitches::NoticeRead(const NoticeText& notice) {
     if (GameConfig::IOS())
         ApplyIosSwitches(notice.news);
     else
-        Show("Top/PayShop", GameConfig::tapVersion() == 2);
+        Show("Top/PayShop", GameConfig::Payments());
     // pending: ClosePay::Close
 }
 

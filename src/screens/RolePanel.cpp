@@ -8,9 +8,9 @@
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
-#include "screens/Increment.h"
 #include "shell/Pages.h"
 #include "shell/Panel.h"
+#include "shop/GiftCodeEntry.h"
 #include <algorithm>
 #include <array>
 
@@ -57,8 +57,10 @@ void RolePanel::Enter() {
     for (int slot = 0; slot < Slots; slot++)
         OnClick("State/EquipmentItem" + numbers::Text(slot), [this, slot] { ShowPiece(slot); });
     OnClick("State/Details", [this] { UpdatePlayerInformation(true); });
-    // pending: UIManager::WCDK
-    OnClick("State/BGClick/CDK", [] { Increment().CDK(); });
+    OnClick("State/BGClick/CDK", [] {
+        GiftCodeEntry::CDK();
+        GiftCodeEntry::WCDK();
+    });
     OnClick("State/BGClick/CopyID", [] {
         Application::SetClipboard(Player::current->id);
         Game().ShowRollTip("ID已经复制到剪切板");

@@ -30,6 +30,10 @@ void TextEntry::Close() {
     Dialog().Hide();
 }
 
+bool TextEntry::IsOpen() {
+    return Dialog().Shown();
+}
+
 std::string TextEntry::Typed() {
     return Field().Get();
 }

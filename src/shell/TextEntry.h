@@ -17,6 +17,7 @@ public:
 
     static void Open(Question question);
     static void Close();
+    static bool IsOpen();
     // What stands in the field, open or not: the area switch reads the phrase that was typed for a gift code.
     static std::string Typed();
 };

@@ -3,7 +3,6 @@
 #include "engine/Clock.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
-#include "engine/Strings.h"
 #include "model/GameConfig.h"
 #include "model/IngotNotes.h"
 #include "model/Player.h"
@@ -96,8 +95,7 @@ void UIManager::RepairStartValues() {
             role.mo->vvn.push_back(mark);
     role.Cmax();
 
-    auto privileged = Split(Application::Setting("privilegedRoles"), ",");
-    role.cardB = std::find(privileged.begin(), privileged.end(), role.id) != privileged.end();
+    role.cardB = GameConfig::ExtraRewardStep(role.id).has_value();
     if (!role.id.empty() && role.id == Application::Setting("testRole"))
         for (int title = 30; title <= 46; title++)
             if (std::find(role.titles.begin(), role.titles.end(), title) == role.titles.end())

@@ -1,0 +1,47 @@
+#include "shop/Rewards.h"
+#include "engine/Layouter.h"
+#include "engine/Numbers.h"
+#include "engine/Object.h"
+#include "inventory/ItemSlot.h"
+#include "model/LoadConfig.h"
+#include "model/QualityColor.h"
+
+Trade GiftOf(const Rewards& rewards) {
+    Trade trade;
+    for (const auto& [name, count] : rewards)
+        trade.Give(name, count);
+    return trade;
+}
+
+std::string Coloured(std::string_view item) {
+    auto known = GetItem(item, 0);
+    return known ? GetQualityColor(*known) : std::string(item);
+}
+
+std::string Listed(const Rewards& rewards, std::string_view between) {
+    std::string text;
+    for (const auto& [name, count] : rewards)
+        text.append(text.empty() ? "" : between).append(Coloured(name) + "*" + numbers::Text(count));
+    return text;
+}
+
+void ShowRewards(Object& grid, const Rewards& rewards) {
+    grid.DestroyChildren();
+    for (const auto& [name, count] : rewards) {
+        Object& shown = grid.CreateFrom("Shop/Reward");
+        if (auto item = GetItem(name, 0))
+            ShowInSlot(shown.At("Slot"), *item);
+        shown.At("Name").SetText(Coloured(name));
+        shown.At("Count").SetText("×" + numbers::Text(count));
+    }
+}
+
+void ShowRewardCard(Object& card, const std::string& title, const Rewards& rewards, Offer offer,
+                    const std::string& state) {
+    constexpr float Faded = 0.55F;
+    card.At("Title").SetText(title);
+    card.At("State").SetText(state);
+    Layouter::SetStyles(card.At("State"), offer == Offer::Open ? "tag tag-open" : "tag");
+    card.SetAlpha(offer == Offer::Taken ? Faded : 1);
+    ShowRewards(card.At("Goods"), rewards);
+}
