@@ -2,6 +2,7 @@
 #include "battle/Stages.h"
 #include "engine/Random.h"
 #include "model/LoadConfig.h"
+#include "tools/curve/Odds.h"
 #include "tools/curve/PatientPlayer.h"
 #include "tools/tables/Builder.h"
 #include <gmock/gmock.h>
@@ -52,25 +53,25 @@ TEST_F(Pace, TheFirstDaysOfAPatientPlayer) {
     }
 }
 
-// A lost fight ends the chain of fights. Who has only just begun has no easier place to go to.
-TEST_F(Pace, ABeginnerHardlyEverLoses) {
-    GrowingRole growing(builder.library.Read("balance/progress"));
-    Random::Source dice(1);
-    for (int level = 1; level < 10; level++) {
+// A lost fight ends the chain of fights. The levels are those at which a role is weakest beside its map.
+TEST_F(Pace, HangingUpLasts) {
+    for (int level : {1, 5, 25, 32, 47, 72, 135, 255}) {
+        GrowingRole growing(builder.library.Read("balance/progress"));
         growing.GrowTo(level);
-        constexpr int fights = 20000;
-        int lost = 0;
-        const Map* map = nullptr;
-        for (const auto& place : MapsInReach(*growing.role, MapType::NormalLevel))
-            if (place->level <= static_cast<float>(level))
-                map = place.get();
-        for (int i = 0; i < fights; i++) {
-            auto monster = GetMonsters(*map, *growing.role, dice).front();
-            StrengthenByChance(*monster, growing.role->level, dice);
-            lost += !ComputeFight(*growing.role, *monster, UsualRounds, dice).thiswin;
-        }
-        EXPECT_LE(lost, fights / 1000) << "level " << level;
+        auto own = MapFor(growing.role->level, MapType::NormalLevel);
+        auto below = level < 5 ? own : MapFor(own->level - 1, MapType::NormalLevel);
+        EXPECT_GE(HangUp(*growing.role, *below, 50).LastsItsEnergy(), 0.95) << "level " << level;
+        EXPECT_GE(HangUp(*growing.role, *own, 50).LastsHalfAnHour(), 0.95) << "level " << level;
     }
+}
+
+TEST_F(Pace, TheFirstFightsAreSeenBeforeTheVillageHeadSpeaks) {
+    GrowingRole growing(builder.library.Read("balance/progress"));
+    Player& role = *growing.role;
+    Monsters waves = GetMonsters(*MapsInReach(role, MapType::Copy).front(), role);
+    for (int wave = 0; wave < 3; wave++)
+        role.AddExp(waves[wave]->Exp(), 0);
+    EXPECT_EQ(role.level, 1);
 }
 
 // Food is for roles of level 20 and above. Who stays at the village gate gets there on what he starts with.

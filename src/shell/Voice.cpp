@@ -14,8 +14,9 @@ namespace {
 constexpr int LongestLog = 10000; // characters
 constexpr int LogMargin = 20;     // lines above the player's own limit
 constexpr int MostToasts = 5;
-constexpr int FewToasts = 2;     // so few stay long enough to be read
-constexpr int PlaceEvery = 4;    // frames
+constexpr int FewToasts = 2;  // so few stay long enough to be read
+constexpr int PlaceEvery = 4; // frames
+constexpr float LogUnderToasts = 0.2F;
 constexpr double QuietStart = 7; // seconds without new toasts: the start has a lot to say
 
 // Texts of the machinery that must not reach the player.
@@ -186,13 +187,19 @@ void Voice::PlaceToasts() {
     Point offset{room.x - screen.x - (screen.width - room.width) / 2, bottom - screen.Bottom()};
     if (toasts.Offset() != offset)
         toasts.SetOffset(offset);
+    FadeLog(log && room.Overlaps(log->Place()) ? LogUnderToasts : 1);
+}
+
+void Voice::FadeLog(float alpha) {
+    if (log && log->Alpha() != alpha)
+        log->SetAlpha(alpha);
 }
 
 void Voice::PaceToasts() {
     if (advice && !World::noshowtip && !OpenDialog())
         Show(*std::exchange(advice, std::nullopt));
     if (ShownToasts().empty())
-        return;
+        return FadeLog(1);
     if (--framesToPlacing <= 0)
         PlaceToasts(); // pages open and close under them
     auto shown = ShownToasts();

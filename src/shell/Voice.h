@@ -37,6 +37,7 @@ private:
     std::vector<Object*> ShownToasts() const; // oldest first
     Object* FreeToast();
     void PlaceToasts();
+    void FadeLog(float alpha);
 
     Object& root;
     Object* log;

@@ -5,6 +5,9 @@
 #include "engine/Strings.h"
 #include "model/LoadConfig.h"
 #include <algorithm>
+#include <cmath>
+#include <map>
+#include <ranges>
 
 Odds Meet(Player& role, const std::string& monster, int rounds, int fights) {
     Random::Source dice(1);
@@ -38,4 +41,44 @@ bool WinsAll(Player& role, const Map& map) {
     auto ids = IdsOf(map);
     return std::ranges::all_of(
         ids, [&](const std::string& id) { return Meet(role, id, CostOf(map).rounds, fights).wins > surely; });
+}
+
+double HangingUp::Lasts(double soManyFights) const {
+    return std::pow(1 - loss, soManyFights);
+}
+
+double HangingUp::LastsHalfAnHour() const {
+    constexpr double halfAnHour = 1800;
+    return Lasts(std::min(fights, halfAnHour / seconds));
+}
+
+// The monsters that win come once in thousands of fights: each kind is fought as often, and counts as often as it comes.
+HangingUp HangUp(Player& role, const Map& map, int fightsOfAKind) {
+    constexpr double secondsALine = 0.8, pause = 1;
+    const int draws = 150 * fightsOfAKind;
+    Random::Source dice(1);
+    std::map<std::string, std::pair<Monster, double>> kinds;
+    for (int i = 0; i < draws; i++) {
+        auto monster = GetMonsters(map, role, dice).front();
+        StrengthenByChance(*monster, role.level, dice);
+        kinds.try_emplace(monster->nickName, *monster, 0).first->second.second += 1. / draws;
+    }
+    HangingUp run{.seconds = pause};
+    for (const auto& [monster, share] : std::views::values(kinds))
+        for (int i = 0; i < fightsOfAKind; i++) {
+            Monster enemy = monster;
+            FightLog fight = ComputeFight(role, enemy, UsualRounds, dice);
+            run.loss += fight.thiswin ? 0 : share / fightsOfAKind;
+            run.seconds += (fight.log.size() + 1) * secondsALine / role.Fightspeed() * share / fightsOfAKind;
+        }
+    run.fights = role.Maxenergy() / std::max(NormalEnergy - run.seconds * role.Excessenergy(), 1.);
+    return run;
+}
+
+std::shared_ptr<Map> MapFor(float level, int type) {
+    std::shared_ptr<Map> best;
+    for (const auto& map : LoadConfig::instance->map)
+        if (map->maptype == type && map->level <= level && (!best || map->level > best->level))
+            best = map;
+    return best;
 }

@@ -17,7 +17,8 @@
 namespace {
 
 constexpr auto Usage = "curve play DATA [DAYS] [CHART.svg]  a patient player, day by day\n"
-                       "curve levels DATA [LEVEL …]         an ordinary role beside the monsters of its level\n";
+                       "curve levels DATA [LEVEL …]         an ordinary role beside the monsters of its level\n"
+                       "curve hang DATA [LEVEL …]           how long its fights last when it is left alone\n";
 
 constexpr double Day = 86400;
 
@@ -34,15 +35,6 @@ std::string Percent(double share) {
 }
 
 // ---- levels
-
-// The last map of a kind that isn't above a level.
-std::shared_ptr<Map> MapFor(float level, int type) {
-    std::shared_ptr<Map> best;
-    for (const auto& map : LoadConfig::instance->map)
-        if (map->maptype == type && map->level <= level && (!best || map->level > best->level))
-            best = map;
-    return best;
-}
 
 void ShowOdds(Player& role, const std::string& id) {
     Odds odds = Meet(role, id, UsualRounds);
@@ -88,6 +80,23 @@ void ShowLevel(const Sheet& progress, int level) {
               << ConvertNum2(player.fights) << " fights, the last at " << player.place << '\n';
 }
 
+// ---- hanging up
+
+void ShowHangingUp(const Sheet& progress, int level) {
+    GrowingRole growing(progress);
+    growing.GrowTo(level);
+    Player& role = *growing.role;
+    auto own = MapFor(role.level, MapType::NormalLevel);
+    for (const auto& map : {MapFor(own->level - 1, MapType::NormalLevel), own}) {
+        if (!map)
+            continue;
+        HangingUp run = HangUp(role, *map);
+        std::printf("%5d %4.0f %12s %11.0f %7s %13s\n", level, map->level,
+                    run.loss > 0 ? numbers::Fixed(1 / run.loss, 0).c_str() : "never", run.fights,
+                    Percent(run.LastsItsEnergy()).c_str(), Percent(run.LastsHalfAnHour()).c_str());
+    }
+}
+
 // ---- play
 
 void ShowDays(const Sheet& progress, int days, const std::string& chart) {
@@ -125,7 +134,7 @@ void ShowDays(const Sheet& progress, int days, const std::string& chart) {
 
 int main(int count, char** arguments) {
     std::vector<std::string> words(arguments + 1, arguments + count);
-    if (words.size() < 2 || (words[0] != "play" && words[0] != "levels")) {
+    if (words.size() < 2 || (words[0] != "play" && words[0] != "levels" && words[0] != "hang")) {
         std::cerr << Usage;
         return 2;
     }
@@ -144,8 +153,11 @@ int main(int count, char** arguments) {
             levels.push_back(numbers::ParseInt(words[i]));
         if (levels.empty())
             levels = {1, 5, 10, 20, 30, 40, 50, 59, 70, 89, 100, 119, 149, 179, 209, 239, 255, 299};
+        bool hang = words[0] == "hang";
+        if (hang)
+            std::cout << "level  map until a loss energy pays   lasts  half an hour\n";
         for (int level : levels)
-            ShowLevel(progress, level);
+            (hang ? ShowHangingUp : ShowLevel)(progress, level);
     } catch (const SourceError& error) {
         std::cerr << "error: " << error.what() << '\n';
         return 1;
