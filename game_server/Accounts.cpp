@@ -42,9 +42,13 @@ std::optional<std::int64_t> Accounts::Register(const PlayerData& request, const 
 }
 
 void Accounts::SawAt(std::int64_t roleId, const std::string& address) {
-    database.WriteSoon([&](Connection& db) {
-        return db.Do("UPDATE accounts SET last_ip = ?1 WHERE role_id = ?2 AND last_ip <> ?1", address, roleId);
-    });
+    database.WriteIfPossible(
+        [&](Connection& db) { return db.Do("UPDATE accounts SET last_ip = ? WHERE role_id = ?", address, roleId); });
+}
+
+void Accounts::Rehash(std::int64_t roleId, const std::string& hash) {
+    database.WriteIfPossible(
+        [&](Connection& db) { return db.Do("UPDATE accounts SET password = ? WHERE role_id = ?", hash, roleId); });
 }
 
 PlayerData Accounts::SaveOf(std::int64_t roleId) {
@@ -71,36 +75,36 @@ void Accounts::Store(std::int64_t roleId, const PGSave& save, std::int64_t now) 
     });
 }
 
-std::int64_t Accounts::RoleOf(const std::string& numberOrAccount) {
+std::vector<Accounts::Role> Accounts::RolesOf(const std::string& numberOrAccount) {
     return database.Read([&](Connection& db) {
-        Rows found = db.Ask("SELECT role_id FROM accounts WHERE CAST(role_id AS TEXT) = ?1 OR account = ?1 "
-                            "ORDER BY account = ?1, role_id DESC LIMIT 1",
-                            numberOrAccount);
-        return found.Next() ? found.Whole(0) : 0;
+        std::vector<Role> roles;
+        for (const char* question : {"SELECT role_id, area FROM accounts WHERE CAST(role_id AS TEXT) = ?",
+                                     "SELECT role_id, area FROM accounts WHERE account = ? ORDER BY area"}) {
+            for (Rows found = db.Ask(question, numberOrAccount); found.Next();)
+                roles.push_back({found.Whole(0), static_cast<int>(found.Whole(1))});
+            if (!roles.empty())
+                break;
+        }
+        return roles;
     });
 }
 
-bool Accounts::AllowReads(std::int64_t roleId, int more) {
-    return database.Write([&](Connection& db) {
+void Accounts::AllowReads(std::int64_t roleId, int more) {
+    database.Write([&](Connection& db) {
         return db.Do("UPDATE accounts SET most_reads = max(most_reads, reads) + ? WHERE role_id = ?", more, roleId);
     });
 }
 
-bool Accounts::Move(std::int64_t from, std::int64_t to) {
-    return database.Write([&](Connection& db) {
-        bool moved = db.Do("INSERT OR REPLACE INTO saves SELECT accounts.role_id, role, equipment, bag, name, level, "
-                           "client, saved FROM saves, accounts WHERE saves.role_id = ? AND accounts.role_id = ?",
-                           from, to);
-        if (!moved)
-            return false;
-        db.Do("DELETE FROM tokens WHERE role_id = ?", to);
-        return db.Do("UPDATE accounts SET most_reads = max(most_reads, reads) + 1 WHERE role_id = ?", to) > 0;
+void Accounts::Move(std::int64_t from, std::int64_t to) {
+    database.Write([&](Connection& db) {
+        db.Do("INSERT OR REPLACE INTO saves SELECT ?, role, equipment, bag, name, level, client, saved FROM saves "
+              "WHERE role_id = ?",
+              to, from);
+        return db.Do("UPDATE accounts SET most_reads = max(most_reads, reads) + 1 WHERE role_id = ?", to);
     });
 }
 
-bool Accounts::Ban(std::int64_t roleId, bool banned) {
-    return database.Write([&](Connection& db) {
-        db.Do("DELETE FROM tokens WHERE role_id = ?", roleId);
-        return db.Do("UPDATE accounts SET banned = ? WHERE role_id = ?", banned, roleId);
-    });
+void Accounts::Ban(std::int64_t roleId, bool banned) {
+    database.Write(
+        [&](Connection& db) { return db.Do("UPDATE accounts SET banned = ? WHERE role_id = ?", banned, roleId); });
 }

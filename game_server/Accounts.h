@@ -20,20 +20,23 @@ public:
     // None when the account exists in that area.
     std::optional<std::int64_t> Register(const PlayerData& request, const std::string& passwordHash, std::int64_t now);
     void SawAt(std::int64_t roleId, const std::string& address);
+    void Rehash(std::int64_t roleId, const std::string& hash);
 
     // The three texts of the save in playerData1 to 3; empty ones when nothing was uploaded yet.
     PlayerData SaveOf(std::int64_t roleId);
     void Store(std::int64_t roleId, const PGSave& save, std::int64_t now);
 
-    // The role with this number, or else the newest one of the account with this name; 0 without one.
-    std::int64_t RoleOf(const std::string& numberOrAccount);
-
-    // For those who run the server. False when there is no such role.
-    bool AllowReads(std::int64_t roleId, int more);
-    // Gives another role a copy of the save and lets it take that over once: its player has a new phone. Ends that
-    // role's session, so that the game which runs there can't overwrite the copy.
-    bool Move(std::int64_t from, std::int64_t to);
-    bool Ban(std::int64_t roleId, bool banned);
+    // For those who run the server.
+    struct Role {
+        std::int64_t id;
+        int area;
+    };
+    // The role with this number, or else those of the accounts with this name: anybody may take it in another area.
+    std::vector<Role> RolesOf(const std::string& numberOrAccount);
+    void AllowReads(std::int64_t roleId, int more);
+    // Gives another role a copy of the save and lets it take that over once: its player has a new phone.
+    void Move(std::int64_t from, std::int64_t to);
+    void Ban(std::int64_t roleId, bool banned);
 
 private:
     Database& database;

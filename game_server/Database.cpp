@@ -16,21 +16,27 @@ constexpr const char* Tables[] = {
     "UNIQUE (account, area))",
     "CREATE TABLE IF NOT EXISTS saves (role_id INTEGER PRIMARY KEY, role TEXT NOT NULL, equipment TEXT NOT NULL, "
     "bag TEXT NOT NULL, name TEXT NOT NULL, level TEXT NOT NULL, client TEXT NOT NULL, saved INTEGER NOT NULL)",
-    "CREATE TABLE IF NOT EXISTS shared (account TEXT NOT NULL, area INTEGER NOT NULL, version INTEGER NOT NULL, "
-    "record TEXT NOT NULL, PRIMARY KEY (account, area)) WITHOUT ROWID",
-    "CREATE TABLE IF NOT EXISTS tokens (digest TEXT PRIMARY KEY, role_id INTEGER NOT NULL, shared TEXT NOT NULL, "
-    "area INTEGER NOT NULL, version INTEGER NOT NULL, ends INTEGER NOT NULL) WITHOUT ROWID",
-    "CREATE INDEX IF NOT EXISTS tokens_by_role ON tokens (role_id)",
-    "CREATE INDEX IF NOT EXISTS tokens_by_end ON tokens (ends)",
+    "CREATE TABLE IF NOT EXISTS versions (account TEXT NOT NULL, area INTEGER NOT NULL, number INTEGER NOT NULL, "
+    "time INTEGER NOT NULL, writer TEXT NOT NULL, packed TEXT NOT NULL, UNIQUE (account, area, number))",
+    "CREATE TABLE IF NOT EXISTS sessions (role_id INTEGER PRIMARY KEY, digest TEXT NOT NULL, area INTEGER NOT NULL, "
+    "ends INTEGER NOT NULL)",
     "CREATE TABLE IF NOT EXISTS ranks (role_id INTEGER PRIMARY KEY, area INTEGER NOT NULL, name TEXT NOT NULL, "
     "icon INTEGER NOT NULL, sect TEXT NOT NULL, level REAL NOT NULL, ce REAL NOT NULL, pvp REAL NOT NULL, "
     "endles REAL NOT NULL, answer REAL NOT NULL)",
-    "CREATE INDEX IF NOT EXISTS ranks_level ON ranks (level DESC, role_id)",
-    "CREATE INDEX IF NOT EXISTS ranks_ce ON ranks (ce DESC, role_id)",
-    "CREATE INDEX IF NOT EXISTS ranks_pvp ON ranks (pvp DESC, role_id)",
-    "CREATE INDEX IF NOT EXISTS ranks_endles ON ranks (endles DESC, role_id)",
-    "CREATE INDEX IF NOT EXISTS ranks_answer ON ranks (answer DESC, role_id)",
+    "CREATE INDEX IF NOT EXISTS by_area_level ON ranks (area, level DESC, role_id)",
+    "CREATE INDEX IF NOT EXISTS by_area_ce ON ranks (area, ce DESC, role_id)",
+    "CREATE INDEX IF NOT EXISTS by_area_pvp ON ranks (area, pvp DESC, role_id)",
+    "CREATE INDEX IF NOT EXISTS by_area_endles ON ranks (area, endles DESC, role_id)",
+    "CREATE INDEX IF NOT EXISTS by_area_answer ON ranks (area, answer DESC, role_id)",
+    "CREATE TABLE IF NOT EXISTS locks (version TEXT PRIMARY KEY) WITHOUT ROWID",
     "CREATE TABLE IF NOT EXISTS settings (name TEXT PRIMARY KEY, value INTEGER NOT NULL) WITHOUT ROWID",
+    // What earlier servers left.
+    "DROP TABLE IF EXISTS tokens",
+    "DROP INDEX IF EXISTS ranks_level",
+    "DROP INDEX IF EXISTS ranks_ce",
+    "DROP INDEX IF EXISTS ranks_pvp",
+    "DROP INDEX IF EXISTS ranks_endles",
+    "DROP INDEX IF EXISTS ranks_answer",
 };
 
 [[noreturn]] void Fail(sqlite3* database) {
@@ -86,7 +92,9 @@ Connection::Connection(const std::filesystem::path& file) {
 }
 
 Database::Database(const std::filesystem::path& folder)
-    : file((std::filesystem::create_directories(folder), folder / FileName)), writer(file) {
+    : file((std::filesystem::create_directories(folder), folder / FileName)), alone(folder), writer(file) {
+    if (alone.HeldByAnother())
+        throw std::runtime_error("another server is running on " + folder.string());
     writer.Do("PRAGMA journal_mode=WAL");
     writer.Do("PRAGMA synchronous=NORMAL");
     for (const char* table : Tables)
@@ -106,6 +114,15 @@ void Database::Sync() {
     if (!done)
         throw std::runtime_error("database: the disk doesn't take what was written");
     synced = upTo;
+}
+
+void Database::Examine(const std::filesystem::path& folder) {
+    if (!std::filesystem::exists(folder / FileName))
+        return;
+    Connection connection(folder / FileName);
+    Rows findings = connection.Ask("PRAGMA integrity_check(1)");
+    if (findings.Next() && findings.Text(0) != "ok")
+        throw UnreadableDatabase("database: " + findings.Text(0));
 }
 
 void Database::SetAside(const std::filesystem::path& folder) {

@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/Files.h"
+#include "engine/Log.h"
 #include <atomic>
 #include <concepts>
 #include <cstdint>
@@ -68,6 +70,8 @@ private:
 class Database {
 public:
     explicit Database(const std::filesystem::path& folder);
+    // Reads every page of the file, and throws UnreadableDatabase when one is damaged.
+    static void Examine(const std::filesystem::path& folder);
     // Renames the file, so that a server can begin anew and the old one may still be rescued by hand.
     static void SetAside(const std::filesystem::path& folder);
 
@@ -105,6 +109,15 @@ public:
             throw;
         }
     }
+    // For what a player can do without: a full disk must not keep him out.
+    template <class Change>
+    void WriteIfPossible(Change change) {
+        try {
+            WriteSoon(std::move(change));
+        } catch (const std::runtime_error& error) {
+            Log::Error(error.what());
+        }
+    }
 
 private:
     // Waits until the disk has all that was written before. Who has to wait for another's turn is mostly served by it.
@@ -113,6 +126,7 @@ private:
     void GiveBack(std::unique_ptr<Connection> connection);
 
     std::filesystem::path file;
+    FolderLock alone; // a server holds much of the file in memory, so two can't share it
     std::mutex writing, syncing, pooling;
     std::atomic<std::int64_t> written = 0;
     std::int64_t synced = 0;

@@ -1,4 +1,5 @@
 #pragma once
+#include <chrono>
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -11,7 +12,10 @@ public:
         std::string host = "127.0.0.1";
         int port = 0; // 0 for any free one
         std::filesystem::path data = "server-data";
-        std::string now; // what a clock in China shall show; "" lets it run on
+        std::string now;        // what a clock in China shall show; "" lets it run on
+        std::string proxy = ""; // the address of a reverse proxy in front, which says who it speaks for
+        // For a request, from connecting to the end of the answer. A game waits no longer.
+        std::chrono::milliseconds deadline = std::chrono::seconds(15);
     };
     // Throws a std::runtime_error when it can't start.
     explicit GameServer(const Options& options);
@@ -24,6 +28,6 @@ public:
     std::string Command(const std::string& line);
 
 private:
-    class Inside;
+    struct Inside;
     std::unique_ptr<Inside> inside;
 };

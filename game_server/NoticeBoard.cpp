@@ -45,9 +45,16 @@ NoticeBoard::NoticeBoard(const std::string& text, const std::string& version) {
     PGSave packed;
     packed.playerData1 = EncryptionCode::CompressString(notice);
     packed.playerData2 = version;
-    record.playerData1 = Pack(packed);
+    packedNotice = Pack(packed);
+}
 
+PlayerData NoticeBoard::Record(const std::string& lockedVersions) const {
     ZVNotice switches;
     switches.maxArea = newestArea;
+    switches.notVersion = !lockedVersions.empty();
+    switches.notVersionList = lockedVersions;
+    PlayerData record;
+    record.playerData1 = packedNotice;
     record.playerData2 = ToJson(switches);
+    return record;
 }

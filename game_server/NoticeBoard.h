@@ -10,10 +10,10 @@ public:
     NoticeBoard(const std::string& text, const std::string& version);
 
     // As the notice account's record: playerData1 and playerData2.
-    const PlayerData& Record() const { return record; }
+    PlayerData Record(const std::string& lockedVersions) const;
     int NewestArea() const { return newestArea; }
 
 private:
-    PlayerData record;
+    std::string packedNotice;
     int newestArea = 1;
 };

@@ -1,12 +1,24 @@
 #include "game_server/Rankings.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include <algorithm>
+#include <map>
+#include <set>
 
 namespace {
 
 // A request's word becomes a column's name, so only these are taken.
 constexpr std::string_view Kinds[] = {"level", "ce", "pvp", "endles", "answer"};
 constexpr int MostPlaces = 100;
+constexpr std::size_t MostAreas = 32;
+
+std::set<int> AreasIn(std::string_view list) {
+    std::set<int> areas;
+    for (std::string_view area : Split(list, ","))
+        if (areas.size() < MostAreas)
+            areas.insert(numbers::ParseInt(area, -1));
+    return areas;
+}
 
 }
 
@@ -21,24 +33,33 @@ void Rankings::Enter(std::int64_t roleId, int area, const PCRank& entry) {
 std::vector<GetRank> Rankings::Best(const PGRank& request) {
     if (std::ranges::find(Kinds, request.rankType) == std::end(Kinds))
         return {};
-    // The list of areas, "1,2", is read as a JSON array.
-    std::string areas = request.areaId.find_first_not_of("0123456789,") == std::string::npos ? request.areaId : "";
-    std::string question = "SELECT role_id, area, name, icon, sect, " + request.rankType +
-                           " AS value FROM ranks WHERE area IN (SELECT value FROM json_each(?)) AND value > 0 "
-                           "ORDER BY value DESC, role_id LIMIT ?";
-    return database.Read([&](Connection& db) {
-        std::vector<GetRank> places;
-        Rows rows = db.Ask(question.c_str(), "[" + areas + "]", std::clamp(request.limit, 0, MostPlaces));
-        while (rows.Next()) {
-            GetRank& place = places.emplace_back();
-            place.rank = static_cast<int>(places.size());
-            place.roleId = static_cast<int>(rows.Whole(0));
-            place.areaId = static_cast<int>(rows.Whole(1));
-            place.nickName = rows.Text(2);
-            place.iconPath = static_cast<int>(rows.Whole(3));
-            place.artstr = rows.Text(4);
-            place.value = numbers::ToFloat(rows.Real(5));
+    int limit = std::clamp(request.limit, 0, MostPlaces);
+    // Area by area, so that only the top of each index is read.
+    std::string question = Replace("SELECT role_id, name, icon, sect, KIND FROM ranks WHERE area = ? AND KIND > 0 "
+                                   "ORDER BY KIND DESC, role_id LIMIT ?",
+                                   "KIND", request.rankType);
+    auto found = database.Read([&](Connection& db) {
+        std::multimap<std::pair<double, int>, GetRank> best;
+        for (int area : AreasIn(request.areaId)) {
+            for (Rows rows = db.Ask(question.c_str(), area, limit); rows.Next();) {
+                GetRank place;
+                place.roleId = static_cast<int>(rows.Whole(0));
+                place.areaId = area;
+                place.nickName = rows.Text(1);
+                place.iconPath = static_cast<int>(rows.Whole(2));
+                place.artstr = rows.Text(3);
+                place.value = numbers::ToFloat(rows.Real(4));
+                best.emplace(std::pair(-rows.Real(4), place.roleId), place);
+            }
         }
-        return places;
+        return best;
     });
+    std::vector<GetRank> places;
+    for (auto& [order, place] : found) {
+        if (std::ssize(places) == limit)
+            break;
+        place.rank = static_cast<int>(places.size()) + 1;
+        places.push_back(std::move(place));
+    }
+    return places;
 }

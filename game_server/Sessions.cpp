@@ -1,18 +1,12 @@
 #include "game_server/Sessions.h"
+#include "game_server/Passwords.h"
 #include <ctime>
 #include <sodium.h>
 
 namespace {
 
 // By the machine's clock: the players' clock may be set to any day.
-constexpr std::int64_t PlayersToken = 30 * 86400, SharedToken = 600;
-
-std::string NewToken() {
-    unsigned char bytes[24];
-    randombytes_buf(bytes, sizeof bytes);
-    char text[sodium_base64_ENCODED_LEN(sizeof bytes, sodium_base64_VARIANT_URLSAFE_NO_PADDING)];
-    return sodium_bin2base64(text, sizeof text, bytes, sizeof bytes, sodium_base64_VARIANT_URLSAFE_NO_PADDING);
-}
+constexpr std::int64_t TokenLasts = 30 * 86400;
 
 std::string Digest(const std::string& token) {
     unsigned char digest[crypto_generichash_BYTES];
@@ -24,34 +18,48 @@ std::string Digest(const std::string& token) {
 
 }
 
-std::string Sessions::Begin(std::int64_t roleId, int area) {
-    return Add({"", roleId, "", area, 0}, PlayersToken);
-}
-
-std::string Sessions::BeginShared(const std::string& account, int area, std::int64_t version) {
-    return Add({"", 0, account, area, version}, SharedToken);
-}
-
-std::string Sessions::Add(const Session& session, std::int64_t seconds) {
-    std::string token = NewToken();
-    std::int64_t now = std::time(nullptr);
-    database.WriteSoon([&](Connection& db) {
-        db.Do("DELETE FROM tokens WHERE ends < ?", now);
-        if (session.roleId)
-            db.Do("DELETE FROM tokens WHERE role_id = ?", session.roleId);
-        return db.Do("INSERT INTO tokens VALUES (?, ?, ?, ?, ?, ?)", Digest(token), session.roleId, session.shared,
-                     session.area, session.version, now + seconds);
+Sessions::Sessions(Database& database) : database(database) {
+    database.Read([&](Connection& db) {
+        Rows stored = db.Ask("SELECT digest, role_id, area, ends FROM sessions WHERE ends >= ?", std::time(nullptr));
+        while (stored.Next()) {
+            byDigest[stored.Text(0)] = {stored.Whole(1), static_cast<int>(stored.Whole(2)), stored.Whole(3)};
+            digestOfRole[stored.Whole(1)] = stored.Text(0);
+        }
+        return true;
     });
+}
+
+std::string Sessions::Begin(std::int64_t roleId, int area) {
+    std::string token = Passwords::NewToken(), digest = Digest(token);
+    Session session{roleId, area, std::time(nullptr) + TokenLasts};
+    database.WriteIfPossible([&](Connection& db) {
+        return db.Do("INSERT OR REPLACE INTO sessions VALUES (?, ?, ?, ?)", roleId, digest, area, session.ends);
+    });
+    std::lock_guard lock(guard);
+    Forget(roleId);
+    byDigest[digest] = session;
+    digestOfRole[roleId] = digest;
     return token;
+}
+
+void Sessions::End(std::int64_t roleId) {
+    {
+        std::lock_guard lock(guard);
+        Forget(roleId);
+    }
+    database.Write([&](Connection& db) { return db.Do("DELETE FROM sessions WHERE role_id = ?", roleId); });
+}
+
+void Sessions::Forget(std::int64_t roleId) {
+    if (auto known = digestOfRole.extract(roleId))
+        byDigest.erase(known.mapped());
 }
 
 std::optional<Session> Sessions::Find(const std::string& token) {
     std::string digest = Digest(token);
-    return database.Read([&](Connection& db) -> std::optional<Session> {
-        Rows found = db.Ask("SELECT role_id, shared, area, version FROM tokens WHERE digest = ? AND ends >= ?", digest,
-                            std::int64_t{std::time(nullptr)});
-        if (!found.Next())
-            return std::nullopt;
-        return Session{digest, found.Whole(0), found.Text(1), static_cast<int>(found.Whole(2)), found.Whole(3)};
-    });
+    std::lock_guard lock(guard);
+    auto found = byDigest.find(digest);
+    if (found == byDigest.end() || found->second.ends < std::time(nullptr))
+        return std::nullopt;
+    return found->second;
 }

@@ -1,30 +1,31 @@
 #pragma once
 #include "game_server/Database.h"
 #include <optional>
+#include <unordered_map>
 
-// Who a token stands for: a player's role, or a shared account with the version of its record that was handed out.
+// The player that a token stands for.
 struct Session {
-    std::string digest; // of its token
     std::int64_t roleId = 0;
-    std::string shared;
     int area = 0;
-    std::int64_t version = 0;
+    std::int64_t ends = 0;
 };
 
-// The tokens of all logins. Only their digests are kept, so that nobody can log in with a copy of the database.
+// The tokens of the players' logins. Only their digests are kept, so that nobody can log in with a copy of the
+// database. They are stored to outlast a restart; on a full disk they work without that.
 class Sessions {
 public:
-    explicit Sessions(Database& database) : database(database) {}
+    explicit Sessions(Database& database);
 
     // A player has one session: a login ends the one before, so that a forgotten device can't overwrite the save.
     std::string Begin(std::int64_t roleId, int area);
-    // Everybody logs in as a shared account all the time; each keeps its own token for a while.
-    std::string BeginShared(const std::string& account, int area, std::int64_t version);
-
+    void End(std::int64_t roleId);
     std::optional<Session> Find(const std::string& token);
 
 private:
-    std::string Add(const Session& session, std::int64_t seconds);
+    void Forget(std::int64_t roleId);
 
     Database& database;
+    std::mutex guard;
+    std::unordered_map<std::string, Session> byDigest;
+    std::unordered_map<std::int64_t, std::string> digestOfRole;
 };

@@ -1,101 +1,285 @@
 #include "game_server/SharedRecords.h"
+#include "engine/Log.h"
 #include "engine/Resources.h"
+#include "game_server/Merge.h"
+#include "game_server/Passwords.h"
 #include "persistence/EncryptionCode.h"
-#include <algorithm>
-#include <stdexcept>
+#include <set>
+#include <utility>
 
 namespace {
 
-// What players are told and given is written by those who run the server only.
-constexpr std::string_view Announcements[] = {"NoticeAccount", "CDKAccount"};
+// Who comes with an older token or copy looks again. Both last longer than a game waits, even in a rush.
+constexpr std::size_t MostTickets = 50'000, MostReplacedBytes = 64 << 20;
 
-// A record's maintenance switch has one of these names.
-constexpr std::string_view Switches[] = {"error", "sw", "erro"};
-
-bool IsObject(Connection& db, std::string_view json) {
-    Rows answer = db.Ask("SELECT CASE WHEN json_valid(?1) THEN json_type(?1) = 'object' ELSE 0 END", json);
-    return answer.Next() && answer.Whole(0);
+std::optional<Json> Unpacked(const std::optional<std::string>& packed) {
+    auto text = packed ? UnpackText(*packed) : std::nullopt;
+    return text ? Json::Parse(*text) : std::nullopt;
 }
 
-std::string Patched(Connection& db, std::string_view json, std::string_view members) {
-    Rows answer = db.Ask("SELECT json_patch(?, ?)", json, members);
-    answer.Next();
-    return answer.Text(0);
-}
-
-std::string WithSwitchesOf(Connection& db, const std::string& stored, std::string json) {
-    for (std::string_view name : Switches) {
-        Rows values = db.Ask("SELECT ? -> ?3, ?2 -> ?3", stored, json, name);
-        values.Next();
-        std::string before = values.Text(0);
-        if (!before.empty() && before != values.Text(1))
-            json = Patched(db, json, "{\"" + std::string(name) + "\":" + before + "}");
-    }
+// Objects are changed member by member, anything else is replaced.
+Json Patched(Json json, const Json& patch) {
+    if (!patch.IsObject() || !json.IsObject())
+        return patch;
+    for (const auto& [name, member] : patch.Members())
+        json = json.With(name, Patched(json[name], member));
     return json;
 }
 
 }
 
-SharedRecords::SharedRecords(Database& database) : database(database) {
-    database.Read([&](Connection& db) {
-        Rows records = db.Ask("SELECT key, value FROM json_each(?)", Resources::Text("Server/shared_records"));
-        while (records.Next())
-            first[records.Text(0)] = records.Text(1);
-        return true;
-    });
+struct SharedRecords::Copy {
+    Json json;
+    int era = 0; // a new period, or going back, begins another: no change is carried from one into the next
+};
+
+// A write that waits for its turn.
+struct SharedRecords::Change {
+    std::shared_ptr<const Copy> base;
+    Json mine;
+    std::string writer;
+    std::optional<Outcome> outcome = {}; // stays empty when the disk doesn't take it
+};
+
+struct SharedRecords::Record {
+    Record(const RecordRules& rules, int area, RecordHistory history)
+        : rules(rules), area(area), history(std::move(history)) {}
+
+    const RecordRules& rules;
+    const int area;
+    RecordHistory history;
+
+    std::mutex changing;
+    std::int64_t version = 0;
+    std::atomic<std::int64_t> renewed = 0; // the server's time up to which it is; 0 for one that was never stored
+
+    std::shared_ptr<const Copy> current;
+    std::shared_ptr<const std::string> packed;
+    std::vector<Change*> line;
+};
+
+SharedRecords::SharedRecords(Database& database, const ServerClock& clock, std::function<bool(int)> isOpen)
+    : database(database), clock(clock), isOpen(std::move(isOpen)) {
+    auto written = Json::Parse(Resources::Text("Server/shared_records"));
+    if (!written)
+        throw std::runtime_error("Server/shared_records.json is no JSON object");
+    first = *written;
+    RecordHistory::Upgrade(database, clock.Now());
 }
+
+SharedRecords::~SharedRecords() = default;
 
 std::vector<std::string> SharedRecords::Names() const {
     std::vector<std::string> names;
-    for (const auto& [name, record] : first)
+    for (const auto& [name, record] : first.Members())
         names.push_back(name);
     return names;
 }
 
-SharedRecords::Stored SharedRecords::ReadFrom(Connection& db, const std::string& account, int area) {
-    Rows stored = db.Ask("SELECT version, record FROM shared WHERE account = ? AND area = ?", account, area);
-    if (stored.Next())
-        return {stored.Whole(0), stored.Text(1)};
-    return {0, first.at(account)};
+// ---- reading
+
+std::unique_ptr<SharedRecords::Record> SharedRecords::Load(const std::string& account, int area) {
+    auto record = std::make_unique<Record>(RecordRules::Of(account), area, RecordHistory(database, account, area));
+    Json json = first[account];
+    for (const auto& version : record->history.Versions()) {
+        record->version = std::max(record->version, version.number);
+        if (auto stored = Unpacked(record->history.Packed(version.number))) {
+            json = *stored;
+            record->renewed = version.time;
+            break;
+        }
+        Log::Error("version " + std::to_string(version.number) + " of " + account + " is damaged and passed over");
+    }
+    record->current = std::make_shared<Copy>(Copy{json});
+    record->packed = std::make_shared<std::string>(EncryptionCode::CompressString(json.Text()));
+    return record;
 }
 
-SharedRecords::Stored SharedRecords::Read(const std::string& account, int area) {
-    return database.Read([&](Connection& db) { return ReadFrom(db, account, area); });
+SharedRecords::Record& SharedRecords::Open(const std::string& account, int area) {
+    std::unique_lock lock(opening);
+    auto& known = records[{account, area}];
+    if (!known)
+        known = Load(account, area);
+    Record& record = *known;
+    lock.unlock();
+    if (record.rules.renew && record.renewed != clock.Now()) {
+        std::lock_guard changing(record.changing);
+        Renew(record);
+    }
+    return record;
 }
 
-void SharedRecords::Store(Connection& db, const std::string& account, int area, const Stored& record) {
-    db.Do("INSERT OR REPLACE INTO shared VALUES (?, ?, ?, ?)", account, area, record.version, record.json);
+std::string SharedRecords::Packed(const std::string& account, int area) {
+    Record& record = Open(account, area);
+    std::unique_lock lock(guard);
+    auto packed = record.packed;
+    lock.unlock();
+    return *packed;
 }
 
-SharedRecords::Outcome SharedRecords::Write(const Session& session, const std::string& packed) {
-    if (std::ranges::find(Announcements, session.shared) != std::end(Announcements))
+SharedRecords::Loan SharedRecords::Lend(const std::string& account, int area) {
+    Record& record = Open(account, area);
+    std::string token = Passwords::NewToken();
+    std::unique_lock lock(guard);
+    tickets[token] = {&record, record.current};
+    ticketsByAge.push_back(token);
+    if (ticketsByAge.size() > MostTickets) {
+        tickets.erase(ticketsByAge.front());
+        ticketsByAge.pop_front();
+    }
+    auto packed = record.packed;
+    lock.unlock();
+    return {*packed, token};
+}
+
+bool SharedRecords::HasLent(const std::string& token) {
+    std::lock_guard lock(guard);
+    return tickets.contains(token);
+}
+
+// ---- writing
+
+bool SharedRecords::MayWrite(const Record& record) const {
+    return record.rules.area == RecordRules::EachOpenArea ? isOpen(record.area) : record.rules.area == record.area;
+}
+
+SharedRecords::Outcome SharedRecords::Write(const std::string& token, const std::string& packed,
+                                            const std::string& writer) {
+    std::unique_lock lock(guard);
+    auto ticket = tickets.find(token);
+    // The copy is taken from the ticket: an upload that arrives twice must not add twice.
+    auto base = ticket == tickets.end() ? nullptr : std::exchange(ticket->second.copy, {}).lock();
+    if (!base)
+        return Outcome::LookAgain;
+    Record& record = *ticket->second.record;
+    lock.unlock();
+    if (!MayWrite(record))
         return Outcome::ReadOnly;
-    std::string json;
+
+    std::optional<Json> sent;
     try {
-        json = EncryptionCode::DecompressString(packed);
+        sent = Json::Parse(EncryptionCode::DecompressString(packed, record.rules.longest), base->json);
+    } catch (const TextTooLong&) {
+        return Outcome::TooLong;
     } catch (const std::runtime_error&) {
         return Outcome::NoRecord;
     }
-    return database.Write([&](Connection& db) {
-        if (!IsObject(db, json))
-            return Outcome::NoRecord;
-        Stored stored = ReadFrom(db, session.shared, session.area);
-        // Asked again in here: two uploads with one token may arrive together.
-        Rows token = db.Ask("SELECT version FROM tokens WHERE digest = ?", session.digest);
-        if (!token.Next() || token.Whole(0) != stored.version)
-            return Outcome::Outdated;
-        Store(db, session.shared, session.area, {stored.version + 1, WithSwitchesOf(db, stored.json, json)});
-        db.Do("UPDATE tokens SET version = ? WHERE digest = ?", stored.version + 1, session.digest);
-        return Outcome::Written;
-    });
+    if (!sent)
+        return Outcome::NoRecord;
+    auto mine = Admitted(record.rules, base->json, *sent);
+    if (!mine)
+        return Outcome::LosesList;
+    Change change{base, *mine, writer};
+    return Commit(record, change);
+}
+
+// Packing and storing a large record takes longer than merging many changes: whoever's turn it is takes along all
+// that have come meanwhile.
+SharedRecords::Outcome SharedRecords::Commit(Record& record, Change& change) {
+    {
+        std::lock_guard lock(guard);
+        record.line.push_back(&change);
+    }
+    std::lock_guard changing(record.changing);
+    if (!change.outcome)
+        MergeWaiting(record);
+    if (!change.outcome)
+        throw std::runtime_error("a shared record can't be stored");
+    return *change.outcome;
+}
+
+void SharedRecords::MergeWaiting(Record& record) {
+    std::unique_lock lock(guard);
+    std::vector<Change*> changes = std::exchange(record.line, {});
+    lock.unlock();
+    Renew(record);
+
+    Copy next = *record.current;
+    std::vector<Change*> taken;
+    std::set<std::string> writers;
+    for (Change* change : changes) {
+        auto merged = change->base->era == next.era ? Merged(record.rules, change->base->json, change->mine, next.json)
+                                                    : std::nullopt;
+        if (!merged) {
+            change->outcome = Outcome::LookAgain;
+            continue;
+        }
+        next.json = *merged;
+        taken.push_back(change);
+        writers.insert(change->writer);
+    }
+
+    std::string names;
+    for (const std::string& writer : writers)
+        names += (names.empty() ? "" : ",") + writer;
+    Outcome outcome = Outcome::Written;
+    try {
+        Store(record, next, names);
+    } catch (const TextTooLong&) {
+        outcome = Outcome::TooLong;
+    }
+    for (Change* change : taken)
+        change->outcome = outcome;
+}
+
+void SharedRecords::Renew(Record& record) {
+    std::int64_t now = clock.Now();
+    if (record.rules.renew && MayWrite(record)) {
+        DateTime since = record.renewed ? DateTime::InChina(record.renewed) : DateTime();
+        Json renewed = record.rules.renew(record.current->json, since, DateTime::InChina(now));
+        Store(record, {renewed, record.current->era + 1}, "clock");
+    }
+    record.renewed = now;
+}
+
+void SharedRecords::Store(Record& record, Copy next, const std::string& writer) {
+    if (next.json == record.current->json)
+        return;
+    std::string text = next.json.Text();
+    // Writes that are each within the limits may pass them together, and such a record couldn't be read again.
+    if (text.size() > record.rules.longest || !next.json.IsWithinLimits())
+        throw TextTooLong();
+    auto packed = std::make_shared<const std::string>(EncryptionCode::CompressString(text));
+    record.history.Add({record.version + 1, clock.Now(), writer}, *packed);
+    record.version++;
+
+    std::size_t bytes = record.current->json.BytesBeside(next.json);
+    std::vector<Replaced> forgotten; // freed after the lock
+    std::lock_guard lock(guard);
+    record.packed = packed;
+    replaced.push_back({std::exchange(record.current, std::make_shared<Copy>(std::move(next))), bytes});
+    for (replacedBytes += bytes; replacedBytes > MostReplacedBytes; replaced.pop_front()) {
+        replacedBytes -= replaced.front().bytes;
+        forgotten.push_back(std::move(replaced.front()));
+    }
+}
+
+// ---- for those who run the server
+
+std::string SharedRecords::Text(const std::string& account, int area) {
+    return EncryptionCode::DecompressString(Packed(account, area));
 }
 
 bool SharedRecords::Edit(const std::string& account, int area, const std::string& members) {
-    return database.Write([&](Connection& db) {
-        if (!IsObject(db, members))
-            return false;
-        Stored stored = ReadFrom(db, account, area);
-        Store(db, account, area, {stored.version + 1, Patched(db, stored.json, members)});
-        return true;
-    });
+    auto patch = Json::Parse(members);
+    if (!patch)
+        return false;
+    Record& record = Open(account, area);
+    std::lock_guard changing(record.changing);
+    Store(record, {Patched(record.current->json, *patch), record.current->era}, "operator");
+    return true;
+}
+
+std::vector<RecordHistory::Version> SharedRecords::Versions(const std::string& account, int area) {
+    return Open(account, area).history.Versions();
+}
+
+bool SharedRecords::GoBack(const std::string& account, int area, std::int64_t version) {
+    Record& record = Open(account, area);
+    auto old = version == 0 ? first[account] : Unpacked(record.history.Packed(version));
+    if (!old)
+        return false;
+    std::lock_guard changing(record.changing);
+    Store(record, {*old, record.current->era + 1}, "operator");
+    return true;
 }

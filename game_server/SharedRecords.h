@@ -1,36 +1,79 @@
 #pragma once
-#include "game_server/Sessions.h"
+#include "game_server/RecordHistory.h"
+#include "game_server/RecordRules.h"
+#include "game_server/ServerClock.h"
+#include <deque>
+#include <functional>
 #include <map>
-#include <string>
+#include <unordered_map>
 
-// The records that all players read and change together, each under an account of its own and whole. Before anybody
-// wrote one it is what resources/Server/shared_records.json says.
+// The records that all players read and change together, each under an account of its own. Before anybody wrote one it
+// is what resources/Server/shared_records.json says; how writes are merged is in RecordRules.h. Only what is on the
+// disk is ever handed out or confirmed.
 class SharedRecords {
 public:
-    explicit SharedRecords(Database& database);
+    // `isOpen` says whether players play in an area.
+    SharedRecords(Database& database, const ServerClock& clock, std::function<bool(int area)> isOpen);
+    ~SharedRecords();
 
-    bool Has(const std::string& account) const { return first.contains(account); }
+    bool Has(const std::string& account) const { return first[account].IsObject(); }
     std::vector<std::string> Names() const;
 
-    struct Stored {
-        std::int64_t version = 0;
-        std::string json;
+    std::string Packed(const std::string& account, int area);
+
+    // A copy to be changed, and the token for one write of it.
+    struct Loan {
+        std::string packed, token;
     };
-    Stored Read(const std::string& account, int area);
+    Loan Lend(const std::string& account, int area);
+    bool HasLent(const std::string& token);
 
-    // Stores what a player's game made of the record. Only when nobody else wrote it since that game logged in: of two
-    // games that changed the same copy the second must look again, or the first one's change would be lost. Players
-    // can't switch maintenance on or off.
-    enum class Outcome { Written, Outdated, NoRecord, ReadOnly };
-    Outcome Write(const Session& session, const std::string& packed);
+    enum class Outcome { Written, LookAgain, LosesList, TooLong, NoRecord, ReadOnly };
+    Outcome Write(const std::string& token, const std::string& packed, const std::string& writer);
 
-    // For those who run the server: overwrites the members that the JSON object has. False when it is none.
+    // For those who run the server.
+    std::string Text(const std::string& account, int area);
+    // Overwrites the members that the JSON object has. False when it is none.
     bool Edit(const std::string& account, int area, const std::string& members);
+    std::vector<RecordHistory::Version> Versions(const std::string& account, int area);
+    // False when that version isn't kept. 0 is the record before anybody wrote it.
+    bool GoBack(const std::string& account, int area, std::int64_t version);
 
 private:
-    Stored ReadFrom(Connection& db, const std::string& account, int area);
-    void Store(Connection& db, const std::string& account, int area, const Stored& record);
+    struct Copy;
+    struct Record;
+    struct Change;
+    struct Ticket {
+        Record* record = nullptr;
+        std::weak_ptr<const Copy> copy;
+    };
+    struct Replaced {
+        std::shared_ptr<const Copy> copy;
+        std::size_t bytes;
+    };
+
+    // With all that the clock has done to it by now.
+    Record& Open(const std::string& account, int area);
+    std::unique_ptr<Record> Load(const std::string& account, int area);
+    bool MayWrite(const Record& record) const;
+    Outcome Commit(Record& record, Change& change);
+
+    // These three are called with the record's `changing` locked.
+    void Renew(Record& record);
+    void MergeWaiting(Record& record);
+    void Store(Record& record, Copy next, const std::string& writer);
 
     Database& database;
-    std::map<std::string, std::string> first;
+    const ServerClock& clock;
+    std::function<bool(int area)> isOpen;
+    Json first;
+
+    std::mutex opening;
+    std::map<std::pair<std::string, int>, std::unique_ptr<Record>> records;
+
+    std::mutex guard; // of what follows, and of each record's current version and line; never held for long
+    std::unordered_map<std::string, Ticket> tickets;
+    std::deque<std::string> ticketsByAge;
+    std::deque<Replaced> replaced; // versions that games may still be changing
+    std::size_t replacedBytes = 0;
 };

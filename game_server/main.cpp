@@ -8,6 +8,7 @@
 #include <memory>
 #include <poll.h>
 #include <stdexcept>
+#include <sys/resource.h>
 #include <sys/signalfd.h>
 #include <unistd.h>
 
@@ -21,6 +22,7 @@ constexpr auto Help = R"(The server that all players of a game share.
   --host NAME   the address it listens at; 0.0.0.0 lets other machines in. 127.0.0.1 when left out
   --data DIR    the folder that keeps everything; "server-data" when left out
   --now TIME    sets the players' clock: "2026-01-05 10:00:00", or a step such as +1d
+  --proxy ADDR  a reverse proxy at this address stands in front and names the players in X-Forwarded-For
   --attached    ends together with its standard input
 
 It prints its address, then carries out what it reads, a command a line; "help" lists them.
@@ -52,6 +54,8 @@ Arguments Read(int count, char** words) {
             read.server.data = value();
         else if (name == "--now")
             read.server.now = value();
+        else if (name == "--proxy")
+            read.server.proxy = value();
         else if (name == "--attached")
             read.attached = true;
         else if (name == "--help")
@@ -86,6 +90,8 @@ private:
 std::unique_ptr<GameServer> Start(const Arguments& arguments, SpareFolder& spare) {
     GameServer::Options options = arguments.server;
     try {
+        if (arguments.attached)
+            Database::Examine(options.data);
         return std::make_unique<GameServer>(options);
     } catch (const UnreadableDatabase& error) {
         if (!arguments.attached)
@@ -101,6 +107,14 @@ std::unique_ptr<GameServer> Start(const Arguments& arguments, SpareFolder& spare
     return std::make_unique<GameServer>(options);
 }
 
+// Each connection is a file, and a shell's usual limit is 1,024.
+void AllowManyFiles() {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
+}
+
 // Answers commands until a signal ends it, or, when attached, the end of its input.
 void ServeUntilTold(const Arguments& arguments) {
     // Before the server has threads, so that none of them takes the signal.
@@ -110,6 +124,7 @@ void ServeUntilTold(const Arguments& arguments) {
         sigaddset(&ends, signal);
     sigprocmask(SIG_BLOCK, &ends, nullptr);
     std::signal(SIGPIPE, SIG_IGN);
+    AllowManyFiles();
 
     SpareFolder spare;
     auto server = Start(arguments, spare);

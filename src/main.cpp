@@ -218,6 +218,10 @@ int main(int count, char** words) {
             arguments.home = temporary.emplace().path;
         if (!arguments.home.empty())
             Application::Set("home", arguments.home);
+        FolderLock home(Application::HomeFolder());
+        if (home.HeldByAnother())
+            throw std::runtime_error("The game is running already with the save in " + Application::HomeFolder() +
+                                     ". A second one would overwrite it; --home gives this one a folder of its own.");
         for (const auto& fault : tables::Check(tables::ResourceText))
             Log::Error(tables::Describe(fault));
         return arguments.driven ? Drive(arguments) : Play(arguments);

@@ -112,3 +112,13 @@ refused: there is no item 没有这个
     EXPECT_THAT(run.said, testing::HasSubstr("天音寺"));
     EXPECT_THAT(run.said, testing::HasSubstr("\n强化石 7\n"));
 }
+
+TEST(FirstDay, ASecondGameOnOneHomeSaysSoAndEnds) {
+    TemporaryFolder home;
+    std::filesystem::create_directory(home.path / "game");
+    FolderLock first(home.path / "game");
+    Outcome second = Drive(home.path, "wait 2\n");
+    EXPECT_EQ(second.status, 1);
+    EXPECT_THAT(second.said, testing::HasSubstr("running already"));
+    EXPECT_TRUE(std::filesystem::is_empty(home.path / "game"));
+}

@@ -1,82 +1,22 @@
-#include "game_server/GameServer.h"
-#include "engine/Files.h"
-#include "persistence/EncryptionCode.h"
+#include "game_server/Database.h"
+#include "game_server/Requests.h"
+#include "model/Player.h"
 #include "server/RankRecords.h"
 #include "server/SuoNaType.h"
-#include "server/WireRecords.h"
+#include "tests/ServerFixture.h"
 #include <atomic>
 #include <csignal>
-#include <gtest/gtest.h>
-#include <httplib.h>
+#include <fstream>
+#include <gmock/gmock.h>
+#include <sodium.h>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
 
-namespace {
-
-constexpr auto SomeTime = "2026-01-05 10:00:00";
-constexpr int SomeTimeInSeconds = 1767578400;
-
-class GameServerTest : public testing::Test {
-protected:
-    GameServerTest() { Start(); }
-
-    void Start(const std::string& now = SomeTime) {
-        server.reset();
-        server = std::make_unique<GameServer>(GameServer::Options{"127.0.0.1", 0, folder.path, now});
-        address = server->Address();
-        address.pop_back();
-    }
-
-    std::string Text(const std::string& word, const std::string& body) const {
-        httplib::Client client(address);
-        client.set_read_timeout(60); // passwords are slow to hash on purpose, and the machine may be busy
-        auto reply = client.Post("/" + word, body, "application/x-www-form-urlencoded");
-        return reply ? reply->body : "no answer";
-    }
-    template <class Reply, class Request>
-    Reply Ask(const std::string& word, const Request& request) const {
-        Reply reply;
-        FromJson(Text(word, ToJson(request)), reply);
-        return reply;
-    }
-
-    static PlayerData Account(const std::string& name, int area = 1, const std::string& password = "1234567") {
-        PlayerData account;
-        account.account = name;
-        account.password = password;
-        account.areaId = area;
-        account.message = "1";
-        return account;
-    }
-    PGData Login(const PlayerData& account) const { return Ask<PGData>("login", account); }
-    PGData NewPlayer(const std::string& name, int area = 1) const {
-        EXPECT_EQ(Ask<PCode>("role", Account(name, area)).code, "200");
-        return Login(Account(name, area));
-    }
-    template <class Payload>
-    PCode Upload(const std::string& word, const std::string& token, const Payload& payload) const {
-        UpRole envelope;
-        envelope.update = ToJson(payload);
-        envelope.account = "somebody else";
-        envelope.token = token;
-        return Ask<PCode>(word, envelope);
-    }
-    static PGSave Save(const std::string& text) {
-        PGSave save;
-        save.playerData1 = EncryptionCode::CompressString(text);
-        save.playerData2 = EncryptionCode::CompressString("equipment");
-        save.playerData3 = EncryptionCode::CompressString("items");
-        return save;
-    }
-    PGData LoginToHorn() const { return Login(Account("SuoNa", 7, "HornMoxel")); }
-
-    TemporaryFolder folder;
-    std::unique_ptr<GameServer> server;
-    std::string address;
-};
-
-}
+using testing::HasSubstr;
+using testing::Not;
+using testing::StartsWith;
 
 TEST_F(GameServerTest, ADeviceRegistersUploadsAndFindsItsSaveAfterARestart) {
     EXPECT_NE(Login(Account("27X")).message.find("服务器查询异常"), std::string::npos);
@@ -101,13 +41,13 @@ TEST_F(GameServerTest, ADeviceRegistersUploadsAndFindsItsSaveAfterARestart) {
 
 TEST_F(GameServerTest, TheTokenDecidesWhoseSaveIsWritten) {
     PGData one = NewPlayer("one"), other = NewPlayer("other");
-    EXPECT_EQ(Upload("update", one.token, Save("one")).code, "200");
+    EXPECT_EQ(Upload("update", one.token, Save(R"({"log":{}})")).code, "200");
 
     PPR look;
     look.token = other.token;
     look.roleId = one.roleInfo.roleId;
     PlayerData seen = Ask<PlayerData>("getRole", look);
-    EXPECT_EQ(EncryptionCode::DecompressString(seen.playerData1), "one");
+    EXPECT_EQ(EncryptionCode::DecompressString(seen.playerData1), R"({"log":{}})");
     EXPECT_EQ(seen.account + seen.password + seen.last_ip + seen.notice, "");
 
     // Nothing stored yet.
@@ -207,7 +147,7 @@ TEST_F(GameServerTest, EverySharedRecordIsThereBeforeAnybodyWroteIt) {
     EXPECT_EQ(Ask<PlayerData>("getRole", question).playerData1, "");
 }
 
-TEST_F(GameServerTest, OfTwoThatChangedTheSameCopyTheSecondMustLookAgain) {
+TEST_F(GameServerTest, OfTwoThatChangedTheSameMemberTheSecondMustLookAgain) {
     PGData one = LoginToHorn(), other = LoginToHorn();
     SuoNaType horn = *Unpack<SuoNaType>(one.roleInfo.playerData1);
     auto write = [&](const PGData& login, const std::string& id) {
@@ -218,7 +158,7 @@ TEST_F(GameServerTest, OfTwoThatChangedTheSameCopyTheSecondMustLookAgain) {
     };
     EXPECT_EQ(write(one, "1"), "200");
     EXPECT_EQ(write(other, "2"), "409");
-    EXPECT_EQ(write(one, "3"), "200");
+    EXPECT_EQ(write(LoginToHorn(), "3"), "200");
     EXPECT_EQ(Unpack<SuoNaType>(LoginToHorn().roleInfo.playerData1)->radioID, "3");
 }
 
@@ -237,7 +177,13 @@ TEST_F(GameServerTest, PlayersDoNotSwitchMaintenance) {
     EXPECT_EQ(horn.radioID, "5");
 
     save.playerData1 = EncryptionCode::CompressString("[1]");
-    EXPECT_EQ(Upload("update", login.token, save).code, "400");
+    EXPECT_EQ(Upload("update", LoginToHorn().token, save).code, "400");
+
+    server->Command(R"(record SuoNa 7 {"error":false})");
+    for (const char* trick : {R"({"error":false,"error":true})", R"({"\u0065rror":true})"}) {
+        EXPECT_EQ(Upload("update", LoginToHorn().token, Save(trick)).code, "200");
+        EXPECT_FALSE(Unpack<SuoNaType>(LoginToHorn().roleInfo.playerData1)->error) << trick;
+    }
     login = Login(Account("CDKAccount", 1, "GFTTumbleri"));
     EXPECT_EQ(Upload("update", login.token, Save("{}")).code, "403");
 }
@@ -248,6 +194,7 @@ TEST_F(GameServerTest, AnswersNonsenseWithAnError) {
                               {"login", "[]"},
                               {"update", R"({"update":"no JSON","token":""})"},
                               {"nothing", "{}"},
+                              {"update", std::string(1 << 20, '[')},
                               {"login", std::string(1 << 20, ' ')},
                               {"update", std::string(9 << 20, ' ')}}) {
         reply = {};
@@ -260,13 +207,151 @@ TEST_F(GameServerTest, AnswersNonsenseWithAnError) {
     EXPECT_EQ(Ask<PCode>("role", Account("")).code, "400");
 }
 
-TEST_F(GameServerTest, GuessingPasswordsTakesTooLong) {
+TEST_F(GameServerTest, OfManyGuessesAtOnceTwentyAreAnswered) {
     NewPlayer("victim");
-    std::string message;
-    for (int i = 0; i < 25; i++)
-        message = Login(Account("SuoNa", 7, std::to_string(i))).message;
-    EXPECT_NE(message, "账号或密码错误");
-    EXPECT_NE(Login(Account("victim")).code, 200);
+    std::atomic<int> answered = 0;
+    {
+        std::vector<std::jthread> guessers;
+        for (int i = 0; i < 30; i++)
+            guessers.emplace_back([&] {
+                answered += Login(Account("victim", 1, "guess")).code == 403;
+                answered += Login(Account("SuoNa", 7, "guess")).code == 403;
+            });
+    }
+    EXPECT_EQ(answered, 20);
+    EXPECT_EQ(Login(Account("victim")).code, 429);
+}
+
+TEST_F(GameServerTest, OnlyANamedProxySaysWhoThePlayerIs) {
+    NewPlayer("victim");
+    auto guessThenLogIn = [&](const std::string& guesser, const std::string& player) {
+        headers = {{"X-Forwarded-For", guesser}};
+        for (int i = 0; i < Requests::MostWrongPasswords; i++)
+            Login(Account("victim", 1, "guess"));
+        headers = {{"X-Forwarded-For", player}};
+        return Login(Account("victim")).code;
+    };
+    EXPECT_EQ(guessThenLogIn("192.0.2.1", "192.0.2.2"), 429);
+    proxy = "127.0.0.1";
+    Start();
+    EXPECT_EQ(guessThenLogIn("192.0.2.1", "192.0.2.2"), 200);
+    EXPECT_EQ(guessThenLogIn("192.0.2.3", "192.0.2.4, 192.0.2.3"), 429);
+    EXPECT_EQ(guessThenLogIn("2001:db8::1", "2001:db8::2"), 429);
+}
+
+TEST_F(GameServerTest, AnAddressRegistersOnlySoManyAccounts) {
+    for (int i = 0; i < Requests::MostRegistrations; i++)
+        ASSERT_EQ(Ask<PCode>("role", Account("player" + std::to_string(i))).code, "200");
+    EXPECT_EQ(Ask<PCode>("role", Account("one more")).code, "429");
+    EXPECT_EQ(Login(Account("player0")).code, 200);
+}
+
+TEST_F(GameServerTest, WhatUnpacksToTooMuchIsNotStored) {
+    EXPECT_EQ(Upload("update", LoginToHorn().token, Save("{\"radioID\":\"" + std::string(40'000, '7') + "\"}")).code,
+              "413");
+    std::string token = NewPlayer("player").token;
+    PGSave save = Save("role");
+    save.playerData3 = EncryptionCode::CompressString(std::string(17 << 20, ' '));
+    EXPECT_EQ(Upload("update", token, save).code, "400");
+    EXPECT_EQ(Login(Account("player")).roleInfo.playerData1, "");
+}
+
+TEST_F(GameServerTest, AnotherPlayersRoleComesWithoutHisAccountAndAddress) {
+    Player role;
+    role.nickName = "李白";
+    role.level = 123.5F;
+    role.account = role.log->account = "his name";
+    role.ip = "his address";
+    PGData owner = NewPlayer("his name");
+    Upload("update", owner.token, Save(ToJson(role)));
+
+    PPR look;
+    look.token = NewPlayer("stranger").token;
+    look.roleId = owner.roleInfo.roleId;
+    std::string seen = Ask<PlayerData>("getRole", look).playerData1;
+    EXPECT_EQ(EncryptionCode::DecompressString(seen).find("his "), std::string::npos);
+    role.account = role.log->account = role.ip = "";
+    EXPECT_TRUE(ToJson(*Unpack<Player>(seen)) == ToJson(role));
+}
+
+TEST_F(GameServerTest, CommandsRefuseANameThatExistsInSeveralAreas) {
+    PGData owner = NewPlayer("twice", 1), thief = NewPlayer("twice", 2);
+    Upload("update", NewPlayer("old phone").token, Save("role"));
+    EXPECT_THAT(server->Command("ban twice"), StartsWith("refused: "));
+    EXPECT_THAT(server->Command("move 100003 twice"), HasSubstr("100002 (area 2)"));
+    EXPECT_EQ(Login(Account("twice", 2)).roleInfo.playerData1, "");
+
+    EXPECT_EQ(server->Command("move 100003 100001"), "done");
+    EXPECT_EQ(Upload("update", owner.token, Save("new role")).code, "401");
+    EXPECT_EQ(Login(Account("twice", 1)).roleInfo.playerData1, Save("role").playerData1);
+    thief = Login(Account("twice", 2));
+    EXPECT_EQ(server->Command("ban 100002"), "done");
+    Start();
+    EXPECT_EQ(Upload("update", thief.token, Save("role")).code, "401");
+}
+
+TEST_F(GameServerTest, AVersionStaysLockedUntilItIsUnlocked) {
+    auto switches = [&] {
+        PGRole question;
+        question.account = "NoticeAccount";
+        ZVNotice read;
+        FromJson(Ask<PlayerData>("getRole", question).playerData2, read);
+        return read;
+    };
+    server->Command("lock");
+    server->Command("lock 1.2");
+    Start();
+    EXPECT_TRUE(switches().notVersion);
+    EXPECT_EQ(switches().notVersionList, "-1.2-" + Application::Version() + "-");
+    server->Command("unlock");
+    server->Command("unlock 1.2");
+    EXPECT_FALSE(switches().notVersion);
+}
+
+TEST_F(GameServerTest, OnAFullDiskPlayersLogInAndAreToldThatNothingIsStored) {
+    Upload("update", NewPlayer("player").token, Save("role"));
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    rlimit full{0, usual.rlim_max};
+    std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &full);
+    PGData login = Login(Account("player"));
+    PCode saved = Upload("update", login.token, Save("later"));
+    PCode shared = Upload("update", LoginToHorn().token, Save(R"({"radioID":"lost"})"));
+    setrlimit(RLIMIT_FSIZE, &usual);
+
+    EXPECT_EQ(login.roleInfo.playerData1, Save("role").playerData1);
+    EXPECT_FALSE(Log::TakeErrors().empty());
+    EXPECT_EQ(saved.code, "500");
+    EXPECT_EQ(shared.code, "500");
+    EXPECT_THAT(server->Command("record SuoNa 7"), Not(HasSubstr("lost")));
+    EXPECT_EQ(Upload("update", login.token, Save("later")).code, "200");
+}
+
+TEST_F(GameServerTest, TheDataOfAnEarlierServerIsTakenOver) {
+    NewPlayer("player");
+    server.reset();
+    char slowHash[crypto_pwhash_STRBYTES];
+    ASSERT_EQ(crypto_pwhash_str(slowHash, "1234567", 7, 2, 1 << 20), 0);
+    Connection db(folder.path / "game.db");
+    db.Do("UPDATE accounts SET password = ?", slowHash);
+    db.Do("CREATE TABLE shared AS SELECT 'SuoNa' AS account, 7 AS area, 3 AS version, ? AS record",
+          R"({"radioID":"kept"})");
+    Start();
+    EXPECT_THAT(server->Command("record SuoNa 7"), HasSubstr("kept"));
+    EXPECT_EQ(Login(Account("player")).code, 200);
+    EXPECT_FALSE(db.Ask("SELECT 1 FROM accounts WHERE password = ?", slowHash).Next());
+    EXPECT_EQ(Login(Account("player")).code, 200);
+}
+
+TEST_F(GameServerTest, ADamagedPageIsFoundAndASecondServerKeptOut) {
+    NewPlayer("player");
+    EXPECT_THROW(GameServer({"127.0.0.1", 0, folder.path, ""}), std::runtime_error);
+    server.reset();
+    EXPECT_NO_THROW(Database::Examine(folder.path));
+    constexpr int Page = 4096;
+    std::fstream(folder.path / "game.db").seekp(Page) << std::string(Page, 'x');
+    EXPECT_THROW(Database::Examine(folder.path), UnreadableDatabase);
 }
 
 TEST_F(GameServerTest, ManyWriteAtOnceAndNothingIsLost) {

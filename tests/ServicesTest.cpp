@@ -129,6 +129,8 @@ TEST(Application, TheDeviceOutlivesItsPreferences) {
     Home home;
     std::string device = Application::DeviceIdentifier();
     Preferences::DeleteAll();
+    using std::filesystem::perms;
+    EXPECT_EQ(std::filesystem::status(home.path / "device").permissions(), perms::owner_read | perms::owner_write);
     EXPECT_EQ(Application::DeviceIdentifier(), device);
     Home another;
     EXPECT_NE(Application::DeviceIdentifier(), device);

@@ -9,6 +9,7 @@ struct TestServer {
     explicit TestServer(const std::string& now = "2026-01-05 10:00:00") { Start(now); }
 
     void Start(const std::string& now = "") {
+        Stop();
         server = std::make_unique<GameServer>(GameServer::Options{"127.0.0.1", 0, data.path, now});
         Application::Set("server", server->Address());
     }

@@ -5,7 +5,7 @@
 packages=(
     cmake ninja-build pkg-config ccache mold
     libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev
-    libcurl4-openssl-dev libssl-dev libsodium-dev zlib1g-dev libsqlite3-dev
+    libcurl4-openssl-dev libssl-dev libsodium-dev zlib1g-dev libsqlite3-dev libmicrohttpd-dev
     libpugixml-dev rapidjson-dev libcpp-httplib-dev libgtest-dev libgmock-dev
     fonts-lxgw-wenkai fonts-unifont
 )

@@ -86,13 +86,16 @@ bool Application::DevelopmentEnvironment() {
 
 std::string Application::DeviceIdentifier() {
     fs::path file = fs::path(HomeFolder()) / "device";
+    // The account's password follows from it. Earlier games left it readable for all.
+    std::error_code ignored;
+    fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
     if (auto known = Files::Read(file); known && !known->empty())
         return *known;
     unsigned char bytes[IdentifierBytes];
     randombytes_buf(bytes, sizeof bytes);
     char text[2 * IdentifierBytes + 1];
     sodium_bin2hex(text, sizeof text, bytes, sizeof bytes);
-    Files::Replace(file, text);
+    Files::ReplacePrivate(file, text);
     return text;
 }
 

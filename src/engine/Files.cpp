@@ -1,28 +1,38 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include <algorithm>
+#include <cerrno>
 #include <cstdlib>
+#include <fcntl.h>
 #include <fstream>
 #include <iterator>
 #include <stdexcept>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace {
 
 namespace fs = std::filesystem;
 
-// Through a file beside it, so that the old one stays until the new one is whole.
-bool Write(const fs::path& file, std::string_view contents, bool onlyForOwner) {
+bool WriteAll(int file, std::string_view contents) {
+    while (!contents.empty()) {
+        ssize_t written = write(file, contents.data(), contents.size());
+        if (written < 0 && errno != EINTR)
+            return false;
+        contents.remove_prefix(static_cast<std::size_t>(std::max<ssize_t>(written, 0)));
+    }
+    return true;
+}
+
+// Through a file beside it, so that the old one stays until the new one is whole and on the disk.
+bool Write(const fs::path& file, std::string_view contents, mode_t rights) {
     auto unfinished = file;
     unfinished += ".new";
-    std::ofstream out(unfinished, std::ios::binary);
     std::error_code error;
-    if (onlyForOwner)
-        fs::permissions(unfinished, fs::perms::owner_read | fs::perms::owner_write, error);
-    if (!error)
-        out.write(contents.data(), std::ssize(contents));
-    out.close();
-    if (out && !error)
-        fs::rename(unfinished, file, error);
-    if (out && !error)
+    fs::remove(unfinished, error); // one that a crash left would keep its rights
+    int out = open(unfinished.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, rights);
+    bool whole = out >= 0 && WriteAll(out, contents) && fdatasync(out) == 0;
+    if (out >= 0 && close(out) == 0 && whole && rename(unfinished.c_str(), file.c_str()) == 0)
         return true;
     Log::Error("the file " + file.string() + " can't be written");
     fs::remove(unfinished, error);
@@ -39,11 +49,20 @@ std::optional<std::string> Files::Read(const std::filesystem::path& file) {
 }
 
 bool Files::Replace(const std::filesystem::path& file, std::string_view contents) {
-    return Write(file, contents, false);
+    return Write(file, contents, 0666);
 }
 
 bool Files::ReplacePrivate(const std::filesystem::path& file, std::string_view contents) {
-    return Write(file, contents, true);
+    return Write(file, contents, 0600);
+}
+
+FolderLock::FolderLock(const std::filesystem::path& folder)
+    : opened(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)),
+      heldByAnother(opened >= 0 && flock(opened, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {}
+
+FolderLock::~FolderLock() {
+    if (opened >= 0)
+        close(opened);
 }
 
 TemporaryFolder::TemporaryFolder() {

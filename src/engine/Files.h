@@ -8,10 +8,25 @@
 class Files {
 public:
     static std::optional<std::string> Read(const std::filesystem::path& file);
-    // Writes the whole file anew. A crash or a full disk on the way leaves the old one as it was.
+    // Writes the whole file anew. A crash, a power cut or a full disk on the way leaves the old one as it was.
     static bool Replace(const std::filesystem::path& file, std::string_view contents);
     // The same, and only this user may read it.
     static bool ReplacePrivate(const std::filesystem::path& file, std::string_view contents);
+};
+
+// Says to other programs that a folder is in use, for as long as it lives or until its program ends, in whatever way.
+class FolderLock {
+public:
+    explicit FolderLock(const std::filesystem::path& folder);
+    ~FolderLock();
+    FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
+
+    bool HeldByAnother() const { return heldByAnother; }
+
+private:
+    int opened;
+    bool heldByAnother;
 };
 
 // A new, empty folder that ends with everything in it.

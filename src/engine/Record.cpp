@@ -150,7 +150,8 @@ std::string Write(const void* record, void (*write)(const void*, Writer&)) {
 
 bool Read(std::string_view text, void* record, void (*read)(void*, const Value&)) {
     rapidjson::Document document;
-    document.Parse<rapidjson::kParseNumbersAsStringsFlag>(text.data(), text.size());
+    // Without recursion: a text of nothing but brackets would overflow the stack.
+    document.Parse<rapidjson::kParseIterativeFlag | rapidjson::kParseNumbersAsStringsFlag>(text.data(), text.size());
     if (document.HasParseError() || !document.IsObject())
         return false;
     read(record, Value(&document));

@@ -14,9 +14,6 @@ constexpr std::string_view RankMark = R"({"id":")";
 // Saves are packed after every settled change: the last eighth of their size isn't worth twice the time.
 constexpr int CompressionLevel = 3;
 
-// No save comes near it; a reply made to fill the memory ends here.
-constexpr std::size_t LongestText = 256 << 20;
-
 constexpr std::array<std::pair<std::string_view, std::string_view>, 13> ShortKeys{{
     {R"("a")", R"("nickname")"},
     {R"("b")", R"("artstr")"},
@@ -83,8 +80,8 @@ std::string EncryptionCode::CompressString(std::string_view text) {
     return ToBase64(Compress(text));
 }
 
-std::string EncryptionCode::DecompressString(std::string_view packed) {
-    return Decompress(FromBase64(packed));
+std::string EncryptionCode::DecompressString(std::string_view packed, std::size_t longest) {
+    return Decompress(FromBase64(packed), longest);
 }
 
 std::string EncryptionCode::Compress(std::string_view data) {
@@ -103,7 +100,7 @@ std::string EncryptionCode::Compress(std::string_view data) {
     return result;
 }
 
-std::string EncryptionCode::Decompress(std::string_view data) {
+std::string EncryptionCode::Decompress(std::string_view data, std::size_t longest) {
     constexpr int GzipWindow = 15 + 16;
     z_stream stream{};
     if (inflateInit2(&stream, GzipWindow) != Z_OK)
@@ -116,13 +113,13 @@ std::string EncryptionCode::Decompress(std::string_view data) {
     int state = Z_OK;
     while (state == Z_OK) {
         std::size_t before = result.size();
-        result.resize(before + std::max<std::size_t>(4096, before));
+        result.resize(std::min(before + std::max<std::size_t>(4096, before), longest + 1));
         stream.next_out = Bytes(result) + before;
         stream.avail_out = static_cast<unsigned>(result.size() - before);
         state = inflate(&stream, Z_NO_FLUSH);
         result.erase(result.size() - stream.avail_out);
-        if (result.size() > LongestText)
-            throw std::runtime_error("a packed text is too long");
+        if (result.size() > longest)
+            throw TextTooLong();
     }
     if (state != Z_STREAM_END)
         throw std::runtime_error(stream.msg ? stream.msg : "a packed text is cut short");
@@ -186,11 +183,11 @@ std::string EncryptionCode::StrToNum(std::int64_t number) {
     return code;
 }
 
-std::optional<std::string> UnpackText(std::string_view packed) {
+std::optional<std::string> UnpackText(std::string_view packed, std::size_t longest) {
     if (packed.find("H4sIAA") == packed.npos)
         return std::nullopt;
     try {
-        return EncryptionCode::DecompressString(packed);
+        return EncryptionCode::DecompressString(packed, longest);
     } catch (const std::runtime_error&) {
         return std::nullopt;
     }

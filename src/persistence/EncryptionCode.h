@@ -3,8 +3,13 @@
 #include "engine/Record.h"
 #include <cstdint>
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
+
+struct TextTooLong : std::runtime_error {
+    TextTooLong() : std::runtime_error("the text is too long") {}
+};
 
 // The one codec for texts that are stored or sent.
 //
@@ -12,11 +17,14 @@
 // can't be read is thrown as a std::runtime_error; Unpack answers with none instead.
 class EncryptionCode {
 public:
+    // No save comes near it; a text that was made to fill the memory ends here, with TextTooLong.
+    static constexpr std::size_t LongestText = 32 << 20;
+
     static std::string CompressString(std::string_view text);
-    static std::string DecompressString(std::string_view packed);
+    static std::string DecompressString(std::string_view packed, std::size_t longest = LongestText);
     // The same for bytes, without the Base64.
     static std::string Compress(std::string_view data);
-    static std::string Decompress(std::string_view data);
+    static std::string Decompress(std::string_view data, std::size_t longest = LongestText);
 
     // Reads a stored text of any form: packed, a ranking with short keys, or the old cipher.
     static std::string Decrypt(std::string_view stored);
@@ -40,7 +48,7 @@ public:
 };
 
 // The text that was packed; none when it wasn't.
-std::optional<std::string> UnpackText(std::string_view packed);
+std::optional<std::string> UnpackText(std::string_view packed, std::size_t longest = EncryptionCode::LongestText);
 
 // A record as a packed text, and back. None when the text isn't a packed record.
 template <class T>

@@ -20,8 +20,9 @@ public:
 
     // The packed record, or none after the player was told why.
     static TaskOf<std::optional<std::string>> Read(SharedAccount account, By by);
-    // Logs in as the account, has the copy that came with the login changed, and writes that. When somebody else wrote
-    // in between, all of it happens again. An empty text from `change` leaves the record as it is.
+    // Logs in as the account, has the copy that came with the login changed, and writes that. The server merges it
+    // with what others wrote in between; where it can't, all of it happens again.
+    // An empty text from `change` leaves the record as it is.
     static TaskOf<bool> Change(SharedAccount account, std::function<std::string(const std::string&)> change);
 
 private:
@@ -39,6 +40,7 @@ private:
 //         return true; // false leaves the record as it is
 //     });
 //
+// How the server merges the changes of many is stated for each record in game_server/RecordRules.cpp.
 // The change may run several times, each time on a newer copy. Run it on the kept object when it costs the player
 // something: leaving the page must not end it halfway.
 template <class T>

@@ -1,0 +1,176 @@
+#include "game_server/Commands.h"
+#include <sstream>
+
+namespace {
+
+constexpr auto Done = "done";
+
+// The words after a command's name. What is missing or wrong is thrown.
+class Arguments {
+public:
+    Arguments(Holdings& server, const std::string& line) : server(server), words(line) { words >> name; }
+
+    template <class T>
+    T Next() {
+        T word{};
+        if (!(words >> word))
+            throw std::invalid_argument(name);
+        return word;
+    }
+
+    std::string Rest() {
+        std::string text;
+        std::getline(words >> std::ws, text);
+        return text;
+    }
+
+    std::pair<std::string, int> Record() {
+        auto account = Next<std::string>();
+        int area = Next<int>();
+        if (!server.shared.Has(account) || !Holdings::IsArea(area))
+            throw std::runtime_error("no such record");
+        return {account, area};
+    }
+
+    std::int64_t Role() {
+        auto word = Next<std::string>();
+        auto roles = server.accounts.RolesOf(word);
+        if (roles.size() == 1)
+            return roles[0].id;
+        std::string problem = roles.empty() ? "no such role: " + word : word + " exists in several areas; name one of";
+        for (const auto& role : roles)
+            problem += " " + std::to_string(role.id) + " (area " + std::to_string(role.area) + ")";
+        throw std::runtime_error(problem);
+    }
+
+    std::string name;
+
+private:
+    Holdings& server;
+    std::istringstream words;
+};
+
+std::string TimeText(std::int64_t time) {
+    return DateTime::InChina(time).Format("yyyy-MM-dd HH:mm:ss");
+}
+
+std::string Clock(Holdings& server, Arguments& arguments) {
+    std::string time = arguments.Rest();
+    if (time == "stand")
+        server.clock.Stand();
+    else if (!time.empty() && !server.clock.Set(time))
+        throw std::runtime_error("no such time");
+    return TimeText(server.clock.Now());
+}
+
+std::string Record(Holdings& server, Arguments& arguments) {
+    auto [account, area] = arguments.Record();
+    std::string members = arguments.Rest();
+    if (!members.empty() && !server.shared.Edit(account, area, members))
+        throw std::runtime_error("not a JSON object");
+    return server.shared.Text(account, area);
+}
+
+std::string Versions(Holdings& server, Arguments& arguments) {
+    auto [account, area] = arguments.Record();
+    std::string list;
+    for (const auto& version : server.shared.Versions(account, area))
+        list += std::to_string(version.number) + " " + TimeText(version.time) + " " + version.writer + " · ";
+    return list + "0 as shipped";
+}
+
+std::string Back(Holdings& server, Arguments& arguments) {
+    auto [account, area] = arguments.Record();
+    if (!server.shared.GoBack(account, area, arguments.Next<std::int64_t>()))
+        throw std::runtime_error("that version isn't kept");
+    return Done;
+}
+
+std::string VersionIn(Arguments& arguments) {
+    std::string version = arguments.Rest();
+    return version.empty() ? Application::Version() : version;
+}
+
+std::string Locked(Holdings& server) {
+    std::string list = server.locks.List();
+    return "locked: " + (list.empty() ? "none" : list);
+}
+
+std::string Lock(Holdings& server, Arguments& arguments) {
+    if (!server.locks.Lock(VersionIn(arguments)))
+        throw std::runtime_error("no such version");
+    return Locked(server);
+}
+
+std::string Unlock(Holdings& server, Arguments& arguments) {
+    server.locks.Unlock(VersionIn(arguments));
+    return Locked(server);
+}
+
+std::string Move(Holdings& server, Arguments& arguments) {
+    std::int64_t from = arguments.Role(), to = arguments.Role();
+    if (server.accounts.SaveOf(from).playerData1.empty())
+        throw std::runtime_error("that role has no save");
+    // First, so that the game which runs on the new phone can't overwrite the copy.
+    server.sessions.End(to);
+    server.accounts.Move(from, to);
+    return Done;
+}
+
+std::string Reads(Holdings& server, Arguments& arguments) {
+    std::int64_t role = arguments.Role();
+    server.accounts.AllowReads(role, arguments.Next<int>());
+    return Done;
+}
+
+std::string Ban(Holdings& server, Arguments& arguments) {
+    std::int64_t role = arguments.Role();
+    server.accounts.Ban(role, true);
+    server.sessions.End(role);
+    return Done;
+}
+
+std::string Unban(Holdings& server, Arguments& arguments) {
+    server.accounts.Ban(arguments.Role(), false);
+    return Done;
+}
+
+struct Command {
+    std::string_view name, arguments;
+    std::string (*run)(Holdings&, Arguments&);
+
+    std::string Usage() const { return std::string(name) + " " + std::string(arguments); }
+};
+
+constexpr Command Commands[] = {
+    {"clock", "[2026-01-05 10:00:00 | +1d | -2h | stand]", Clock},
+    {"record", R"(ACCOUNT AREA [{"member":value}])", Record},
+    {"versions", "ACCOUNT AREA", Versions},
+    {"back", "ACCOUNT AREA VERSION", Back},
+    {"lock", "[VERSION]", Lock},
+    {"unlock", "[VERSION]", Unlock},
+    {"move", "ROLE ROLE", Move},
+    {"reads", "ROLE COUNT", Reads},
+    {"ban", "ROLE", Ban},
+    {"unban", "ROLE", Unban},
+};
+
+}
+
+std::string CarryOut(Holdings& server, const std::string& line) {
+    Arguments arguments(server, line);
+    std::string help;
+    for (const Command& command : Commands) {
+        help += (help.empty() ? "" : " · ") + command.Usage();
+        if (command.name != arguments.name)
+            continue;
+        try {
+            return command.run(server, arguments);
+        } catch (const std::invalid_argument&) {
+            return "refused: " + command.Usage();
+        } catch (const std::exception& error) {
+            return std::string("refused: ") + error.what();
+        }
+    }
+    return arguments.name == "help" ? help : "refused: " + help;
+}

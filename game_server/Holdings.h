@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/Application.h"
+#include "engine/Resources.h"
+#include "game_server/Accounts.h"
+#include "game_server/NoticeBoard.h"
+#include "game_server/Rankings.h"
+#include "game_server/Sessions.h"
+#include "game_server/SharedRecords.h"
+#include "game_server/VersionLocks.h"
+
+// All that a server knows. Players reach it through Requests, those who run it through Commands.
+struct Holdings {
+    static constexpr int HighestArea = 300, TestArea = 12345;
+    static bool IsArea(int area) { return (area >= 0 && area <= HighestArea) || area == TestArea; }
+
+    explicit Holdings(Database& database) : database(database) {}
+
+    Database& database;
+    ServerClock clock{database};
+    Sessions sessions{database};
+    Accounts accounts{database};
+    Rankings rankings{database};
+    VersionLocks locks{database};
+    NoticeBoard board{Resources::Text("Server/notice"), Application::Version()};
+    SharedRecords shared{database, clock, [this](int area) { return area <= board.NewestArea() || area == TestArea; }};
+};

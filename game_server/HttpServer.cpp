@@ -1,0 +1,304 @@
+#include "game_server/HttpServer.h"
+#include "game_server/Network.h"
+#include "game_server/Workers.h"
+#include <algorithm>
+#include <atomic>
+#include <microhttpd.h>
+#include <optional>
+#include <poll.h>
+#include <stdexcept>
+#include <sys/eventfd.h>
+#include <sys/resource.h>
+#include <unistd.h>
+#include <unordered_map>
+#include <utility>
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+constexpr rlim_t MostConnections = 16'000, FilesForTheRest = 256;
+constexpr std::size_t MemoryOfAConnection = 16 << 10; // its headers, and the piece of its body that is being read
+constexpr std::size_t MostHeld = 256 << 20;           // all bodies and answers that are on their way
+
+unsigned ConnectionLimit() {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    return static_cast<unsigned>(std::clamp(files.rlim_cur, 2 * FilesForTheRest, MostConnections) - FilesForTheRest);
+}
+
+}
+
+class HttpServer::Inside {
+public:
+    Inside(const Options& options, std::vector<Word> words, Refusal refusal);
+    ~Inside();
+
+    std::string address;
+
+private:
+    struct Route {
+        explicit Route(Word known) : word(std::move(known)), workers(word.threads) {}
+        Word word;
+        Workers workers;
+    };
+
+    struct Connection {
+        enum class State { New, Reading, Waiting, Answered };
+
+        MHD_Connection* handle = nullptr;
+        int socket = -1;
+        std::string peer;
+        Clock::time_point opened = Clock::now();
+        State state = State::New;
+        bool cut = false;
+        Route* route = nullptr;
+        std::size_t received = 0, held = 0;
+        // While it is waiting these two are a worker's.
+        std::string body;
+        std::optional<Reply> reply; // none when nobody waits for one
+    };
+
+    void Start(int listening);
+    void Run();
+    void Wake();
+
+    bool Accepts(const std::string& peer) const;
+    void Opened(MHD_Connection* handle);
+    void Closed(MHD_Connection* handle);
+    bool Proceed(Connection& connection, std::string_view method, std::string_view path, std::string_view piece);
+    void Receive(Connection& connection, std::string_view piece);
+    void HandOver(Connection& connection);
+    bool Send(Connection& connection, const Reply& reply);
+    std::string PlayersAddress(const Connection& connection) const;
+
+    void Hold(Connection& connection, std::size_t bytes);
+    void Cut(Connection& connection);
+    void CutOverdue();
+
+    const Options options;
+    const Refusal refusal;
+    const unsigned mostConnections = ConnectionLimit();
+    MHD_Daemon* daemon = nullptr;
+    int wakeUp = -1;
+
+    // Only the thread that runs touches these.
+    std::list<Connection> connections, cutConnections; // the oldest first
+    std::unordered_map<MHD_Connection*, std::list<Connection>::iterator> byHandle;
+    std::unordered_map<std::string, int> connectionsOf;
+    std::size_t held = 0;
+
+    std::mutex finishing;
+    std::vector<Connection*> finished;
+    std::list<Route> routes;
+    std::atomic<bool> ending = false;
+    std::thread running;
+};
+
+HttpServer::Inside::Inside(const Options& options, std::vector<Word> words, Refusal refusal)
+    : options(options), refusal(std::move(refusal)) {
+    for (Word& word : words)
+        routes.emplace_back(std::move(word));
+    int listening = Network::Listen(options.host, options.port);
+    address = "http://" + Network::ReachableHost(options.host) + ":" + std::to_string(Network::PortOf(listening)) + "/";
+    Start(listening);
+    wakeUp = eventfd(0, EFD_CLOEXEC | EFD_NONBLOCK);
+    running = std::thread([this] { Run(); });
+}
+
+HttpServer::Inside::~Inside() {
+    ending = true;
+    Wake();
+    running.join();
+    routes.clear();
+    // The library refuses to stop while a connection is set aside.
+    for (auto& [handle, connection] : byHandle)
+        if (connection->state == Connection::State::Waiting)
+            MHD_resume_connection(handle);
+    MHD_stop_daemon(daemon);
+    close(wakeUp);
+}
+
+void HttpServer::Inside::Start(int listening) {
+    MHD_AcceptPolicyCallback accept = [](void* self, const sockaddr* peer, socklen_t) {
+        return static_cast<Inside*>(self)->Accepts(Network::Text(peer)) ? MHD_YES : MHD_NO;
+    };
+    MHD_NotifyConnectionCallback notify = [](void* self, MHD_Connection* handle, void**,
+                                             MHD_ConnectionNotificationCode event) {
+        auto* inside = static_cast<Inside*>(self);
+        event == MHD_CONNECTION_NOTIFY_STARTED ? inside->Opened(handle) : inside->Closed(handle);
+    };
+    MHD_AccessHandlerCallback proceed = [](void* self, MHD_Connection* handle, const char* path, const char* method,
+                                           const char*, const char* data, std::size_t* size, void**) {
+        auto* inside = static_cast<Inside*>(self);
+        std::string_view piece(data, std::exchange(*size, 0));
+        return inside->Proceed(*inside->byHandle.at(handle), method, path, piece) ? MHD_YES : MHD_NO;
+    };
+    daemon = MHD_start_daemon(unsigned{MHD_USE_EPOLL} | MHD_ALLOW_SUSPEND_RESUME, 0, accept, this, proceed, this, //
+                              MHD_OPTION_LISTEN_SOCKET, listening,                                                //
+                              MHD_OPTION_NOTIFY_CONNECTION, notify, this,                                         //
+                              MHD_OPTION_CONNECTION_LIMIT, mostConnections,                                       //
+                              MHD_OPTION_CONNECTION_MEMORY_LIMIT, MemoryOfAConnection,                            //
+                              MHD_OPTION_END);
+    if (!daemon)
+        throw std::runtime_error("the HTTP server doesn't start");
+}
+
+void HttpServer::Inside::Run() {
+    constexpr int LookEvery = 100; // milliseconds, while there are deadlines to keep
+    int sockets = MHD_get_daemon_info(daemon, MHD_DAEMON_INFO_EPOLL_FD)->epoll_fd;
+    while (!ending) {
+        MHD_UNSIGNED_LONG_LONG due = 0;
+        bool workIsLeft = MHD_get_timeout(daemon, &due) == MHD_YES && due == 0;
+        pollfd sources[] = {{sockets, POLLIN, 0}, {wakeUp, POLLIN, 0}};
+        poll(sources, 2, workIsLeft ? 0 : byHandle.empty() ? -1 : LookEvery);
+        eventfd_t wakes = 0;
+        eventfd_read(wakeUp, &wakes);
+
+        std::unique_lock lock(finishing);
+        std::vector<Connection*> answered = std::exchange(finished, {});
+        lock.unlock();
+        for (Connection* connection : answered) {
+            connection->state = Connection::State::Answered;
+            MHD_resume_connection(connection->handle);
+        }
+        MHD_run(daemon);
+        CutOverdue();
+    }
+}
+
+void HttpServer::Inside::Wake() {
+    eventfd_write(wakeUp, 1);
+}
+
+// ---- the way of a request
+
+bool HttpServer::Inside::Accepts(const std::string& peer) const {
+    auto open = connectionsOf.find(peer);
+    return peer == options.proxy || open == connectionsOf.end() || open->second < MostConnectionsOfAnAddress;
+}
+
+void HttpServer::Inside::Opened(MHD_Connection* handle) {
+    Connection& connection = connections.emplace_back();
+    connection.handle = handle;
+    connection.socket = MHD_get_connection_info(handle, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
+    connection.peer = Network::Text(MHD_get_connection_info(handle, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr);
+    byHandle[handle] = std::prev(connections.end());
+    connectionsOf[connection.peer]++;
+}
+
+void HttpServer::Inside::Closed(MHD_Connection* handle) {
+    auto connection = byHandle.extract(handle).mapped();
+    Hold(*connection, 0);
+    if (--connectionsOf[connection->peer] == 0)
+        connectionsOf.erase(connection->peer);
+    (connection->cut ? cutConnections : connections).erase(connection);
+}
+
+// Called after the headers, for each piece of the body, at its end, and when a worker has finished. False closes.
+bool HttpServer::Inside::Proceed(Connection& connection, std::string_view method, std::string_view path,
+                                 std::string_view piece) {
+    using State = Connection::State;
+    if (connection.state == State::Waiting)
+        return true;
+    if (connection.cut)
+        return false;
+    if (connection.state == State::Answered)
+        return connection.reply && Send(connection, *std::exchange(connection.reply, std::nullopt));
+    if (connection.state == State::New) {
+        for (Route& route : routes)
+            if (route.word.method == method && route.word.path == path)
+                connection.route = &route;
+        connection.state = State::Reading;
+    } else if (!piece.empty()) {
+        Receive(connection, piece);
+    } else if (!connection.route || connection.received > connection.route->word.longestBody) {
+        int status = connection.route ? MHD_HTTP_CONTENT_TOO_LARGE : MHD_HTTP_NOT_FOUND;
+        return Send(connection, {status, refusal(status)});
+    } else {
+        HandOver(connection);
+    }
+    return true;
+}
+
+// What is too long is read to its end and thrown away, or its sender wouldn't get the answer.
+void HttpServer::Inside::Receive(Connection& connection, std::string_view piece) {
+    connection.received += piece.size();
+    if (connection.route && connection.received <= connection.route->word.longestBody)
+        connection.body += piece;
+    else
+        std::string().swap(connection.body);
+    Hold(connection, connection.body.size());
+}
+
+void HttpServer::Inside::HandOver(Connection& connection) {
+    connection.state = Connection::State::Waiting;
+    MHD_suspend_connection(connection.handle);
+    std::string from = PlayersAddress(connection);
+    connection.route->workers.Add(from, [this, &connection, from] {
+        // A game that has given up asks again; answering its old request too would keep the line from ever moving.
+        if (!Network::PeerHasLeft(connection.socket))
+            connection.reply = connection.route->word.answer(connection.body, from);
+        std::string().swap(connection.body);
+        std::lock_guard lock(finishing);
+        finished.push_back(&connection);
+        Wake();
+    });
+}
+
+bool HttpServer::Inside::Send(Connection& connection, const Reply& reply) {
+    std::unique_ptr<MHD_Response, decltype(&MHD_destroy_response)> response(
+        MHD_create_response_from_buffer(reply.json.size(), const_cast<char*>(reply.json.data()), MHD_RESPMEM_MUST_COPY),
+        MHD_destroy_response);
+    if (!response)
+        return false;
+    MHD_add_response_header(response.get(), MHD_HTTP_HEADER_CONTENT_TYPE, "application/json");
+    MHD_add_response_header(response.get(), MHD_HTTP_HEADER_CONNECTION, "close");
+    Hold(connection, reply.json.size());
+    return MHD_queue_response(connection.handle, static_cast<unsigned>(reply.status), response.get()) == MHD_YES;
+}
+
+std::string HttpServer::Inside::PlayersAddress(const Connection& connection) const {
+    if (connection.peer != options.proxy)
+        return connection.peer;
+    const char* header = MHD_lookup_connection_value(connection.handle, MHD_HEADER_KIND, "X-Forwarded-For");
+    std::string forwarded = header ? Network::Forwarded(header) : "";
+    return forwarded.empty() ? connection.peer : forwarded;
+}
+
+// ---- limits
+
+void HttpServer::Inside::Hold(Connection& connection, std::size_t bytes) {
+    held = held - std::exchange(connection.held, bytes) + bytes;
+}
+
+// The library then finds the connection ended and closes it.
+void HttpServer::Inside::Cut(Connection& connection) {
+    Network::Cut(connection.socket);
+    Hold(connection, 0);
+    connection.cut = true;
+    cutConnections.splice(cutConnections.end(), connections, byHandle.at(connection.handle));
+}
+
+// When room runs out, those who linger make it, not those who come.
+void HttpServer::Inside::CutOverdue() {
+    auto now = Clock::now();
+    std::size_t crowded = mostConnections - mostConnections / 16;
+    while (!connections.empty() &&
+           (now - connections.front().opened > options.deadline || connections.size() > crowded))
+        Cut(connections.front());
+    auto burden = [now](const Connection& connection) {
+        return static_cast<double>(connection.held) * std::chrono::duration<double>(now - connection.opened).count();
+    };
+    while (held > MostHeld && !connections.empty())
+        Cut(*std::ranges::max_element(connections, {}, burden));
+}
+
+HttpServer::HttpServer(const Options& options, std::vector<Word> words, Refusal refusal)
+    : inside(std::make_unique<Inside>(options, std::move(words), std::move(refusal))) {}
+
+HttpServer::~HttpServer() = default;
+
+std::string HttpServer::Address() const {
+    return inside->address;
+}

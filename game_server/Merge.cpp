@@ -1,0 +1,219 @@
+#include "game_server/Merge.h"
+#include <algorithm>
+#include <unordered_map>
+
+namespace {
+
+std::string Below(const std::string& path, std::string_view name) {
+    return path.empty() ? std::string(name) : path + "/" + std::string(name);
+}
+
+bool Names(const RecordRules::Paths& paths, std::string_view path) {
+    return std::ranges::find(paths, path) != paths.end();
+}
+
+template <class Rule>
+const Rule* RuleFor(const std::vector<Rule>& rules, std::string_view path) {
+    auto found = std::ranges::find(rules, path, &Rule::path);
+    return found == rules.end() ? nullptr : &*found;
+}
+
+// A list's entries by their ids.
+class Index {
+public:
+    Index(const Json& list, const RecordRules::List& rule) {
+        byId.reserve(list.Entries().size());
+        for (const Json& entry : list.Entries()) {
+            std::string id;
+            for (std::string_view path : rule.ids) {
+                const Json& part = entry.At(path);
+                (part.String().empty() ? id += part.Text() : id += part.String()) += '/';
+            }
+            // Entries that share an id are told apart by their places.
+            auto place = byId.try_emplace(id, &entry);
+            while (!place.second)
+                place = byId.try_emplace(id += std::to_string(ids.size()), &entry);
+            ids.push_back(&place.first->first);
+        }
+    }
+
+    const Json& operator[](const std::string& id) const {
+        static const Json nothing;
+        auto found = byId.find(id);
+        return found == byId.end() ? nothing : *found->second;
+    }
+
+    std::vector<const std::string*> ids; // in the list's order
+
+private:
+    std::unordered_map<std::string, const Json*> byId;
+};
+
+// Whether what `rest` leads to from `path` differs. A member that is new and empty is no change.
+bool Changed(const RecordRules& rules, const Json& before, const Json& after, std::string_view rest,
+             const std::string& path = "") {
+    if (before == after)
+        return false;
+    if (rest.empty())
+        return !before.IsNothing() || !(after == 0 || after == Json(Json::List()));
+    if (const auto* list = RuleFor(rules.lists, path); list && after.IsList()) {
+        Index old(before, *list), now(after, *list);
+        return std::ranges::any_of(now.ids, [&](auto id) { return Changed(rules, old[*id], now[*id], rest, path); });
+    }
+    std::string_view name = rest.substr(0, rest.find('/'));
+    rest.remove_prefix(std::min(name.size() + 1, rest.size()));
+    return Changed(rules, before[name], after[name], rest, Below(path, name));
+}
+
+class Admission {
+public:
+    Admission(const RecordRules& rules, const Json& base, const Json& sent) : rules(rules), mayBeEmptied(rules.latest) {
+        for (const auto& turn : rules.turns)
+            if (Changed(rules, base, sent, turn.mark))
+                mayBeEmptied.insert(mayBeEmptied.end(), turn.empties.begin(), turn.empties.end());
+    }
+
+    Json Value(const Json& base, const Json& sent, const std::string& path) {
+        if (sent == base || sent.IsNothing() || Names(rules.operators, path))
+            return base;
+        if ((base.IsObject() && !sent.IsObject()) || (base.IsList() && !sent.IsList()))
+            return base;
+        if (sent.IsObject())
+            return Object(base, sent, path);
+        return sent.IsList() ? List(base, sent, path) : sent;
+    }
+
+    bool losesList = false;
+
+private:
+    Json Object(const Json& base, const Json& sent, const std::string& path) {
+        Json::Object members;
+        for (const auto& [name, member] : sent.Members())
+            if (Json taken = Value(base[name], member, Below(path, name)); !member.IsNothing() && !taken.IsNothing())
+                members.emplace_back(name, std::move(taken));
+        for (const auto& [name, member] : base.Members())
+            if (sent[name].IsNothing())
+                members.emplace_back(name, member);
+        return members == base.Members() && base.IsObject() ? base : Json(std::move(members));
+    }
+
+    Json List(const Json& base, const Json& sent, const std::string& path) {
+        std::size_t had = base.Entries().size();
+        const auto* list = RuleFor(rules.lists, path);
+        if (!list) {
+            Lose(had - std::min(had, sent.Entries().size()), had, path);
+            return sent;
+        }
+        Index old(base, *list), now(sent, *list);
+        Json::List entries;
+        entries.reserve(now.ids.size());
+        std::size_t lost = had;
+        for (const std::string* id : now.ids) {
+            const Json& before = old[*id];
+            lost -= before.IsNothing() ? 0 : 1;
+            if (now[*id].IsObject())
+                entries.push_back(Value(before, now[*id], path));
+        }
+        if (lost > list->mayLose)
+            Lose(lost, had, path);
+        return Json(std::move(entries));
+    }
+
+    void Lose(std::size_t lost, std::size_t had, const std::string& path) {
+        losesList = losesList || (2 * lost > had && !Names(mayBeEmptied, path));
+    }
+
+    const RecordRules& rules;
+    RecordRules::Paths mayBeEmptied;
+};
+
+class Merger {
+public:
+    explicit Merger(const RecordRules& rules) : rules(rules) {}
+
+    Json Value(const Json& base, const Json& mine, const Json& theirs, const std::string& path) {
+        if (mine == base)
+            return theirs;
+        if (theirs == base)
+            return mine;
+        if (base.IsObject() && mine.IsObject() && theirs.IsObject() && HasRulesInside(path))
+            return Object(base, mine, theirs, path);
+        if (const auto* list = RuleFor(rules.lists, path); list && mine.IsList() && theirs.IsList())
+            return List(base, mine, theirs, *list);
+        if (const auto* sum = RuleFor(rules.sums, path))
+            return Sum(theirs.Number() + (mine.Number() - base.Number()), *sum);
+        clash = clash || !Names(rules.latest, path);
+        return mine;
+    }
+
+    bool clash = false;
+
+private:
+    // Any other object changes as a whole: two buildings raised at once would be paid from one look at the treasury.
+    bool HasRulesInside(const std::string& path) const {
+        auto inside = [&](const auto& rule) { return rule.path == path || rule.path.starts_with(path + "/"); };
+        return path.empty() || std::ranges::any_of(rules.lists, inside) || std::ranges::any_of(rules.sums, inside);
+    }
+
+    Json Object(const Json& base, const Json& mine, const Json& theirs, const std::string& path) {
+        Json::Object members;
+        for (const auto& [name, member] : mine.Members())
+            if (Json merged = Value(base[name], member, theirs[name], Below(path, name)); !merged.IsNothing())
+                members.emplace_back(name, std::move(merged));
+        for (const auto& [name, member] : theirs.Members())
+            if (mine[name].IsNothing())
+                members.emplace_back(name, member);
+        RecordRules::Meeting meeting{base, mine, theirs, Json(std::move(members))};
+        if (const auto* settlement = RuleFor(rules.settlements, path))
+            clash = clash || !settlement->settle(meeting);
+        return meeting.merged;
+    }
+
+    Json List(const Json& baseList, const Json& myList, const Json& theirList, const RecordRules::List& rule) {
+        Index base(baseList, rule), mine(myList, rule), theirs(theirList, rule);
+        std::string path(rule.path);
+        Json::List entries;
+        entries.reserve(theirs.ids.size() + 1);
+        auto merge = [&](const std::string& id) {
+            if (Json entry = Value(base[id], mine[id], theirs[id], path); !entry.IsNothing())
+                entries.push_back(std::move(entry));
+        };
+        for (const std::string* id : theirs.ids)
+            merge(*id);
+        for (const std::string* id : mine.ids)
+            if (theirs[*id].IsNothing())
+                merge(*id);
+        return Json(std::move(entries));
+    }
+
+    Json Sum(double total, const RecordRules::Sum& rule) {
+        clash = clash || total < 0;
+        total = std::min(total, rule.most);
+        return rule.single ? Json::Single(total) : Json(total);
+    }
+
+    const RecordRules& rules;
+};
+
+bool TurnExcludes(const RecordRules& rules, const Json& base, const Json& turning, const Json& other) {
+    return std::ranges::any_of(rules.turns, [&](const RecordRules::Turn& turn) {
+        return Changed(rules, base, turning, turn.mark) &&
+               std::ranges::any_of(turn.excludes, [&](auto path) { return Changed(rules, base, other, path); });
+    });
+}
+
+}
+
+std::optional<Json> Admitted(const RecordRules& rules, const Json& base, const Json& sent) {
+    Admission admission(rules, base, sent);
+    Json admitted = admission.Value(base, sent, "");
+    return admission.losesList ? std::nullopt : std::optional(admitted);
+}
+
+std::optional<Json> Merged(const RecordRules& rules, const Json& base, const Json& mine, const Json& theirs) {
+    if (TurnExcludes(rules, base, mine, theirs) || TurnExcludes(rules, base, theirs, mine))
+        return std::nullopt;
+    Merger merger(rules);
+    Json merged = merger.Value(base, mine, theirs, "");
+    return merger.clash ? std::nullopt : std::optional(merged);
+}

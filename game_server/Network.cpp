@@ -1,0 +1,76 @@
+#include "game_server/Network.h"
+#include "engine/Strings.h"
+#include <algorithm>
+#include <arpa/inet.h>
+#include <ifaddrs.h>
+#include <memory>
+#include <net/if.h>
+#include <netdb.h>
+#include <poll.h>
+#include <stdexcept>
+#include <unistd.h>
+
+int Network::Listen(const std::string& host, int port) {
+    addrinfo wanted{}, *found = nullptr;
+    wanted.ai_family = AF_INET;
+    wanted.ai_socktype = SOCK_STREAM;
+    if (getaddrinfo(host.c_str(), std::to_string(port).c_str(), &wanted, &found) != 0)
+        throw std::runtime_error("no such host: " + host);
+    std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> place(found, freeaddrinfo);
+
+    int listening = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0), yes = 1;
+    setsockopt(listening, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    if (bind(listening, place->ai_addr, place->ai_addrlen) == 0 && listen(listening, SOMAXCONN) == 0)
+        return listening;
+    close(listening);
+    throw std::runtime_error("the port " + std::to_string(port) + " of " + host + " isn't free");
+}
+
+int Network::PortOf(int socket) {
+    sockaddr_in address{};
+    socklen_t size = sizeof address;
+    getsockname(socket, reinterpret_cast<sockaddr*>(&address), &size);
+    return ntohs(address.sin_port);
+}
+
+std::string Network::ReachableHost(const std::string& host) {
+    ifaddrs* first = nullptr;
+    if (host != "0.0.0.0" || getifaddrs(&first) != 0)
+        return host;
+    std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> interfaces(first, freeifaddrs);
+    for (ifaddrs* one = first; one; one = one->ifa_next)
+        if (one->ifa_addr && one->ifa_addr->sa_family == AF_INET && !(one->ifa_flags & IFF_LOOPBACK))
+            return Text(one->ifa_addr);
+    return "127.0.0.1";
+}
+
+std::string Network::Text(const sockaddr* address) {
+    char text[INET_ADDRSTRLEN]{};
+    inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in*>(address)->sin_addr, text, sizeof text);
+    return text;
+}
+
+std::string Network::Forwarded(std::string_view header) {
+    std::string last(Trim(Split(header, ",").back()));
+    in6_addr address{};
+    if (inet_pton(AF_INET, last.c_str(), &address) == 1)
+        return last;
+    if (inet_pton(AF_INET6, last.c_str(), &address) != 1)
+        return "";
+    char text[INET6_ADDRSTRLEN]{};
+    if (IN6_IS_ADDR_V4MAPPED(&address))
+        return inet_ntop(AF_INET, address.s6_addr + 12, text, sizeof text);
+    std::fill(address.s6_addr + 8, address.s6_addr + 16, 0);
+    return inet_ntop(AF_INET6, &address, text, sizeof text);
+}
+
+bool Network::PeerHasLeft(int socket) {
+    pollfd state{socket, POLLRDHUP, 0};
+    return poll(&state, 1, 0) > 0;
+}
+
+void Network::Cut(int socket) {
+    linger atOnce{1, 0};
+    setsockopt(socket, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+    shutdown(socket, SHUT_RDWR);
+}

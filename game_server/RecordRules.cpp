@@ -1,0 +1,258 @@
+#include "game_server/RecordRules.h"
+#include "engine/Numbers.h"
+#include <algorithm>
+#include <map>
+
+namespace {
+
+using Meeting = RecordRules::Meeting;
+
+const Json EmptyList{Json::List()};
+
+double Total(const Json& list, std::string_view member) {
+    double total = 0;
+    for (const Json& entry : list.Entries())
+        total += entry[member].Number();
+    return total;
+}
+
+// ---- bosses
+
+// Sets the share of its life that a boss has left. Hits that beat it only together aren't merged: the later one is
+// booked again on a fresh copy, where its game sees the kill and does all that belongs to one.
+bool SetLife(Meeting& boss, std::string_view life, double left) {
+    auto lives = [life](const Json& side) { return side[life].Number() > 0; };
+    if (lives(boss.base) && (!lives(boss.theirs) || (left <= 0 && lives(boss.mine))))
+        return false;
+    boss.merged = boss.merged.With(life, Json::Single(left));
+    return true;
+}
+
+// For a boss whose whole life only the game knows: the side that took more of it shows what a point of damage takes.
+bool SetLifeByDamage(Meeting& boss, std::string_view life, double (*damage)(const Json&)) {
+    double before = damage(boss.base), mine = damage(boss.mine), theirs = damage(boss.theirs);
+    if (mine <= before || theirs <= before)
+        return true;
+    double taken = 1 - (mine > theirs ? boss.mine : boss.theirs)[life].Number();
+    return SetLife(boss, life, 1 - taken * damage(boss.merged) / std::max(mine, theirs));
+}
+
+// ---- the guild
+
+constexpr double MostContribution = 2'000'000'000;
+constexpr int Leader = 9;
+
+bool SettleGuild(Meeting& guild) {
+    auto leaders = [](const Json& side) {
+        return std::ranges::count_if(side["gangNumberList"].Entries(),
+                                     [](const Json& member) { return member["idt"] == Leader; });
+    };
+    if (auto now = leaders(guild.merged); now > 1 && now > leaders(guild.theirs))
+        return false;
+    return SetLifeByDamage(guild, "mIndex", [](const Json& side) { return Total(side["gangNumberList"], "cycleHit"); });
+}
+
+RecordRules Guild() {
+    RecordRules::Paths hits = {"gangNumberList/cycleHit", "gangNumberList/cycleCount"};
+    return {
+        .area = RecordRules::EachOpenArea,
+        .lists = {{"gangNumberList"}},
+        .sums = {{"gangGoldCurrent"},
+                 {.path = "oldhp", .single = true},
+                 {"gangNumberList/contribution", MostContribution},
+                 {"gangNumberList/allCon", MostContribution}},
+        .latest = {"Master", "gangGoldMax", "gangMaxNumber", "mIndex"},
+        .turns = {{"openBoss", hits}, {"numberOfWIN", hits}},
+        .settlements = {{"", SettleGuild}},
+    };
+}
+
+RecordRules Melee() {
+    return {
+        .area = 7,
+        .operators = {"error", "zha/sortType", "yun/sortType", "tang/sortType"},
+        .lists = {{"zha/numberlist"}, {"yun/numberlist"}, {"tang/numberlist"}},
+        .latest = {"alreadyReset"},
+        .turns = {{.mark = "num",
+                   .excludes = {"zha", "yun", "tang"},
+                   .empties = {"zha/numberlist", "yun/numberlist", "tang/numberlist", "first", "second", "third"}}},
+    };
+}
+
+// ---- the twilight boss
+
+constexpr int Sunday = 0, Tuesday = 2, Wednesday = 3, Saturday = 6;
+constexpr int Attacking = 0, RolledOver = 1;
+
+bool SettleTwilight(Meeting& boss) {
+    constexpr double LifeUnit = 1e20, UnitsPerWin = 25;
+    const Json& before = boss.base["gangNumberList"];
+    if (boss.mine["gangNumberList"] == before || boss.theirs["gangNumberList"] == before)
+        return true;
+    // The first to fight it gets a bonus.
+    if (before.Entries().empty())
+        return false;
+    auto wins = static_cast<double>(boss.merged["numberOfWIN"].Entries().size());
+    double life = (boss.merged["maxhp"].Number() + UnitsPerWin * wins) * LifeUnit;
+    return SetLife(boss, "mIndex", 1 - Total(boss.merged["gangNumberList"], "cycleHit") / life);
+}
+
+Json TwilightOn(int weekday, const Json& boss) {
+    int cycle = numbers::ToInt(boss["copyLV"].Number());
+    bool rolledOver = boss["reset"] == RolledOver;
+    if ((weekday == Tuesday || weekday == Saturday) && rolledOver)
+        return boss.With("gangNumberList", EmptyList)
+            .With("copyLV", cycle + 1.0)
+            .With("reset", Attacking)
+            .With("output", true);
+    if ((weekday != Wednesday && weekday != Sunday) || (rolledOver && boss["mIndex"] == 1))
+        return boss;
+    const Json& closed = boss["numberOfWIN"];
+    return boss.With("numberOfWIN", closed.Plus(std::to_string(closed.Entries().size()) + "_" + numbers::Text(cycle)))
+        .With("mIndex", 1)
+        .With("reset", RolledOver)
+        .With("output", false);
+}
+
+Json RenewTwilight(Json boss, DateTime since, DateTime now) {
+    bool unknown = since == DateTime() || since > now;
+    for (DateTime day = unknown ? now : since.Midnight() + DateTime::Day; day <= now; day = day + DateTime::Day)
+        boss = TwilightOn(day.DayOfWeek(), boss);
+    return boss;
+}
+
+RecordRules Twilight() {
+    return {
+        .area = 0,
+        .operators = {"sw", "resetcd", "limitAttack", "maxhp"},
+        .lists = {{"gangNumberList"}},
+        .latest = {"mIndex"},
+        .turns = {{"numberOfWIN", {"gangNumberList"}}},
+        .settlements = {{"", SettleTwilight}},
+        .renew = RenewTwilight,
+    };
+}
+
+// ---- the city's boss
+
+bool SettleCity(Meeting& boss) {
+    constexpr double HitsPerLifeUnit = 100; // a `hit` is 10^16, `maxHp` counts in 10^18
+    if (boss.mine["numberlist"] == boss.base["numberlist"] || boss.theirs["numberlist"] == boss.base["numberlist"])
+        return true;
+    double life = boss.merged["maxHp"].Number() * HitsPerLifeUnit;
+    return SetLife(boss, "cHp", 1 - Total(boss.merged["numberlist"], "hit") / life);
+}
+
+Json RenewCity(Json boss, DateTime since, DateTime now) {
+    auto week = [](DateTime time) { return (time - DateTime(2020, 8, 10)) / (7 * DateTime::Day); };
+    if (week(since) == week(now))
+        return boss;
+    return boss.With("numberlist", EmptyList).With("timer", EmptyList).With("cHp", 1).With("lv", week(now));
+}
+
+RecordRules City() {
+    return {
+        .area = 1,
+        .operators = {"error", "lv", "maxHp"},
+        .lists = {{"numberlist"}},
+        .latest = {"cHp"},
+        .turns = {{"timer", {"numberlist"}}},
+        .settlements = {{"", SettleCity}},
+        .renew = RenewCity,
+    };
+}
+
+// ---- raids
+
+bool SettleRaid(Meeting& raid) {
+    return SetLifeByDamage(raid, "mIndex", [](const Json& side) {
+        // With each attack the boss also loses all earlier hits once more.
+        double hits = 0, damage = 0;
+        for (const Json& hitter : side["lsp"].Entries()) {
+            hits += hitter["hit"].Number();
+            damage += hits;
+        }
+        return damage;
+    });
+}
+
+Json RenewRaids(Json record, DateTime, DateTime now) {
+    // A raid runs for a day, and stays for another in which its reward is claimed.
+    constexpr std::int64_t Stays = 2 * DateTime::Day;
+    Json::List raids = record["boss"].Entries();
+    auto gone = std::erase_if(raids, [now](const Json& raid) {
+        auto created = DateTime::Parse(raid["cTime"].String());
+        return !created || std::abs(now - *created) > Stays;
+    });
+    return gone ? record.With("boss", Json(std::move(raids))) : record;
+}
+
+RecordRules Raids() {
+    return {
+        .area = 1,
+        .operators = {"boss/error"},
+        .lists = {{"boss", {"captain/id", "cTime"}}, {"boss/lsp"}},
+        .latest = {"boss/mIndex"},
+        .settlements = {{"boss", SettleRaid}},
+        .renew = RenewRaids,
+    };
+}
+
+// ---- the others
+
+RecordRules Island() {
+    return {
+        .area = 222,
+        .operators = {"erro", "maxhp"},
+        .lists = {{"player"}},
+        .renew =
+            [](Json island, DateTime since, DateTime now) {
+                bool sameMonth = since.Year() == now.Year() && since.Month() == now.Month();
+                return sameMonth ? island : island.With("player", EmptyList);
+            },
+    };
+}
+
+RecordRules Contest() {
+    return {
+        .area = 222,
+        .operators = {"erro"},
+        .lists = {{"player"}},
+        .turns = {{.mark = "logWin", .excludes = {"player"}, .empties = {"player", "log"}}},
+        .renew =
+            [](Json contest, DateTime since, DateTime now) {
+                return since.Midnight() == now.Midnight() ? contest : contest.With("reset", false);
+            },
+    };
+}
+
+RecordRules Teams() {
+    return {
+        .area = 3,
+        .operators = {"error", "Eexit", "Etransfer"},
+        .lists = {{.path = "teamList", .mayLose = 1}, {.path = "teamList/numberList", .mayLose = 1}},
+    };
+}
+
+RecordRules Deification() {
+    return {.area = 7, .lists = {{"numberlist"}}};
+}
+
+// Every running game fetches it all day.
+RecordRules Horn() {
+    return {.area = 7, .longest = 32 << 10, .operators = {"error", "prefix", "suffix"}};
+}
+
+}
+
+const RecordRules& RecordRules::Of(std::string_view account) {
+    static const std::map<std::string_view, RecordRules> byAccount = {
+        {"VuzuZodurud2", Guild()},   {"SanGUO", Melee()},          {"OVERLOAD2", Twilight()},
+        {"27084361Y5Vale8", City()}, {"30218894Y702148", Raids()}, {"PoMieACC1000", Island()},
+        {"FYZB0001", Contest()},     {"TEAMCOPY", Teams()},        {"DeifyRank", Deification()},
+        {"SuoNa", Horn()},
+    };
+    static const RecordRules readOnly;
+    auto found = byAccount.find(account);
+    return found == byAccount.end() ? readOnly : found->second;
+}

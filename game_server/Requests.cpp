@@ -1,0 +1,306 @@
+#include "game_server/Requests.h"
+#include "engine/Log.h"
+#include "engine/Numbers.h"
+#include "game_server/Passwords.h"
+#include "persistence/EncryptionCode.h"
+#include <algorithm>
+
+namespace {
+
+// A late save has some hundred thousand characters, and unpacks to one or two million.
+constexpr std::size_t LongestBody = 4 << 20, LongestSmallBody = 64 << 10;
+constexpr std::size_t LongestRole = 4 << 20, LongestBag = 16 << 20;
+constexpr std::size_t LongestName = 100;
+
+// The game knows some failures by their words: "token" tells the player to log in again, the next two steer its login.
+constexpr auto StaleToken = "token已失效，请重新登录";
+constexpr auto NoSuchAccount = "服务器查询异常：该大区没有这个账号";
+constexpr auto WrongPassword = "账号或密码错误";
+constexpr auto AccountExists = "账号重复";
+constexpr auto TooManyGuesses = "尝试次数过多，请十分钟后再试";
+constexpr auto NoticeAccount = "NoticeAccount";
+
+bool IsPacked(const std::string& text) {
+    return text.find("H4sIAA") != text.npos;
+}
+
+// Whether a game could read it again.
+bool IsWhole(const PGSave& save) {
+    auto fits = [](const std::string& part, std::size_t longest) {
+        return !IsPacked(part) || UnpackText(part, longest);
+    };
+    return IsPacked(save.playerData1) && fits(save.playerData1, LongestRole) && fits(save.playerData2, LongestBag) &&
+           fits(save.playerData3, LongestBag);
+}
+
+// An account's name is what a player shows to have his role moved. The role's log and its partner repeat it.
+Json WithoutSecrets(const Json& role) {
+    constexpr std::string_view Secrets[] = {"account", "ip", "password", "passwor"};
+    Json::Object shown;
+    for (const auto& [name, member] : role.Members())
+        if (std::ranges::find(Secrets, name) == std::end(Secrets))
+            shown.emplace_back(name, member.IsObject() ? WithoutSecrets(member) : member);
+    return Json(std::move(shown));
+}
+
+class BadRequest : public std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+template <class T>
+T Parsed(const std::string& body, T request = {}) {
+    if (!FromJson(body, request))
+        throw BadRequest("请求格式错误");
+    return request;
+}
+
+}
+
+Requests::Requests(Holdings& server) : server(server) {
+    for (const std::string& account : server.shared.Names())
+        sharedPasswords[account] = Application::Setting("password." + account);
+}
+
+std::vector<HttpServer::Word> Requests::Words() {
+    auto by = [this](Operation operation) { return std::bind_front(&Requests::Answer, this, operation); };
+    // Writers spend their time waiting for the disk, which serves many of them at once.
+    return {
+        {"GET", "/time", 0, 1, by(&Requests::Time)},
+        {"POST", "/login", LongestSmallBody, 8, by(&Requests::Login)},
+        {"POST", "/role", LongestBody, 8, by(&Requests::Role)},
+        {"POST", "/getRole", LongestSmallBody, 4, by(&Requests::GetRole)},
+        {"POST", "/update", LongestBody, 32, by(&Requests::Update)},
+        {"POST", "/getRank", LongestSmallBody, 4, by(&Requests::GetRanking)},
+        {"POST", "/updateRank", LongestSmallBody, 8, by(&Requests::UpdateRank)},
+    };
+}
+
+HttpServer::Reply Requests::Answer(Operation operation, const std::string& body, const std::string& from) {
+    try {
+        return {200, (this->*operation)(body, from)};
+    } catch (const BadRequest& error) {
+        return {400, Code(400, error.what())};
+    } catch (const std::exception& error) {
+        // Its text names a file or a table at most.
+        Log::Error(std::string("a request failed: ") + error.what());
+        return {500, Code(500, "服务器繁忙，请稍后再试")};
+    }
+}
+
+std::string Requests::Refusal(int status) const {
+    return Code(status, status == 404 ? "没有这个操作" : "请求过大");
+}
+
+std::string Requests::Code(int code, const std::string& message) const {
+    PCode reply;
+    reply.code = numbers::Text(code);
+    reply.message = message;
+    reply.time = Now();
+    return ToJson(reply);
+}
+
+std::string Requests::Time(const std::string&, const std::string&) {
+    GTime reply;
+    reply.code = 200;
+    reply.time = Now();
+    return ToJson(reply);
+}
+
+// ---- logging in
+
+std::string Requests::LoginFailed(int code, const std::string& message) const {
+    PGData reply;
+    reply.code = code;
+    reply.message = message;
+    reply.token.clear();
+    reply.time = Now();
+    return ToJson(reply);
+}
+
+// Asked after the password was tried, so that of guesses that come at once no more are answered than are allowed.
+std::optional<std::string> Requests::TurnedAway(bool rightPassword, const std::string& from) {
+    if (rightPassword ? wrongPasswords.Reached(from) : !wrongPasswords.Take(from))
+        return LoginFailed(429, TooManyGuesses);
+    if (!rightPassword)
+        return LoginFailed(403, WrongPassword);
+    return std::nullopt;
+}
+
+std::string Requests::Login(const std::string& body, const std::string& from) {
+    auto request = Parsed<PlayerData>(body);
+    if (wrongPasswords.Reached(from))
+        return LoginFailed(429, TooManyGuesses);
+    if (server.shared.Has(request.account))
+        return LoginShared(request, from);
+
+    auto account = server.accounts.Find(request.account, request.areaId);
+    if (!account)
+        return LoginFailed(404, NoSuchAccount);
+    if (auto refusal = TurnedAway(Passwords::Match(request.password, account->passwordHash), from))
+        return *refusal;
+    if (account->banned)
+        return "";
+    if (Passwords::IsOutdated(account->passwordHash))
+        server.accounts.Rehash(account->roleId, Passwords::Hash(request.password));
+    if (account->lastIp != from)
+        server.accounts.SawAt(account->roleId, from);
+
+    PGData reply;
+    reply.code = 200;
+    reply.roleInfo = server.accounts.SaveOf(account->roleId);
+    reply.roleInfo.account = request.account;
+    reply.roleInfo.areaId = request.areaId;
+    reply.roleInfo.roleId = static_cast<int>(account->roleId);
+    reply.roleInfo.notice = ToJson(account->reads);
+    reply.roleInfo.time = static_cast<int>(account->registered);
+    reply.roleInfo.last_ip = account->lastIp.empty() ? from : account->lastIp;
+    reply.message = "登录成功";
+    reply.token = server.sessions.Begin(account->roleId, request.areaId);
+    reply.time = Now();
+    return ToJson(reply);
+}
+
+std::string Requests::LoginShared(const PlayerData& request, const std::string& from) {
+    const std::string& password = sharedPasswords.at(request.account);
+    if (auto refusal = TurnedAway(!password.empty() && Passwords::Same(request.password, password), from))
+        return *refusal;
+    if (!Holdings::IsArea(request.areaId))
+        return LoginFailed(404, NoSuchAccount);
+    auto loan = server.shared.Lend(request.account, request.areaId);
+    PGData reply;
+    reply.code = 200;
+    reply.roleInfo.account = request.account;
+    reply.roleInfo.areaId = request.areaId;
+    reply.roleInfo.playerData1 = std::move(loan.packed);
+    reply.message = "登录成功";
+    reply.token = loan.token;
+    reply.time = Now();
+    return ToJson(reply);
+}
+
+std::string Requests::Role(const std::string& body, const std::string& from) {
+    auto request = Parsed<PlayerData>(body);
+    if (request.account.empty() || request.password.empty() || request.account.size() > LongestName ||
+        request.password.size() > LongestName || !Holdings::IsArea(request.areaId))
+        return Code(400, "账号、密码或大区无效");
+    if (server.shared.Has(request.account) || server.accounts.Find(request.account, request.areaId))
+        return Code(409, AccountExists);
+    if (!registrations.Take(from))
+        return Code(429, "注册次数过多，请一小时后再试");
+    auto roleId = server.accounts.Register(request, Passwords::Hash(request.password), server.clock.Now());
+    if (!roleId)
+        return Code(409, AccountExists);
+
+    // A save that was made before there was an account goes with it.
+    PGSave save;
+    save.playerData1 = request.playerData1;
+    save.playerData2 = request.playerData2;
+    save.playerData3 = request.playerData3;
+    save.reward = request.nick_name;
+    if (IsWhole(save))
+        server.accounts.Store(*roleId, save, server.clock.Now());
+    return Code(200, numbers::Text(*roleId));
+}
+
+// ---- reading
+
+std::string Requests::GetRole(const std::string& body, const std::string&) {
+    PGRole byNumber;
+    byNumber.account.clear();
+    auto request = Parsed(body, byNumber);
+
+    PlayerData reply;
+    // The notice is asked for before the login.
+    if (request.account == NoticeAccount)
+        reply = server.board.Record(server.locks.List());
+    else if (!server.sessions.Find(request.token))
+        reply.message = StaleToken;
+    else if (request.account.empty())
+        reply = ForeignRole(request.roleId);
+    else
+        reply = SharedRecord(request.account, numbers::ParseInt(request.areaId, -1));
+    reply.time = Now();
+    return ToJson(reply);
+}
+
+PlayerData Requests::SharedRecord(const std::string& account, int area) {
+    PlayerData reply;
+    if (server.shared.Has(account) && Holdings::IsArea(area))
+        reply.playerData1 = server.shared.Packed(account, area);
+    else
+        reply.message = "没有这个账号";
+    return reply;
+}
+
+PlayerData Requests::ForeignRole(int roleId) {
+    PlayerData reply = server.accounts.SaveOf(roleId);
+    auto text = UnpackText(reply.playerData1, LongestRole);
+    if (auto role = text ? Json::Parse(*text) : std::nullopt) {
+        reply.playerData1 = EncryptionCode::CompressString(WithoutSecrets(*role).Text());
+    } else {
+        reply = {};
+        reply.message = "该玩家没有存档";
+    }
+    reply.roleId = roleId;
+    return reply;
+}
+
+std::string Requests::GetRanking(const std::string& body, const std::string&) {
+    auto request = Parsed<PGRank>(body);
+    QueryValue reply;
+    reply.code = "401";
+    if (server.sessions.Find(request.token)) {
+        reply.code = "200";
+        reply.rank = server.rankings.Best(request);
+    }
+    reply.time = Now();
+    return ToJson(reply);
+}
+
+// ---- writing
+
+std::string Requests::Update(const std::string& body, const std::string& from) {
+    auto request = Parsed<UpRole>(body);
+    auto save = Parsed<PGSave>(request.update);
+    auto session = server.sessions.Find(request.token);
+    // The tokens of shared accounts don't outlast a restart: who brings an unknown one is sent for a fresh copy.
+    if (!session && (server.shared.HasLent(request.token) || server.shared.Has(request.account)))
+        return UpdateShared(request.token, save, from);
+    if (!session)
+        return Code(401, StaleToken);
+    if (!IsWhole(save))
+        return Code(400, "存档内容不完整或过大");
+    server.accounts.Store(session->roleId, save, server.clock.Now());
+    return Code(200, "保存成功");
+}
+
+std::string Requests::UpdateShared(const std::string& token, const PGSave& save, const std::string& from) {
+    using enum SharedRecords::Outcome;
+    switch (server.shared.Write(token, save.playerData1, from)) {
+    case Written:
+        return Code(200, "保存成功");
+    case LookAgain:
+        return Code(409, "其他玩家刚刚更新了数据，请再试一次");
+    case LosesList:
+        return Code(422, "数据不完整，没有保存");
+    case TooLong:
+        return Code(413, "数据过大，没有保存");
+    case ReadOnly:
+        return Code(403, "此数据不能修改");
+    case NoRecord:
+        break;
+    }
+    return Code(400, "数据格式错误");
+}
+
+std::string Requests::UpdateRank(const std::string& body, const std::string&) {
+    auto request = Parsed<UpRole>(body);
+    auto entry = Parsed<PCRank>(request.update);
+    auto session = server.sessions.Find(request.token);
+    if (!session)
+        return Code(401, StaleToken);
+    if (entry.nick_name.size() > LongestName || entry.artstr.size() > LongestName)
+        return Code(400, "名字过长");
+    server.rankings.Enter(session->roleId, session->area, entry);
+    return Code(200, "更新成功");
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include "game_server/AddressLimit.h"
+#include "game_server/Holdings.h"
+#include "game_server/HttpServer.h"
+
+// What the game asks its server, and the answers.
+class Requests {
+public:
+    static constexpr int MostWrongPasswords = 20, MostRegistrations = 50;
+
+    explicit Requests(Holdings& server);
+
+    std::vector<HttpServer::Word> Words();
+    std::string Refusal(int status) const;
+
+private:
+    using Operation = std::string (Requests::*)(const std::string& body, const std::string& from);
+    HttpServer::Reply Answer(Operation operation, const std::string& body, const std::string& from);
+
+    std::string Time(const std::string& body, const std::string& from);
+    std::string Login(const std::string& body, const std::string& from);
+    std::string Role(const std::string& body, const std::string& from);
+    std::string GetRole(const std::string& body, const std::string& from);
+    std::string Update(const std::string& body, const std::string& from);
+    std::string GetRanking(const std::string& body, const std::string& from);
+    std::string UpdateRank(const std::string& body, const std::string& from);
+
+    std::string LoginShared(const PlayerData& request, const std::string& from);
+    // The answer to a login that isn't let in; none when it is.
+    std::optional<std::string> TurnedAway(bool rightPassword, const std::string& from);
+    PlayerData SharedRecord(const std::string& account, int area);
+    PlayerData ForeignRole(int roleId);
+    std::string UpdateShared(const std::string& token, const PGSave& save, const std::string& from);
+
+    int Now() const { return static_cast<int>(server.clock.Now()); }
+    std::string Code(int code, const std::string& message) const;
+    std::string LoginFailed(int code, const std::string& message) const;
+
+    Holdings& server;
+    std::map<std::string, std::string> sharedPasswords;
+    AddressLimit wrongPasswords{MostWrongPasswords, std::chrono::minutes(10)};
+    AddressLimit registrations{MostRegistrations, std::chrono::hours(1)};
+};

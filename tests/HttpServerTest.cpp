@@ -1,0 +1,102 @@
+#include "game_server/HttpServer.h"
+#include <arpa/inet.h>
+#include <atomic>
+#include <gmock/gmock.h>
+#include <list>
+#include <poll.h>
+#include <semaphore>
+#include <unistd.h>
+
+using testing::EndsWith;
+
+namespace {
+
+constexpr int Patience = 20'000; // milliseconds; only a test that fails waits so long
+
+// A connection from one of this machine's loopback addresses.
+class Caller {
+public:
+    Caller(const HttpServer& server, int from, const std::string& text) {
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK + from);
+        EXPECT_EQ(bind(socket, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        address.sin_port = htons(std::stoi(server.Address().substr(server.Address().rfind(':') + 1)));
+        EXPECT_EQ(connect(socket, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+        Send(text);
+    }
+    ~Caller() { close(socket); }
+
+    void Send(const std::string& text) const { send(socket, text.data(), text.size(), MSG_NOSIGNAL); }
+    bool IsEnded(int wait) const {
+        pollfd state{socket, POLLRDHUP, 0};
+        return poll(&state, 1, wait) > 0;
+    }
+    std::string Answer() const {
+        EXPECT_TRUE(IsEnded(Patience));
+        std::string text(1000, '\0');
+        text.resize(std::max<ssize_t>(0, recv(socket, text.data(), text.size(), MSG_DONTWAIT)));
+        return text;
+    }
+
+    int socket = ::socket(AF_INET, SOCK_STREAM, 0);
+};
+
+std::string Post(const std::string& path, const std::string& body) {
+    return "POST " + path + " HTTP/1.1\r\nHost: game\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" +
+           body;
+}
+
+HttpServer::Word Echo() {
+    return {"POST", "/echo", 100, 1, [](const std::string& body, auto&) { return HttpServer::Reply{200, body}; }};
+}
+
+HttpServer Serve(std::vector<HttpServer::Word> words, std::chrono::milliseconds deadline = std::chrono::minutes(1)) {
+    return {{"127.0.0.1", 0, "", deadline}, std::move(words), [](int) { return "refused"; }};
+}
+
+}
+
+TEST(HttpServer, SlowConnectionsHoldNobodyUpAndAnAddressHasFew) {
+    HttpServer server = Serve({Echo()});
+    std::list<Caller> slow;
+    for (int from = 1; from <= 3; from++)
+        for (int i = 0; i < HttpServer::MostConnectionsOfAnAddress; i++)
+            slow.emplace_back(server, from, "POST /echo HTTP/1.1\r\n");
+    EXPECT_EQ(Caller(server, 1, Post("/echo", "one too many")).Answer(), "");
+    EXPECT_THAT(Caller(server, 4, Post("/echo", "hello")).Answer(), EndsWith("hello"));
+    EXPECT_FALSE(slow.front().IsEnded(0));
+}
+
+TEST(HttpServer, OneDeadlineEndsWhoDripsAndWhoDoesNotRead) {
+    auto large = [](auto&, auto&) { return HttpServer::Reply{200, std::string(32 << 20, 'x')}; };
+    HttpServer server = Serve({{"POST", "/large", 0, 1, large}}, std::chrono::milliseconds(300));
+    Caller deaf(server, 1, Post("/large", "")), dripping(server, 1, "POST /large HTTP/1.1\r\nX: ");
+    for (int waited = 0; waited < Patience && !dripping.IsEnded(20); waited += 20)
+        dripping.Send("x");
+    EXPECT_TRUE(dripping.IsEnded(0));
+    EXPECT_TRUE(deaf.IsEnded(Patience));
+}
+
+TEST(HttpServer, ARushForOneWordDelaysNoOtherAndWhoGaveUpIsDropped) {
+    std::counting_semaphore<> begun(0), goOn(0);
+    std::atomic<int> worked = 0;
+    auto slow = [&](auto&, auto&) {
+        worked++;
+        begun.release();
+        goOn.acquire();
+        return HttpServer::Reply{200, "done"};
+    };
+    HttpServer server = Serve({Echo(), {"POST", "/slow", 0, 1, slow}});
+    Caller first(server, 1, Post("/slow", ""));
+    begun.acquire();
+    {
+        Caller impatient(server, 2, Post("/slow", ""));
+        EXPECT_THAT(Caller(server, 3, Post("/echo", "hello")).Answer(), EndsWith("hello"));
+    }
+    Caller last(server, 4, Post("/slow", ""));
+    goOn.release(3);
+    EXPECT_THAT(last.Answer(), EndsWith("done"));
+    EXPECT_EQ(worked, 2);
+}
