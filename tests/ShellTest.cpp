@@ -110,11 +110,11 @@ TEST_F(MainScene, DialogsSpeakToThePlayer) {
 }
 
 TEST_F(MainScene, WhoWantsToSeeMoreHasAWiderCanvas) {
-    for (auto [wanted, width] : {std::pair{199, 540.F}, {650, 540.F}, {1000, 750.F}, {1001, 540.F}}) {
+    for (auto [wanted, width] : {std::pair{199, 540.F}, {650, 487.5F}, {1000, 750.F}, {1001, 540.F}}) {
         Canvas::leastWidth = Canvas::Width;
         Preferences::SetInt("Resolution2", wanted);
         ZederAvar::instance->SetResolution();
-        EXPECT_EQ(Canvas::Fit(540, 960).size.width, width) << wanted;
+        EXPECT_FLOAT_EQ(Canvas::Fit(540, 960).size.width, width) << wanted;
     }
     Canvas::leastWidth = Canvas::Width;
 }

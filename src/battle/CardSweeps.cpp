@@ -213,8 +213,8 @@ void CardSweeps::Start() {
 void CardSweeps::Shown() {
     for (const Kind* kind : {&Bosses, &Copies, &Realms}) {
         Show(kind->button);
-        SetText(std::string(kind->button) + "/Cards", "每次" + numbers::Text(kind->batch) + "张" + kind->card +
-                                                          "，现有" + numbers::Text(CardsHeld(*kind)) + "张");
+        SetText(std::string(kind->button) + "/Note", "每次" + numbers::Text(kind->batch) + "张" + kind->card +
+                                                         "，现有" + numbers::Text(CardsHeld(*kind)) + "张");
     }
 }
 

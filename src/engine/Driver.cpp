@@ -70,6 +70,16 @@ Driver::Driver() {
         Tap(Named(rest));
         return "";
     });
+    Add("drag", "PATH := X Y · a finger takes the object and lets it go there, in units of the canvas",
+        [](const std::string& rest) {
+            Drag(rest);
+            return "";
+        });
+    Add("show", "PATH · shows the object as code would, past every gate", [](const std::string& rest) {
+        Named(rest).Show();
+        Play(FrameLength);
+        return "";
+    });
     Add("type", "PATH := TEXT · fills an input field and ends the editing", [](const std::string& rest) {
         Type(rest);
         return "";
@@ -188,6 +198,24 @@ Point Driver::Reach(Object& object) {
 void Driver::Tap(Object& object) {
     Input::Press(Reach(object));
     Play(FrameLength);
+    Input::Release();
+    Play(FrameLength);
+}
+
+void Driver::Drag(const std::string& rest) {
+    constexpr int Steps = 8;
+    auto [path, place] = Assignment(rest);
+    auto words = Words(place);
+    auto number = [&](std::size_t i) { return words.size() == 2 ? numbers::Parse(words[i], NAN) : NAN; };
+    if (std::isnan(number(0)) || std::isnan(number(1)))
+        throw Refused("X and Y are expected, not \"" + place + "\"");
+    Point from = Reach(Named(path)), to{numbers::ToFloat(number(0)), numbers::ToFloat(number(1))};
+    Input::Press(from);
+    for (int step = 1; step <= Steps; step++) {
+        float part = static_cast<float>(step) / Steps;
+        Play(FrameLength);
+        Input::Move({std::lerp(from.x, to.x, part), std::lerp(from.y, to.y, part)});
+    }
     Input::Release();
     Play(FrameLength);
 }

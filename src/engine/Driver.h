@@ -38,6 +38,7 @@ private:
     // A place where a finger reaches the object's control. Refused when there is none.
     static Point Reach(Object& object);
     static void Tap(Object& object);
+    static void Drag(const std::string& rest);
     static void Type(const std::string& rest);
     static void Choose(const std::string& rest);
     static std::string Tree(const std::string& rest);

@@ -1,5 +1,6 @@
 #include "engine/Input.h"
 #include "engine/Controls.h"
+#include "engine/Draggable.h"
 #include "engine/Layouter.h"
 #include "engine/Painter.h"
 #include "engine/Scene.h"
@@ -67,6 +68,10 @@ bool IsSolid(const Object& object, const Look& look) {
         return false;
     return !look.ground.empty() || look.box.top.alpha > 0 || look.box.bottom.alpha > 0 || object.Get<Control>() ||
            object.Get<Image>() || object.Get<ScrollView>();
+}
+
+Draggable* DraggableOf(const Control* control) {
+    return control && control->Interactable() ? control->node.Get<Draggable>() : nullptr;
 }
 
 void ScrollBy(ScrollView& page, float distance) {
@@ -163,6 +168,8 @@ void Input::DragTo(Point at) {
         float part = std::clamp((at.x - place.x) / std::max(place.width, 1.f), 0.f, 1.f);
         if (slider->Interactable())
             slider->Set(slider->lowest + part * (slider->highest - slider->lowest));
+    } else if (Draggable* dragged = DraggableOf(touch.control)) {
+        dragged->onDrag.Call({at.x - touch.last.x, at.y - touch.last.y});
     } else if (touch.page) {
         float step = touch.last.y - at.y;
         ScrollBy(*touch.page, step);
@@ -176,6 +183,8 @@ void Input::Release() {
     Painter::Changed();
     if (ended.control && !ended.dragging)
         Act(*ended.control);
+    else if (Draggable* dragged = DraggableOf(ended.control))
+        dragged->onDrop.Call();
 }
 
 void Input::Act(Control& control) {

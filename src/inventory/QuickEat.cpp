@@ -24,7 +24,7 @@ Meal Choose(const Player& role) {
     Meal meal;
     for (const auto& stack : Player::current->bag.itemList)
         if (stack->madeType == FoodKind && stack->level == EverydayFood && !stack->lockItem)
-            if (int energy = numbers::ToInt(FoodEnergy(stack->nickName, role)); energy > 0)
+            if (int energy = MealEnergy(stack->nickName, role); energy > 0)
                 meal.courses.push_back({stack, energy, numbers::ToInt(stack->Count())});
     std::ranges::stable_sort(meal.courses, std::greater(), &Meal::Course::energy);
     float room = role.Maxenergy() - role.Energy();
@@ -38,13 +38,26 @@ Meal Choose(const Player& role) {
 
 void Eat(const Meal& meal) {
     Player& role = *Player::current;
-    role.SetEnergy(role.Energy() + meal.energy);
-    for (const auto& course : meal.courses)
-        Player::current->bag.AddItem(course.food.get(), false, course.count, Eaten);
+    // The bag may have changed while the player was asked.
+    for (const auto& [food, energy, count] : meal.courses) {
+        double before = role.bag.Count(food->nickName);
+        if (int wanted = std::min(count, numbers::ToInt(before)); wanted > 0)
+            role.bag.AddItem(food.get(), false, wanted, Eaten);
+        role.SetEnergy(role.Energy() + numbers::ToFloat(energy * (before - role.bag.Count(food->nickName))));
+    }
     Game().SaveGame(false);
     Game().UpdateTopUI(true, true);
     Game().ShowRollTip("自动恢复精力完成");
 }
+}
+
+int MealEnergy(std::string_view name, const BaseRole& role) {
+    constexpr std::pair<std::string_view, float> SecondsOfRegain[] = {
+        {"蛋炒饭", 14401}, {"咖喱饭", 28801}, {"青椒肉丝", 43201}};
+    for (auto [food, seconds] : SecondsOfRegain)
+        if (food == name)
+            return numbers::ToInt(role.Excessenergy() * seconds);
+    return name == "粽子" || name == "饺子" ? 0 : numbers::ToInt(FoodEnergy(name, role));
 }
 
 float QuickEatSure1(bool sure) {

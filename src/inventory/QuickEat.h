@@ -1,4 +1,10 @@
 #pragma once
+#include <string_view>
+
+class BaseRole;
+
+// What one piece of an everyday food counts for in a quick meal; 0 for anything else.
+int MealEnergy(std::string_view name, const BaseRole& role);
 
 // Fills the role's energy with foods of the bag, the largest first, as far as they fit. With `sure` it asks before.
 // Returns the energy they give.

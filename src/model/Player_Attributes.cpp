@@ -1,4 +1,5 @@
 #include "engine/Numbers.h"
+#include "model/BeastBands.h"
 #include "model/GangBonus.h"
 #include "model/LoadConfig.h"
 #include "model/Nobility.h"
@@ -25,17 +26,6 @@ constexpr SectFactors Sects[] = {
     {.defence = 1.105f, .hp = 1.105f},
     {.hitrate = 1.04f, .dodge = 1.04f, .crit = 1.035f},
     {1.02f, 1.02f, 1.02f, 1.02f, 1.02f, 1.02f},
-};
-
-// What the essence of a divine beast gives from a level on.
-struct BeastBand {
-    float above;
-    float attack, defence, hp;
-};
-constexpr BeastBand BeastBands[] = {
-    {255, 168486880, 44056640, 259279280}, {239, 84243440, 22028320, 129639640}, {209, 42121720, 11014160, 64819820},
-    {179, 21060860, 5507080, 32409910},    {149, 10530430, 2753540, 16204955},   {119, 860100, 433100, 2610800},
-    {89, 378200, 128100, 780800},          {59, 230702, 78141, 476288},          {-1e9f, 1, 1, 1},
 };
 
 constexpr float SponsorAttack[] = {0, 0.02f, 0.04f, 0.06f, 0.1f, 0.2f};
@@ -279,8 +269,7 @@ void Player::AddBeastEssence() {
     if (!essence)
         return;
     float q = std::min(1 + 0.01f * numbers::ToFloat(essence->Count()), 3.f);
-    const BeastBand& band = *std::find_if(std::begin(BeastBands), std::end(BeastBands),
-                                          [this](const BeastBand& band) { return level > band.above; });
+    const BeastBand& band = BeastBandAt(level);
     attack2 += band.attack * q;
     defence2 += band.defence * q;
     maxHp2 += band.hp * q;

@@ -8,6 +8,7 @@
 #include "model/Trade.h"
 #include "model/World.h"
 #include "screens/AreaSwitch.h"
+#include "screens/DragUI.h"
 #include "shell/Panel.h"
 #include "shell/TextEntry.h"
 #include "shell/UIManager.h"
@@ -108,7 +109,7 @@ void Fixed::RepairBag() {
 }
 
 void Fixed::RestoreDragUI() {
-    // pending: DragUI::ResetLocal
+    OnCanvas("DragUI").Get<DragUI>()->ResetLocal();
     Game().ShowTip("悬浮图标已经恢复");
     Save();
 }

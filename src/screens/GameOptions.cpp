@@ -4,28 +4,24 @@
 #include "engine/Preferences.h"
 #include "model/Player.h"
 #include "model/World.h"
-#include "shell/ZederAvar.h"
+#include "shell/ScreenWidth.h"
 #include <algorithm>
+#include <array>
 
 namespace {
-constexpr auto Resolution = "Resolution2";
-constexpr int Narrowest = 650, Widest = 1000, Usual = 720;
 constexpr int FewestLines = 30, MostLines = 512;
 
-std::string Path(const std::string& option, const char* control) {
-    return "Viewport/Content/" + option + "/" + control;
+// In the order of their toggles, which the reforge reads by number.
+constexpr std::array Attributes{"金攻", "木攻", "水攻", "火攻", "土攻", "攻击", "命中", "金防", "木防", "水防", "火防",
+                                "土防", "防御", "闪避", "力量", "体力", "身法", "耐力", "所有", "暴击", "生命"};
+constexpr int AllAttributes = 22;
+
+std::string HiddenMaps(const Player& role) {
+    constexpr float Behind = 25, Highest = 255;
+    int level = numbers::ToInt(std::clamp(role.level - Behind, 0.f, Highest));
+    return "普通关卡将不显示" + numbers::Text(level) + "级以下的地图";
 }
 
-struct RoleSwitch {
-    const char* option;
-    bool LogSetting::*value;
-    const char *on, *off; // what it does, told after a change
-};
-constexpr RoleSwitch RoleSwitches[] = {
-    {"Fam", &LogSetting::famup, "秘境地图按等级降序排列", "秘境地图按等级升序排列"},
-    {"Filter", &LogSetting::mapfilter, "普通关卡将不显示太低的地图", "普通关卡将显示所有可挑战地图"},
-    {"AutoUseYB", &LogSetting::autoyb, "得到的元宝票会自动使用", "得到的元宝票不会自动使用"},
-};
 // Named like their preferences.
 constexpr const char* DeviceSwitches[] = {"AddALLCount", "AutoEjectRefreshBoss", "AutoEjectRefreshCopy",
                                           "AutoEjectRefreshFam"};
@@ -33,50 +29,92 @@ constexpr const char* DeviceSwitches[] = {"AddALLCount", "AutoEjectRefreshBoss",
 const Registered<GameOptions> registered{"GameOptions"};
 }
 
-void GameOptions::Start() {
-    for (const RoleSwitch& one : RoleSwitches)
-        At(Path(one.option, "Toggle")).Get<Toggle>()->onChange.Add([one](bool on) {
-            (*Player::current->log).*one.value = on;
-            Game().ShowRollTip("设置成功");
-            Game().ShowRollTip(on ? one.on : one.off);
-            Game().SaveGame(false);
-        });
-    for (const char* key : DeviceSwitches)
-        At(Path(key, "Toggle")).Get<Toggle>()->onChange.Add([key](bool on) { Preferences::SetInt(key, on); });
-    auto edited = [this](const char* option, auto handler) {
-        At(Path(option, "InputField")).Get<InputField>()->onEndEdit.Add([this, handler](const std::string& typed) {
-            (this->*handler)(typed);
-        });
+struct GameOptions::RoleSwitch {
+    const char* option;
+    bool& value;
+    std::string on, off; // what it does, told after a change
+    bool inDialog = false;
+};
+
+std::vector<GameOptions::RoleSwitch> GameOptions::RoleSwitches() {
+    Player& role = *Player::current;
+    return {
+        {"Fam", role.log->famup, "秘境地图按等级降序排列", "秘境地图按等级升序排列"},
+        {"Filter", role.log->mapfilter, HiddenMaps(role), "普通关卡将显示所有可挑战地图"},
+        {"AutoUseYB", role.log->autoyb, "得到的元宝票会自动使用", "得到的元宝票不会自动使用"},
+        {"LogSwitch", role.xo->log, "设置成功，签到日志会完全显示", "设置成功，签到日志会简化描述", true},
+        {"SVIP", role.xo->suona, "设置成功，冠名大佬上线会广播",
+         "设置成功，已经屏蔽冠名大佬上线的广播\n这个屏蔽是双向的，如果自己也是冠名大佬，则其他玩家也不会收到自己的上线"
+         "广播",
+         true},
     };
-    edited("SetResolution", &GameOptions::SetResolution);
-    edited("LogCount", &GameOptions::SetLogCount);
+}
+
+Toggle& GameOptions::Switch(const std::string& option) {
+    return *At("Viewport/Content/" + option).GetBelow<Toggle>();
+}
+
+InputField& GameOptions::Field(const std::string& option) {
+    return *At("Viewport/Content/" + option).GetBelow<InputField>();
+}
+
+Toggle& GameOptions::Attribute(std::size_t number) {
+    return Switch("ReMakeEquipment/RemakeToggle (" + std::to_string(number) + ")");
+}
+
+void GameOptions::Start() {
+    auto switches = RoleSwitches();
+    for (std::size_t i = 0; i < switches.size(); i++)
+        Switch(switches[i].option).onChange.Add([this, i](bool on) { Change(RoleSwitches()[i], on); });
+    for (const char* key : DeviceSwitches)
+        Switch(key).onChange.Add([key](bool on) { Preferences::SetInt(key, on); });
+    Field("SetResolution").onEndEdit.Add([this](const std::string& typed) { SetResolution(typed); });
+    Field("LogCount").onEndEdit.Add([this](const std::string& typed) { SetLogCount(typed); });
+    for (std::size_t i = 0; i < Attributes.size(); i++)
+        Attribute(i).node.SetText(Attributes[i]);
+    Attribute(AllAttributes).onChange.Add([this](bool on) { SelectAll(on); });
 }
 
 void GameOptions::Shown() {
-    const LogSetting& log = *Player::current->log;
-    for (const RoleSwitch& one : RoleSwitches)
-        At(Path(one.option, "Toggle")).Get<Toggle>()->SetQuietly(log.*one.value);
+    selectC++;
+    Game().ShowTip("这里的选项都是系统根据条件自动调用，请谨慎选择...");
+    for (const RoleSwitch& one : RoleSwitches())
+        Switch(one.option).SetQuietly(one.value);
     for (const char* key : DeviceSwitches)
-        At(Path(key, "Toggle")).Get<Toggle>()->SetQuietly(Preferences::GetInt(key) == 1);
-    At(Path("SetResolution", "InputField"))
-        .Get<InputField>()
-        ->Set(numbers::Text(Preferences::GetInt(Resolution, Usual)));
-    At(Path("LogCount", "InputField")).Get<InputField>()->Set(numbers::Text(log.maxlogcount));
+        Switch(key).SetQuietly(Preferences::GetInt(key) == 1);
+    auto width = ScreenWidth::Stored();
+    Field("SetResolution").Set(width ? numbers::Text(*width) : "");
+    Field("LogCount").Set(numbers::Text(Player::current->log->maxlogcount));
+}
+
+void GameOptions::Change(const RoleSwitch& one, bool on) {
+    one.value = on;
+    const std::string& effect = on ? one.on : one.off;
+    if (!one.inDialog) {
+        Game().ShowRollTip("设置成功");
+        Game().ShowRollTip(effect);
+    } else if (selectC > 1) {
+        Game().ShowTipALL(effect);
+    }
+    Game().SaveGame(false);
+}
+
+void GameOptions::SelectAll(bool state) {
+    for (std::size_t i = 0; i < Attributes.size(); i++)
+        Attribute(i).Set(state);
 }
 
 void GameOptions::SetResolution(const std::string& typed) {
-    int width = numbers::ParseInt(typed);
-    if (width < Narrowest || width > Widest)
-        return At(Path("SetResolution", "InputField")).Get<InputField>()->Set(numbers::Text(Usual));
-    Preferences::SetInt(Resolution, width);
-    ZederAvar::instance->SetResolution();
-    Game().ShowRollTip("设置成功当前分辨率为" + typed + "\n可在洞府>设置中调整");
+    if (ScreenWidth::Choose(numbers::ParseInt(typed)))
+        Game().ShowRollTip("设置成功当前分辨率为" + typed + "\n可在洞府>设置中调整");
+    else
+        Field("SetResolution").Set(numbers::Text(ScreenWidth::Usual));
 }
 
 void GameOptions::SetLogCount(const std::string& typed) {
     int lines = std::clamp(numbers::ParseInt(typed), FewestLines, MostLines);
     Player::current->log->maxlogcount = lines;
-    At(Path("LogCount", "InputField")).Get<InputField>()->Set(numbers::Text(lines));
+    Field("LogCount").Set(numbers::Text(lines));
     Game().ShowRollTip("设置成功");
     Game().ShowRollTip("战斗记录最多将显示" + numbers::Text(lines) + "条");
     Game().SaveGame(false);

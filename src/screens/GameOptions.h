@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Component.h"
+#include "engine/Controls.h"
 
 // The home panel's settings: what fights, their lists and the log do by themselves. The role takes some of them along;
 // the others belong to the device.
@@ -9,6 +9,17 @@ public:
     void Shown() override;
 
 private:
+    struct RoleSwitch;
+    static std::vector<RoleSwitch> RoleSwitches();
+
+    Toggle& Switch(const std::string& option);
+    InputField& Field(const std::string& option);
+    Toggle& Attribute(std::size_t number);
+
+    void Change(const RoleSwitch& one, bool on);
+    void SelectAll(bool state);
     void SetResolution(const std::string& typed);
     void SetLogCount(const std::string& typed);
+
+    int selectC = 0; // visits; during the first one the dialog at the door has said enough
 };

@@ -27,10 +27,12 @@ void GameWorld::QuestionLog(int code, const std::string& text) {
         ZederAvar::instance->voice->QuestionLog(code, text);
 }
 
-void GameWorld::ShowGuide(const std::string& text, bool leftAligned, bool /*quickToolsOnTop*/) {
+void GameWorld::ShowGuide(const std::string& text, bool leftAligned, bool quickToolsOnTop) {
     if (ZederAvar::instance)
         ZederAvar::instance->voice->Advise(
             {.text = text, .title = "村长", .insistent = true, .leftAligned = leftAligned});
+    if (quickToolsOnTop && UIManager::instance)
+        OnCanvas("DragUI").ToFront();
 }
 
 void GameWorld::Ask(Question question) {

@@ -13,6 +13,8 @@ struct OtherPlat {
     std::string url;           // and the link to it
     std::string up;
 
+    bool HasGroupLink() const { return url.find("://") != url.npos; }
+
     // The row of the table "T2" that its first row names. What the table lacks keeps its defaults.
     static OtherPlat Read(std::string_view table);
 };

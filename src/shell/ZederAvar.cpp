@@ -13,6 +13,7 @@
 #include "model/World.h"
 #include "server/LoginRole.h"
 #include "shell/Panel.h"
+#include "shell/ScreenWidth.h"
 #include "shell/UIManager.h"
 #include <algorithm>
 #include <cmath>
@@ -123,11 +124,5 @@ void ZederAvar::BtnQuitClick(bool tip) {
 }
 
 void ZederAvar::SetResolution() {
-    constexpr int Smallest = 200, Widest = 1000, Usual = 720;
-    int width = Preferences::GetInt("Resolution2");
-    if (width < Smallest)
-        return;
-    // Narrower than usual, the top bar's numbers would be cut off.
-    int chosen = width <= Widest ? std::max(width, Usual) : Usual;
-    Canvas::leastWidth = Canvas::Width * static_cast<float>(chosen) / Usual;
+    ScreenWidth::Apply();
 }

@@ -1,0 +1,9 @@
+#pragma once
+
+// What the divine beast adds to a role above a level, before its essence counts.
+struct BeastBand {
+    float above;
+    float attack, defence, hp;
+};
+
+const BeastBand& BeastBandAt(float level);

@@ -1,0 +1,155 @@
+#include "screens/OutCity.h"
+#include "engine/Layouter.h"
+#include "engine/Numbers.h"
+#include "engine/Resources.h"
+#include "engine/Strings.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "server/DayGate.h"
+#include "shell/Panel.h"
+#include <utility>
+
+struct OutCity::Door {
+    std::string_view button;
+    int level = 0;
+    const char* refusal = "";
+    bool logged = false; // the refusal stays in the log
+};
+
+// Two refusals name another level than the one that opens the door; the door itself shows the true one.
+const OutCity::Door OutCity::Doors[] = {
+    {"DuanZao"},
+    {"WorldBoss"},
+    {"Icon"},
+    {"Title"},
+    {"Baby"},
+    {"Sacraments"},
+    {"HolyAttire"},
+    {"FireInfinite"},
+    {"GiveMagic"},
+    {"Hof"},
+    {"Artifact"},
+    {"FengYun"},
+    {"DreamLand", 290, "290级开放幻境"},
+    {"Dragon", 320, "320级开放召唤神龙"},
+    {"Cornucopia", 399, "399级并且9本心法全部达到8192级将开放 聚宝盆"},
+    {"PVP", 399, "350级并且9本心法全部达到4096级将开放 竞技场"},
+    {"Boss", 299, "299级开放组队副本，可获得大量珍贵道具，更有超多vip积分可获取", true},
+    {"DeifyRank", 350,
+     "500级开放<color=red> 封神榜 </color>，将由全部服务器战力>1000京的玩家参与。每天可根据排名获得一定奖励", true},
+    {"Degenerate", 399, "399级开放<color=red> 挑战堕仙 </color>", true},
+    {"Nobility", 459, "459级开放<color=red> 爵位 </color>", true},
+    {"Disordered", 255, "255级开放<color=red> 帮派大乱斗 </color>", true},
+};
+
+namespace {
+constexpr auto NotOpen = "暂未开放";
+constexpr auto LargeStacks = "所有材料不要超过21亿，新版本会超过21亿将会直接吞掉，单种类食物最好不要超过1亿，所有食物折"
+                             "算成青椒最好不要超过1亿。\n"
+                             "<color=red>如果以上看不懂可以理解为积攒10天-"
+                             "20天的材料并且没有任何消耗才会有的特殊情况，正常玩不用理会这些</color>";
+constexpr int LargeStacksFloor = 500'001;
+
+constexpr float PowerAsked = 1e9f, LevelAsked = 257, AbyssAsked = 6888;
+constexpr std::int64_t FloorAsked = 1000;
+
+Object& Houses() {
+    return OnCanvas("Fight/CityPanel");
+}
+
+// Who has come this far needn't climb the two endless stages as well.
+void WaiveEndlessStages(Player& role) {
+    constexpr float Abyss = 6900, Endless = 100, EndlessAbove = 130;
+    if (role.Sky3() > FloorAsked)
+        role.AnswerScore2 = Abyss;
+    if (role.level > EndlessAbove)
+        role.EndlessScore2 = Endless;
+}
+
+bool MayEnter(const Player& role) {
+    // pending: GangJoin::gang
+    return role.ce > PowerAsked && role.Sky3() > FloorAsked && role.AnswerScore2 > AbyssAsked && GetDay(role) &&
+           role.level + static_cast<float>(role.articlemaxlv) >= LevelAsked;
+}
+
+// On the button that leads to the city. The city lies over that button's page, and goes with it.
+class CityGate : public Component {
+public:
+    void Start() override {
+        node.OnClick([] {
+            Player::current->outfield = false;
+            Player::current->CalculateBaseAttribute();
+            OnCanvas("Fight/OutCity").Get<OutCity>()->Enter();
+        });
+    }
+    void Hidden() override {
+        if (Object* city = node.Root().Find("Fight/OutCity"))
+            city->Hide();
+    }
+};
+
+const Registered<OutCity> registered{"OutCity"};
+const Registered<CityGate> gate{"CityGate"};
+}
+
+void OutCity::Start() {
+    for (const Door& door : Doors)
+        OnClick(door.button, [this, &door] { Knock(door); });
+}
+
+void OutCity::Shown() {
+    const Player& role = *Player::current;
+    SetText("Greeting", role.nickName + "，城里灯火正好");
+    for (const Door& door : Doors) {
+        bool locked = role.level < static_cast<float>(door.level);
+        Object& button = At(door.button);
+        Layouter::SetStyles(button.At("Mark"), locked ? "door-mark locked" : "door-mark");
+        button.At("Note").Show(!locked);
+        button.At("Lock").Show(locked);
+        button.At("Lock").SetText(numbers::Text(door.level) + "级开放");
+    }
+}
+
+void OutCity::Hidden() {
+    if (Object* houses = node.Root().Find("Fight/CityPanel"))
+        houses->Hide();
+}
+
+void OutCity::Enter() {
+    WaiveEndlessStages(*Player::current);
+    if (MayEnter(*Player::current))
+        node.Show();
+    else
+        Game().ShowDialog({.text = std::string(Trim(Resources::Text("T01"))), .leftAligned = true});
+}
+
+void OutCity::Knock(const Door& door) {
+    if (Player::current->level < static_cast<float>(door.level))
+        return door.logged ? Game().ShowTipALL(door.refusal) : Game().ShowTip(door.refusal);
+    if (door.button == "FengYun")
+        return Game().ShowTip(NotOpen);
+    // Two doors lead to the frames, each to its own page.
+    // pending: UIManager::iconstate
+    OpenCity(door.button == "Title" ? "Icon" : door.button);
+}
+
+void OutCity::OpenCity(std::string_view house) {
+    if ((house == "Hof" || house == "Artifact") && Game().HallOfFame().empty())
+        return Game().ShowTip("服务器异常\n重启游戏再进行此操作");
+    // While the frame is hidden, so that the house seen last doesn't wake up again.
+    Houses().Hide();
+    for (const Door& door : Doors)
+        if (Object* panel = Houses().Find(door.button))
+            panel->Show(door.button == house);
+    Houses().At("Heading").SetText(At(house).At("Title").Text());
+    Houses().Show();
+    if (house == "Boss")
+        Game().ShowTip(NotOpen);
+    else if (house == "DreamLand")
+        WarnOfLargeStacks();
+}
+
+void OutCity::WarnOfLargeStacks() {
+    if (Player::current->log->maxvipHJ >= LargeStacksFloor && std::exchange(tipd, false))
+        Game().ShowTip(LargeStacks);
+}

@@ -1,0 +1,50 @@
+#include "screens/QuickTools.h"
+#include "engine/Application.h"
+#include "inventory/QuickEat.h"
+#include "model/World.h"
+#include "screens/Strategy.h"
+#include "shell/Panel.h"
+#include "shell/ZederAvar.h"
+
+namespace {
+const Registered<QuickTools> registered{"QuickTools"};
+
+void CopyLog() {
+    Application::SetClipboard(OnCanvas("Fight/BigLog/Viewport/Content").Text());
+    Game().ShowRollTip("战斗记录已经复制到剪切板");
+}
+
+void Save() {
+    Game().SaveGame(false);
+    Game().ShowRollTip("保存完毕");
+}
+}
+
+void QuickTools::Start() {
+    // What opens a window of its own takes the place of this one.
+    auto instead = [this](const char* button, std::function<void()> open) {
+        OnClick(button, [this, open] {
+            node.Hide();
+            open();
+        });
+    };
+    instead("Notice", [] { OnCanvas("Notice").Show(); });
+    instead("Strategy", [] { OnCanvas("DragPanel2/Introduction").Get<Strategy>()->ShowBeginning(); });
+    instead("SetResolutionButton", [] { OnCanvas("DragPanel2/SetResolution").Show(); });
+    // pending: DragUI::ChangeStone
+    OnClick("ChangeStone", [] { Game().ShowTip("暂未开放"); });
+    OnClick("FightScore", [this] { Show("FsPanle"); });
+    OnClick("QuickEat", [] { QuickEatSure1(true); });
+    OnClick("LogFightText", CopyLog);
+    OnClick("ClearLog", [] { ZederAvar::instance->voice->ClearLog(); });
+    OnClick("SaveGame", Save);
+    OnClick("ExitGame", [] { ZederAvar::instance->BtnQuitClick(true); });
+    OnClick("Addgroup", [] { ZederAvar::instance->AddGroup(); });
+}
+
+void QuickTools::Shown() {
+    const OtherPlat& platform = ZederAvar::instance->op;
+    Hide("FsPanle");
+    Show("Addgroup", platform.HasGroupLink());
+    SetText("Addgroup", "点击加群，如没有反应需要手动搜索<color=red>" + platform.ggroup + "</color>");
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/Object.h"
+#include <string>
+#include <vector>
+
+struct Fact {
+    std::string name, value;
+    bool operator==(const Fact&) const = default;
+};
+using Facts = std::vector<Fact>;
+
+// Fills a column with a row for each: the name at the left, the value at the right.
+void ShowFacts(Object& list, const Facts& facts);
