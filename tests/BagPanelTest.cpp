@@ -1,5 +1,6 @@
 #include "inventory/ItemDetail.h"
 #include "inventory/KnapsackPanel.h"
+#include "model/Batch.h"
 #include "model/LoadConfig.h"
 #include "tests/MainScene.h"
 
@@ -104,6 +105,53 @@ TEST_F(BagPanelTest, TheButtonsActOnThePieceThatWasPressed) {
     PressSlot(0);
     Press("ShowObject/Content/Sell");
     EXPECT_EQ(Slots(), 0);
+}
+
+TEST_F(BagPanelTest, APieceThatWasClearedWhileItWasShownIsNotPaidAgain) {
+    auto ring = AddRing(1);
+    Open(KnapsackPanel::EquipmentTab);
+    PressSlot(0);
+    ASSERT_TRUE(Equipment::Recovery(ring, false, false));
+    double gold = Player::current->Gold();
+    Press("ShowObject/Content/Sell");
+    EXPECT_EQ(Player::current->Gold(), gold);
+}
+
+TEST_F(BagPanelTest, ALockIsSavedAtOnce) {
+    AddRing(1);
+    Open(KnapsackPanel::EquipmentTab);
+    PressSlot(0);
+    Press("ShowObject/Content/Lock");
+    Restart();
+    EXPECT_TRUE(Player::current->bag.equipmentList.at(0)->lockItem);
+}
+
+TEST_F(BagPanelTest, WhatAFullBagThrowsAwayIsLoggedEvenInABatch) {
+    Player::current->log->maxBagCount = 1;
+    {
+        Batch silent;
+        for (int i = 0; i < 3; i++)
+            AddRing(1)->lockItem = true;
+    }
+    EXPECT_NE(At("Fight/BigLog/Viewport/Content").Text().find("<color=red>背包已满，只好丢弃了"), std::string::npos);
+}
+
+TEST_F(BagPanelTest, ADetailGoesWithThePageOfTheRole) {
+    Press("DownFunction/Role");
+    Frames(1);
+    ItemDetail::instance->ShowEquipment(AddRing(1), ItemState::OnBody);
+    Press("UpFunction/FunctionBar_Role/Button (2)");
+    EXPECT_FALSE(At("ShowObject").Shown());
+}
+
+TEST_F(BagPanelTest, AResetCardLeavesTheFirstDay) {
+    Player::current->level = 100;
+    Player::current->log->signlist.push_back("2023-11-15");
+    Add("签到重置卡", 3);
+    KnapsackPanel::instance->UseItem(*bag.itemList[0], 1);
+    KnapsackPanel::instance->UseItem(*bag.itemList[0], 1);
+    EXPECT_EQ(Player::current->GetSignt(), 1);
+    EXPECT_EQ(bag.Count("签到重置卡"), 2);
 }
 
 TEST_F(BagPanelTest, OneKeyWearsWhatIsBetter) {

@@ -53,8 +53,7 @@ TEST_F(BattleTest, FightsGoOnWhileThePlayerLooksElsewhere) {
     Choose("NormalLevel", 5);
     Press("Fight/Tip/Sure");
     EXPECT_TRUE(At("Fight/BGClick").Shown());
-    Press("Fight/BGClick/HangUp");
-    EXPECT_TRUE(At("Role").Shown());
+    Press("DownFunction/Role");
     double kills = Role().Killcount();
     Seconds(20);
     EXPECT_GT(Role().Killcount(), kills + 5);
@@ -88,6 +87,52 @@ TEST_F(BattleTest, ACopyIsWonWaveByWaveForOneEntry) {
     const LogCopy& won = *FindLogCopy(Role(), stage.id);
     EXPECT_EQ(won.addcount, stage.addcount + 1);
     EXPECT_EQ(won.AlreadyCount(), 1);
+}
+
+TEST_F(BattleTest, ARunningRealmIsGivenUpOnlyByAYes) {
+    Choose("Fam", 0);
+    Press("Fight/Tip/Sure");
+    auto goesOn = [&] {
+        double kills = Role().Killcount();
+        Seconds(5);
+        return Role().Killcount() > kills;
+    };
+    Choose("NormalLevel", 0);
+    for (const char* button : {"Tip/Sure", "BGClick/Return", "Fam/OneKey", "BOSS/OneKey", "Copy/OneKey"}) {
+        Press(std::string("Fight/") + button);
+        ASSERT_NE(Dialog().find("现在放弃"), std::string::npos) << button;
+        Answer("Cancel");
+    }
+    EXPECT_TRUE(goesOn());
+    Press("Fight/Copy/OneKey");
+    Answer();
+    EXPECT_FALSE(goesOn());
+}
+
+TEST_F(BattleTest, AFightThatIsRefusedTakesNoSpeedPowder) {
+    Role().log->mapfilter = false;
+    Role().bag.AddItem(*GetItem("神行の散", 0), true, 2, 0);
+    double powder = Cards("神行の散");
+    Choose("NormalLevel", 0);
+    Role().SetEnergy(0);
+    Press("Fight/Tip/Sure");
+    EXPECT_EQ(Cards("神行の散"), powder);
+    Role().SetEnergy(600);
+    Press("Fight/Tip/Sure");
+    EXPECT_EQ(Cards("神行の散"), powder - 1);
+    EXPECT_TRUE(At("Fight/BGClick/MapProgress/Text").Text().starts_with("540/"));
+}
+
+TEST_F(BattleTest, SweepsInARowAreRememberedAndSayWhatWasNotDone) {
+    constexpr auto field = "Other/Set/Viewport/Content/AutoReply/InputField";
+    At(field).Get<InputField>()->onEndEdit.Call("3");
+    Restart();
+    Role().bag.itemList.clear(); // nothing to eat
+    Role().SetEnergy(0);
+    Choose("NormalLevel", 9);
+    Press("Fight/Tip/MoppingUp");
+    Seconds(2);
+    EXPECT_EQ(Dialog(), "扫荡完毕\n有3轮因为精力或战力不足没有扫成");
 }
 
 TEST_F(BattleTest, AClearThatBreaksOffLeavesTheGameAsItWas) {
@@ -171,7 +216,7 @@ TEST_F(BattleTest, TheSettingsReachTheFightPanel) {
     Press("Fight/Tip/MoppingUp");
     Seconds(5);
     EXPECT_GT(Role().Killcount(), kills + 1.5 * once);
-    EXPECT_EQ(Dialog(), "扫荡完毕");
+    EXPECT_TRUE(Dialog().starts_with("扫荡完毕\n2轮共")) << Dialog();
     EXPECT_TRUE(World::save);
     EXPECT_FALSE(At("waitResult").Shown());
 }

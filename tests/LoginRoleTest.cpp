@@ -1,6 +1,7 @@
 #include "server/LoginRole.h"
 #include "engine/Controls.h"
 #include "engine/Driver.h"
+#include "engine/Input.h"
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "persistence/PlayerInfo.h"
@@ -131,6 +132,48 @@ TEST(LoginRole, ANewPhoneTakesTheServersCopyAndAWipedRoleStaysWiped) {
     device.Start();
     EXPECT_TRUE(UIManager::newgame);
     EXPECT_EQ(Player::current->level, 1);
+}
+
+TEST(LoginRole, ACopyUploadedWhileTheClockWasAheadReplacesNothing) {
+    TestServer server("2026-01-06 10:00:00");
+    Device device;
+    device.StartWithUploadedRole("李白", 50);
+    server.Command("clock 2026-01-05 10:00:00");
+    device.Start();
+    Player::current->level = 55;
+    Game().SaveGame(false);
+    device.Start();
+    EXPECT_EQ(Player::current->level, 55);
+}
+
+TEST(LoginRole, WhomAnOldAreaStopsLeavesByItsWindow) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    Player::current->level = 50;
+    LoginRole::instance->MaxArea = 2;
+    Driver::Play(35);
+    ASSERT_TRUE(OnCanvas("LimitLV").Shown());
+    OnCanvas("LimitLV/Switch").Get<Button>()->Press();
+    ZederAvar::instance->voice->OpenDialog()->At("Return").Get<Button>()->Press();
+    Driver::Play(3);
+    EXPECT_TRUE(Application::Quitting());
+    EXPECT_EQ(Preferences::GetInt("SERVER"), 2);
+}
+
+TEST(LoginRole, TheUpdatePromptComesBackAfterTheBackKey) {
+    TestServer server;
+    Device device;
+    std::string version = Application::Setting("version");
+    Application::Set("version", "1.0.0");
+    device.Start();
+    Input::PressKey("Escape");
+    Driver::Play(0.1);
+    EXPECT_NE(Dialog().find("是否要退出"), std::string::npos);
+    ZederAvar::instance->voice->OpenDialog()->At("Cancel").Get<Button>()->Press();
+    Driver::Play(0.1);
+    EXPECT_NE(Dialog().find("最新版本"), std::string::npos);
+    Application::Set("version", version);
 }
 
 TEST(LoginRole, ARoleGoesAlongToAFriendsServerAndBack) {

@@ -34,3 +34,14 @@ TEST_F(WrongClock, CostsNothing) {
     Restart();
     EXPECT_EQ(Player::current->nickName, "日出");
 }
+
+TEST_F(WrongClock, ASaveMadeUnderItPaysNothingAndPlaysOn) {
+    NameRole("日出");
+    LoginRole::instance->ParseTime(925'524'000); // in 1999
+    Game().SaveGame(false);
+    Restart();
+    EXPECT_FALSE(At("Panel").Shown());
+    EXPECT_EQ(Player::current->nickName, "日出");
+    EXPECT_LT(Player::current->Exp(), 1);
+    EXPECT_EQ(Player::current->level, 1);
+}

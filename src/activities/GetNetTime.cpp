@@ -26,18 +26,21 @@ void GetNetTime::Destroyed() {
 }
 
 void GetNetTime::DecryptTimer() {
-    auto exit = DateTime::Parse(Player::current->log->exittime);
-    if (!exit)
-        return;
+    std::string& exittime = Player::current->log->exittime;
     DateTime now = LoginRole::instance->nowtime;
-    if (exit->Year() < FirstYear || now.Year() < FirstYear) {
-        Game().QuestionLog(41, "时间异常，尝试重新进入游戏解决\n" + exit->Format(LogSetting::timeformat) + "\n" +
-                                   now.Format(LogSetting::timeformat));
+    if (now.Year() < FirstYear) {
+        Game().QuestionLog(41,
+                           "时间异常，尝试重新进入游戏解决\n" + exittime + "\n" + now.Format(LogSetting::timeformat));
         // Without its magic weapon this role is never saved over the stored one.
         Player::current = std::make_shared<Player>();
         LoadConfig::instance->LoadSkill(*Player::current, true);
         OnCanvas("Panel").Show();
         return;
+    }
+    auto exit = DateTime::Parse(exittime);
+    if (!exit || exit->Year() < FirstYear) { // saved under a wrong clock: it pays nothing
+        exit = now;
+        exittime = now.Format(LogSetting::timeformat);
     }
     if (std::int64_t away = now - *exit; away < ShortestAway)
         Game().ShowRollTip("欢迎回来...");
@@ -70,7 +73,6 @@ void GetNetTime::WelcomeNewcomer() {
         "村里的希望哟，这可是村里最好的宝剑，带上它，解救村民与水火之中吧！看见村外的墓穴没，被几个盗墓贼和怪物占"
         "据了，如果你能活着回来，我会将村里最好的装备都给你。\n<color=orange>1."
         "点击副本》墓穴》战斗\n2.加入天山门派</color>\n";
-    Game().ShowRollTip(words);
     Game().ShowGuide(words, true, false);
 }
 

@@ -98,6 +98,12 @@ void Draw(Player& role, const Monster& monster, const std::vector<Drop>& drops, 
     }
 }
 
+// Each is drawn by itself.
+int EitherOf(int chance, int other) {
+    double neither = static_cast<double>(std::max(Certain - chance, 0)) * std::max(Certain - other, 0) / Certain;
+    return Certain - numbers::ToInt(neither);
+}
+
 std::string DropGroup(const std::string& itemName) {
     static const std::map<std::string, std::vector<std::string>> groups = {
         {"135门派技能",
@@ -139,7 +145,7 @@ std::vector<NamedDrop> NamedDropsOf(const Monster& monster) {
         if (known == named.end())
             named.push_back({name, drop.chance});
         else
-            known->chance += drop.chance;
+            known->chance = EitherOf(known->chance, drop.chance);
     }
     return named;
 }

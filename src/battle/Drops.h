@@ -12,7 +12,8 @@ struct Drop {
 };
 std::vector<Drop> DropsOf(const Monster& monster);
 
-// The same by the names a player looks for: things alike share one, such as 食物, and their chances.
+// The same by the names a player looks for: things alike share one, such as 食物, and the chance that
+// one of them at least falls.
 struct NamedDrop {
     std::string name;
     int chance;

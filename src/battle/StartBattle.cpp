@@ -40,20 +40,22 @@ void StartBattle::Destroyed() {
 void StartBattle::Enter() {
     view = At("BGClick").Get<FightView>();
     RegisterLists();
-    OnClick("Copy/OneKey", [this] { OneKeyCopy(true); });
-    OnClick("Fam/OneKey", [this] { OneKeyFam(true); });
-    OnClick("BOSS/OneKey", [this] { OneKeyBOSS(true); });
+    OnClick("Copy/OneKey", [this] { EndFightsFor([this] { OneKeyCopy(true); }); });
+    OnClick("Fam/OneKey", [this] { EndFightsFor([this] { OneKeyFam(true); }); });
+    OnClick("BOSS/OneKey", [this] { EndFightsFor([this] { OneKeyBOSS(true); }); });
 
     OnClick("BGClick/Query", [this] { MonsterQuery::instance->QueryMonster(*monster); });
-    OnClick("BGClick/HangUp", [] { Game().SelectDownFuction("Role"); });
     OnClick("BGClick/HangUp2", [] { ZederAvar::instance->BtnQuitClick(true); });
     OnClick("BGClick/Return", [this] {
-        ExitFight();
-        Game().SelectDownFuction("Fight");
+        EndFightsFor([this] {
+            ExitFight();
+            Game().SelectDownFuction("Fight");
+        });
     });
     OnClick("Tip/MoppingUp", [this] { RequestSweep(); });
     At("BGClick/CutSpeed").Get<Dropdown>()->onChange.Add([this](int option) { ChangeFightSpeed(option); });
     SetFightSpeed();
+    RememberSweepCount();
     MarkRewards();
 }
 
@@ -69,12 +71,13 @@ void StartBattle::MarkRewards() {
 
 // ---- one fight
 
-void StartBattle::EnterFight(std::shared_ptr<Map> map) {
+bool StartBattle::EnterFight(std::shared_ptr<Map> map) {
     Tasks::Stop(&fights);
     if (!EnterMap(map))
-        return;
+        return false;
     ShowFight(true);
     Tasks::Run(&fights, Challenge());
+    return true;
 }
 
 // Calls the monsters of a place and pays for the way there.
@@ -152,7 +155,10 @@ Task StartBattle::Challenge() {
         FightLog fight = StartFight();
         bool won = fight.thiswin;
         view->ShowExp(Player::current->Exp(), Player::current->maxExp);
-        view->ShowProgress(cMap->maxIndex > 0 ? cMap->currentIndex : 1, std::max(cMap->maxIndex, 1.f));
+        if (cMap->maxIndex > 0)
+            view->ShowProgress(cMap->currentIndex, cMap->maxIndex);
+        else
+            view->ShowProgress(Player::current->Energy(), Player::current->Maxenergy(), "精力");
         co_await view->PlayBack(std::move(fight), 0);
         co_await Seconds(view->speed);
         if (!won) {
@@ -181,6 +187,14 @@ bool StartBattle::NextFight() {
 
 bool StartBattle::FightsGoOn() const {
     return Tasks::Running(&fights);
+}
+
+void StartBattle::EndFightsFor(std::function<void()> action) {
+    bool paidFor = FightsGoOn() && (cMap->maptype == MapType::Copy || cMap->maptype == MapType::Fam);
+    if (!paidFor || monsterlist.empty())
+        return action();
+    Game().Confirm(cMap->nickName + "还剩" + std::to_string(monsterlist.size()) + "波\n现在放弃，这一次的次数不会退还",
+                   std::move(action), "放弃");
 }
 
 void StartBattle::ExitFight() {

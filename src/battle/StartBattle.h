@@ -33,7 +33,11 @@ public:
 
     // ---- fights
 
-    void EnterFight(std::shared_ptr<Map> map);
+    // False when the role can't go there.
+    bool EnterFight(std::shared_ptr<Map> map);
+    // Another fight and a clear of a list end the fights that go on. In a copy or a secret realm that costs the entry,
+    // so the action then waits for the player's yes.
+    void EndFightsFor(std::function<void()> action);
     void ExitFight();
     // After the role may fight faster.
     void SetFightSpeed();
@@ -76,6 +80,7 @@ private:
     void ChangeFightSpeed(int option);
 
     // Sweeps
+    void RememberSweepCount();
     void RequestSweep();
     void MoppingUp();
     void Sweep(float energy);

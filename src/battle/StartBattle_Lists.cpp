@@ -107,7 +107,7 @@ void StartBattle::RegisterLists() {
         OnClick(name + "/Up", [this] { TurnPage(-1); });
         OnClick(name + "/Return", [this] { CloseList(); });
     }
-    OnClick("Tip/Sure", [this] { Fight(); });
+    OnClick("Tip/Sure", [this] { EndFightsFor([this] { Fight(); }); });
 }
 
 void StartBattle::Open() {
@@ -263,8 +263,7 @@ void StartBattle::SelectMap(std::shared_ptr<Map> map) {
 
 void StartBattle::Fight() {
     Hide("Tip");
-    EnterFight(chosen);
-    if (chosen->id != Village)
+    if (!EnterFight(chosen) || chosen->id != Village)
         return;
     if (auto powder = GetItem(SpeedPowder, 0)) {
         if (!Player::current->bag.FindItem(SpeedPowder))
@@ -285,7 +284,7 @@ void StartBattle::AskToBuyCopy() {
     float price = all ? PriceOfAll(copies) : CopyPrice(*stage);
     int time = numbers::ToInt((all ? copies.back() : stage)->LimitCount()) - 2;
     std::string question = all ? "<color=yellow>是否要购买所有大于" + numbers::Text(chosen->level) +
-                                     "级的副本\n通关3次才能购买\n</color>\n"
+                                     "级的副本\n通关过的才能购买\n</color>\n"
                                : "";
     Offer("购买次数", question + Purchase(time, price), price, "副本次数+1", [this, all] {
         Player& buyer = *Player::current;

@@ -23,6 +23,8 @@ constexpr double PauseAfterStep = 0.07;
 constexpr int FirstExpectedSweep = 10000; // from here on nothing is drawn any more
 constexpr float LowEnergy = 0.3f;
 constexpr auto SweepCount = "Other/Set/Viewport/Content/AutoReply/InputField";
+constexpr auto KeptSweepCount = "AutoReply"; // preference
+constexpr int MostInARow = 1000;             // nothing can be pressed while they last
 
 constexpr auto CopyCard = "副本重置卡", RealmCard = "秘境刷新卡", BossCard = "BOSS刷新卡";
 
@@ -37,9 +39,38 @@ private:
     Switched muted, unlogged;
 };
 
-int TimesInARow() {
-    return numbers::ParseInt(OnCanvas(SweepCount).Get<InputField>()->Get());
+InputField& SweepCountField() {
+    return *OnCanvas(SweepCount).Get<InputField>();
 }
+
+int TimesInARow() {
+    return std::min(numbers::ParseInt(SweepCountField().Get()), MostInARow);
+}
+
+std::string Gains(const Player& role, Earnings earned) {
+    return "经验+" + ConvertNum2(earned.exp * role.speExp) + "\n金币+" + ConvertNum2(earned.gold * role.speGold);
+}
+
+// What several sweeps in a row have done.
+struct Tally {
+    int rounds = 0;
+    double fights = 0;
+    Earnings earned;
+
+    std::string Text(const Player& role, int asked) const {
+        std::string text = "扫荡完毕";
+        if (rounds > 0)
+            text += "\n" + numbers::Text(rounds) + "轮共" + ConvertNum2(fights) + "场\n" + Gains(role, earned);
+        if (rounds < asked)
+            text += "\n有" + numbers::Text(asked - rounds) + "轮因为精力或战力不足没有扫成";
+        return text;
+    }
+};
+}
+
+void StartBattle::RememberSweepCount() {
+    SweepCountField().Set(Preferences::GetText(KeptSweepCount));
+    SweepCountField().onEndEdit.Add([](const std::string& typed) { Preferences::SetText(KeptSweepCount, typed); });
 }
 
 void StartBattle::RequestSweep() {
@@ -76,10 +107,8 @@ void StartBattle::Sweep(float energy) {
     else
         HandOutWaves(role, *chosen, waves, count);
     Game().UpdateTopUI(true, true);
-    Hide("ClearUp");
     // In the log, too: the village head may have something to say after it.
-    Game().ShowTipALL("扫荡结束。获得奖励:\n经验+" + ConvertNum2(earned->exp * role.speExp) + "\n金币+" +
-                      ConvertNum2(earned->gold * role.speGold));
+    Game().ShowTipALL("扫荡结束。获得奖励:\n" + Gains(role, *earned));
     Game().SaveGame(false);
     role.NewPlayerTip();
     if (!normal)
@@ -117,6 +146,7 @@ Task StartBattle::QuickClear(int times) {
     std::shared_ptr<Map> map = chosen;
     Game().ShowOrHideWaitPanel(true, "扫荡中请稍候...\n预计耗时" + numbers::Text(times * secondsEach) +
                                          "秒\n请不要关闭此窗口，如果时间太久了可以使用神行之后再扫荡，可能会很卡");
+    Tally done;
     {
         Quietly batch(true);
         for (int i = 0; i < times; i++) {
@@ -124,8 +154,13 @@ Task StartBattle::QuickClear(int times) {
             Player& role = *Player::current;
             Monsters waves = GetMonsters(*map, role);
             auto offer = OfferSweep(role, *map, maxRoundNum);
-            if (!offer || !PaySweep(role, *map, waves, offer->energy, offer->most))
-                break;
+            auto earned = offer ? PaySweep(role, *map, waves, offer->energy, offer->most) : std::nullopt;
+            if (!earned)
+                continue; // the trial fights may go better next time
+            done.rounds++;
+            done.fights += offer->most;
+            done.earned.exp += earned->exp;
+            done.earned.gold += earned->gold;
             co_await HandOutDrops(map, waves.front(), offer->most);
             co_await Seconds(0.03);
         }
@@ -133,7 +168,7 @@ Task StartBattle::QuickClear(int times) {
     Game().ShowOrHideWaitPanel(false, "");
     Game().UpdateTopUI(true, true);
     Game().SaveGame(false);
-    Game().ShowTip("扫荡完毕");
+    Game().ShowTipALL(done.Text(*Player::current, times));
     Hide("ClearUp");
 }
 

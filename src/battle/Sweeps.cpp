@@ -40,7 +40,7 @@ float TrialScore(Player& role, const Map& map, int maxRoundNum) {
 
 bool HasEntries(const LogCopy* stage, int wanted) {
     if (!stage || !stage->die || stage->addcount < 1) {
-        Refuse("需要通关三次才可以进行扫荡");
+        Refuse("需要通关一次才可以进行扫荡");
         return false;
     }
     if (stage->LimitCount() - stage->AlreadyCount() < static_cast<float>(wanted)) {

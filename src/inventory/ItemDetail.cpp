@@ -134,6 +134,7 @@ void ItemDetail::SwitchLock() {
         owned->lockItem = !owned->lockItem;
     ShowLock();
     KnapsackPanel::instance->Redraw();
+    Game().SaveGame(false);
 }
 
 void ItemDetail::ShowFavourite() {

@@ -103,11 +103,13 @@ void ResetCopies(ItemUse& use) {
 }
 
 void ResetSign(ItemUse& use) {
+    auto& days = use.role.log->signlist;
+    if (days.size() < 2) // the first is the day the role was made; without it nobody can sign in
+        return Game().ShowTip("还没有签到过，不用重置");
     if (!use.Pay(1))
         return;
     use.role.mo->LJDAY++;
-    if (auto& days = use.role.log->signlist; !days.empty())
-        days.pop_back();
+    days.pop_back();
     Game().SelectDownFuction("Role");
     use.Say("使用成功，签到已经重置");
 }

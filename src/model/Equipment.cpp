@@ -229,7 +229,8 @@ bool Equipment::Recovery(const std::shared_ptr<Equipment>& piece, bool log, bool
     constexpr auto Stone = "强化石", Star = "6001249";
     World& world = Game();
     std::string refusal;
-    if (piece->count < 0)
+    const auto& owned = Player::current->bag.equipmentList;
+    if (piece->count < 0 || std::ranges::find(owned, piece) == owned.end())
         refusal = "不存在的物品";
     else if (piece->lockItem)
         refusal = piece->nickName + " 已加锁，解锁后可继续操作";

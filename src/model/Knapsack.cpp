@@ -1,5 +1,6 @@
 #include "model/Knapsack.h"
 #include "engine/Numbers.h"
+#include "model/Batch.h"
 #include "model/Clearing.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
@@ -48,6 +49,12 @@ template <class List, class Test>
 auto First(const List& list, Test test) {
     auto found = std::find_if(list.begin(), list.end(), test);
     return found == list.end() ? nullptr : *found;
+}
+
+// Also in a batch that is silent otherwise.
+void TellOfLoss(const std::string& what) {
+    Switched heard(World::noshowtip, false);
+    Game().ShowRollTip("<color=red>背包已满，只好丢弃了" + what + "</color>");
 }
 
 bool IsNote(const Item& stack) {
@@ -99,7 +106,7 @@ bool Knapsack::AddNewStack(const Item& item, int count) {
         world.ShowRollTip("背包已满，请及时清理\n上限暂时增加超出后将不再获得任何物品");
         ClearGems();
         if (FreeStacks() < 1) {
-            world.ShowRollTip("背包已满，只好丢弃了");
+            TellOfLoss(item.nickName + "*" + numbers::Text(count));
             return false;
         }
     }
@@ -208,7 +215,7 @@ void Knapsack::AddEquipment(std::shared_ptr<Equipment> piece, bool add) {
         if (World::selllog)
             world.ShowRollTip("背包已满，已经自动清理");
         if (FreePieces() < 1)
-            return world.ShowRollTip("背包已满，只好丢弃了");
+            return TellOfLoss(piece->nickName);
     }
     PutIn(std::move(piece));
 }

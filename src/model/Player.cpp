@@ -148,6 +148,8 @@ void Player::GainExp(double gain) {
         SetExp(Exp() - needed);
         level++;
         lvv += level;
+        if (const LevelUp* after = LoadConfig::instance->Level(numbers::ToInt(level) + 1))
+            maxExp = after->level;
         Levelup();
     }
 

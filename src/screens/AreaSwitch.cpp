@@ -31,6 +31,14 @@ void AreaSwitch::Created() {
     Object& version = OnCanvas("Top/Button");
     version.SetInteractable(!GameConfig::TestVersion());
     version.OnClick([this] { CClose(); });
+    OnCanvas("LimitLV/Switch").OnClick(OfferNewestArea);
+}
+
+void AreaSwitch::OfferNewestArea() {
+    int newest = LoginRole::instance->MaxArea;
+    Game().Confirm(
+        "换到" + numbers::Text(newest) + "区，从头开始修行\n这里的角色会留在服务器上", [newest] { SelectArea(newest); },
+        "换区");
 }
 
 void AreaSwitch::CClose() {

@@ -10,6 +10,7 @@ public:
 
 private:
     Task CloseSele();
+    static void OfferNewestArea(); // to whom an old area is closed: without the phrase
     static void SelectArea(int area);
     static Task SwitchArea(int area);
     static void ChangeAccount(const std::string& typed);

@@ -71,7 +71,7 @@ void Fixed::Start() {
         OnCanvas("Check").Show();
         Game().ShowTip("切换至检查模式");
     });
-    for (const char* tool : {"CountGemPriceInBag", "RemoveBagGem", "OpenCheck"})
+    for (const char* tool : {"RecoverySign", "CountGemPriceInBag", "RemoveBagGem", "OpenCheck"})
         Show(tool, GameConfig::EditorVersion());
 }
 

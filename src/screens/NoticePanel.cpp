@@ -71,8 +71,9 @@ void NoticePanel::NoticeRead(const NoticeText& notice) {
 void NoticePanel::ShowAbout() {
     ZederAvar* scene = ZederAvar::instance;
     bool contact = scene->op.addContackGM;
-    std::string text = "作者：" + Application::Setting("author") + "\n当前版本：" + LoginRole::GetVersion() + "\n" +
-                       (contact ? scene->op.gmQQ : "");
+    std::string author = Application::Setting("author");
+    std::string text = (author.empty() ? "" : "作者：" + author + "\n") + "当前版本：" + LoginRole::GetVersion() +
+                       "\n" + (contact ? scene->op.gmQQ : "");
     if (contact)
         Game().Confirm(
             text, [scene] { scene->OpenURL(Application::Setting("contactLink")); }, "联系作者");

@@ -38,8 +38,11 @@ const Tab& TabOf(TypeRank kind) {
 
 // On the kept object: the role's own place is noted even when the panel is gone by then.
 Task Fetch(TypeRank kind) {
-    if (!co_await LoginRole::instance->GetRankEnumerator(kind) || !Ranking::instance)
+    bool came = co_await LoginRole::instance->GetRankEnumerator(kind);
+    if (!Ranking::instance)
         co_return;
+    if (!came)
+        co_return Ranking::instance->Fail(kind);
     const LogSetting& log = *Player::current->log;
     if (log.lv == NeverAsked || log.end == NeverAsked)
         Game().ShowTip("需要点击右上角的更新才会有签到奖励");
@@ -111,6 +114,14 @@ void Ranking::Open(TypeRank kind, std::vector<GetRank> places) {
     // The player may have gone on to another tab while this one was fetched.
     if (kind == abc)
         Page(Turn::First);
+}
+
+void Ranking::Fail(TypeRank kind) {
+    if (kind != abc || lists.contains(kind))
+        return;
+    SetText("Text", "排行榜-获取失败");
+    SetText("Empty", "榜单没有取到。\n再点一下上面的榜名，重新获取。");
+    Show("Empty");
 }
 
 void Ranking::Page(Turn turn) {

@@ -13,6 +13,7 @@ public:
     void OpenRank();
     // What the server answered for one of the tabs.
     void Open(TypeRank kind, std::vector<GetRank> places);
+    void Fail(TypeRank kind);
 
     void Created() override;
     void Enter() override;

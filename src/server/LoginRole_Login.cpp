@@ -14,6 +14,7 @@ namespace {
 
 constexpr int AgeUnit = 84860; // not the seconds of a day; features open by this count
 constexpr int TestArea = 12345, DevelopersArea = 20;
+constexpr auto LongAccount = "LongAccount"; // preference: 1 when that form of the name logged in last
 
 bool Has(const std::string& text, std::string_view part) {
     return text.find(part) != text.npos;
@@ -46,6 +47,7 @@ void LoginRole::Fail(const std::string& reason) {
 }
 
 void LoginRole::LLgoin() {
+    rere = rere || Preferences::GetInt(LongAccount) == 1;
     Run(GetMaxAreaIEnumerator());
 }
 
@@ -154,6 +156,14 @@ Task LoginRole::LoginIEnumerator() {
     Credentials::Delete("Macc");
     Credentials::Delete("Mpas");
 
+    // This server may know the device by its short name.
+    if (reply.code != 200 && !otherAccount && Preferences::GetInt(LongAccount) == 1) {
+        Preferences::Delete(LongAccount);
+        rere = false;
+        GetAccountPass();
+        co_await LoginIEnumerator();
+        co_return;
+    }
     if (Has(reply.message, "账号或密码错误") && !std::exchange(rere, true)) {
         co_await GetMaxAreaIEnumerator();
         co_return;
@@ -168,6 +178,8 @@ Task LoginRole::LoginIEnumerator() {
     if (reply.code != 200)
         co_return Fail(wrong + "\n" + reply.message);
 
+    if (!otherAccount)
+        Preferences::SetInt(LongAccount, rere);
     token = reply.token;
     pdd.last_ip = reply.roleInfo.last_ip;
     pdd.roleId = reply.roleInfo.roleId;
@@ -217,15 +229,7 @@ Task LoginRole::RegisterIEnumerator() {
 
 // ---- which save counts
 
-namespace {
-
-bool IsNewer(const Player& copy, const Player& local) {
-    auto left = [](const Player& role) { return DateTime::Parse(role.log->exittime).value_or(DateTime()); };
-    return left(copy) > left(local);
-}
-
-}
-
+// The save on this device counts, whatever the times say: a clock may have been wrong when either was written.
 // False when the player wants the server's copy and there is none.
 bool LoginRole::ChooseSave(const PGData& reply) {
     PlayerInfo::ReadGame(true);
@@ -247,7 +251,7 @@ bool LoginRole::ChooseSave(const PGData& reply) {
     // A role whose creation was never finished is none yet, and a damaged save is worth less than an older whole one.
     // What the player wiped stays wiped.
     bool usable = local && PlayerInfo::setAside.empty() && !local->log->version.empty();
-    if (otherAccount || !usable || (!local->reset && IsNewer(*copy, *local)))
+    if (otherAccount || !usable)
         TakeServerCopy(reply.roleInfo, *copy);
     return true;
 }

@@ -3,6 +3,7 @@
 
 namespace {
 const Registered<ClosesWithTab> closesWithTab{"ClosesWithTab"};
+const Registered<ClosesWithPage> closesWithPage{"ClosesWithPage"};
 const Registered<UnderToasts> underToasts{"UnderToasts"};
 const Registered<NeedsContact> needsContact{"NeedsContact"};
 }

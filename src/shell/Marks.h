@@ -10,6 +10,9 @@ public:
     void LockForMaintenance() override { node.Hide(); }
 };
 
+// It shows something of one page, and goes when another page of a bar is chosen.
+class ClosesWithPage : public Panel {};
+
 // Toasts keep off its texts, as they do off everything that can be pressed.
 class UnderToasts : public Component {};
 

@@ -1,6 +1,7 @@
 #include "shell/Pages.h"
 #include "engine/Layouter.h"
 #include "engine/Switch.h"
+#include "shell/Marks.h"
 
 namespace {
 const std::string& PageOf(const Object& button) {
@@ -11,7 +12,12 @@ const std::string& PageOf(const Object& button) {
 
 void WirePages(Object& bar, const std::function<void(const std::string&)>& select) {
     for (Object* button : bar.Children())
-        button->OnClick([select, page = PageOf(*button)] { select(page); });
+        button->OnClick([&bar, select, page = PageOf(*button)] {
+            for (ClosesWithPage* cover : Panel::All<ClosesWithPage>())
+                if (!bar.Within(cover->node))
+                    cover->node.Hide();
+            select(page);
+        });
 }
 
 void ShowOneOf(Object& pages, Object& bar, std::string_view page) {

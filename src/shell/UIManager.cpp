@@ -90,6 +90,8 @@ void UIManager::RepairStartValues() {
         role.mo->skillList.push_back(sword);
         role.mo->alreadySkill.assign(5, sword);
     }
+    if (role.log->signlist.empty()) // a reset card once took the first day too
+        role.log->signlist.push_back(LoginRole::instance->nowtime.Format(LogSetting::timeformat));
     if (role.mo->vvn.empty())
         for (int mark = 50; mark <= 995; mark += 5)
             role.mo->vvn.push_back(mark);

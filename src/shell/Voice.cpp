@@ -97,7 +97,8 @@ Object* Voice::Show(const Message& message) {
 }
 
 void Voice::Advise(const Message& message) {
-    Note(message.title + "：" + message.text);
+    if (std::exchange(advised, message.text) != message.text)
+        Note(message.title + "：" + message.text);
     if (!Show(message))
         advice = message;
 }

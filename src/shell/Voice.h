@@ -45,5 +45,6 @@ private:
     Object* go = nullptr; // the dialog shown last; hidden once it is closed
     int tipcd = 0;        // counts frames up to the moment that the oldest toast goes
     int framesToPlacing = 0;
-    std::optional<Message> advice;
+    std::optional<Message> advice; // that waits
+    std::string advised;           // the last one in the log
 };

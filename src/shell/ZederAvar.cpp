@@ -69,6 +69,8 @@ void ZederAvar::Update() {
     }
     if (!InLoginScene())
         CountPlayTime();
+    if (oldversion && InLoginScene() && !voice->OpenDialog())
+        AskForUpdate();
     if (Input::Pressed("Escape"))
         BtnQuitClick(true);
 }

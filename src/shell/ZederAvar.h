@@ -49,7 +49,7 @@ private:
     void UpdateToTime();
     void LockForMaintenance();
 
-    void AskForUpdate(double newVersion, bool ahead);
+    void AskForUpdate();
 
     Object* canvas = nullptr;
     double tim = Clock::Real(); // of the last periodic step

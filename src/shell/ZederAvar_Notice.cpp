@@ -15,6 +15,14 @@ constexpr double GreatestLead = 20; // a client may be so many versions ahead of
 double VersionNumber(std::string_view version) {
     return numbers::Parse(Replace(version, ".", ""));
 }
+
+double NewestVersion() {
+    return VersionNumber(LoginRole::instance->notice->playerData2);
+}
+
+double Lead() {
+    return VersionNumber(Application::Version()) - NewestVersion();
+}
 }
 
 Task ZederAvar::ShowNotice() {
@@ -34,21 +42,21 @@ bool ZederAvar::CheckVersion() {
         voice->ShowTip("公告获取失败");
         return false;
     }
-    double newVersion = VersionNumber(LoginRole::instance->notice->playerData2);
-    double lead = VersionNumber(Application::Version()) - newVersion;
-    if (lead >= 0 && lead <= GreatestLead)
+    if (Lead() >= 0 && Lead() <= GreatestLead)
         return true;
     oldversion = true;
     Run(ShowNotice());
-    AskForUpdate(newVersion, lead > 0);
+    AskForUpdate();
+    canvas->At("Notice").ToFront(); // it may say what is new
     return false;
 }
 
-// The player can't get past this dialog: each of its buttons leads out of the game, and it stays.
-void ZederAvar::AskForUpdate(double newVersion, bool ahead) {
+// The player can't get past this dialog: each of its buttons leads out of the game, and it comes back.
+void ZederAvar::AskForUpdate() {
+    bool ahead = Lead() > 0;
     std::string group = "可以加群<color=orange>" + op.ggroup + "</color>下载";
     voice->ShowTip("更新时不要卸载，覆盖安装即可\n当前版本为" + LoginRole::GetVersion() + "\n<color=red>最新版本为" +
-                   numbers::Text(newVersion) + "</color>\n" + group + (ahead ? "\n或者前往Tap下载即可" : ""));
+                   numbers::Text(NewestVersion()) + "</color>\n" + group + (ahead ? "\n或者前往Tap下载即可" : ""));
     if (!voice->OpenDialog())
         return;
     Object& dialog = *voice->OpenDialog();
@@ -57,10 +65,7 @@ void ZederAvar::AskForUpdate(double newVersion, bool ahead) {
         Object& button = dialog.At(name);
         button.Show(shown);
         button.SetText(label);
-        button.OnClick([&dialog, action = std::move(action)] {
-            action();
-            dialog.Show();
-        });
+        button.OnClick(std::move(action));
     };
     offer("Cancel", "退出", true, [] { Application::Quit(); });
     offer("Return", "加群", op.addGroup, [this] { AddGroup(); });
