@@ -220,3 +220,14 @@ TEST_F(BattleTest, TheSettingsReachTheFightPanel) {
     EXPECT_TRUE(World::save);
     EXPECT_FALSE(At("waitResult").Shown());
 }
+
+TEST_F(BattleTest, EnergyComesAsFastWhileTheGameRests) {
+    auto gainedInAMinute = [&](double frame) {
+        Role().SetEnergy(0);
+        for (double time = 0; time < 60; time += frame)
+            Scene::Advance(frame);
+        return Role().Energy() / Role().Excessenergy();
+    };
+    EXPECT_NEAR(gainedInAMinute(1.0 / 60), 60, 1.1);
+    EXPECT_NEAR(gainedInAMinute(0.24), 60, 1.1);
+}

@@ -39,6 +39,11 @@ struct PictureTest : testing::Test {
         std::memcpy(&pixel, static_cast<Uint8*>(surface->pixels) + y * surface->pitch + x * 4, 4);
         return {static_cast<Uint8>(pixel >> 16), static_cast<Uint8>(pixel >> 8), static_cast<Uint8>(pixel), 255};
     }
+    std::vector<Uint32> All() const {
+        SDL_RenderFlush(renderer);
+        auto* pixels = static_cast<const Uint32*>(surface->pixels);
+        return {pixels, pixels + Width * Height};
+    }
     // How many pixels of a place are lighter than that.
     int Light(Rect place, int than) const {
         int count = 0;
@@ -128,4 +133,79 @@ TEST_F(PictureTest, AFrameWithoutAChangeDrawsNothing) {
         EXPECT_TRUE(painter->Paint(canvas));
         EXPECT_FALSE(painter->Paint(canvas));
     }
+}
+
+// Only what differs is drawn; nothing of the picture before may stay behind.
+TEST_F(PictureTest, APictureDrawnInPartsIsTheSameAsOneDrawnWhole) {
+    Layouter::Dress(canvas, "stack", "ground");
+    Object& card = Add(canvas, "stack", "card", {50, 300, 300, 200});
+    Object& sheet = Add(canvas, "stack", "sheet", {200, 400, 200, 200});
+    card.name = "card";
+    sheet.name = "sheet";
+    auto& text = Add(card, "text", "", {10, 90, 270, 60}).Add<Text>();
+    auto& stroke = Add(canvas, "image", "", {150, 350, 200, 180}).Add<Image>();
+    stroke.SetSprite("Ink/slash");
+    Paint();
+    const std::function<void()> changes[] = {[&] { text.Set("一剑光寒十九洲，云中有客踏雪而来"); },
+                                             [&] { text.Set("一剑光寒"); },
+                                             [&] { stroke.SetFill(0.4f); },
+                                             [&] { card.ToFront(); },
+                                             [&] {
+                                                 sheet.SetOffset({230, 380});
+                                             },
+                                             [&] { card.SetAlpha(0.5f); },
+                                             [&] { sheet.Hide(); }};
+    for (const auto& change : changes) {
+        auto before = All();
+        change();
+        EXPECT_TRUE(painter->Paint(canvas));
+        auto inParts = All();
+        Paint();
+        EXPECT_TRUE(inParts != before && inParts == All()) << "change " << &change - changes;
+    }
+}
+
+TEST_F(PictureTest, WhatDidNotChangeIsNotDrawnAgain) {
+    auto& text = Add(canvas, "text", "card", Where).Add<Text>();
+    Paint();
+    SDL_Rect spot{10, 10, 4, 4};
+    SDL_FillRect(surface, &spot, 0xffff0000);
+    text.Set("一");
+    EXPECT_TRUE(painter->Paint(canvas));
+    SDL_RenderFlush(renderer);
+    EXPECT_EQ(At(11, 11).red, 255);
+    painter->Forget();
+    painter->Paint(canvas);
+    SDL_RenderFlush(renderer);
+    EXPECT_LT(At(11, 11).red, 40);
+}
+
+TEST_F(PictureTest, NoPictureWaitsForALandAndEachPlaceHasItsOwn) {
+    constexpr Rect stage{10, 100, 520, 300};
+    auto& land = Add(canvas, "stack", "card", stage).Add<Image>();
+    land.SetSprite("Land/desert/戈壁");
+    painter->Paint(canvas);
+    SDL_RenderFlush(renderer);
+    EXPECT_EQ(Light(stage, 100), 0);
+    EXPECT_TRUE(painter->Moving());
+    Paint();
+    EXPECT_GT(Light(stage, 100), 1000); // the sun
+    EXPECT_EQ(At(10, 100), At(5, 100)); // the card's corner stays round
+    auto first = All();
+    land.SetSprite("Land/desert/流沙");
+    Paint();
+    EXPECT_TRUE(All() != first);
+}
+
+TEST_F(PictureTest, ALogShowsNoPartOfALine) {
+    Object& view = Add(canvas, "scroll", "", {100, 400, 200, 100});
+    view.Add<ScrollView>();
+    Object& lines = view.Create("");
+    Layouter::Dress(lines, "text", "label log");
+    lines.Add<Text>().Set("国\n国\n国\n国\n国\n国\n国\n国\n国");
+    Paint();
+    int fiveLines = Light({90, 380, 100, 140}, 150);
+    Layouter::Scroll(view, 10);
+    Paint();
+    EXPECT_EQ(Light({90, 380, 100, 140}, 150), fiveLines / 5 * 4);
 }

@@ -125,3 +125,15 @@ TEST_F(TaskTest, TheCompilerKeepsWaitsInConditionsAndOnTemporaries) {
     Pass(2.1);
     EXPECT_EQ(story, "too long a name to lie in the string itself");
 }
+
+TEST_F(TaskTest, TheGameMayRestUntilTheNextTaskWakes) {
+    EXPECT_EQ(Tasks::UntilDue(5), 5);
+    Tasks::Run(&story, Tell(&story)); // a second of game time
+    for (auto [scale, rest] : {std::pair{1.f, 1.0}, {10.f, 0.1}, {0.f, 5.0}}) {
+        Clock::SetScale(scale);
+        EXPECT_DOUBLE_EQ(Tasks::UntilDue(5), rest);
+    }
+    Clock::SetScale(1);
+    Tasks::Run(&story, []() -> Task { co_await NextFrame(); }());
+    EXPECT_EQ(Tasks::UntilDue(5), 0);
+}

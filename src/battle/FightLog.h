@@ -11,7 +11,7 @@ struct FightLog {
         enum Kind { Hit, Crit, Miss };
 
         Fighter struck = Fighter::Enemy;
-        double life = 0; // that is left to him; below 1 he falls
+        double life = 0; // that is left to him; below 1 after the last blow, he falls
         double damage = 0;
         Kind kind = Hit;
         std::size_t line = 0; // set by Tell

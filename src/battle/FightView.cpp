@@ -10,7 +10,7 @@
 namespace {
 constexpr int LongestLog = 10000; // characters
 constexpr auto Log = "FightLog/Viewport/Content";
-constexpr double BeyondUnits = 1e36; // ten thousand of the largest
+constexpr int LongestNumber = 10; // characters
 
 const Registered<FightView> registered{"FightView"};
 
@@ -47,15 +47,19 @@ void FightView::ShowLine(const FightLog& fight, std::size_t line) {
     if (line >= fight.log.size())
         return;
     auto blow = std::ranges::lower_bound(fight.logvalue, line, {}, &FightLog::Blow::line);
-    if (blow != fight.logvalue.end() && blow->line == line)
+    if (blow != fight.logvalue.end() && blow->line == line) {
+        // Some can't lose, and fight on without life.
+        if (blow->life < 1 && blow + 1 == fight.logvalue.end())
+            PartsOf(blow->struck).Get<Figure>()->Fall();
         ShowBlow(*blow);
+    }
     ShowRollTip(fight.log[line]);
 }
 
 void FightView::ShowBlow(const FightLog::Blow& blow) {
     ShowLife(blow.struck, blow.life);
     double seconds = Clock::Scale() > 0 ? speed / Clock::Scale() : speed;
-    if (PartsOf(blow.struck).Get<Figure>()->Take(blow, Number(blow.damage), seconds))
+    if (PartsOf(blow.struck).Get<Figure>()->Take(blow.kind, Number(blow.damage), seconds))
         PartsOf(blow.struck == Fighter::Role ? Fighter::Enemy : Fighter::Role).Get<Figure>()->Strike();
 }
 
@@ -100,10 +104,10 @@ Object& FightView::PartsOf(Fighter who) {
 
 // Short at any size: where the units end, powers of ten take over.
 std::string FightView::Number(double number) const {
-    if (number < BeyondUnits)
-        return numberText(number);
     if (!std::isfinite(number))
         return "∞";
+    if (std::string text = numberText(number); CountCharacters(text) <= LongestNumber || number < 1)
+        return text;
     double power = std::floor(std::log10(number));
     return numbers::Fixed(number / std::pow(10, power), 2) + "E" + numbers::Fixed(power, 0);
 }

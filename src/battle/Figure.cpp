@@ -55,22 +55,23 @@ void Figure::Stand(std::string_view portrait) {
     Shown();
 }
 
-bool Figure::Busy(const Blow& with) const {
-    bool matters = with.life < 1 || (with.kind == Blow::Crit && kind != Blow::Crit);
+void Figure::Fall() {
+    fell = Clock::Real() + FallsAfter;
+    fallen = moving = true;
+}
+
+bool Figure::Busy(Blow::Kind with) const {
+    bool matters = fallen || (with == Blow::Crit && kind != Blow::Crit);
     return Clock::Real() - struck < (matters ? Glimpse : ShortestBlow);
 }
 
-bool Figure::Take(const Blow& blow, const std::string& damage, double seconds) {
-    bool falls = blow.life < 1;
-    if (falls && !fallen)
-        fell = Clock::Real() + FallsAfter;
-    fallen = falls;
-    moving = true;
+bool Figure::Take(Blow::Kind blow, const std::string& damage, double seconds) {
     if (Busy(blow) || !node.Visible())
         return false;
+    moving = true;
     struck = Clock::Real();
-    lasts = std::clamp(falls ? std::max(seconds, Falling) : seconds, ShortestBlow, LongestBlow);
-    kind = blow.kind;
+    lasts = std::clamp(seconds, fallen ? Falling : ShortestBlow, LongestBlow);
+    kind = blow;
     const Manner& manner = Manners[kind];
     At("Stroke").Get<Image>()->SetSprite(forward < 0 ? manner.onEnemy : manner.onRole);
     SetText("Damage/Text", kind == Blow::Miss ? "闪避" : damage);

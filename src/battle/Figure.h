@@ -9,8 +9,10 @@ public:
     // Unhurt, as that sprite's character; as the one before when it is empty.
     void Stand(std::string_view portrait);
     // A blow whose line lasts so many real seconds. False when it isn't shown.
-    bool Take(const FightLog::Blow& blow, const std::string& damage, double seconds);
+    bool Take(FightLog::Blow::Kind blow, const std::string& damage, double seconds);
     void Strike();
+    // Before the blow that fells him, which is then shown if at all possible.
+    void Fall();
 
     void Created() override;
     void Shown() override;
@@ -18,7 +20,7 @@ public:
 
 private:
     static constexpr double Never = -1e9;
-    bool Busy(const FightLog::Blow& with) const;
+    bool Busy(FightLog::Blow::Kind with) const;
     void MoveBody();
     void MoveBlow();
 

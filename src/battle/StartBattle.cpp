@@ -1,6 +1,7 @@
 #include "battle/StartBattle.h"
 #include "battle/Drops.h"
 #include "battle/Fighters.h"
+#include "battle/Formulas.h"
 #include "battle/MonsterQuery.h"
 #include "engine/Application.h"
 #include "engine/Controls.h"
@@ -39,6 +40,7 @@ void StartBattle::Destroyed() {
 
 void StartBattle::Enter() {
     view = At("BGClick").Get<FightView>();
+    view->numberText = [](double number) { return ConvertNum(numbers::ToFloat(number)); }; // as the log writes them
     RegisterLists();
     OnClick("Copy/OneKey", [this] { EndFightsFor([this] { OneKeyCopy(true); }); });
     OnClick("Fam/OneKey", [this] { EndFightsFor([this] { OneKeyFam(true); }); });

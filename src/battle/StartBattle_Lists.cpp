@@ -249,6 +249,7 @@ void StartBattle::SelectMap(std::shared_ptr<Map> map) {
     if (map->level == 1 && map->maptype != MapType::NormalLevel)
         content += "\n<color=yellow>该BOSS挑战不消耗精力，只为测试伤害，战斗回合额外增加20，战力500w左右可战胜</color>";
     SetText("Tip/Title", map->nickName + "Lv." + numbers::Text(numbers::ToInt(map->level)));
+    At("Tip/Land").Get<Image>()->SetSprite(LandOf(*map));
     SetText("Tip/Introduce", map->introduce);
     SetText("Tip/Content", content);
     Show("Tip/MoppingUp", map->level >= FirstSweptLevel);

@@ -82,19 +82,19 @@ void Boxes::Draw(const Look::Box& box, Rect place, float alpha) {
     key.box.radius = std::min({box.radius, static_cast<float>(width) / 2, static_cast<float>(height) / 2});
     const Strip& strip = StripFor(key);
     Color tint{255, 255, 255, static_cast<Uint8>(std::lround(alpha * 255))};
-    auto columns = [&, y = top, rows = height](int from, int to, int count) {
-        paper.Put({strip.texture, {from, 0, count, rows}, {to, y, count, rows}, tint});
+    auto columns = [&, y = top, rows = height](int from, int to, int count, bool opaque) {
+        paper.Put({strip.texture, {from, 0, count, rows}, {to, y, count, rows}, tint, opaque});
     };
     int cap = std::min(strip.cap, width / 2), middle = width - 2 * cap;
-    columns(0, left, cap);
-    columns(2 * strip.cap + Middle - cap, left + width - cap, cap);
+    columns(0, left, cap, false);
+    columns(2 * strip.cap + Middle - cap, left + width - cap, cap, false);
     // Of a mere edge only the upper and the lower line are there.
     bool hollow = !box.top.alpha && !box.bottom.alpha;
     int line = std::min(static_cast<int>(std::ceil(box.edgeWidth)) + 1, height / 2);
     for (int done = 0; done < middle; done += Middle) {
         int x = left + cap + done, count = std::min(Middle, middle - done);
         if (!hollow)
-            columns(strip.cap, x, count);
+            columns(strip.cap, x, count, box.top.alpha == 255 && box.bottom.alpha == 255);
         else
             for (int y : {0, height - line})
                 paper.Put({strip.texture, {strip.cap, y, count, line}, {x, top + y, count, line}, tint});

@@ -12,9 +12,9 @@ constexpr Color NightInk{14, 19, 24};
 constexpr Color OutlineColor{8, 11, 14, 225};
 
 // What is kept of painted pictures, in halves of the screen.
-constexpr std::size_t RoomForLands = 7, RoomForInk = 4;
+constexpr std::size_t RoomForLands = 7, RoomForInk = 5;
 constexpr float BetweenLines = 0.12f; // the part of a line above and below its strokes
-constexpr float DissolvingSteps = 7;
+constexpr float DissolvingSteps = 9;
 
 Rect Common(Rect a, Rect b) {
     float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
@@ -208,7 +208,7 @@ void Brush::DrawFigure(std::string_view sprite, Rect place, float size, Color co
         return;
     float step = std::round((1 - left) * DissolvingSteps);
     std::string name = std::string(character) + std::to_string(step) + std::to_string(std::bit_cast<Uint32>(color));
-    DrawInk(name, place, Thinned(tint, left * 1.6f), [&](int width, int height) {
+    DrawInk(name, place, Thinned(tint, left * 1.3f), [&](int width, int height) {
         return ink::Figure(NextLetter(character), static_cast<int>(size), color, step / DissolvingSteps, width, height);
     });
 }

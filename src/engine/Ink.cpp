@@ -110,6 +110,17 @@ private:
     std::vector<float> all;
 };
 
+// Where the ink at a place came from: the water carries it upwards, in curls within curls.
+Point Stirred(Point at, float dissolved) {
+    at.y += dissolved * dissolved * .14f;
+    for (float curl : {5.f, 9.f, 16.f}) {
+        float reach = dissolved * .78f / curl;
+        at.x += reach * std::sin(at.y * curl + curl + dissolved * 1.5f);
+        at.y += reach * std::sin(at.x * curl - 2 * curl);
+    }
+    return at;
+}
+
 void AddStroke(Glaze& glaze, const Stroke& stroke, Point at, Size size) {
     Point way{(stroke.to.x - stroke.from.x) * size.width, (stroke.to.y - stroke.from.y) * size.height};
     at = {at.x - stroke.from.x * size.width, at.y - stroke.from.y * size.height};
@@ -128,7 +139,7 @@ void AddStroke(Glaze& glaze, const Stroke& stroke, Point at, Size size) {
     if (beyond > widest)
         return;
     float hair = noise::Field(aside / widest * 2.3f + stroke.from.y * 9, along * 1.1f);
-    float parted = .16f + stroke.dry * (.34f * along + .13f * std::abs(aside) / std::max(half, 1.f) * along);
+    float parted = .2f + stroke.dry * (.37f * along + .13f * std::abs(aside) / std::max(half, 1.f) * along);
     float wet = Part((hair - parted) * 8 + .4f) * (.8f + .4f * hair);
     glaze.Add(Soot, Part(1 - beyond / (widest * .45f)) * swell * alpha * .5f * wet);
     glaze.Add(Tone::Of(stroke.color), Part(.5f - beyond) * wet * alpha);
@@ -139,26 +150,28 @@ void AddStroke(Glaze& glaze, const Stroke& stroke, Point at, Size size) {
 Pixels ink::Figure(char32_t letter, int size, Color color, float dissolved, int width, int height) {
     auto large = static_cast<float>(size);
     Coverage sharp(Fonts::Alone(letter, size, Fonts::Bold), width, height);
-    Coverage halo = sharp.Blurred(large * (.022f + .02f * dissolved));
+    Coverage halo = sharp.Blurred(large * (.022f + .022f * dissolved));
     Pixels pixels(width, height);
     for (int row = 0; row < height; row++)
         for (int column = 0; column < width; column++) {
             auto x = static_cast<float>(column), y = static_cast<float>(row);
             float u = x / large, v = y / large;
             float rim = static_cast<float>(std::min({column, row, width - 1 - column, height - 1 - row})) / large;
-            if (dissolved > 0) { // the water carries it upwards, in curls
-                x += (noise::Field(u * 3.4f, v * 3.4f + dissolved * .5f) - .5f) * dissolved * large * .8f;
-                y += (noise::Field(u * 3.4f + 4, v * 3.4f + dissolved * .5f) - .38f) * dissolved * large * .8f;
+            if (dissolved > 0) {
+                Point from = Stirred({u, v}, dissolved);
+                x = from.x * large;
+                y = from.y * large;
             }
             float near = halo.At(x, y);
             if (near < .004f)
                 continue;
-            float solid = Part(1 - dissolved * 2.6f * noise::Field(u * 5, v * 5) - dissolved * .4f);
+            float solid = Part(1 - dissolved * 2.2f * noise::Field(u * 3, v * 3) - dissolved * .3f);
             float grain = noise::Field(u * 3 + v * 2, v * 26 - u * 9);
             Tone tone = Tone::Of(color) * (1.1f - .26f * y / static_cast<float>(height) - .16f * (grain - .4f));
             Glaze glaze;
-            glaze.Add(Soot, Part(halo.At(x, y - large * .02f) * 1.7f) * .72f * Part(rim * 12));
-            glaze.Add(tone.Washed(Water, dissolved), near * 1.5f * (1 - solid) * Part(rim * 8));
+            glaze.Add(Soot, Part(halo.At(x, y - large * .02f) * 1.7f) * (.72f - .4f * dissolved) * Part(rim * 12));
+            glaze.Add(tone.Washed(Water, dissolved),
+                      (near * 1.1f + sharp.At(x, y) * .3f) * (1 - solid) * Part(rim * 6));
             glaze.Add(tone, sharp.At(x, y) * solid);
             pixels.At(column, row) = glaze.Pixel();
         }

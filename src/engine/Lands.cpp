@@ -7,7 +7,7 @@
 namespace {
 
 constexpr double FadesIn = 0.22; // seconds
-constexpr double LongAgo = -FadesIn;
+constexpr double LongAgo = -1;
 
 // The same on every machine, which std::hash isn't.
 std::uint32_t SeedOf(std::string_view text) {
@@ -40,6 +40,15 @@ void Lands::TakeIn(double made) {
     }
 }
 
+std::string Lands::NameOf(std::string_view sprite, Frame frame) {
+    return std::string(sprite) + ' ' + std::to_string(static_cast<int>(frame.cut));
+}
+
+bool Lands::AllThere(std::string_view sprite, Frame frame) {
+    const Album::Picture* picture = album.Find(NameOf(sprite, frame), frame.width, frame.height);
+    return picture && Clock::Real() - picture->made >= FadesIn;
+}
+
 void Lands::Draw(std::string_view sprite, Frame frame, SDL_Rect place, float alpha) {
     std::string_view rest = sprite.substr(Folder.size());
     const Sky* sky = Sky::Find(rest.substr(0, rest.find('/')));
@@ -47,7 +56,7 @@ void Lands::Draw(std::string_view sprite, Frame frame, SDL_Rect place, float alp
         return Log::Error("skies.xml has no sky for " + std::string(sprite));
     if (frame.width <= 0 || frame.height <= 0)
         return;
-    std::string name = std::to_string(static_cast<int>(frame.cut)) + std::string(rest);
+    std::string name = NameOf(sprite, frame);
     const Album::Picture* picture = album.Find(name, frame.width, frame.height);
     bool ordered = std::ranges::find(missed, name, &Order::name) != missed.end();
     if (!ordered && (!picture || picture->width != frame.width || picture->height != frame.height))

@@ -20,6 +20,7 @@ public:
         float corner;
     };
     void Draw(std::string_view sprite, Frame frame, SDL_Rect place, float alpha);
+    bool AllThere(std::string_view sprite, Frame frame);
     // After a picture: has what it missed painted, and keeps so many pixels of the rest.
     void Finish(std::size_t room);
 
@@ -35,6 +36,7 @@ private:
         Landscape land;
         Pixels pixels = {};
     };
+    static std::string NameOf(std::string_view sprite, Frame frame);
     void TakeIn(double made);
     void Put(const Album::Picture& picture, SDL_Rect place, int corner, float alpha);
 

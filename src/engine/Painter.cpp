@@ -149,35 +149,44 @@ void Painter::Draw(Object& object, const Around& above) {
     DrawChildren(object, here, place);
 }
 
-// Its box, with its land in the place of the fill where it has one.
 void Painter::DrawBackground(const Object& object, const Look& look, const Around& here, Rect place) {
-    Brush& brush = tools->brush;
     if (look.wide)
         place = {0, place.y, static_cast<float>(tools->width), place.height};
     const Image* image = object.Get<Image>();
-    bool hasLand = image && Lands::Is(image->sprite);
-    if (!look.ground.empty()) {
-        Rect before = brush.Clip(place);
-        brush.Cover();
-        // The usual land is seen until its own is painted.
-        for (std::string_view land : {std::string_view(look.ground), hasLand ? std::string_view(image->sprite) : ""})
-            if (!land.empty())
-                brush.lands.Draw(land, {Landscape::Cut::Page, tools->width, tools->height, 0},
-                                 {0, 0, tools->width, tools->height}, 1);
-        brush.SetClip(before);
-    }
-    brush.DrawBox(look, place, here.scale, here.alpha);
-    if (!hasLand || !look.ground.empty())
-        return;
+    std::string_view land = image && Lands::Is(image->sprite) ? image->sprite : std::string_view();
+    if (!look.ground.empty())
+        DrawGround(look.ground, std::exchange(land, {}), place);
+    if (land.empty())
+        tools->brush.DrawBox(look, place, here.scale, here.alpha);
+    else
+        DrawLand(land, look, here, place);
+}
 
+// The usual land is seen until its own is painted.
+void Painter::DrawGround(std::string_view usual, std::string_view own, Rect place) {
+    Brush& brush = tools->brush;
+    Rect before = brush.Clip(place);
+    brush.Cover();
+    for (std::string_view land : {usual, own})
+        if (!land.empty())
+            brush.lands.Draw(land, {Landscape::Cut::Page, tools->width, tools->height, 0},
+                             {0, 0, tools->width, tools->height}, 1);
+    brush.SetClip(before);
+}
+
+// In the place of the box's fill.
+void Painter::DrawLand(std::string_view land, const Look& look, const Around& here, Rect place) {
+    Brush& brush = tools->brush;
     // Painted for its size at rest: neither a press nor a move by half a pixel asks for another picture.
     Size units{place.width / here.scale, place.height / here.scale};
     SDL_Rect size = Paper::Rounded({0, 0, units.width * canvas.scale + Hair, units.height * canvas.scale + Hair});
     if (here.scale == canvas.scale)
         place = {std::round(place.x), std::round(place.y), static_cast<float>(size.w), static_cast<float>(size.h)};
-    float corner = std::min({look.box.radius, units.width / 2, units.height / 2}) * canvas.scale;
-    brush.lands.Draw(image->sprite, {Landscape::CutFor(units.width, units.height), size.w, size.h, corner},
-                     Paper::Rounded(place), here.alpha);
+    Lands::Frame frame{Landscape::CutFor(units.width, units.height), size.w, size.h,
+                       std::min({look.box.radius, units.width / 2, units.height / 2}) * canvas.scale};
+    if (look.shadow.alpha || !brush.lands.AllThere(land, frame))
+        brush.DrawBox(look, place, here.scale, here.alpha);
+    brush.lands.Draw(land, frame, Paper::Rounded(place), here.alpha);
     Look::Box edge = look.box;
     edge.top = edge.bottom = {0, 0, 0, 0};
     brush.DrawBox(edge, place, here.scale, here.alpha);

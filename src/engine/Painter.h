@@ -46,6 +46,8 @@ private:
     void Draw(Object& object, const Around& above);
     const Look* InItsState(const Object& object, const Look& look, Around& here, float& scale);
     void DrawBackground(const Object& object, const Look& look, const Around& here, Rect place);
+    void DrawGround(std::string_view usual, std::string_view own, Rect place);
+    void DrawLand(std::string_view land, const Look& look, const Around& here, Rect place);
     float Appeared(Layout& layout, float seconds);
     void DrawChildren(Object& object, Around& here, Rect place);
     void DrawControls(Object& object, const Look& look, const Around& here, Rect place);

@@ -4,11 +4,23 @@
 #include <SDL.h>
 #include <SDL_image.h>
 #include <cstdlib>
+#include <cstring>
 #include <stdexcept>
 
 namespace {
 
 constexpr int Depth = 32;
+
+// A machine without a graphics card imitates one, at many times the price of drawing into memory.
+bool Imitated(SDL_Renderer* renderer) {
+    constexpr unsigned nameOfTheCard = 0x1F01; // GL_RENDERER
+    SDL_RendererInfo info;
+    if (SDL_GetRendererInfo(renderer, &info) != 0 || !std::string_view(info.name).starts_with("opengl"))
+        return false;
+    auto ask = reinterpret_cast<const char* (*)(unsigned)>(SDL_GL_GetProcAddress("glGetString"));
+    const char* card = ask ? ask(nameOfTheCard) : nullptr;
+    return card && (std::strstr(card, "llvmpipe") || std::strstr(card, "softpipe"));
+}
 
 }
 
@@ -20,10 +32,20 @@ std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title, int width, 
     if (Unattended() && !std::getenv("SDL_VIDEODRIVER"))
         throw std::runtime_error("there is no display");
     std::unique_ptr<Screen> screen(new Screen);
-    screen->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                      SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (screen->window)
-        screen->renderer = SDL_CreateRenderer(screen->window, -1, 0);
+    auto open = [&](Uint32 drawing) {
+        screen->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                          SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        screen->renderer = screen->window ? SDL_CreateRenderer(screen->window, -1, drawing) : nullptr;
+    };
+    open(0);
+    // Not every desktop takes a picture from memory; X11 does.
+    bool takesMemory = Unattended() || std::string_view(SDL_GetCurrentVideoDriver()) == "x11";
+    if (screen->renderer && takesMemory && Imitated(screen->renderer)) {
+        SDL_DestroyRenderer(screen->renderer);
+        SDL_DestroyWindow(screen->window);
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+        open(SDL_RENDERER_SOFTWARE);
+    }
     if (!screen->renderer)
         throw std::runtime_error(SDL_GetError());
     screen->painter = std::make_unique<Painter>(screen->renderer);

@@ -23,13 +23,14 @@ void MeasureFrames() {
     At("Fight/Tip/Sure").Get<Button>()->Press();
     for (auto [option, speed] : {std::pair{1, 1}, {7, 10}, {11, 20}}) {
         At("Fight/BGClick/CutSpeed").Get<Dropdown>()->Set(option);
-        double longest = 0;
+        double longest = 0, begun = ProcessorTime();
         for (int i = 0; i < frames; i++) {
             double start = ProcessorTime();
             Frame();
             longest = std::max(longest, ProcessorTime() - start);
         }
-        std::printf("%10.4f ms  the longest frame of fights at speed %d\n", longest, speed);
+        std::printf("%10.4f ms  the longest frame of fights at speed %d, %.2f s a minute\n", longest, speed,
+                    (ProcessorTime() - begun) / 1000 * 60 / (frames * FrameLength));
     }
     StartBattle::instance->ExitFight();
 }
