@@ -106,7 +106,7 @@ private:
         if (cut == Landscape::Cut::Stage)
             return {breadth * Any(.47f, .53f), Any(450, 500)};
         if (cut == Landscape::Cut::Strip)
-            return {breadth * Any(.66f, .88f), Any(510, 570)};
+            return {breadth * Any(.78f, .9f), Any(510, 570)};
         return {breadth * sky.discAt.x, sky.discAt.y};
     }
 

@@ -158,12 +158,15 @@ void Paper::Draw(const Listed& stamp, SDL_Rect part) {
     SDL_SetTextureBlendMode(texture, blend);
     SDL_SetTextureColorMod(texture, red, green, blue);
     SDL_SetTextureAlphaMod(texture, alpha);
-    if (stamp.from.w == stamp.to.w && stamp.from.h == stamp.to.h) {
-        SDL_Rect from{stamp.from.x + part.x - stamp.to.x, stamp.from.y + part.y - stamp.to.y, part.w, part.h};
-        SDL_RenderCopy(renderer, texture, &from, &part);
+    // SDL rounds when it clips what it stretches, and a single row or column then vanishes.
+    const SDL_Rect &from = stamp.from, &to = stamp.to;
+    if ((from.w == to.w || from.w == 1) && (from.h == to.h || from.h == 1)) {
+        SDL_Rect cut{from.x + (from.w > 1 ? part.x - to.x : 0), from.y + (from.h > 1 ? part.y - to.y : 0),
+                     std::min(from.w, part.w), std::min(from.h, part.h)};
+        SDL_RenderCopy(renderer, texture, &cut, &part);
         return;
     }
     SDL_RenderSetClipRect(renderer, &part);
-    SDL_RenderCopy(renderer, texture, &stamp.from, &stamp.to);
+    SDL_RenderCopy(renderer, texture, &from, &to);
     SDL_RenderSetClipRect(renderer, nullptr);
 }
