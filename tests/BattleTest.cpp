@@ -1,4 +1,5 @@
 #include "battle/CardSweeps.h"
+#include "battle/Drops.h"
 #include "battle/Stages.h"
 #include "engine/Strings.h"
 #include "model/LoadConfig.h"
@@ -133,6 +134,22 @@ TEST_F(BattleTest, SweepsInARowAreRememberedAndSayWhatWasNotDone) {
     Press("Fight/Tip/MoppingUp");
     Seconds(2);
     EXPECT_EQ(Dialog(), "扫荡完毕\n有3轮因为精力或战力不足没有扫成");
+}
+
+TEST_F(BattleTest, DropsOfOneNameFallEachByItself) {
+    Monster monster;
+    for (const char* food : {"面包", "汉堡", "牛排"})
+        monster.droplist.push_back(GetItem(food, 0)->id + "*500000");
+    auto named = NamedDropsOf(monster);
+    ASSERT_EQ(named.size(), 1U);
+    EXPECT_EQ(named[0].chance, 875'000);
+}
+
+TEST_F(BattleTest, ANewLevelIsMeasuredByWhatTheNextOneNeeds) {
+    Role().level = 30;
+    Role().SetExp(LoadConfig::instance->Level(31)->level + LoadConfig::instance->Level(32)->level / 2);
+    Role().AddExp(0, 0);
+    EXPECT_NE(At("Top/nickname").Text().find("(50.00%)"), std::string::npos) << At("Top/nickname").Text();
 }
 
 TEST_F(BattleTest, AClearThatBreaksOffLeavesTheGameAsItWas) {

@@ -146,6 +146,18 @@ TEST(LoginRole, ACopyUploadedWhileTheClockWasAheadReplacesNothing) {
     EXPECT_EQ(Player::current->level, 55);
 }
 
+TEST(LoginRole, ARankingThatDoesNotComeSaysSo) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    Player::current->level = 50;
+    Player::current->log->signlist = {"2020-01-01"};
+    Application::Set("server", "http://127.0.0.1:1/");
+    OnCanvas("Top/RankingPanel").Get<Button>()->Press();
+    Driver::Play(2);
+    EXPECT_EQ(OnCanvas("TopPanel/RankingPanel/Text").Text(), "排行榜-获取失败");
+}
+
 TEST(LoginRole, WhomAnOldAreaStopsLeavesByItsWindow) {
     TestServer server;
     Device device;
@@ -167,6 +179,10 @@ TEST(LoginRole, TheUpdatePromptComesBackAfterTheBackKey) {
     std::string version = Application::Setting("version");
     Application::Set("version", "1.0.0");
     device.Start();
+    Object& notice = OnCanvas("Notice");
+    EXPECT_TRUE(notice.Shown() && notice.Index() > ZederAvar::instance->voice->OpenDialog()->Index());
+    notice.At("Return").Get<Button>()->Press();
+    EXPECT_FALSE(notice.Shown());
     Input::PressKey("Escape");
     Driver::Play(0.1);
     EXPECT_NE(Dialog().find("是否要退出"), std::string::npos);
