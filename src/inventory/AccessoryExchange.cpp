@@ -3,18 +3,11 @@
 #include "model/Player.h"
 #include "model/Trade.h"
 #include "model/World.h"
+#include <algorithm>
 #include <string>
 
 namespace {
-struct Exchange {
-    std::string_view material;
-    int price;
-    Equipment::Place place;
-    const char* accessory;
-    void (Player::*make)(int level);
-    int source;
-};
-constexpr Exchange Exchanges[] = {
+constexpr AccessoryExchange Exchanges[] = {
     {"龙血石", 100, Equipment::Mount, "坐骑", &Player::BaseMounts, 47},
     {"龙鳞", 100, Equipment::Fashion, "时装", &Player::BaseArmor, 46},
     {"绿松石", 50, Equipment::HiddenWeapon, "暗器", &Player::BaseHiddenWeapon, 49},
@@ -22,9 +15,13 @@ constexpr Exchange Exchanges[] = {
 constexpr int FirstLevel = 10;
 }
 
+const AccessoryExchange& ExchangeOf(Equipment::Place place) {
+    return *std::ranges::find(Exchanges, place, &AccessoryExchange::place);
+}
+
 void ExchangeForAccessory(std::string_view material) {
     Player& role = *Player::current;
-    for (const Exchange& exchange : Exchanges) {
+    for (const AccessoryExchange& exchange : Exchanges) {
         const auto& worn = role.equipmentlist[exchange.place];
         if (exchange.material != material || (worn && worn->use))
             continue;

@@ -1,5 +1,20 @@
 #pragma once
+#include "model/Equipment.h"
 #include <string_view>
+
+class Player;
+
+// What the first piece of an accessory costs, and what builds it.
+struct AccessoryExchange {
+    std::string_view material;
+    int price;
+    Equipment::Place place;
+    const char* accessory;
+    void (Player::*make)(int level);
+    int source;
+};
+// Of the fashion, the mount or the hidden weapon.
+const AccessoryExchange& ExchangeOf(Equipment::Place place);
 
 // Exchanges the material for the first accessory it makes: 龙血石 for a mount, 龙鳞 for a fashion, 绿松石 for a hidden
 // weapon. Nothing happens while the role wears one, or the bag holds too little.

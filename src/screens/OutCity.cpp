@@ -5,6 +5,7 @@
 #include "engine/Strings.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include "progression/IconsideList.h"
 #include "server/DayGate.h"
 #include "shell/Panel.h"
 #include <utility>
@@ -129,7 +130,8 @@ void OutCity::Knock(const Door& door) {
     if (door.button == "FengYun")
         return Game().ShowTip(NotOpen);
     // Two doors lead to the frames, each to its own page.
-    // pending: UIManager::iconstate
+    if (door.button == "Icon" || door.button == "Title")
+        Houses().At("Icon").Get<IconsideList>()->OpenPage(door.button == "Icon" ? 1 : 2);
     OpenCity(door.button == "Title" ? "Icon" : door.button);
 }
 

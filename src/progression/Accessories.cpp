@@ -1,0 +1,166 @@
+#include "progression/Accessories.h"
+#include "engine/Numbers.h"
+#include "inventory/AccessoryExchange.h"
+#include "model/Batch.h"
+#include "model/Trade.h"
+#include <algorithm>
+#include <cmath>
+
+namespace accessories {
+namespace {
+
+constexpr float limitlv = 2e9f;
+constexpr float FlatPriceAbove = 100;
+constexpr int FlatPrice = 100, PriceALevel = 10;
+constexpr int LargeSteps = 10'000; // with `cardB`
+
+constexpr int PaidForStars = 40;
+constexpr float MagicWeaponOpens = 90;
+constexpr int PrivilegedVip = 8;
+constexpr int LastStar = 9;
+constexpr int FlatStarsFrom = 10, FlatStarPrice = 900;
+constexpr float ManyStarsAbove = 260; // role level
+constexpr int LeastForManyStars = 1000;
+
+int Plus(const Player& role) {
+    return static_cast<int>(role.artifact2);
+}
+
+int Stars(const Player& role) {
+    return static_cast<int>(role.artifact);
+}
+
+int FewestOrbs(const Player& role) {
+    double fewest = Knapsack::LargestStack;
+    for (std::string_view orb : Orbs)
+        fewest = std::min(fewest, role.bag.Count(orb));
+    return numbers::ToInt(fewest);
+}
+
+bool RisesByMany(const Player& role) {
+    return role.level > ManyStarsAbove && Plus(role) >= FlatStarsFrom;
+}
+
+// One by one the stars run from 0 to 9; many at once skip the ninth.
+void AddStars(Player& role, int count) {
+    int aPlus = RisesByMany(role) ? LastStar : LastStar + 1;
+    int stars = std::min(Stars(role), aPlus - 1) + count;
+    role.artifact = static_cast<Rebirth>(stars % aPlus);
+    if (stars >= aPlus) {
+        role.mo->fBLV = numbers::ToInt(static_cast<double>(Plus(role)) + stars / aPlus);
+        role.artifact2 = static_cast<Rebirth>(role.mo->fBLV);
+    }
+    role.BaseEquipmentInit(false);
+}
+
+void RaiseAll(Player& role, int starSteps, int steps) {
+    Switched muted(World::noshowtip, true);
+    Switched unlogged(World::nolog, true);
+    for (int made = 0; made < starSteps && MagicWeaponLV(role); made++)
+        ;
+    for (const Track& track : {Fashion, Mount, HiddenWeapon})
+        for (int made = 0; made < steps && Advance(role, track); made++)
+            ;
+}
+
+}
+
+const Equipment* PieceOf(const Player& role, const Track& track) {
+    const auto& piece = role.equipmentlist[track.place];
+    return piece && piece->use ? piece.get() : nullptr;
+}
+
+std::optional<Step> NextStep(const Player& role, const Track& track) {
+    const Equipment* piece = PieceOf(role, track);
+    if (!piece || piece->level >= limitlv)
+        return std::nullopt;
+    int price = piece->level > FlatPriceAbove ? FlatPrice : numbers::ToInt(std::pow(10.f, piece->level / 100 + 1.09f));
+    if (role.cardB)
+        price *= LargeSteps;
+    return Step{price, numbers::ToInt(piece->level) + price / PriceALevel};
+}
+
+bool Advance(Player& role, const Track& track) {
+    auto step = NextStep(role, track);
+    if (!step)
+        return false;
+    Trade trade;
+    trade.Take(track.material, step->price);
+    if (!trade.Settle(track.source))
+        return false;
+    const AccessoryExchange& kind = ExchangeOf(track.place);
+    (role.*kind.make)(step->level);
+    Game().ShowRollTip("进阶" + std::string(kind.accessory) + "成功，消耗" + numbers::Text(step->price) + "个" +
+                       std::string(track.material));
+    Game().SaveGame(false);
+    return true;
+}
+
+std::string MagicWeaponLock(const Player& role) {
+    bool privileged = role.Vip() >= PrivilegedVip;
+    if (role.level < MagicWeaponOpens && !privileged)
+        return "90级开放法宝进阶";
+    int cap = (privileged ? 999'999 : 5'000) * (role.cardB ? 10 : 1);
+    return Plus(role) >= cap && Stars(role) >= LastStar ? "法宝等级已经达到上限\n无法继续升级" : "";
+}
+
+StarStep NextStars(const Player& role) {
+    if (RisesByMany(role)) {
+        int stars = std::max(FewestOrbs(role) / FlatStarPrice, 1);
+        return {stars * FlatStarPrice, std::max(stars * FlatStarPrice, LeastForManyStars), stars};
+    }
+    int price = Plus(role) < FlatStarsFrom ? 90 * Plus(role) + 10 * Stars(role) + 10 : FlatStarPrice;
+    return {price, price, 1};
+}
+
+bool HoldsOrbs(const Player& role, const StarStep& step) {
+    return FewestOrbs(role) >= step.held;
+}
+
+bool MagicWeaponLV(Player& role) {
+    World& world = Game();
+    if (std::string lock = MagicWeaponLock(role); !lock.empty()) {
+        world.ShowTip(lock);
+        return false;
+    }
+    StarStep step = NextStars(role);
+    if (!HoldsOrbs(role, step)) {
+        world.ShowTipALL("材料不足，无法进阶");
+        return false;
+    }
+    Trade trade;
+    for (std::string_view orb : Orbs)
+        trade.Take(orb, step.price);
+    if (!trade.Settle(PaidForStars))
+        return false;
+
+    world.ShowTipALL("进阶法宝成功");
+    for (std::string_view orb : Orbs)
+        world.ShowRollTip("消耗" + numbers::Text(step.price) + "个" + std::string(orb));
+    if (RisesByMany(role))
+        world.ShowRollTip("共升级" + numbers::Text(step.stars) + "次");
+    AddStars(role, step.stars);
+    world.SaveGame(false);
+    return true;
+}
+
+void QuickUpgrade(Player& role) {
+    constexpr int starSteps = 1000, steps = 10'000;
+    World& world = Game();
+    world.ShowTipALL("快速升级是将法宝、暗器、时装和坐骑各升级1000000次，直到材料不足");
+    {
+        Switched unsaved(World::save, false);
+        RaiseAll(role, starSteps, steps);
+    }
+    world.UpdateTopUI(true, true);
+    world.SaveGame(false);
+    world.ShowTip("快速升级完毕");
+}
+
+void QuickQuick(Player& role) {
+    constexpr int steps = 100;
+    RaiseAll(role, steps, steps);
+    Game().UpdateTopUI(true, true);
+}
+
+}

@@ -1,0 +1,103 @@
+#include "progression/AccessoryCards.h"
+#include "engine/Numbers.h"
+#include "inventory/AccessoryExchange.h"
+#include "inventory/ItemSlot.h"
+#include "model/QualityColor.h"
+#include "model/World.h"
+#include "progression/Accessories.h"
+#include "progression/Breakthrough.h"
+#include "progression/Looks.h"
+
+// Its name is that of the button that makes the first piece; with "LV" of the one that raises it, with "Card" of the rest.
+struct AccessoryCards::Card {
+    std::string name;
+    accessories::Track track;
+};
+
+const AccessoryCards::Card AccessoryCards::Cards[] = {
+    {"HiddenWeapon", accessories::HiddenWeapon}, {"Armor", accessories::Fashion}, {"Mounts", accessories::Mount}};
+
+namespace {
+const Registered<AccessoryCards> registered{"AccessoryCards"};
+
+std::string Price(const Player& role, std::string_view material, int price) {
+    return ColouredName(material) + " " + OwnedOfNeeded(role.bag.Count(material), price);
+}
+
+void ShowPiece(Object& card, const Equipment* piece, Equipment::Place place) {
+    if (piece)
+        ShowInSlot(card.At("Cell"), *piece);
+    else
+        ShowEmptySlot(card.At("Cell"), place);
+    card.At("Name").SetText(piece ? GetQualityColor(*piece) : "尚未拥有");
+}
+}
+
+void AccessoryCards::Start() {
+    for (const Card& card : Cards) {
+        OnClick(card.name, [this, &card] {
+            ExchangeForAccessory(ExchangeOf(card.track.place).material);
+            Bought();
+        });
+        OnClick(card.name + "LV", [this, &card] {
+            if (accessories::Advance(*Player::current, card.track))
+                Bought();
+        });
+    }
+    OnClick("MagicWeaponLV", [this] {
+        if (accessories::MagicWeaponLV(*Player::current))
+            Bought();
+    });
+    OnClick("Quick", [] { accessories::QuickUpgrade(*Player::current); });
+}
+
+void AccessoryCards::RoleChanged(bool) {
+    if (node.Visible())
+        Fill();
+}
+
+void AccessoryCards::Bought() {
+    Game().UpdateTopUI(true, true);
+    Breakthrough::CloseTransfer();
+}
+
+void AccessoryCards::Fill() {
+    for (const Card& card : Cards)
+        FillTrack(*Player::current, card);
+    FillMagicWeapon(*Player::current);
+}
+
+void AccessoryCards::FillTrack(const Player& role, const Card& card) {
+    Object& words = At(card.name + "Card");
+    const Equipment* piece = accessories::PieceOf(role, card.track);
+    const AccessoryExchange& first = ExchangeOf(card.track.place);
+    auto step = accessories::NextStep(role, card.track);
+    bool exchanges = !piece && role.bag.Count(first.material) >= first.price;
+    bool advances = step && role.bag.Count(card.track.material) >= step->price;
+
+    ShowPiece(words, piece, card.track.place);
+    std::string level = piece ? " " + numbers::Fixed(static_cast<double>(piece->level), 0) + "级" : "";
+    words.At("Level").SetText(first.accessory + level + (step ? " › " + numbers::Text(step->level) + "级" : ""));
+    words.At("Price").SetText(step    ? Price(role, card.track.material, step->price)
+                              : piece ? "已经是最高等级"
+                                      : Price(role, first.material, first.price));
+    words.At("Lacks").Show((step || !piece) && !exchanges && !advances);
+    Show(card.name, exchanges);
+    Show(card.name + "LV", advances);
+}
+
+void AccessoryCards::FillMagicWeapon(const Player& role) {
+    Object& words = At("MagicWeaponCard");
+    accessories::StarStep step = accessories::NextStars(role);
+    std::string lock = accessories::MagicWeaponLock(role), orbs;
+    for (std::size_t i = 0; i < accessories::Orbs.size(); i++)
+        orbs += (i == 0 ? "" : i % 2 ? "  " : "\n") + Price(role, accessories::Orbs[i], step.held);
+    bool advances = lock.empty() && accessories::HoldsOrbs(role, step);
+
+    ShowPiece(words, role.equipmentlist[Equipment::MagicWeapon].get(), Equipment::MagicWeapon);
+    words.At("Level").SetText("法宝 " + numbers::Text(static_cast<int>(role.artifact)) + "星" +
+                              (step.stars > 1 ? " › 连升" + numbers::Text(step.stars) + "星" : ""));
+    words.At("Price").SetText(lock.empty() ? orbs : lock);
+    words.At("Lacks").Show(lock.empty() && !advances);
+    Show("MagicWeaponLV", advances);
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/Component.h"
+
+// The place of the achievements to come. No scene has it yet.
+class Achievement : public Component {
+public:
+    void Init() { node.Hide(); }
+    void ShowAchievement(int id);
+
+    int level = 1, score = 1;
+    std::vector<std::string> title;
+    bool appease = false;
+    std::string condition;
+    using Menu = std::vector<std::vector<std::string>>;
+    std::vector<Menu> menulist{Menu(1)};
+};

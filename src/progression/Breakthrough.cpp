@@ -1,0 +1,85 @@
+#include "progression/Breakthrough.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "model/QualityColor.h"
+#include "model/World.h"
+#include "progression/Looks.h"
+#include "progression/Realms.h"
+
+namespace {
+constexpr float ThirdDoor = 119;
+
+const Registered<Breakthrough> registered{"Breakthrough"};
+
+void LeaveEventTab() {
+    OnCanvas("UpFunction/FunctionBar_Other/Make").Get<Button>()->Press();
+}
+
+std::string Advice(const Player& role) {
+    if (!realms::HasNext(role))
+        return "再往上的境界，还没有人去过";
+    if (auto pill = realms::PillOf(role))
+        return "背包里有" + GetQualityColor(*pill) + "，到" + numbers::Text(role.LevelCap()) +
+               "级服下即可突破，其余条件全免";
+    return "魂魄是击杀怪物的总数，魔核是击杀BOSS的总数，突破不消耗它们";
+}
+}
+
+void Breakthrough::Start() {
+    OnClick("Transfer", [this] { Transfer(); });
+}
+
+void Breakthrough::Shown() {
+    realms::MendStage(*Player::current);
+    Fill();
+}
+
+void Breakthrough::RoleChanged(bool) {
+    if (node.Visible())
+        Fill();
+}
+
+void Breakthrough::Fill() {
+    const Player& role = *Player::current;
+    int stage = static_cast<int>(role.rb);
+    bool rises = realms::HasNext(role);
+    std::string cap = numbers::Text(role.LevelCap()) + "级";
+    SetText("Realm/Name", std::string(realms::NameOf(stage)) +
+                              (rises ? "  ›  <color=gold>" + std::string(realms::NameOf(stage + 1)) + "</color>" : ""));
+    SetText("Realm/State", realms::AtTheDoor(role) ? "修炼已至瓶颈，突破之后才能继续升级"
+                           : rises                 ? "修炼到" + cap + "时可以突破"
+                                                   : "此境界最高" + cap);
+    ListNeeds(role);
+    SetText("Realm/Advice", Advice(role));
+    Show("Transfer", realms::AtTheDoor(role));
+}
+
+void Breakthrough::ListNeeds(const Player& role) {
+    std::vector<realms::Need> needs;
+    if (realms::HasNext(role)) {
+        needs = realms::Needs(role);
+        needs.insert(needs.begin(), {"角色等级", role.level, static_cast<double>(role.LevelCap())});
+    }
+    auto need = needs.begin();
+    for (Object* row : At("Realm/Needs").Children()) {
+        row->Show(need != needs.end());
+        if (need == needs.end())
+            continue;
+        Mark(row->At("Point"), need->Met());
+        row->At("Name").SetText(ColouredName(need->name));
+        row->At("Count").SetText(OwnedOfNeeded(need->owned, need->needed));
+        ++need;
+    }
+}
+
+void Breakthrough::Transfer() {
+    Player& role = *Player::current;
+    if (realms::AtTheDoor(role) && realms::Transfer(role))
+        LeaveEventTab();
+    Game().SaveGame(false);
+}
+
+void Breakthrough::CloseTransfer() {
+    if (Player::current->level == ThirdDoor && OnCanvas("Other/Event/Transfer").Visible())
+        LeaveEventTab();
+}

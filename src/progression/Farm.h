@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/Component.h"
+#include <cstdint>
+
+struct Plant {
+    int id = 0;                              // of its item
+    std::int64_t startTime = 0, endTime = 0; // seconds since 1970
+};
+
+// The home's farm. Its season hasn't come: it shows land and seeds, does nothing and saves nothing.
+class Farm : public Component {
+public:
+    void Start() override;
+
+    void OneKeySow() {}
+    void OneKeyCollect() {}
+    void Sow(int /*lv*/) {}
+    void UpdateLand() {}
+
+private:
+    int LandCount = 3;
+    // The opening of the next plot.
+    [[maybe_unused]] bool getnextland = false;
+    [[maybe_unused]] std::int64_t nextWaitST = 1'630'766'600, nextWaitET = nextWaitST;
+    std::vector<std::int64_t> nws, ews; // when each plot's wait starts and ends
+    std::vector<Plant> plantList;
+};

@@ -1,0 +1,19 @@
+#pragma once
+#include "model/Player.h"
+
+// Spirit infusion (注灵): once for each set of god pieces, when all eight worn pieces have its level.
+namespace infusions {
+
+inline constexpr int Tiers = 26, Pieces = 8;
+
+std::string NameOf(int tier); // of its set
+int LevelOf(int tier);
+int PriceOf(int tier); // in spirit stones; the role must have more than that
+int PiecesFor(const Player& role, int tier);
+bool Infused(const Player& role, int tier);
+bool CanInfuse(const Player& role, int tier);
+
+void AskToInfuse(Player& role, int tier);
+void Infuse(Player& role, int tier);
+
+}

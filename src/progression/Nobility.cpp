@@ -1,0 +1,73 @@
+#include "progression/Nobility.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "model/NumberFormat.h"
+#include "progression/Looks.h"
+
+using nobility::Track;
+
+namespace {
+struct Buttons {
+    Track track;
+    const char *tab, *invest;
+};
+constexpr Buttons Tracks[] = {{Track::Gold, "Gold", "ExChange (1)"},
+                              {Track::Ingots, "Ingots", "ExChange"},
+                              {Track::MagicCoins, "MagicCoins", "ExChange (2)"}};
+
+const Registered<Nobility> registered{"Nobility"};
+
+std::string Bonus(float share) {
+    return "+" + numbers::Fixed(share * 100, 0) + "%";
+}
+}
+
+void Nobility::Start() {
+    for (const Buttons& buttons : Tracks) {
+        OnClick(buttons.tab, [this, track = buttons.track] { OpenNow(track); });
+        OnClick(buttons.invest, [track = buttons.track] { nobility::AskToInvest(*Player::current, track); });
+    }
+}
+
+void Nobility::RoleChanged(bool) {
+    if (node.Visible())
+        OpenNow(shown);
+}
+
+void Nobility::OpenNow(Track track) {
+    shown = track;
+    const Player& role = *Player::current;
+    for (const Buttons& buttons : Tracks) {
+        SetText(buttons.tab, std::string(NameOf(buttons.track)) + " · " +
+                                 std::string(nobility::GetNobilityNick(RankOf(role, buttons.track))));
+        Mark(At(buttons.tab), buttons.track == track);
+        Show(buttons.invest, buttons.track == track);
+    }
+
+    int rank = RankOf(role, track);
+    std::string name(nobility::GetNobilityNick(rank)), currency(NameOf(track));
+    auto [attributes, stones] = nobility::SharesOf(rank);
+    At("Seal").Get<Image>()->SetSprite("Brush/" + FirstCharacter(name));
+    SetText("Text (4)", "<size=38>" + name + "【" + currency + "】</size>\n攻防血 " + Bonus(attributes) +
+                            "\n灵石获得 " + Bonus(stones));
+    auto [made, span] = ProgressOf(role, track);
+    At("Exp/Image").Get<Image>()->SetFill(numbers::ToFloat(std::min(made / span, 1.0)));
+    SetText("Exp/Text", AmountText(track, made) + "/" + AmountText(track, span));
+    SetText("Means", "现有" + currency + " <color=gold>" + ConvertNum3(std::max(Means(role, track), 0.0)) + "</color>");
+    ListRanks(rank);
+}
+
+void Nobility::ListRanks(int reached) {
+    for (int rank = 1; rank <= nobility::HighestRank; rank++) {
+        Object& row = At("Rank" + numbers::Text(rank));
+        auto [attributes, stones] = nobility::SharesOf(rank);
+        double threshold = Threshold(shown, rank);
+        Mark(row, rank == reached);
+        row.At("Name").SetText(rank <= reached ? Judged(std::string(nobility::GetNobilityNick(rank)), true)
+                                               : std::string(nobility::GetNobilityNick(rank)));
+        row.At("Threshold")
+            .SetText(shown == Track::Gold ? numbers::Fixed(threshold, 0) + "京" : ConvertNum2(threshold));
+        row.At("Attributes").SetText(Bonus(attributes));
+        row.At("Stones").SetText(Bonus(stones));
+    }
+}
