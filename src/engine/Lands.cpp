@@ -6,7 +6,8 @@
 
 namespace {
 
-constexpr double FadesIn = 0.22; // seconds
+constexpr double FadesIn = 0.22;  // seconds
+constexpr float Faintest = 0.02f; // what isn't on the paper at all may be dropped from the album
 constexpr double LongAgo = -1;
 
 // The same on every machine, which std::hash isn't.
@@ -65,7 +66,7 @@ void Lands::Draw(std::string_view sprite, Frame frame, SDL_Rect place, float alp
         return;
     auto come = static_cast<float>((Clock::Real() - picture->made) / FadesIn);
     fading |= come < 1;
-    Put(*picture, place, static_cast<int>(std::ceil(frame.corner)), alpha * std::min(come, 1.f));
+    Put(*picture, place, static_cast<int>(std::ceil(frame.corner)), alpha * std::clamp(come, Faintest, 1.f));
 }
 
 // Only the rows with its corners need blending.
