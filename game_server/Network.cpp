@@ -8,7 +8,15 @@
 #include <netdb.h>
 #include <poll.h>
 #include <stdexcept>
+#include <sys/resource.h>
 #include <unistd.h>
+
+void Network::AllowManySockets() {
+    rlimit files{};
+    getrlimit(RLIMIT_NOFILE, &files);
+    files.rlim_cur = files.rlim_max;
+    setrlimit(RLIMIT_NOFILE, &files);
+}
 
 int Network::Listen(const std::string& host, int port) {
     addrinfo wanted{}, *found = nullptr;

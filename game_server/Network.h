@@ -6,6 +6,8 @@
 // Sockets and addresses.
 class Network {
 public:
+    // As many as the system lets this process have; a shell's usual limit is 1,024.
+    static void AllowManySockets();
     // A socket that listens there; port 0 is any free one. Throws a std::runtime_error when it can't.
     static int Listen(const std::string& host, int port);
     static int PortOf(int socket);

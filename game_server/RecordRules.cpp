@@ -56,6 +56,7 @@ RecordRules Guild() {
     RecordRules::Paths hits = {"gangNumberList/cycleHit", "gangNumberList/cycleCount"};
     return {
         .area = RecordRules::EachOpenArea,
+        .operators = {"gangId", "ncd"},
         .lists = {{"gangNumberList"}},
         .sums = {{"gangGoldCurrent"},
                  {.path = "oldhp", .single = true},

@@ -4,6 +4,7 @@
 #include "game_server/Merge.h"
 #include "game_server/Passwords.h"
 #include "persistence/EncryptionCode.h"
+#include <future>
 #include <set>
 #include <utility>
 
@@ -38,7 +39,7 @@ struct SharedRecords::Change {
     std::shared_ptr<const Copy> base;
     Json mine;
     std::string writer;
-    std::optional<Outcome> outcome = {}; // stays empty when the disk doesn't take it
+    std::promise<Outcome> outcome = {}; // is broken when the disk doesn't take it
 };
 
 struct SharedRecords::Record {
@@ -55,7 +56,7 @@ struct SharedRecords::Record {
 
     std::shared_ptr<const Copy> current;
     std::shared_ptr<const std::string> packed;
-    std::vector<Change*> line;
+    std::vector<Change> line;
 };
 
 SharedRecords::SharedRecords(Database& database, const ServerClock& clock, std::function<bool(int)> isOpen)
@@ -169,44 +170,43 @@ SharedRecords::Outcome SharedRecords::Write(const std::string& token, const std:
     auto mine = Admitted(record.rules, base->json, *sent);
     if (!mine)
         return Outcome::LosesList;
-    Change change{base, *mine, writer};
-    return Commit(record, change);
+    return Commit(record, {base, *mine, writer});
 }
 
-// Packing and storing a large record takes longer than merging many changes: whoever's turn it is takes along all
+// Packing and storing a large record takes longer than merging many changes: the first in the line takes along all
 // that have come meanwhile.
-SharedRecords::Outcome SharedRecords::Commit(Record& record, Change& change) {
-    {
-        std::lock_guard lock(guard);
-        record.line.push_back(&change);
+SharedRecords::Outcome SharedRecords::Commit(Record& record, Change change) {
+    auto outcome = change.outcome.get_future();
+    std::unique_lock lock(guard);
+    record.line.push_back(std::move(change));
+    bool isFirst = record.line.size() == 1;
+    lock.unlock();
+    if (isFirst) {
+        std::lock_guard changing(record.changing);
+        lock.lock();
+        std::vector<Change> changes = std::exchange(record.line, {});
+        lock.unlock();
+        Merge(record, changes);
     }
-    std::lock_guard changing(record.changing);
-    if (!change.outcome)
-        MergeWaiting(record);
-    if (!change.outcome)
-        throw std::runtime_error("a shared record can't be stored");
-    return *change.outcome;
+    return outcome.get();
 }
 
-void SharedRecords::MergeWaiting(Record& record) {
-    std::unique_lock lock(guard);
-    std::vector<Change*> changes = std::exchange(record.line, {});
-    lock.unlock();
+void SharedRecords::Merge(Record& record, std::vector<Change>& changes) {
     Renew(record);
 
     Copy next = *record.current;
     std::vector<Change*> taken;
     std::set<std::string> writers;
-    for (Change* change : changes) {
-        auto merged = change->base->era == next.era ? Merged(record.rules, change->base->json, change->mine, next.json)
-                                                    : std::nullopt;
+    for (Change& change : changes) {
+        auto merged = change.base->era == next.era ? Merged(record.rules, change.base->json, change.mine, next.json)
+                                                   : std::nullopt;
         if (!merged) {
-            change->outcome = Outcome::LookAgain;
+            change.outcome.set_value(Outcome::LookAgain);
             continue;
         }
         next.json = *merged;
-        taken.push_back(change);
-        writers.insert(change->writer);
+        taken.push_back(&change);
+        writers.insert(change.writer);
     }
 
     std::string names;
@@ -219,7 +219,7 @@ void SharedRecords::MergeWaiting(Record& record) {
         outcome = Outcome::TooLong;
     }
     for (Change* change : taken)
-        change->outcome = outcome;
+        change->outcome.set_value(outcome);
 }
 
 void SharedRecords::Renew(Record& record) {

@@ -56,11 +56,11 @@ private:
     Record& Open(const std::string& account, int area);
     std::unique_ptr<Record> Load(const std::string& account, int area);
     bool MayWrite(const Record& record) const;
-    Outcome Commit(Record& record, Change& change);
+    Outcome Commit(Record& record, Change change);
 
     // These three are called with the record's `changing` locked.
     void Renew(Record& record);
-    void MergeWaiting(Record& record);
+    void Merge(Record& record, std::vector<Change>& changes);
     void Store(Record& record, Copy next, const std::string& writer);
 
     Database& database;

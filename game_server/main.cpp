@@ -1,5 +1,6 @@
 #include "game_server/Database.h"
 #include "game_server/GameServer.h"
+#include "game_server/Network.h"
 #include <charconv>
 #include <csignal>
 #include <cstdlib>
@@ -8,7 +9,6 @@
 #include <memory>
 #include <poll.h>
 #include <stdexcept>
-#include <sys/resource.h>
 #include <sys/signalfd.h>
 #include <unistd.h>
 
@@ -107,14 +107,6 @@ std::unique_ptr<GameServer> Start(const Arguments& arguments, SpareFolder& spare
     return std::make_unique<GameServer>(options);
 }
 
-// Each connection is a file, and a shell's usual limit is 1,024.
-void AllowManyFiles() {
-    rlimit files{};
-    getrlimit(RLIMIT_NOFILE, &files);
-    files.rlim_cur = files.rlim_max;
-    setrlimit(RLIMIT_NOFILE, &files);
-}
-
 // Answers commands until a signal ends it, or, when attached, the end of its input.
 void ServeUntilTold(const Arguments& arguments) {
     // Before the server has threads, so that none of them takes the signal.
@@ -124,7 +116,7 @@ void ServeUntilTold(const Arguments& arguments) {
         sigaddset(&ends, signal);
     sigprocmask(SIG_BLOCK, &ends, nullptr);
     std::signal(SIGPIPE, SIG_IGN);
-    AllowManyFiles();
+    Network::AllowManySockets();
 
     SpareFolder spare;
     auto server = Start(arguments, spare);

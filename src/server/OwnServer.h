@@ -15,6 +15,7 @@ public:
     OwnServer& operator=(const OwnServer&) = delete;
 
     const std::string& Address() const { return address; }
+    pid_t Process() const { return process; }
     // Has it carry out a command of those who run a server, such as "clock +1d", and returns its answer.
     std::string Command(const std::string& line);
 

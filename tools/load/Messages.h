@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/Application.h"
+#include "persistence/EncryptionCode.h"
+#include "server/WireRecords.h"
+
+// What a game sends and reads.
+
+constexpr auto GuildAccount = "VuzuZodurud2";
+
+inline PlayerData Account(const std::string& name, const std::string& password = "123456789012", int area = 1) {
+    PlayerData account;
+    account.account = name;
+    account.password = password;
+    account.areaId = area;
+    return account;
+}
+
+inline std::string SharedLogin(const std::string& name, int area) {
+    return ToJson(Account(name, Application::Setting("password." + name), area));
+}
+
+inline std::string Question(const std::string& name, const std::string& area, const std::string& token) {
+    PGRole question;
+    question.account = name;
+    question.areaId = area;
+    question.token = token;
+    return ToJson(question);
+}
+
+inline std::string Upload(const std::string& token, const std::string& packed) {
+    PGSave save;
+    save.playerData1 = packed;
+    UpRole envelope;
+    envelope.update = ToJson(save);
+    envelope.token = token;
+    return ToJson(envelope);
+}
+
+template <class Reply>
+Reply Read(const std::string& answer) {
+    Reply reply;
+    FromJson(answer, reply);
+    return reply;
+}
