@@ -168,7 +168,7 @@ TEST_F(MainScene, PagesThatAreNotOpenLeadBack) {
     NameRole("云中剑客");
     Player::current->level = 255;
     for (auto [tab, button, closed, open] : {std::array{"Fight", "Button (6)", "Fight/OutField", "Fight/NormalLevel"},
-                                             std::array{"Role", "Button (5)", "Role/Gang", "Role/State"}}) {
+                                             std::array{"Role", "Button (7)", "Role/Activity", "Role/State"}}) {
         Press(std::string("DownFunction/") + tab);
         Press(std::string("UpFunction/FunctionBar_") + tab + "/" + button);
         Frames(1);

@@ -11,11 +11,13 @@
 #include "model/Player.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
+#include "shell/ZederAvar.h"
 
 namespace {
 constexpr int AwayExp = 157, AwayEnergy = 139; // sources
 constexpr std::int64_t ShortestAway = 30;
 constexpr int FirstYear = 2018; // no clock of the game ever showed an earlier one
+const DateTime LastDayOfTheCards(2022, 1, 28, 23, 59, 59);
 
 const Registered<GetNetTime> registered{"GetNetTime"};
 }
@@ -74,6 +76,20 @@ void GetNetTime::WelcomeNewcomer() {
         "据了，如果你能活着回来，我会将村里最好的装备都给你。\n<color=orange>1."
         "点击副本》墓穴》战斗\n2.加入天山门派</color>\n";
     Game().ShowGuide(words, true, false);
+}
+
+void GetNetTime::SignButton() {
+    // Who used misprinted sign-in cards waits out the days they brought.
+    int& bannedDays = Player::current->mo->LJDAY2;
+    if (bannedDays > 0) {
+        DateTime end = LastDayOfTheCards + bannedDays * DateTime::Day;
+        if (LoginRole::instance->nowtime < end)
+            return Game().ShowTip("由于你使用了bug得到的签到重置卡，所以禁止签到至\n" +
+                                  end.Format(LogSetting::timeformat));
+        bannedDays = -1;
+    }
+    Sign();
+    ZederAvar::instance->CheckVersion();
 }
 
 void GetNetTime::Sign() {

@@ -12,7 +12,8 @@ public:
 
     // Pays the role for the time since it was last saved, and greets the player. Once, when the role enters.
     void DecryptTimer();
-    // The daily sign-in.
+    // The daily sign-in, as the player asks for it, and the thing itself.
+    void SignButton();
     void Sign();
 
 private:

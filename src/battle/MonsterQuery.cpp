@@ -2,9 +2,13 @@
 #include "battle/Drops.h"
 #include "battle/Fight.h"
 #include "battle/Formulas.h"
+#include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
+#include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/World.h"
 #include <cmath>
 
 namespace {
@@ -18,6 +22,21 @@ std::string Chance(int perMillion) {
 std::string Blows(float life, float damage) {
     return ConvertNum2(std::ceil(life / std::max(damage, 1.f))) + "次";
 }
+}
+
+void MonsterQuery::Start() {
+    OnClick("Search", [this] { Search(At("InputField").Get<InputField>()->Get()); });
+    At("InputField").Get<InputField>()->onEndEdit.Add([this](const std::string& typed) {
+        if (!typed.empty())
+            Search(typed);
+    });
+}
+
+void MonsterQuery::Search(const std::string& words) {
+    if (auto monster = LoadConfig::instance->FindMonster(Trim(words)))
+        QueryMonster(*monster);
+    else
+        Game().ShowTip("没有这个怪物");
 }
 
 void MonsterQuery::Destroyed() {

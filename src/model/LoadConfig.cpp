@@ -143,10 +143,12 @@ void LoadConfig::LoadMonster(const Texts& read) {
         m.critTime = 1.5f;
         m.boss = m.quality >= BossQuality;
         std::string key(Trim(m.id));
-        if (monster.contains(key))
+        if (monstersById.contains(key))
             row.Spoil(1, "repeats the id " + key);
-        if (row.Good())
-            monster.emplace(key, std::move(m));
+        if (!row.Good())
+            continue;
+        monstersById.emplace(key, monster.size());
+        monster.push_back(std::move(m));
     }
 }
 
@@ -382,8 +384,15 @@ const SuitLine& LoadConfig::Suit(int tier) const {
 }
 
 std::shared_ptr<Monster> LoadConfig::GetMonster(const std::string& id) const {
-    auto found = monster.find(id);
-    return found == monster.end() ? nullptr : std::make_shared<Monster>(found->second);
+    auto found = monstersById.find(id);
+    return found == monstersById.end() ? nullptr : std::make_shared<Monster>(monster[found->second]);
+}
+
+std::shared_ptr<Monster> LoadConfig::FindMonster(std::string_view words) const {
+    auto found = std::ranges::find_if(monster, [words](const Monster& one) {
+        return one.nickName.find(words) != std::string::npos || one.id == words;
+    });
+    return found == monster.end() ? nullptr : std::make_shared<Monster>(*found);
 }
 
 std::shared_ptr<Item2> LoadConfig::GetItem(const std::string& id) const {

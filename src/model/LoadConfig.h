@@ -50,6 +50,8 @@ public:
     // None when the table has no such row.
     const LevelUp* Level(int level) const;
     std::shared_ptr<Monster> GetMonster(const std::string& id) const;
+    // The first of the table with these words in its name, or with that id.
+    std::shared_ptr<Monster> FindMonster(std::string_view words) const;
     std::shared_ptr<Item2> GetItem(const std::string& id) const;
     const Item* FindItem(const std::string& nameOrId, bool byId) const;
     const EquipmentLine* EquipmentRow(int row) const;   // Config/Equipment
@@ -81,8 +83,8 @@ private:
     void LoadGrowth(const Texts& read);
     void LoadHearts(const Texts& read);
 
-    std::unordered_map<std::string, Monster> monster;
-    std::unordered_map<std::string, std::size_t> itemsById, itemsByName;
+    std::vector<Monster> monster; // in table order
+    std::unordered_map<std::string, std::size_t> monstersById, itemsById, itemsByName;
     Lines<LevelUp> levelup;
     Lines<EquipmentLine> equipment, magicWeapon, accessory;
     Lines<SuitLine> suit;

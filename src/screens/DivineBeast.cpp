@@ -1,5 +1,7 @@
 #include "screens/DivineBeast.h"
 #include "engine/Numbers.h"
+#include "engine/Resources.h"
+#include "engine/Strings.h"
 #include "model/BeastBands.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -11,7 +13,13 @@ constexpr double PatronScore = 1'000'000;
 constexpr auto PatronNews = "实际充值累计达到200万以上时\n可联系群主领取强力道具\n200万之后每100万可领取一次，"
                             "游戏内获取的Vip积分不计算在内，如活动、幻境、签到获取的都不算";
 
+class BeastHelp : public Component {
+public:
+    void Start() override { SetText("Text", std::string(Trim(Resources::Text("QiLinHelp")))); }
+};
+
 const Registered<DivineBeast> registered{"DivineBeast"};
+const Registered<BeastHelp> help{"BeastHelp"};
 }
 
 Facts BeastFacts(const Player& role) {

@@ -1,19 +1,20 @@
 #include "screens/Other.h"
 #include "model/GameConfig.h"
+#include "model/Player.h"
 #include "model/World.h"
-#include "server/LoginRole.h"
 #include "shell/Pages.h"
-#include "shell/ZederAvar.h"
 
 namespace {
-constexpr float FirstLevel = 50;
+constexpr float FirstLevel = 50, PetLevel = 399;
 const Registered<Other> registered{"Other"};
 }
 
 void Other::Start() {
-    WirePages(Bar(), [this](const std::string& page) { SelectNode(page); });
-    OnClick("About/AddGroup", [] { ZederAvar::instance->AddGroup(); });
-    OnClick("About/UpdateFile", [] { ZederAvar::instance->UpDateFile(); });
+    WirePages(Bar(), [this](const std::string& page) {
+        if (page == "Pet" && Player::current->level < PetLevel)
+            return Game().ShowTip("399级开放宠物");
+        SelectNode(page);
+    });
 }
 
 bool Other::MayOpen() {
@@ -28,8 +29,6 @@ void Other::LockForMaintenance() {
     SelectNode("About");
 }
 
-void Other::SelectNode(const std::string& wanted) {
-    ShowOneOf(node, Bar(), wanted);
-    if (wanted == "About")
-        SetText("About/Text", "上线十分钟，挂机一整天\n当前版本：" + LoginRole::GetVersion());
+void Other::SelectNode(const std::string& tab) {
+    ShowOneOf(node, Bar(), tab);
 }

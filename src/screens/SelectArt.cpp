@@ -58,7 +58,7 @@ void SelectArt::ShowSect(int index) {
     int number = 1;
     for (auto [value, full] : bars)
         At("Growth/MapProgress (" + numbers::Text(number++) + ")/Image").Get<Image>()->SetFill(value / full);
-    SetText("SureJoin/Tip&Introduce", Sects[index].introduce);
+    SetText("SureJoin/Tip&Introduce", Sects[index].introduce + std::string("\n\n<color=red>你确定要加入么</color>"));
 }
 
 void SelectArt::Join() {

@@ -1,6 +1,5 @@
 #include "screens/Setting.h"
 #include "activities/GetNetTime.h"
-#include "engine/DateTime.h"
 #include "model/GameConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -13,7 +12,6 @@
 namespace {
 constexpr auto ResetPhrase = "sxmo";
 constexpr float FirstUploadedLevel = 20;
-const DateTime LastDayOfTheCards(2022, 1, 28, 23, 59, 59);
 const Registered<Setting> registered{"Setting"};
 }
 
@@ -43,18 +41,8 @@ bool Setting::PressedTwice(const std::string& button) {
 }
 
 void Setting::Sign() {
-    // Who used misprinted sign-in cards waits out the days they brought.
-    int& bannedDays = Player::current->mo->LJDAY2;
-    if (bannedDays > 0) {
-        DateTime end = LastDayOfTheCards + bannedDays * DateTime::Day;
-        if (LoginRole::instance->nowtime < end)
-            return Game().ShowTip("由于你使用了bug得到的签到重置卡，所以禁止签到至\n" +
-                                  end.Format(LogSetting::timeformat));
-        bannedDays = -1;
-    }
     previousExitState = "Sign";
-    GetNetTime::instance->Sign();
-    ZederAvar::instance->CheckVersion();
+    GetNetTime::instance->SignButton();
 }
 
 void Setting::Help() {

@@ -13,7 +13,7 @@
 
 namespace {
 constexpr int LongestName = 7;
-constexpr std::string_view ForbiddenSigns = "<>#^+&_";
+constexpr std::string_view ForbiddenSigns = "<>#^+-&_";
 const Registered<StartGame> registered{"StartGame"};
 
 // Characters outside the first plane count twice, as they do in the records of other clients.
@@ -38,7 +38,7 @@ std::string NameRefusal(std::string_view name) {
     case NameFault::Length:
         return "昵称长度最少一个字符最多七个";
     case NameFault::Sign:
-        return "昵称不能包含这些符号\n< > # ^ + & _";
+        return "昵称不能包含这些符号\n< > # ^ + - & _";
     case NameFault::Word:
         return "包含敏感词汇，请重新输入";
     case NameFault::None:

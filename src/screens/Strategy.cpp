@@ -1,57 +1,34 @@
 #include "screens/Strategy.h"
 #include "engine/Controls.h"
-#include "engine/Input.h"
-#include "engine/Layouter.h"
-#include "engine/Resources.h"
-#include "engine/Strings.h"
-#include <algorithm>
+#include <array>
 
 namespace {
+constexpr int Topics = 47, Beginning = 44;
+// Behind each picture.
+constexpr std::array Skies{"journey", "role", "village", "city", "bamboo", "partner", "heaven"};
 
 const Registered<Strategy> registered{"Strategy"};
-
-// Each page begins with its title, on a line of its own.
-std::string TitleOf(std::string_view page) {
-    std::string title;
-    std::string_view line = page.substr(0, page.find('\n'));
-    for (std::string_view part : Split(line, "<"))
-        title += part.substr(part.find('>') + 1);
-    return title;
 }
 
-std::string Topic(std::size_t page) {
-    return "Scroll View/Button (" + std::to_string(page + 1) + ")";
-}
-}
-
-void Strategy::Start() {
-    for (std::string_view page : Split(Resources::Text("Strategy"), "^"))
-        pages.emplace_back(page);
-    for (std::size_t i = 0; i < pages.size(); i++) {
-        SetText(Topic(i), TitleOf(pages[i]));
-        OnClick(Topic(i), [this, i] { ShowContent(pages[i]); });
-    }
-    // The next reader begins at the beginning.
-    OnClick("Scroll View/Button (99)", [this] {
-        ShowContent(pages.front());
-        node.Hide();
-    });
-    ShowContent(pages.front());
+void Strategy::Created() {
+    topics.emplace("Strategy", At("Scroll View/Viewport/Content/Text"),
+                   Reader::Numbered(At("Scroll View"), "Button", 1, Topics));
+    pictures.emplace("PictureTexts", At("Int/Text"), Reader::Numbered(At("Int"), "Button", Topics + 1, Skies.size()));
+    pictures->onTurn = [this](int picture) { ShowPNG(picture); };
+    OnClick("Int/Image/Left", [this] { pictures->Turn(pictures->Page() - 1); });
+    OnClick("Int/Image/Right", [this] { pictures->Turn(pictures->Page() + 1); });
+    OnClick("Scroll View/Pictures", [this] { pictures->Turn(pictures->Page()); });
+    OnClick("Scroll View/Button (99)", [this] { node.Hide(); });
 }
 
 void Strategy::ShowBeginning() {
-    constexpr std::size_t Beginning = 44;
+    Hide("Int");
     node.Show();
-    if (pages.size() > Beginning)
-        ShowContent(pages[Beginning]);
+    topics->Turn(Beginning);
 }
 
-void Strategy::ShowContent(const std::string& content) {
-    node.Show();
-    SetText("Scroll View/Viewport/Content/Text", content);
-    At("Scroll View/Viewport").Get<ScrollView>()->ScrollTo(0);
-    for (std::size_t i = 0; i < pages.size(); i++)
-        Layouter::SetStyles(At(Topic(i)), pages[i] == content ? "tab chosen" : "tab");
-    if (auto page = std::find(pages.begin(), pages.end(), content); page != pages.end())
-        Input::BringIntoView(At(Topic(static_cast<std::size_t>(page - pages.begin()))));
+void Strategy::ShowPNG(int picture) {
+    At("Int/Image").Get<Image>()->SetSprite(std::string("Land/") + Skies[static_cast<std::size_t>(picture)]);
+    At("Int/Image/Mark").Get<Image>()->SetSprite("Introduction/" + std::to_string(picture + 1));
+    Show("Int");
 }

@@ -1,16 +1,17 @@
 #pragma once
 #include "engine/Component.h"
-#include <string>
-#include <vector>
+#include "screens/Reader.h"
+#include <optional>
 
-// The guide: a button for each topic, and the chosen topic's page. The texts come from data/guide.
+// The guide: a button for each topic beside the chosen topic's page, and a picture of each tab.
 class Strategy : public Component {
 public:
-    void Start() override;
+    void Created() override;
     // Opens it at the page for beginners.
     void ShowBeginning();
-    void ShowContent(const std::string& content);
 
 private:
-    std::vector<std::string> pages;
+    void ShowPNG(int picture);
+
+    std::optional<Reader> topics, pictures;
 };

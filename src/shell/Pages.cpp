@@ -21,6 +21,8 @@ void WirePages(Object& bar, const std::function<void(const std::string&)>& selec
 }
 
 void ShowOneOf(Object& pages, Object& bar, std::string_view page) {
+    if (page.empty() || !pages.Find(page))
+        page = PageOf(bar.Child(0));
     std::string chosen;
     for (Object* button : bar.Children())
         if (PageOf(*button) == page)

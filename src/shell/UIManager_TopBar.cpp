@@ -11,6 +11,17 @@ namespace {
 std::string Worth(const std::string& label, const std::string& amount) {
     return label + "<color=gold>" + amount + "</color>";
 }
+
+// The frame around the portrait; 0 is none.
+void ChangeIconSide(Object& top, int frame) {
+    constexpr int LastPlainFrame = 800299;
+    Object &plain = top.At("iconSide"), &grand = top.At("iconSide2");
+    Object& used = frame > LastPlainFrame ? grand : plain;
+    for (Object* widget : {&plain, &grand})
+        widget->Show(widget == &used && frame != 0);
+    if (frame != 0)
+        used.Get<Image>()->SetSprite("icon/Head Frames/" + numbers::Text(frame));
+}
 }
 
 void UIManager::UpdateTopUI(bool down, bool calculation) {
@@ -23,6 +34,7 @@ void UIManager::UpdateTopUI(bool down, bool calculation) {
     SetText("Top/nickname", "Lv." + numbers::Text(numbers::ToInt(role.level)) + " " + role.nickName + "  (" +
                                 numbers::Fixed(reached, 2) + "%) " + role.GetVIP());
     At("Top/Icon").Get<Image>()->SetSprite(PortraitPath(role.iconpath));
+    ChangeIconSide(At("Top"), role.iconside);
     SetText("Top/art", "门派:" + role.artstr);
     SetText("Top/ce", Worth("战力:", ConvertNum3(role.ce2)));
     SetText("Top/gold", Worth("金币:", ConvertNum3(role.Gold())));

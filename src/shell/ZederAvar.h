@@ -30,6 +30,7 @@ public:
     // The server's notice, and the gate that lets only fitting versions into the game.
     Task ShowNotice();
     bool CheckVersion();
+    static std::string UpdatePage(); // "" when there is none
     void UpDateFile();
     void OpenURL(std::string_view url);
     void AddGroup();

@@ -72,8 +72,12 @@ void ZederAvar::AskForUpdate() {
     offer("Other", "下载", op.addGroup && (ahead || GameConfig::IOS()), [this] { UpDateFile(); });
 }
 
+std::string ZederAvar::UpdatePage() {
+    return Application::Setting(GameConfig::IOS() ? "betaPage" : "storePage");
+}
+
 void ZederAvar::UpDateFile() {
-    OpenURL(Application::Setting(GameConfig::IOS() ? "betaPage" : "storePage"));
+    OpenURL(UpdatePage());
 }
 
 void ZederAvar::OpenURL(std::string_view url) {

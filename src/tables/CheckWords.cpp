@@ -20,6 +20,10 @@ void CheckNames(Rules& rules) {
 
 void CheckCounts(Rules& rules) {
     constexpr std::pair<const char*, std::size_t> least[] = {{"Strategy", 47},
+                                                             {"Help", 7},
+                                                             {"Questions", 10},
+                                                             {"About", 3},
+                                                             {"PictureTexts", 7},
                                                              {"ShowvipGift", 6},
                                                              {"T12", 2},
                                                              {"A_Config/TeamCopy", 10000},

@@ -1,0 +1,52 @@
+#include "activities/GetNetTime.h"
+#include "model/Player.h"
+#include "screens/RoleFacts.h"
+#include "server/LoginRole.h"
+#include "shell/Panel.h"
+#include "shell/ZederAvar.h"
+#include <algorithm>
+
+namespace {
+// The role's page of cards and bonuses, where it signs in.
+class BonusSummary : public Panel {
+public:
+    void Start() override;
+    void Shown() override;
+    void RoleChanged(bool) override;
+
+private:
+    void Fill();
+};
+
+void BonusSummary::Start() {
+    OnClick("Sign", [] { GetNetTime::instance->SignButton(); });
+    OnClick("DayGift", [] {
+        Player::current->DayGift();
+        Game().SaveGame(false);
+    });
+    OnClick("QQ", [] { ZederAvar::instance->AddGroup(); });
+}
+
+void BonusSummary::Shown() {
+    Hide("IconList");
+    Fill();
+}
+
+void BonusSummary::RoleChanged(bool) {
+    if (node.Visible())
+        Fill();
+}
+
+void BonusSummary::Fill() {
+    const Player& role = *Player::current;
+    DateTime now = LoginRole::instance->nowtime;
+    ShowFacts(At("Cards"), CardFacts(role, now));
+    ShowFacts(At("State"), BonusFacts(role));
+    bool signedIn = std::ranges::count(role.log->signlist, now.Format("yyyy-MM-dd")) > 0;
+    SetText("Sign", signedIn ? "已签到" : "签到");
+    Show("ViewIcon", !role.log->iconlist.empty());
+    Show("QQ", ZederAvar::instance->op.HasGroupLink());
+}
+
+const Registered<BonusSummary> registered{"BonusSummary"};
+}

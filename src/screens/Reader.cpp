@@ -1,0 +1,45 @@
+#include "screens/Reader.h"
+#include "engine/Controls.h"
+#include "engine/Input.h"
+#include "engine/Layouter.h"
+#include "engine/Resources.h"
+#include "engine/Strings.h"
+#include <algorithm>
+
+namespace {
+std::string TitleOf(std::string_view page) {
+    std::string title;
+    for (std::string_view part : Split(page.substr(0, page.find('\n')), "<"))
+        title += part.substr(part.find('>') + 1);
+    return title;
+}
+}
+
+Reader::Reader(std::string_view resource, Object& text, std::vector<Object*> pageButtons)
+    : pages(Split(Resources::Text(resource), "^")), text(text), buttons(std::move(pageButtons)) {
+    pages.resize(buttons.size());
+    for (std::size_t i = 0; i < buttons.size(); i++) {
+        buttons[i]->Show(!pages[i].empty());
+        buttons[i]->SetText(TitleOf(pages[i]));
+        buttons[i]->OnClick([this, i] { Turn(static_cast<int>(i)); });
+    }
+}
+
+void Reader::Turn(int page) {
+    current = std::clamp(page, 0, static_cast<int>(pages.size()) - 1);
+    auto shown = static_cast<std::size_t>(current);
+    text.SetText(std::string(pages[shown]));
+    if (auto* scroll = text.GetAbove<ScrollView>())
+        scroll->ScrollTo(0);
+    for (Object* button : buttons)
+        Layouter::SetStyles(*button, button == buttons[shown] ? "tab chosen" : "tab");
+    Input::BringIntoView(*buttons[shown]);
+    onTurn(current);
+}
+
+std::vector<Object*> Reader::Numbered(Object& parent, const std::string& name, int first, int count) {
+    std::vector<Object*> found;
+    for (int number = first; number < first + count; number++)
+        found.push_back(&parent.At(name + " (" + std::to_string(number) + ")"));
+    return found;
+}

@@ -1,0 +1,55 @@
+#include "engine/Component.h"
+#include "model/World.h"
+#include "screens/Reader.h"
+#include "server/LoginRole.h"
+#include "shell/ZederAvar.h"
+#include <optional>
+
+// The pages that are only read. Each begins at its beginning whenever it is opened.
+namespace {
+
+class Reading : public Component {
+public:
+    void Shown() override { reader->Turn(0); }
+
+protected:
+    std::optional<Reader> reader; // from Start on
+};
+
+class HelpPages : public Reading {
+public:
+    void Start() override { reader.emplace("Help", At("Viewport/Text"), Reader::Numbered(node, "Page", 1, 7)); }
+};
+
+class Questions : public Reading {
+public:
+    void Start() override {
+        reader.emplace("Questions", At("Viewport/State"), Reader::Numbered(node, "Button", 0, 10));
+    }
+};
+
+class AboutPages : public Reading {
+public:
+    void Start() override {
+        reader.emplace("About", At("Viewport/Text"), std::vector{&At("World"), &At("fairyland"), &At("Plot")});
+        OnClick("ContackGM", [] { Game().ShowTip("可点击右边的加群按钮加入qq群联系群主解决各种问题"); });
+        OnClick("AddGroup", [] { ZederAvar::instance->AddGroup(); });
+        OnClick("UpdateFile", [] { ZederAvar::instance->UpDateFile(); });
+    }
+
+    void Shown() override {
+        Reading::Shown();
+        SetText("Version", "上线十分钟，挂机一整天\n当前版本：" + LoginRole::GetVersion());
+        // A link is offered where the platform allows it and there is an address.
+        const OtherPlat& platform = ZederAvar::instance->op;
+        for (const char* button : {"ContackGM", "AddGroup"})
+            Show(button, platform.addContackGM && platform.HasGroupLink());
+        Show("UpdateFile", platform.addContackGM && !ZederAvar::UpdatePage().empty());
+    }
+};
+
+const Registered<HelpPages> help{"HelpPages"};
+const Registered<Questions> questions{"Questions"};
+const Registered<AboutPages> about{"AboutPages"};
+
+}

@@ -1,0 +1,205 @@
+#include "screens/RoleFacts.h"
+#include "engine/Numbers.h"
+#include "engine/Sprites.h"
+#include "model/GangBonus.h"
+#include "model/NumberFormat.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "shop/Vip.h"
+#include <algorithm>
+
+namespace {
+struct Realm {
+    const char* name;
+    int lastLevel;
+};
+// By the breakthroughs made.
+constexpr Realm Realms[] = {{"炼气", 59},  {"筑基", 89},  {"结丹", 119}, {"元婴", 149}, {"化神", 179}, {"炼虚", 209},
+                            {"合体", 239}, {"大乘", 255}, {"渡劫", 299}, {"地仙", 349}, {"天仙", 399}, {"金仙", 449},
+                            {"玄仙", 499}, {"仙王", 549}, {"仙帝", 599}, {"超圣", 649}, {"绝圣", 699}, {"霸圣", 749},
+                            {"帝圣", 799}, {"神圣", 849}, {"神帝", 899}, {"至尊", 949}, {"主宰", 999}, {"天道", -1}};
+
+constexpr float LongestPower = 1e14f, LongestValue = 1e8f; // above them a unit is used
+
+void Append(Facts& facts, const Facts& more) {
+    facts.insert(facts.end(), more.begin(), more.end());
+}
+
+bool Soars(const Player& role) {
+    return role.mo->soarState == 1;
+}
+
+std::string Whole(double value) {
+    return numbers::Text(numbers::ToLong(value));
+}
+
+std::string WholeUpTo(float longest, float value) {
+    return value > longest ? ConvertNum2(value) : Whole(value);
+}
+
+std::string Percent(float percent) {
+    return numbers::Fixed(percent, 2) + "%";
+}
+
+// ---- the status
+
+// The best of a year's keepsakes that the role has; they are listed from the best down.
+std::string Keepsake(const std::string& year, std::initializer_list<std::pair<int, const char*>> grades) {
+    for (auto [count, grade] : grades)
+        if (count >= 1)
+            return year + "专属[" + grade + "]";
+    return "未获得" + year + "专属";
+}
+
+TwoColumns RealmSummary(const MMOrpg& mo) {
+    constexpr int SpendsFood = 27'000; // draws; from here on the food that can be spent is told
+    auto refined = [&](std::size_t line, float each) {
+        return Percent(line < mo.LT.size() ? each * static_cast<float>(mo.LT[line].lv) : 0);
+    };
+    return {{{"无视防御", refined(3, 0.2f)},
+             {"最终伤害", refined(4, 0.5f)},
+             {"减免伤害", refined(5, 0.2f)},
+             {"专属", Keepsake("虎年", {{mo.HN3, "史诗"}, {mo.HN2, "传说"}, {mo.HN1, "稀有"}})}},
+            {{"狗粮", numbers::Text(mo.petinfo.kennel < SpendsFood ? mo.kenl.gl : mo.kenl.sgl)},
+             {"专属", Keepsake("兔年", {{mo.TN7, "超脱"},
+                                        {mo.TN6, "神话"},
+                                        {mo.TN5, "唯一"},
+                                        {mo.TN4, "史诗"},
+                                        {mo.TN3, "传说"},
+                                        {mo.TN2, "稀有"},
+                                        {mo.TN1, "普通"}})}}};
+}
+
+Facts LeftDetails(const Player& role) {
+    Facts facts{{"昵称", role.nickName},
+                {"等级", Whole(role.level) + RealmTitle(role)},
+                {"战力", WholeUpTo(LongestPower, role.ce2)},
+                {"攻击", WholeUpTo(LongestValue, role.attack2)},
+                {"防御", WholeUpTo(LongestValue, role.defence2)},
+                {"生命", WholeUpTo(LongestValue, role.maxHp2)},
+                {"力量", ConvertNum2(role.strongPoint)},
+                {"体力", ConvertNum2(role.healthPoint)},
+                {"所有属性", ConvertNum2(role.allPoint + 10 * role.AnswerScore2)}};
+    if (!Soars(role))
+        Append(facts,
+               {{"最终伤害", numbers::Text(role.finalHit) + "倍"}, {"暴伤", numbers::Text(role.critTime) + "倍"}});
+    return facts;
+}
+
+Facts RightDetails(const Player& role) {
+    Facts facts{{"帮会", role.gangnickname.empty() ? "无" : role.gangnickname}};
+    if (!Soars(role))
+        Append(facts, {{"命中", ConvertNum2(role.hitRate)},
+                       {"闪避", ConvertNum2(role.dodge)},
+                       {"暴击", ConvertNum2(role.crit)},
+                       {"暴抗", ConvertNum2(role.critRisistance)}});
+    Append(facts, {{"身法", ConvertNum2(role.bodyPoint)},
+                   {"耐力", ConvertNum2(role.staminaPoint)},
+                   {"门派", role.artstr + (role.artAttribute.empty() ? "" : "[" + role.artAttribute + "]")}});
+    if (!Soars(role))
+        Append(facts, {{"减免伤害", Percent(100 * role.reduceHit)}, {"吸收", numbers::Text(role.hpAbsorb)}});
+    return facts;
+}
+
+// ---- the bonuses
+
+std::string DaysLeft(bool owned, const std::string& end, DateTime now) {
+    auto last = DateTime::Parse(end);
+    return owned && last ? numbers::Text((*last - now) / DateTime::Day + 1) + "天" : "无";
+}
+
+std::string GuildShare(float factor) {
+    constexpr float Blur = 0.001f; // 1.15 as a float is a little less
+    bool test = Game().TestVersion();
+    return Whole((factor - (test ? 2.f : 1.f)) * 100 + Blur) + "%[帮会加成]" + (test ? "100%[测试加成]" : "");
+}
+
+Facts Portraits(const Player& role) {
+    auto owned = std::ranges::count(role.log->iconlist, '+');
+    if (owned == 0)
+        return {};
+    std::size_t all = Sprites::Names("icon/Boy").size() + Sprites::Names("icon/Girl").size();
+    return {{"解锁头像", std::to_string(owned) + "/" + std::to_string(all)}};
+}
+
+Facts AllPoints(const Player& role) {
+    constexpr std::int64_t HighestFloor = 666'003'332;
+    Facts facts;
+    if (double jade = role.bag.Count("古兰玉"); jade > 1)
+        facts.push_back({"古兰玉加成", "全属性+" + numbers::Text(3 * jade)});
+    if (auto floor = static_cast<double>(role.Sky3()); floor >= 1 && floor <= HighestFloor)
+        facts.push_back({"通天塔加成", "全属性+" + ConvertNum2(100 * floor) + "(" + ConvertNum2(floor) + "层)"});
+    facts.push_back({"无尽深渊加成", "全属性+" + numbers::Text(10 * role.AnswerScore2) + "(" +
+                                         numbers::Text(role.AnswerScore2) + "层)"});
+    return facts;
+}
+
+Facts GuildPost(const Player& role) {
+    const GangBonus* guild = role.gang.empty() ? nullptr : Game().Gang();
+    if (guild && guild->master)
+        return {{"<color=orange>" + guild->gangNickname + "</color>帮主", "全属性+10%"}};
+    // pending: GangJoin::getATTSTR
+    return {};
+}
+}
+
+std::string RealmTitle(const Player& role) {
+    if (auto* ending = std::ranges::find(Realms, numbers::ToInt(role.level), &Realm::lastLevel);
+        ending != std::end(Realms))
+        return std::string("[") + ending->name + "](可突破)";
+    int stage = static_cast<int>(role.rb);
+    return std::string("[") + Realms[stage > 0 && stage < std::ssize(Realms) ? stage : 0].name + "]";
+}
+
+TwoColumns StatusSummary(const Player& role) {
+    TwoColumns summary{{{"精力", ConvertNum2(role.Energy()) + "/" + ConvertNum2(role.Maxenergy())},
+                        {"魔核", ConvertNum2(role.Killbosscount())},
+                        {"魔币", ConvertNum2(role.kkb())},
+                        {"灵石", numbers::Text(role.LingShi())}},
+                       {{"精力恢复", numbers::Fixed(role.Excessenergy(), 2) + "点/s"},
+                        {"魂魄", ConvertNum2(role.Killcount())},
+                        {"宝石积分", ConvertNum2(role.log->GemstoneScore())},
+                        {"升级经验", ConvertNum2(role.maxExp)},
+                        {"经验上限", role.getME()},
+                        {"元宝", Whole(role.yB())}}};
+    TwoColumns more =
+        Soars(role) ? RealmSummary(*role.mo)
+                    : TwoColumns{{{"增加暴击", Percent(100 * role.lxc)}, {"增加命中", Percent(100 * role.smh)}}, {}};
+    Append(summary.left, more.left);
+    Append(summary.right, more.right);
+    return summary;
+}
+
+TwoColumns StatusDetails(const Player& role) {
+    TwoColumns details{LeftDetails(role), RightDetails(role)}, summary = StatusSummary(role);
+    Append(details.left, summary.left);
+    Append(details.right, summary.right);
+    return details;
+}
+
+Facts CardFacts(const Player& role, DateTime now) {
+    return {{"黄金月卡", DaysLeft(role.cardlv, role.log->vipenddate30, now)},
+            {"钻石月卡", DaysLeft(role.cardLV, role.log->vipenddate60, now)},
+            {"累计签到", numbers::Text(role.GetSignt()) + "次"}};
+}
+
+Facts BonusFacts(const Player& role) {
+    constexpr double ScoreAReset = 400'000;
+    constexpr int FewestResets = 30, MostResets = 50;
+    std::string vip = GetVIPInfo(role), vipShare = numbers::Text(3 * role.Vip()) + "%[vip加成]";
+    float dropping = 3 * role.Maxenergy(); // so much energy a day brings drops
+    Facts facts{{"VIP", vip.substr(vip.find(':') + 1)}, {"注册时间", role.log->birthtime}};
+    Append(facts, Portraits(role));
+    Append(facts, {{"经验加成", GuildShare(role.speExp)},
+                   {"金币加成", GuildShare(role.speGold)},
+                   {"精力掉落", ConvertNum2(std::min(role.Alreadyenergy(), dropping)) + "/" + ConvertNum2(dropping)}});
+    Append(facts, AllPoints(role));
+    int resets = FewestResets + std::min(numbers::ToInt(role.Vipscore2() / ScoreAReset), MostResets - FewestResets);
+    Append(facts, {{"金币加成", vipShare},
+                   {"经验加成", vipShare},
+                   {"黑市重置次数", numbers::Text(resets)},
+                   {"精力上限",
+                    ConvertNum2(role.Energy()) + "/" + ConvertNum2(role.Maxenergy()) + "/" + ConvertNum2(role.eMax)}});
+    Append(facts, GuildPost(role));
+    return facts;
+}

@@ -1,0 +1,113 @@
+#include "screens/RoleStatus.h"
+#include "engine/Application.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "inventory/ItemDetail.h"
+#include "inventory/ItemSlot.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "screens/RoleFacts.h"
+#include "server/LoginRole.h"
+#include "shell/UIManager.h"
+#include "shop/GiftCodeEntry.h"
+
+namespace {
+// What the keepsakes of two years are worth.
+constexpr auto TigerYear =
+    "虎年专属分为三个等级，各等级不叠加，只取最高"
+    "<color=blue>虎年专属[稀有]增加角色攻防血1%，全属性2%，仙界伤害减免2%，仙界最终伤害10%"
+    "，仙界战斗时，第一回合必定闪避"
+    "</color><color=yellow>虎年专属[传说]增加角色攻防血3%，全属性5%，仙界伤害减免5%，仙界最终伤害20%，仙界战斗时，"
+    "前三回合必定闪避</color><color=red>虎年专属[史诗]增加角色攻防血6%，全属性10%，仙界伤害减免10%，仙界最终伤害35%，"
+    "仙界战斗时，前五回合必定闪避</color>";
+constexpr auto RabbitYear =
+    "兔年专属分为七个等级，各等级不叠加，只取最高兔年专属[普通]增加角色攻防血10%，[稀有]增加角色攻防血15%，"
+    "[传说]增加角色攻防血20%，[史诗]增加角色攻防血25%，[唯一]增加角色攻防血30%，[神话]增加角色攻防血37%，"
+    "[超脱]增加角色攻防血45%";
+
+constexpr int Slots = 12;
+constexpr auto OwnTab = "Role";
+
+const Registered<RoleStatus> registered{"RoleStatus"};
+
+std::shared_ptr<Equipment> WornAt(const Player& role, int slot) {
+    const auto& piece = role.equipmentlist[static_cast<std::size_t>(slot)];
+    return piece && piece->use ? piece : nullptr;
+}
+
+void CopyID() {
+    Application::SetClipboard(Player::current->id);
+    Game().ShowRollTip("ID已经复制到剪切板");
+}
+}
+
+void RoleStatus::Enter() {
+    OnCanvas("Top/DetailInfo").OnClick([this] { OpenDetails(); });
+    OnClick("Details", [this] { OpenDetails(); });
+    for (int slot = 0; slot < Slots; slot++)
+        OnClick("EquipmentItem" + numbers::Text(slot), [this, slot] { ShowEquipment(slot); });
+    OnClick("BGClick/Return", [this] { CloseDetails(); });
+    OnClick("BGClick/Beside", [this] { CloseDetails(); });
+    OnClick("BGClick/HunianButton", [] { Game().ShowTipALL(TigerYear); });
+    OnClick("BGClick/TunianButton", [] { Game().ShowTipALL(RabbitYear); });
+    OnClick("BGClick/CopyID", CopyID);
+    OnClick("BGClick/CDK", [] {
+        GiftCodeEntry::CDK();
+        GiftCodeEntry::WCDK();
+    });
+}
+
+void RoleStatus::OpenDetails() {
+    if (At("BGClick").Visible())
+        return;
+    cameFrom = UIManager::instance->nows;
+    Game().SelectDownFuction(OwnTab);
+    UpdatePlayerInformation(true);
+}
+
+void RoleStatus::CloseDetails() {
+    Hide("BGClick");
+    if (std::string tab = std::exchange(cameFrom, OwnTab); tab != OwnTab)
+        Game().SelectDownFuction(tab);
+}
+
+void RoleStatus::UpdatePlayerInformation(bool details) {
+    if (!node.Visible() || !Player::current)
+        return;
+    const Player& role = *Player::current;
+    TwoColumns summary = StatusSummary(role);
+    ShowFacts(At("NormalPlayerInfo_Left"), summary.left);
+    ShowFacts(At("NormalPlayerInfo_Right"), summary.right);
+    SetText("Realm", numbers::Text(numbers::ToInt(role.level)) + "级 " + RealmTitle(role));
+    for (int slot = 0; slot < Slots; slot++)
+        ShowSlot(role, slot);
+    if (details || At("BGClick").Shown())
+        ShowDetails(role);
+}
+
+void RoleStatus::ShowDetails(const Player& role) {
+    TwoColumns details = StatusDetails(role);
+    ShowFacts(At("BGClick/Left"), details.left);
+    ShowFacts(At("BGClick/Right"), details.right);
+    bool soars = role.mo->soarState == 1;
+    At("BGClick/BG").Get<Image>()->SetSprite(soars ? "_A_UI/Test/role_bg" : "Picture/showItem");
+    Show("BGClick/HunianButton", soars);
+    Show("BGClick/TunianButton", soars);
+    SetText("BGClick/ver", LoginRole::GetVersion() + "　ID " + role.id);
+    Show("BGClick");
+}
+
+void RoleStatus::ShowSlot(const Player& role, int slot) {
+    Object& tile = At("EquipmentItem" + numbers::Text(slot));
+    if (auto piece = WornAt(role, slot))
+        ShowInSlot(tile, *piece);
+    else
+        ShowEmptySlot(tile, slot);
+}
+
+void RoleStatus::ShowEquipment(int slot) {
+    if (auto piece = WornAt(*Player::current, slot))
+        ItemDetail::instance->ShowEquipment(piece, ItemState::OnBody);
+    else
+        Game().ShowTip("当前部位还没有装备");
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "shell/Panel.h"
+#include <string>
+
+// The role's first page: what it wears and owns, and over it the sheet with all its values.
+class RoleStatus : public Panel {
+public:
+    void Enter() override;
+    void Shown() override { UpdatePlayerInformation(false); }
+    void RoleChanged(bool details) override { UpdatePlayerInformation(details); }
+
+    // Writes what can be seen of the page. With `details` the sheet opens.
+    void UpdatePlayerInformation(bool details);
+
+private:
+    void OpenDetails();
+    void CloseDetails();
+    void ShowDetails(const Player& role);
+    void ShowSlot(const Player& role, int slot);
+    void ShowEquipment(int slot);
+
+    std::string cameFrom = "Role"; // the tab that was open before the sheet
+};
