@@ -9,6 +9,7 @@
 
 namespace {
 constexpr float Radius = 22, HeldScale = 1.2f;
+constexpr Point Rest{132, 31}; // from the top right corner: a place in the top bar where it covers nothing
 
 const Registered<DragUI> registered{"DragUI"};
 
@@ -57,6 +58,9 @@ void DragUI::Tap() {
 Point DragUI::Middle() const {
     const Position& stored = Player::current->log->draguiposition;
     Size screen = ScreenOf(node);
+    static const Position untouched = LogSetting().draguiposition;
+    if (stored.x == untouched.x && stored.y == untouched.y)
+        return {screen.width - Rest.x, Rest.y};
     return {Inside(stored.x, screen.width), Inside(stored.y, screen.height)};
 }
 

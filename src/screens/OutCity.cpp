@@ -1,5 +1,4 @@
 #include "screens/OutCity.h"
-#include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
@@ -49,6 +48,7 @@ constexpr auto LargeStacks = "所有材料不要超过21亿，新版本会超过
                              "算成青椒最好不要超过1亿。\n"
                              "<color=red>如果以上看不懂可以理解为积攒10天-"
                              "20天的材料并且没有任何消耗才会有的特殊情况，正常玩不用理会这些</color>";
+constexpr float Dimmed = 0.35f;
 constexpr int LargeStacksFloor = 500'001;
 
 constexpr float PowerAsked = 1e9f, LevelAsked = 257, AbyssAsked = 6888;
@@ -104,7 +104,7 @@ void OutCity::Shown() {
     for (const Door& door : Doors) {
         bool locked = role.level < static_cast<float>(door.level);
         Object& button = At(door.button);
-        Layouter::SetStyles(button.At("Mark"), locked ? "door-mark locked" : "door-mark");
+        button.At("Mark").SetAlpha(locked ? Dimmed : 1);
         button.At("Note").Show(!locked);
         button.At("Lock").Show(locked);
         button.At("Lock").SetText(numbers::Text(door.level) + "级开放");

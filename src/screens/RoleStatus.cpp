@@ -1,9 +1,10 @@
 #include "screens/RoleStatus.h"
 #include "engine/Application.h"
-#include "engine/Controls.h"
+#include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemSlot.h"
+#include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "screens/RoleFacts.h"
@@ -75,6 +76,9 @@ void RoleStatus::UpdatePlayerInformation(bool details) {
     if (!node.Visible() || !Player::current)
         return;
     const Player& role = *Player::current;
+    ShowFacts(At("Strength"), {{"攻击", ConvertNum2(role.attack2)},
+                               {"防御", ConvertNum2(role.defence2)},
+                               {"生命", ConvertNum2(role.maxHp2)}});
     TwoColumns summary = StatusSummary(role);
     ShowFacts(At("NormalPlayerInfo_Left"), summary.left);
     ShowFacts(At("NormalPlayerInfo_Right"), summary.right);
@@ -90,7 +94,7 @@ void RoleStatus::ShowDetails(const Player& role) {
     ShowFacts(At("BGClick/Left"), details.left);
     ShowFacts(At("BGClick/Right"), details.right);
     bool soars = role.mo->soarState == 1;
-    At("BGClick/BG").Get<Image>()->SetSprite(soars ? "_A_UI/Test/role_bg" : "Picture/showItem");
+    Layouter::SetStyles(At("BGClick/BG"), soars ? "panel-gold" : "sheet");
     Show("BGClick/HunianButton", soars);
     Show("BGClick/TunianButton", soars);
     SetText("BGClick/ver", LoginRole::GetVersion() + "　ID " + role.id);
