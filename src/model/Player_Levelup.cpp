@@ -1,4 +1,5 @@
 #include "engine/Numbers.h"
+#include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -103,21 +104,6 @@ constexpr Reward Rewards[] = {
 // What the village head gives to wear, by level.
 constexpr std::pair<int, int> StarterSlots[] = {{1, 0}, {2, 6}, {4, 7}, {5, 1}, {5, 0}, {6, 4}, {8, 5}, {8, 3}};
 
-// The village head's set of gems of level 5, by sect; the last also serves a role without one. Four a slot.
-constexpr int FirstGems[][48] = {
-    {6, 18, 18, 23, 6, 8, 8, 24, 6, 8, 18, 6, 6, 8,  8, 4, 7, 3,  25, 16, 7, 2, 5, 13,
-     7, 2,  5,  15, 2, 1, 3, 17, 6, 8, 8,  4, 6, 18, 8, 2, 6, 18, 4,  6,  6, 8, 1, 4},
-    {19, 23, 23, 24, 19, 23, 23, 24, 19, 23, 23, 24, 19, 23, 23, 24, 15, 3,  3,  2, 13, 3,  3,  2,
-     16, 3,  3,  2,  17, 3,  3,  2,  19, 23, 23, 3,  24, 23, 23, 3,  19, 23, 23, 3, 24, 23, 23, 3},
-    {20, 20, 24, 23, 20, 20, 23, 24, 20, 20, 23, 24, 20, 20, 24, 23, 3,  3, 25, 2, 3,  2,  3, 25,
-     2,  2,  3,  25, 25, 2,  3,  3,  3,  20, 2,  3,  3,  20, 2,  3,  20, 3, 2,  3, 20, 23, 2, 3},
-    {21, 21, 23, 24, 21, 21, 23, 24, 21, 21, 23, 24, 2, 2, 3, 21, 2, 2, 3,  14, 2, 2, 3, 17,
-     2,  2,  3,  13, 2,  2,  3,  15, 2,  2,  3,  21, 2, 2, 3, 21, 2, 3, 24, 21, 2, 2, 3, 21},
-    {6, 12, 12, 23, 12, 12, 23, 6, 12, 12, 22, 23, 22, 2,  24, 3,  2,  2, 7,  14, 13, 16, 5, 7,
-     5, 5,  15, 3,  25, 2,  25, 7, 24, 3,  4,  2,  12, 12, 24, 23, 24, 6, 24, 4,  12, 23, 6, 4},
-    {10, 20, 20, 24, 11, 21, 18, 24, 8,  18, 18, 23, 9,  19, 19, 24, 15, 2,  3, 3, 14, 2,  3, 5,
-     13, 2,  3,  2,  16, 2,  3,  2,  17, 2,  2,  3,  12, 22, 22, 24, 21, 20, 3, 2, 22, 19, 3, 2},
-};
 constexpr int HighestVipForFirstGems = 13;
 
 struct Guide {
@@ -290,18 +276,8 @@ void Player::GiveStarterEquipment(int reached) {
 }
 
 void Player::InlayFirstGems() {
-    constexpr int firstGem = 9'000'005, kindStep = 1000;
-    int last = static_cast<int>(std::size(FirstGems)) - 1;
-    int sect = art == Art::NONE ? last : static_cast<int>(art);
-    const int* kind = FirstGems[sect];
-    for (int slot = 0; slot < 12; slot++)
-        for (Item& hole : HoleList(slot)) {
-            auto gem = GetItem(numbers::Text(firstGem + kindStep * *kind++), 1);
-            if (!gem)
-                continue;
-            hole = *gem;
-            hole.use = true;
-        }
+    constexpr int level = 5;
+    InlaySectGems(*this, level);
 }
 
 void Player::NewPlayerTip() {

@@ -1,0 +1,153 @@
+#include "equipment/Blessing.h"
+#include "engine/Numbers.h"
+#include "inventory/KnapsackPanel.h"
+#include "model/Player.h"
+#include "model/World.h"
+
+namespace {
+constexpr int Source = -1;
+constexpr int TopBlessing = 425; // its price would be more than a stack holds
+constexpr int WidestSpread = 5;
+constexpr float FirstLevelLikeGod = 900;
+
+// From this blessing on, a piece below that level goes no further.
+struct Gate {
+    int organ;
+    float level;
+    const char* tier;
+};
+constexpr Gate UsualGate{180, 550, "超圣"}, StrictGate{160, 700, "霸圣"};
+
+struct Spread {
+    int lowest = TopBlessing, highest = 0;
+
+    Spread() {
+        for (const Piece& piece : WornMainPieces()) {
+            lowest = std::min(lowest, piece->Organ());
+            highest = std::max(highest, piece->Organ());
+        }
+    }
+    std::string Text() const {
+        return "当前神佑等级最低为" + numbers::Text(lowest) + "\n最高等级为" + numbers::Text(highest);
+    }
+};
+
+std::string LevelLine(const Equipment& piece) {
+    return "\n当前神佑等级为" + numbers::Text(piece.Organ());
+}
+
+// What neither stones nor the other pieces can change.
+std::string Bar(const Equipment& piece, const Gate& gate) {
+    if (!piece.IsGod() && piece.level < FirstLevelLikeGod)
+        return "只有神装（粉色装备）才可以开启神佑";
+    if (!IsMainPiece(piece))
+        return "特殊装备不能开启神佑";
+    if (piece.Organ() >= gate.organ && piece.level < gate.level)
+        return std::string("神装需要升级到 ") + gate.tier + " 才可以继续升级神佑";
+    return piece.Organ() >= TopBlessing ? "已达最高等级" : "";
+}
+
+std::string Refusal(const Equipment& piece, const Gate& gate) {
+    if (std::string bar = Bar(piece, gate); !bar.empty())
+        return bar;
+    if (Spread spread; spread.highest - spread.lowest >= WidestSpread && piece.Organ() >= spread.highest)
+        return spread.Text() + "\n两者相差不能超过5级";
+    Price price = BlessingPrice(piece.Organ());
+    if (CanPay(price))
+        return "";
+    return "<color=red>升级材料不足\n" + LevelLine(piece) + "\n升级需要" + Listed(price, "\n") + "</color>" +
+           Footnote(price);
+}
+
+bool Raise(Equipment& piece) {
+    if (!Paying(BlessingPrice(piece.Organ())).Settle(Source))
+        return false;
+    piece.SetOrgan(piece.Organ() + 1);
+    return true;
+}
+
+std::string ResonanceNews(int before) {
+    int now = KnapsackPanel::MinSuitLV();
+    if (now == before)
+        return "";
+    std::string next = numbers::Text(now + 1);
+    return "\n共鸣等级提升至" + numbers::Text(now) + "级\n所有特殊装备的四围属性提升\n普通装备的神佑等级开启至" + next +
+           "可激活" + next + "级共鸣属性";
+}
+
+void Settle() {
+    Game().UpdateTopUI(true, true);
+    Game().SaveGame(false);
+}
+
+void Bless(const Piece& piece) {
+    int resonance = KnapsackPanel::MinSuitLV();
+    Price price = BlessingPrice(piece->Organ());
+    if (!StillWorn(piece->WornAt(), piece) || !Raise(*piece))
+        return;
+    Settle();
+    std::string paid = "升级成功，消耗" + Listed(price, "\n") + LevelLine(*piece);
+    Game().ShowRollTip(paid);
+    Game().ShowTip(paid + ResonanceNews(resonance) +
+                   "\n\n<color=red>拥有1000玄星+200极冰石胆可以在奇遇中一键升级</color>");
+}
+
+void Ask(const Piece& piece, const Gate& gate) {
+    if (std::string refusal = Refusal(*piece, gate); !refusal.empty())
+        return Game().ShowTip(refusal);
+    Price price = BlessingPrice(piece->Organ());
+    Game().Confirm("升级需要消耗" + Listed(price, "\n") + LevelLine(*piece) + Footnote(price),
+                   [piece] { Bless(piece); });
+}
+}
+
+Price BlessingPrice(int organ) {
+    int times = organ >= 305 ? (organ - 300) / 5 + 5 : organ >= 160 ? 5 : organ >= 110 ? 2 : 1;
+    return StonePrice(numbers::ToInt(static_cast<double>(Equipment::ReduceStone(organ)) * times));
+}
+
+void UpgradeE(const Piece& piece) {
+    Ask(piece, UsualGate);
+}
+
+void Awaken(const Piece& piece) {
+    Ask(piece, StrictGate);
+}
+
+void Enchanting(const Piece& piece) {
+    Ask(piece, StrictGate);
+}
+
+BlessingPass BlessAll() {
+    BlessingPass pass;
+    int resonance = KnapsackPanel::MinSuitLV();
+    for (const Piece& piece : WornMainPieces()) {
+        std::string refusal = Refusal(*piece, UsualGate);
+        if (refusal.empty()) {
+            pass.raised += Raise(*piece);
+            continue;
+        }
+        pass.barred |= !Bar(*piece, UsualGate).empty();
+        if (pass.refusal.empty())
+            pass.refusal = refusal;
+    }
+    if (pass.raised > 0)
+        Settle();
+    pass.resonance = ResonanceNews(resonance);
+    return pass;
+}
+
+bool QuickOrganOffered() {
+    return Held(StarStone) > 1000 && Held(IceStone) > 200 && Player::current->level > 230;
+}
+
+void QuickOrgan() {
+    BlessingPass pass = BlessAll();
+    if (pass.raised == 0)
+        return Game().ShowTip(pass.refusal.empty() ? "只有神装（粉色装备）才可以开启神佑" : pass.refusal);
+    std::string result = "升级成功\n" + Spread().Text() + pass.resonance;
+    if (pass.barred)
+        Game().ShowTip(result + "\n\n" + pass.refusal);
+    else
+        Game().Confirm(result + "\n是否继续使用一键升级神佑功能", QuickOrgan, "继续");
+}

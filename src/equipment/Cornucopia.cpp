@@ -1,0 +1,134 @@
+#include "equipment/Cornucopia.h"
+#include "battle/CardSweeps.h"
+#include "engine/Numbers.h"
+#include "equipment/Artifacts.h"
+#include "equipment/FoodConversion.h"
+#include "equipment/Surplus.h"
+#include "inventory/KnapsackPanel.h"
+#include "model/Batch.h"
+#include "model/NumberFormat.h"
+#include "model/Player.h"
+
+namespace {
+constexpr int Source = 1;
+constexpr float FirstLevel = 399, FirstLevelWithoutLock = 500;
+constexpr double LeftAlone = 10; // so few packs or cards aren't touched
+constexpr auto TycoonPack = "神壕礼包", ScoreCard = "vip积分卡";
+constexpr auto Chores =
+    "\n<color=purple>当前版本还会自动使用<color=yellow>换石胆2</color>、<color=yellow>副本扫荡</color>、"
+    "<color=yellow>BOSS扫荡</color>、<color=yellow>秘境扫荡</color>、<color=yellow>快速升级</color>、"
+    "<color=yellow>背包中所有的神豪礼包</color>、<color=yellow>背包中所有的vip积分卡</color>"
+    "功能，请准备好再使用此功能</color>";
+
+struct Sweep {
+    void (*run)();
+    const char *card, *result;
+};
+constexpr Sweep Copies{CardSweeps::Vcopy, "副本重置卡", "背包中的副本重置卡不足300，扫荡副本成功"};
+constexpr Sweep Realms{CardSweeps::VSpe, "秘境刷新卡", "背包中的秘境刷新卡不足200，扫荡秘境成功"};
+constexpr Sweep Bosses{CardSweeps::VBos, "BOSS刷新卡", "背包中的BOSS刷新卡不足500，扫荡BOSS成功"};
+
+// What was done, each thing once.
+class Report {
+public:
+    void Add(const std::string& line) {
+        if (!line.empty() && text.find(line) == text.npos)
+            text += "\n" + line;
+    }
+    std::string Text() const { return text.empty() ? "" : "\n<size=14>" + text + "</size>"; }
+
+private:
+    std::string text;
+};
+
+void UseAll(const char* item, Report& report) {
+    auto stack = Player::current->bag.FindItem(item);
+    if (stack && stack->Count() > LeftAlone && KnapsackPanel::instance->UseItem(*stack, numbers::ToInt(stack->Count())))
+        report.Add(std::string("<color=purple>使用") + item + "成功</color>");
+}
+
+// With the allowances of a privileged role.
+void DoChores(Report& report) {
+    Switched privileged(Player::current->cardB, true);
+    UseAll(TycoonPack, report);
+    UseAll(ScoreCard, report);
+    // Copies cost ingots and the others bring them, so the copies come again after each.
+    for (const Sweep& sweep : {Copies, Realms, Copies, Bosses, Copies}) {
+        double cards = Held(sweep.card);
+        sweep.run();
+        if (Held(sweep.card) < cards)
+            report.Add(sweep.result);
+    }
+    report.Add(ConvertFood());
+    // pending: Other::Quick
+}
+
+std::string FragmentsText(const FragmentOffer& offer) {
+    return "\n" + Listed({{Fragment, offer.Fragments()}}, "");
+}
+
+void Exchange(const FragmentOffer& offer) {
+    if (!BuyFragments(offer))
+        return;
+    Report report;
+    {
+        Batch batch;
+        DoChores(report);
+        // A use takes only so many at once.
+        for (int round = 0; round < 3; round++)
+            UseAll(ScoreCard, report);
+    }
+    Game().UpdateTopUI(true, true);
+    Game().SaveGame(true);
+    std::string result = "兑换成功，" + offer.Costs() + "得到" + FragmentsText(offer);
+    Game().ShowRollTip(result);
+    Game().ShowTip(result + report.Text());
+}
+}
+
+std::string FragmentOffer::Costs() const {
+    return "消耗\n" + ConvertNum2(bought * ExperienceAFragment) + "经验\n" + ConvertNum2(bought * GoldAFragment) +
+           "金币\n" + (scrolls > 0 ? numbers::Text(scrolls) + "个<color=red>心法直升卷</color>" : "");
+}
+
+bool CornucopiaOpen() {
+    return HasFullHearts(*Player::current) && Player::current->level >= FirstLevel;
+}
+
+FragmentOffer OfferFragments() {
+    const Player& role = *Player::current;
+    double room = Knapsack::LargestStack - Held(Fragment);
+    FragmentOffer offer;
+    offer.bought = std::floor(std::min({role.Exp() / ExperienceAFragment, role.Gold() / GoldAFragment, room}));
+    auto scrolls = role.bag.FindItem(HeartScroll);
+    if (!scrolls || scrolls->Count() < 2)
+        return offer;
+    offer.keepsLocked = scrolls->lockItem && role.level < FirstLevelWithoutLock;
+    if (!offer.keepsLocked)
+        offer.scrolls = std::min(Held(HeartScroll) - 1, room - offer.bought);
+    return offer;
+}
+
+bool BuyFragments(const FragmentOffer& offer) {
+    Price price{{Currency::Experience, offer.bought * ExperienceAFragment},
+                {Currency::Gold, offer.bought * GoldAFragment}};
+    if (!CanPay(price)) {
+        Game().ShowTip("经验或者金币不足");
+        return false;
+    }
+    Trade trade = Paying(price);
+    trade.Take(HeartScroll, offer.scrolls);
+    trade.Give(Fragment, offer.Fragments());
+    return trade.Settle(Source);
+}
+
+void ExChangeEXPGOLD() {
+    if (!CornucopiaOpen())
+        return Game().ShowTip("399级并且9本心法全部达到8192级将开放聚宝盆");
+    FragmentOffer offer = OfferFragments();
+    if (offer.bought < 1)
+        return Game().ShowTip("无法兑换\n金币不足10兆或者经验不足30兆");
+    std::string locked = offer.keepsLocked ? "\n<color=red>心法直升卷</color>需要解锁才能兑换" : "";
+    Game().Confirm("是否" + offer.Costs() + "兑换" + FragmentsText(offer) + Chores + locked,
+                   [offer] { Exchange(offer); });
+}

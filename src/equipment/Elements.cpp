@@ -1,0 +1,60 @@
+#include "equipment/Elements.h"
+#include "engine/Numbers.h"
+#include "equipment/Price.h"
+#include "model/Gems.h"
+#include "model/Player.h"
+#include "model/World.h"
+
+namespace {
+constexpr int Source = 92;
+constexpr int FirstStoneKind = 8, FirstSparKind = 18;
+constexpr int LastElementType = 2; // an item's smalltype
+
+bool FollowsSect(const Item& gem) {
+    int id = numbers::ParseInt(gem.Id());
+    return (id >= 9'008'001 && id <= 9'012'014) || (id >= 9'018'001 && id <= 9'022'014);
+}
+}
+
+const Item* TwinOf(const Item& gem, Element element) {
+    bool spar = gem.nickName.find("晶石") != std::string::npos;
+    return FindGem((spar ? FirstSparKind : FirstStoneKind) + static_cast<int>(element), GemLevel(gem));
+}
+
+std::vector<std::shared_ptr<Item>> ConvertibleGems() {
+    auto gems = Player::current->bag.itemList;
+    std::erase_if(gems, [](const auto& stack) {
+        return stack->bigtype != GemType || stack->smalltype > LastElementType || !stack->lockItem;
+    });
+    std::ranges::stable_sort(gems, std::greater(), &Item::quality);
+    return gems;
+}
+
+bool ConvertGem(const Item& gem, Element element) {
+    const Item* twin = TwinOf(gem, element);
+    if (Held(gem.nickName) < 1)
+        return Game().ShowTip("数量不足"), false;
+    if (Held(ElementCharm) < 1)
+        return Game().ShowRollTip("需要消耗属性转换符一张"), false;
+    if (!twin)
+        return Game().QuestionLog(27, "不存在的物品"), false;
+    Trade trade = Paying({{gem.nickName, 1}, {ElementCharm, 1}});
+    trade.Give(*twin, 1);
+    if (!trade.Settle(Source))
+        return false;
+    Game().ShowRollTip("转换成功");
+    Game().SaveGame(false);
+    return true;
+}
+
+void ConvertInlaidGems(Player& role) {
+    // The sects are numbered like their elements.
+    int sect = static_cast<int>(role.art);
+    if (sect < 0 || sect >= Elements)
+        return;
+    for (int slot = 0; slot < SlotsWithHoles; slot++)
+        for (Item& hole : role.HoleList(slot))
+            if (const Item* twin = FollowsSect(hole) ? TwinOf(hole, static_cast<Element>(sect)) : nullptr)
+                SetIntoHole(hole, *twin);
+    Game().ShowRollTip("属性宝石已经自动转换为门派主属性");
+}

@@ -1,0 +1,109 @@
+#include "equipment/FoodConversion.h"
+#include "engine/Numbers.h"
+#include "equipment/Surplus.h"
+#include "model/NumberFormat.h"
+#include "model/Player.h"
+#include "model/World.h"
+
+namespace {
+constexpr int Source = 1;
+constexpr float FirstLevel = 430;
+constexpr std::int64_t MostEnergy = 9'000'000'000'000; // at a time, for who hasn't the VIP score
+constexpr double UnlimitedScore = 5'000'000;
+constexpr std::int64_t MeritAKill = 70;
+constexpr float LeastWorth = 1.5e9F; // in ingots
+
+// The forge's own measure; eating goes by another (FoodEnergy).
+float EnergyOf(std::string_view food, const Player& role) {
+    float regain = role.Excessenergy();
+    const std::pair<std::string_view, float> foods[] = {
+        {"面包", 1800},
+        {"汉堡", 3600},
+        {"炒面", 7200},
+        {"煎饼", 14400},
+        {"烧鸡", 28800},
+        {"牛排", 57600},
+        {"蛋炒饭", regain * 14401},
+        {"咖喱饭", regain * 28801},
+        {"青椒肉丝", regain * 43201},
+        {"鱼香肉丝", role.Maxenergy() * 0.5F},
+    };
+    for (auto [name, energy] : foods)
+        if (name == food)
+            return std::trunc(energy);
+    return 0;
+}
+
+// The food that is taken, the plainest first, and its energy.
+struct Larder {
+    Price food;
+    std::int64_t energy = 0;
+
+    explicit Larder(const Player& role) {
+        auto stacks = role.bag.itemList;
+        std::ranges::stable_sort(stacks, {}, &Item::quality);
+        for (const auto& stack : stacks) {
+            int taken = numbers::ToInt(stack->Count()) - 1;
+            auto counted = static_cast<float>(Knapsack::Moved(taken) + 1); // the one that stays counts too
+            std::int64_t more = numbers::ToLong(EnergyOf(stack->nickName, role) * counted);
+            bool tooMuch = more > MostEnergy - energy && role.Vipscore2() < UnlimitedScore;
+            if (stack->lockItem || more <= 0 || tooMuch)
+                continue;
+            energy += more;
+            if (taken > 0)
+                food.push_back({stack->nickName, static_cast<double>(taken)});
+        }
+    }
+};
+
+// What so much war merit buys of notes, cloth and small stones, all changed into the two stones.
+struct Yield {
+    double iceStones, starStones;
+    float worth;
+
+    explicit Yield(float merit) {
+        float m = merit / 1e8F / 395;
+        float ice = std::trunc((m * 276036 * 400 / 1e8F + m * 0.138F) / 0.00072888F);
+        iceStones = ice;
+        starStones = std::trunc(m * 1080140 / 277 + m * 567073 / 384 + m * 218028 / 277 + m * 1601209 / 166);
+        worth = m * 567073 * 80 + m * 1080140 * 200 + m * 218028 * 108 + m * 1601209 * 180 + ice * 72888;
+    }
+};
+
+std::string Refuse(const std::string& why) {
+    Game().ShowTip(why);
+    return "";
+}
+}
+
+std::string ConvertFood() {
+    const Player& role = *Player::current;
+    if (!HasFullHearts(role))
+        return Refuse("心法满级才可使用此功能，使用后将会把背包中的元宝票直接换成等价"
+                      "<color=orange>极冰石胆、小魔石、棉布</color>");
+    if (role.level < FirstLevel)
+        return Refuse("角色等级>=430才可使用此功能，使用后把背包中的食物直接换成等价"
+                      "<color=orange>极冰石胆、棉布1级、棉布2级、棉布3级和小魔石</color>");
+
+    Larder larder(role);
+    std::int64_t kills = larder.energy / std::max(25, 60 - role.speBattleCry);
+    auto merit = static_cast<float>(kills * MeritAKill);
+    Yield yield(merit);
+    if (yield.worth < LeastWorth || larder.food.empty())
+        return Refuse("背包中食物太少，至少要拥有1000青椒才能使用此功能");
+
+    double overflow = std::max(yield.starStones - Knapsack::LargestStack, 0.0);
+    Trade trade = Paying(larder.food);
+    trade.Give(StarStone, yield.starStones - overflow);
+    trade.Give(IceStone, yield.iceStones);
+    if (!trade.Settle(Source))
+        return "";
+    std::string result = "已经将价值<color=red>" + ConvertNum2(merit) + "战功</color>的食物兑换为\n玄星石" +
+                         ConvertNum2(yield.starStones) + "\n极冰石胆" + ConvertNum2(yield.iceStones);
+    if (overflow > 0)
+        result += "\n食物溢出" + numbers::Text(overflow) + "之后请及时消耗背包中的食物";
+    Game().UpdateTopUI(true, false);
+    Game().SaveGame(false);
+    Game().ShowTip(result);
+    return result;
+}

@@ -1,0 +1,118 @@
+#include "equipment/Suits.h"
+#include "engine/Numbers.h"
+#include "model/World.h"
+
+namespace {
+constexpr int Made = 183, Decomposed = 192;
+constexpr float FirstLevel = 100;
+constexpr int TopSuit = 3;
+constexpr auto Gold = "精金石", Tanzanite = "坦桑石", DemonStone = "大魔石";
+constexpr int DemonStones = 3;
+constexpr float SecondGrade = 1.23F, ThirdGrade = 1.5129F, RefundShare = 0.9F;
+
+double Part(double amount, float share) {
+    return std::trunc(static_cast<float>(amount) * share);
+}
+
+// What a piece's level makes of the two common stones.
+struct BaseAmounts {
+    double gold, tanzanite;
+
+    explicit BaseAmounts(const Equipment& piece) {
+        float growth = (std::trunc(piece.level) - FirstLevel) * 0.1F * 0.233F;
+        gold = std::trunc((growth + 1.61) * 50);
+        tanzanite = Part(gold, 0.23F);
+    }
+};
+
+void Changed() {
+    Game().UpdateTopUI(true, true);
+    Game().SaveGame(false);
+}
+}
+
+std::string NameOf(SuitKind kind) {
+    return kind == SuitKind::Attack ? "攻击套装" : "防御套装";
+}
+
+std::string SuitLabel(const Equipment& piece) {
+    if (piece.suit == 0)
+        return "";
+    return "[Lv" + numbers::Text(numbers::ToInt(piece.level) / 10 * 10) + NameOf(static_cast<SuitKind>(piece.ad)) +
+           "]" + numbers::Text(piece.suit) + "级";
+}
+
+std::string SuitBar(const Equipment& piece) {
+    if (piece.level < FirstLevel)
+        return "100级以上的装备才可以制作";
+    return piece.suit >= TopSuit ? "已经是顶级套装了" : "";
+}
+
+Price SuitPrice(const Equipment& piece) {
+    BaseAmounts base(piece);
+    if (piece.suit == 0)
+        return {{Gold, base.gold}};
+    if (piece.suit == 1)
+        return {{Gold, Part(base.gold, SecondGrade)}, {Tanzanite, base.tanzanite}};
+    return {{Gold, Part(base.gold, ThirdGrade)},
+            {Tanzanite, Part(base.tanzanite, SecondGrade)},
+            {DemonStone, DemonStones}};
+}
+
+Price SuitRefund(const Equipment& piece) {
+    BaseAmounts base(piece);
+    Price refund{{Gold, Part(base.gold * piece.suit, RefundShare)},
+                 {Tanzanite, Part(base.tanzanite * (piece.suit - 1), RefundShare)},
+                 {DemonStone, Part(DemonStones * (piece.suit - 2), RefundShare)}};
+    std::erase_if(refund, [](const Cost& cost) { return cost.amount < 1; });
+    return refund;
+}
+
+bool MayRaiseSuit(const Equipment& piece, SuitKind kind) {
+    auto own = static_cast<SuitKind>(piece.ad);
+    if (piece.suit != 0 && own != kind)
+        Game().ShowRollTip(NameOf(own) + "需要先分解才可以制作" + NameOf(kind));
+    else if (std::string bar = SuitBar(piece); !bar.empty())
+        Game().ShowTip(bar);
+    else
+        return true;
+    return false;
+}
+
+bool RaiseSuit(Equipment& piece, SuitKind kind) {
+    if (!MayRaiseSuit(piece, kind))
+        return false;
+    Price price = SuitPrice(piece);
+    if (!CanPay(price)) {
+        Game().ShowTip("制作此套装需要\n" + Listed(price, "\n") + Footnote(price));
+        return false;
+    }
+    if (!Paying(price).Settle(Made))
+        return false;
+    piece.suit++;
+    piece.ad = static_cast<int>(kind);
+    Changed();
+    Game().ShowTip("套装制作成功");
+    return true;
+}
+
+bool DecomposeSuit(Equipment& piece) {
+    Price refund = SuitRefund(piece);
+    Trade trade;
+    for (const Cost& stones : refund)
+        trade.Give(std::get<std::string>(stones.what), stones.amount);
+    if (!trade.Settle(Decomposed))
+        return false;
+    piece.suit = 0;
+    Changed();
+    Game().ShowTip("分解得到:\n" + Listed(refund, "\n"));
+    return true;
+}
+
+void TransferSuits() {
+    for (const Piece& piece : WornMainPieces())
+        piece->ad = static_cast<int>(piece->ad == 0 ? SuitKind::Defence : SuitKind::Attack);
+    Game().UpdateTopUI(true, true);
+    Game().ShowTip("转换完成");
+    Game().SaveGame(true);
+}
