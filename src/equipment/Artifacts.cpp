@@ -58,12 +58,12 @@ std::string StrengtheningRefusal() {
     if (role.sY > StrengtheningCap())
         return "神器强化已经达到上限";
     if (!AllowsStrengthening())
-        return std::string("激活") + Artifacts.back().name + "之后才可以强化\n需要2000个" + Coloured(Fragment) +
+        return std::string("激活") + Artifacts.back().name + "之后才可以强化\n需要2000个" + ColouredName(Fragment) +
                "，每强化一次攻击+10%";
     if (role.level < FirstStrengtheningLevel)
         return "你的实力不足以承受神器的力量";
     if (int price = StrengtheningPrice(role.sY); Held(Fragment) < price)
-        return "需要" + numbers::Text(price) + "个" + Coloured(Fragment) + "每强化一次攻击+10%";
+        return "需要" + numbers::Text(price) + "个" + ColouredName(Fragment) + "每强化一次攻击+10%";
     return "";
 }
 
@@ -144,7 +144,7 @@ int StrongArt() {
 
 int StrongOneKey() {
     if (Held(Fragment) <= LeastPrice)
-        return Game().ShowTip("数量不足\n一键强化需要多于2000个" + Coloured(Fragment)), 0;
+        return Game().ShowTip("数量不足\n一键强化需要多于2000个" + ColouredName(Fragment)), 0;
     int made = Strengthen(numbers::ToInt(Held(Fragment) / LeastPrice));
     if (made > 0)
         Game().ShowTip("强化成功，共 " + numbers::Text(made) + " 次");

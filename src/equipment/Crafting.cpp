@@ -56,7 +56,7 @@ void CallMat(int grade) {
     if (held <= ClothKept)
         return Game().ShowTipALL(TooLittle(cloth, 2));
     double stones = std::trunc(held / rate);
-    std::string terms = Coloured(cloth) + "*" + ConvertNum0(held) + "兑换成玄星石*" + ConvertNum0(stones);
+    std::string terms = ColouredName(cloth) + "*" + ConvertNum0(held) + "兑换成玄星石*" + ConvertNum0(stones);
     Game().Confirm("是否将" + terms, [=] {
         Trade trade = Paying({{cloth, stones * rate}});
         trade.Give(StarStone, stones);

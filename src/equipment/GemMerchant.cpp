@@ -49,7 +49,7 @@ Price LowerGems(const Item& gem, double wanted) {
 
 double CountLowerGems(const Item& gem) {
     double count = 0;
-    for (const Cost& stack : LowerGems(gem, Knapsack::LargestStack))
+    for (const Charge& stack : LowerGems(gem, Knapsack::LargestStack))
         count += stack.amount;
     return count;
 }
@@ -77,7 +77,7 @@ std::string Refusal(const Item& gem, int count) {
     if (IsPrimal(gem) && role.yB() <= PrimalIngots * count)
         return "兑换鸿蒙宝石需要消耗" + numbers::Text(count) + "w元宝";
     if (GemLevel(gem) >= DivineLevel && Held(Sand) < 1)
-        return "兑换[神]宝石需要消耗" + Coloured(Sand);
+        return "兑换[神]宝石需要消耗" + ColouredName(Sand);
     if (TakesGems(gem) && CountLowerGems(gem) < GemsForOne)
         return "背包中宝石不足，需要任意类型的" + LowerName(gem) + "*5";
     return "";

@@ -1,5 +1,6 @@
 #pragma once
 #include "model/Gems.h"
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -18,6 +19,6 @@ GemSet GemsOf(const BasePlayer& role);
 double CalculationPrice(const GemSet& gems);
 
 // Tells what the preset of that level would take or leave over, and asks.
-void AskForPreset(int level);
+void AskForPreset(int level, std::function<void()> whenApplied);
 // Trades and saves. False when it was refused; the player knows why.
 bool PastGem(int level);

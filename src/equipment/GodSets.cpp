@@ -74,8 +74,13 @@ std::string GodPieceRefusal(const Equipment& offered) {
     return "";
 }
 
+bool GoesIntoBag(int slot) {
+    Piece worn = WornIn(slot);
+    return worn && !worn->IsGod();
+}
+
 bool BuyGodPiece(const GodSet& set, int slot) {
-    Piece piece = set.Make(slot), old = WornIn(slot);
+    Piece piece = set.Make(slot);
     Price price = StonePrice(set.stones);
     std::string refusal = GodPieceRefusal(*piece);
     if (refusal.empty() && !CanPay(price))
@@ -86,7 +91,7 @@ bool BuyGodPiece(const GodSet& set, int slot) {
     }
 
     piece->lockItem = true;
-    bool intoBag = old && !old->IsGod();
+    bool intoBag = GoesIntoBag(slot);
     Trade trade = Paying(price);
     if (intoBag)
         trade.Give(piece);

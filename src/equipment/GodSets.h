@@ -20,8 +20,9 @@ bool OutgrewWorkshop(const Equipment& piece);
 // Why the role can't have this piece beside what it has, or "".
 std::string GodPieceRefusal(const Equipment& offered);
 
-// Buys the set's piece for a slot, and saves. It succeeds a god piece and fills an empty slot; an ordinary piece stays
-// on, and the new one goes into the bag. False when it was refused; the player knows why.
+// A bought piece succeeds a god piece and fills an empty slot. An ordinary piece stays on, and passes nothing on.
+bool GoesIntoBag(int slot);
+// Buys the set's piece for a slot, and saves. False when it was refused; the player knows why.
 bool BuyGodPiece(const GodSet& set, int slot);
 
 // Gives back the stones that the god pieces of the bag have cost, for a fee, and saves.

@@ -98,6 +98,11 @@ Price HighGemPrice(const Item& gem) {
     return {{essence, 5}, {PrimalBreath, 5}};
 }
 
+std::string HighGemTerms(int level) {
+    Price price = HighGemPrice(*FindGem(1, level));
+    return level == LevelForTwins ? HeldOfNeeded({price.front()}) + "  同种的16级宝石*2" : HeldOfNeeded(price);
+}
+
 void AskForHighGem(const Item& gem) {
     Game().Confirm(Terms(gem) + GetQualityColor(gem) + "*1\n\n<color=red>" + Replace(gem.introduce, "\\n", "\n") +
                        "</color>" + Footnote(HighGemPrice(gem)),

@@ -9,6 +9,8 @@ inline constexpr int FirstHighGem = 13, LastHighGem = 20;
 int RoleLevelForGem(int level);
 // Of the one level that takes gem points it names them in full, though the bag's gems may stand in for them.
 Price HighGemPrice(const Item& gem);
+// What any kind of that level takes, and what the role has of it.
+std::string HighGemTerms(int level);
 
 // Names the price and asks.
 void AskForHighGem(const Item& gem);

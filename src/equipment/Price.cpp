@@ -1,25 +1,22 @@
 #include "equipment/Price.h"
 #include "engine/Numbers.h"
-#include "model/LoadConfig.h"
-#include "model/NumberFormat.h"
 #include "model/Player.h"
-#include "model/QualityColor.h"
 
 namespace {
-std::string Label(const Cost& cost) {
-    const auto* item = std::get_if<std::string>(&cost.what);
-    return item ? Coloured(*item) : std::string(NameOf(std::get<Currency>(cost.what)));
+std::string Label(const Charge& charge) {
+    const auto* item = std::get_if<std::string>(&charge.what);
+    return item ? ColouredName(*item) : std::string(NameOf(std::get<Currency>(charge.what)));
 }
 
-double Owned(const Cost& cost) {
-    const auto* item = std::get_if<std::string>(&cost.what);
-    return item ? Held(*item) : Balance(*Player::current, std::get<Currency>(cost.what));
+double Owned(const Charge& charge) {
+    const auto* item = std::get_if<std::string>(&charge.what);
+    return item ? Held(*item) : Balance(*Player::current, std::get<Currency>(charge.what));
 }
 
-std::string Joined(const Price& price, std::string_view between, std::string (*write)(const Cost&)) {
+std::string Joined(const Price& price, std::string_view between, std::string (*write)(const Charge&)) {
     std::string text;
-    for (const Cost& cost : price)
-        text.append(text.empty() ? "" : between).append(write(cost));
+    for (const Charge& charge : price)
+        text.append(text.empty() ? "" : between).append(write(charge));
     return text;
 }
 }
@@ -31,8 +28,8 @@ Price StonePrice(int starStones) {
 
 Trade Paying(const Price& price) {
     Trade trade;
-    for (const Cost& cost : price)
-        std::visit([&](const auto& what) { trade.Take(what, cost.amount); }, cost.what);
+    for (const Charge& charge : price)
+        std::visit([&](const auto& what) { trade.Take(what, charge.amount); }, charge.what);
     return trade;
 }
 
@@ -44,21 +41,12 @@ double Held(std::string_view item) {
     return std::trunc(Player::current->bag.Count(item));
 }
 
-std::string Coloured(std::string_view item) {
-    const Item* known = LoadConfig::instance->FindItem(std::string(item), false);
-    return known ? GetQualityColor(*known) : std::string(item);
-}
-
 std::string Listed(const Price& price, std::string_view between) {
-    return Joined(price, between, [](const Cost& cost) { return Label(cost) + "*" + numbers::Fixed(cost.amount, 0); });
+    return Joined(price, between, [](const Charge& charge) { return Label(charge) + "*" + numbers::Fixed(charge.amount, 0); });
 }
 
 std::string HeldOfNeeded(const Price& price, std::string_view between) {
-    return Joined(price, between, [](const Cost& cost) {
-        double owned = Owned(cost);
-        return Label(cost) + (owned >= cost.amount ? ":<color=green>" : ":<color=red>") + ConvertNum2(owned) + "/" +
-               ConvertNum2(cost.amount) + "</color>";
-    });
+    return Joined(price, between, [](const Charge& charge) { return Label(charge) + ":" + OwnedOfNeeded(Owned(charge), charge.amount); });
 }
 
 std::string Footnote(const Price& price) {

@@ -1,19 +1,20 @@
 #pragma once
 #include "model/Trade.h"
+#include "progression/Looks.h"
 #include <string>
 #include <variant>
 #include <vector>
 
 // So many of an item, by its name, or so much of a currency.
-struct Cost {
+struct Charge {
     std::variant<std::string, Currency> what;
     double amount;
 
-    bool operator==(const Cost&) const = default;
+    bool operator==(const Charge&) const = default;
 };
 
 // What a piece of work takes. The same list is shown to the player and paid, so the two can't differ.
-using Price = std::vector<Cost>;
+using Price = std::vector<Charge>;
 
 // The two stones that god pieces live on, always five to one.
 inline constexpr auto StarStone = "玄星石", IceStone = "极冰石胆";
@@ -25,11 +26,9 @@ bool CanPay(const Price& price);
 
 // How many of an item the bag holds.
 double Held(std::string_view item);
-// An item's name in the colour of its quality.
-std::string Coloured(std::string_view item);
 // "玄星石*61"
 std::string Listed(const Price& price, std::string_view between);
-// "玄星石:12/61", green where the role has enough and red where it hasn't.
+// "玄星石:12/61", coloured by whether it is enough.
 std::string HeldOfNeeded(const Price& price, std::string_view between = "  ");
 // The same as a footnote for a question.
 std::string Footnote(const Price& price);

@@ -9,6 +9,18 @@ inline constexpr int MostReforgeTries = 501;
 
 using Affix = float BaseItem::*;
 
+// What the settings let a player ask for. The toggles between these are the elements', which no piece has.
+struct ReforgeCriterion {
+    int toggle;
+    const char* label;
+    Affix affix;
+};
+inline constexpr ReforgeCriterion ReforgeCriteria[] = {
+    {5, "攻击", &BaseItem::attack2},    {6, "命中", &BaseItem::hitRate},       {12, "防御", &BaseItem::defence2},
+    {13, "闪避", &BaseItem::dodge},     {14, "力量", &BaseItem::strongPoint},  {15, "体力", &BaseItem::healthPoint},
+    {16, "身法", &BaseItem::bodyPoint}, {17, "耐力", &BaseItem::staminaPoint}, {18, "所有", &BaseItem::allPoint},
+    {19, "暴击", &BaseItem::crit},      {20, "生命", &BaseItem::maxHp2}};
+
 struct ReforgeOrder {
     int tries = 1; // a stone each
     // It stops at the first piece that has all of these, as far as its slot can have them.

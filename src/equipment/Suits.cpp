@@ -64,7 +64,7 @@ Price SuitRefund(const Equipment& piece) {
     Price refund{{Gold, Part(base.gold * piece.suit, RefundShare)},
                  {Tanzanite, Part(base.tanzanite * (piece.suit - 1), RefundShare)},
                  {DemonStone, Part(DemonStones * (piece.suit - 2), RefundShare)}};
-    std::erase_if(refund, [](const Cost& cost) { return cost.amount < 1; });
+    std::erase_if(refund, [](const Charge& stones) { return stones.amount < 1; });
     return refund;
 }
 
@@ -99,7 +99,7 @@ bool RaiseSuit(Equipment& piece, SuitKind kind) {
 bool DecomposeSuit(Equipment& piece) {
     Price refund = SuitRefund(piece);
     Trade trade;
-    for (const Cost& stones : refund)
+    for (const Charge& stones : refund)
         trade.Give(std::get<std::string>(stones.what), stones.amount);
     if (!trade.Settle(Decomposed))
         return false;

@@ -15,7 +15,7 @@ constexpr float LastLevelWithoutRecycling = 300;
 constexpr double MostRecyclingIngots = 1e9;
 
 constexpr float FirstLevelForNotes = 430;
-constexpr double LeastNotesValue = 1e9, IngotsAnIceStone = 73'000;
+constexpr double IngotsAnIceStone = 73'000;
 
 constexpr double StarStoneWorth = 28'888, IceStoneWorth = 72'888, StarStonesASet = 5;
 
@@ -91,7 +91,7 @@ bool RecycleMaterials() {
     Trade trade;
     for (const char* material : Materials) {
         if (Held(material) < 1)
-            return Refuse("缺少 " + Coloured(material));
+            return Refuse("缺少 " + ColouredName(material));
         BringTo(trade, material, 1);
     }
     trade.Give(Currency::Ingots, ingots);
@@ -156,7 +156,7 @@ bool BuySand() {
         return Refuse("宝石积分不足，需要大于1亿");
     Trade trade = Paying({{Currency::GemPoints, SandPoints}});
     trade.Give(Sand, 12);
-    return Conclude(trade, "兑换成功，获得12颗" + Coloured(Sand));
+    return Conclude(trade, "兑换成功，获得12颗" + ColouredName(Sand));
 }
 
 const Item& StrengthGem(int level) {

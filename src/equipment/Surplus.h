@@ -16,6 +16,7 @@ double RecyclingIngots();
 bool RecycleMaterials();
 
 // All ingot notes for 极冰石胆.
+inline constexpr double LeastNotesValue = 1e9;
 double NotesValue();
 bool ConvertNotes();
 

@@ -82,10 +82,7 @@ void ItemDetail::ShowPiece(std::shared_ptr<Equipment> shown, ItemState place, bo
     Show("Content/Contrast", inBag);
     At("Content/Contrast").SetInteractable(WornLike(*piece));
     At(PieceText).At(Lines).SetText(TextOf(*piece, place, preview ? PieceView::Preview : PieceView::Normal));
-    // pending: Equipment::Intensify
-    // pending: Equipment::Inlay
-    // pending: Equipment::Inscription
-    // pending: Equipment::UpgradeE
+    Show("Content/Make", place == ItemState::OnBody && !preview);
     if (inBag)
         Game().ShowRollTip("<color=#00ff00>在洞府可以设置批量出售装备</color>");
 }
@@ -96,6 +93,11 @@ void ItemDetail::CompareWith(Equipment& worn, ItemState place) {
     At(WornText).At(Lines).SetText(TextOf(worn, place, PieceView::Compared));
 }
 
+void ItemDetail::ShowOnly(Object& page) {
+    for (Object* part : node.Children())
+        part->Show(part == &page);
+}
+
 void ItemDetail::Open(float height, bool inBag, const char* use) {
     Layouter::Set(node, Measure::Height, inBag ? height : Measures::Content);
     // The page of the bag makes room, so that nothing in it is out of reach.
@@ -103,8 +105,9 @@ void ItemDetail::Open(float height, bool inBag, const char* use) {
     Layouter::Set(room, Measure::Height, height);
     room.Show(inBag);
 
+    ShowOnly(At("Content"));
     Show(PieceText, piece != nullptr);
-    Hide(WornText);
+    Hide("Content/Make");
     Show("Content/Image", item != nullptr);
     Show("Content/Star", item != nullptr);
     Hide("Content/Sell");

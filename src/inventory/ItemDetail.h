@@ -19,6 +19,10 @@ public:
     void Preview(std::shared_ptr<Equipment> shown);
     // Describes a worn piece beside the one shown; the buttons go on acting on that one.
     void CompareWith(Equipment& worn, ItemState place);
+    // The piece that is shown, or none.
+    const std::shared_ptr<Equipment>& ShownPiece() const { return piece; }
+    // One of its pages in place of the details, until something is shown again.
+    void ShowOnly(Object& page);
     void Close() { node.Hide(); }
     // How many are left, and whether they are locked.
     void RefreshCount();

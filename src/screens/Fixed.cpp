@@ -1,5 +1,6 @@
 #include "screens/Fixed.h"
 #include "engine/Numbers.h"
+#include "equipment/GemView.h"
 #include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
@@ -52,7 +53,7 @@ const Fixed::Card Fixed::CopyCard{.name = "副本重置卡",
                                   .none = "按照单价30w元宝进行回收"};
 
 void Fixed::Start() {
-    // pending: Fixed::ViewGemAndHeart
+    OnClick("MyGem", [] { GemView::instance->ViewGemAndHeart(*Player::current, true); });
     OnClick("Collection", [this] { ClearCollection(); });
     OnClick("SpeedClear", [this] { RecycleSpeedScrolls(); });
     OnClick("ClearBag", [this] { RepairBag(); });

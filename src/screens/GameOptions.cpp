@@ -2,6 +2,7 @@
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
+#include "equipment/Reforging.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "shell/ScreenWidth.h"
@@ -11,9 +12,6 @@
 namespace {
 constexpr int FewestLines = 30, MostLines = 512;
 
-// In the order of their toggles, which the reforge reads by number.
-constexpr std::array Attributes{"金攻", "木攻", "水攻", "火攻", "土攻", "攻击", "命中", "金防", "木防", "水防", "火防",
-                                "土防", "防御", "闪避", "力量", "体力", "身法", "耐力", "所有", "暴击", "生命"};
 constexpr int AllAttributes = 22;
 
 std::string HiddenMaps(const Player& role) {
@@ -70,8 +68,11 @@ void GameOptions::Start() {
         Switch(key).onChange.Add([key](bool on) { Preferences::SetInt(key, on); });
     Field("SetResolution").onEndEdit.Add([this](const std::string& typed) { SetResolution(typed); });
     Field("LogCount").onEndEdit.Add([this](const std::string& typed) { SetLogCount(typed); });
-    for (std::size_t i = 0; i < Attributes.size(); i++)
-        Attribute(i).node.SetText(Attributes[i]);
+    for (const ReforgeCriterion& criterion : ReforgeCriteria) {
+        Object& toggle = Attribute(criterion.toggle).node;
+        toggle.SetText(criterion.label);
+        toggle.Show();
+    }
     Attribute(AllAttributes).onChange.Add([this](bool on) { SelectAll(on); });
 }
 
@@ -100,8 +101,8 @@ void GameOptions::Change(const RoleSwitch& one, bool on) {
 }
 
 void GameOptions::SelectAll(bool state) {
-    for (std::size_t i = 0; i < Attributes.size(); i++)
-        Attribute(i).Set(state);
+    for (const ReforgeCriterion& criterion : ReforgeCriteria)
+        Attribute(criterion.toggle).Set(state);
 }
 
 void GameOptions::SetResolution(const std::string& typed) {

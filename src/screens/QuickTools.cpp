@@ -1,5 +1,6 @@
 #include "screens/QuickTools.h"
 #include "engine/Application.h"
+#include "equipment/GodSets.h"
 #include "inventory/QuickEat.h"
 #include "model/World.h"
 #include "screens/Strategy.h"
@@ -31,8 +32,8 @@ void QuickTools::Start() {
     instead("Notice", [] { OnCanvas("Notice").Show(); });
     instead("Strategy", [] { OnCanvas("DragPanel2/Introduction").Get<Strategy>()->ShowBeginning(); });
     instead("SetResolutionButton", [] { OnCanvas("DragPanel2/SetResolution").Show(); });
-    // pending: DragUI::ChangeStone
-    OnClick("ChangeStone", [] { Game().ShowTip("暂未开放"); });
+    instead("ChangeStone", [] { OnCanvas("DragPanel2/ShopMan").Show(); });
+    instead("FixMan", FixMan);
     OnClick("FightScore", [this] { Show("FsPanle"); });
     OnClick("QuickEat", [] { QuickEatSure1(true); });
     OnClick("LogFightText", CopyLog);

@@ -1,6 +1,7 @@
 #include "screens/SelectArt.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "equipment/Elements.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -75,7 +76,8 @@ void SelectArt::Join() {
         LearnCommonSkills(role);
     else
         Game().ShowTip("更换门派成功，当前门派为:" + role.artstr);
-    // pending: DragUI::NewMethod
+    if (!first)
+        ConvertInlaidGems(role);
     role.GetMainAttribute();
     role.heart1.use = role.heart1.skill2.use = true;
     Game().ShowRollTip("恭喜你学会了 " + role.heart1.nickName);

@@ -1,0 +1,61 @@
+#include "equipment/ElementPanel.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "equipment/Price.h"
+#include "inventory/ItemSlot.h"
+#include "model/Player.h"
+#include "model/QualityColor.h"
+#include "shell/Panel.h"
+
+namespace {
+constexpr const char* ElementNames[Elements] = {"金", "木", "水", "火", "土"};
+
+const Registered<ElementPanel> panel{"ElementPanel"};
+const Registered<ElementList> list{"ElementList"};
+
+std::string WithCount(const Item& gem) {
+    return GetQualityColor(gem) + "*" + numbers::Text(Held(gem.nickName));
+}
+}
+
+void ElementList::Shown() {
+    auto gems = ConvertibleGems();
+    Show("Empty", gems.empty());
+    for (Object* entry : At("Gems").Children()) {
+        auto index = static_cast<std::size_t>(entry->Index());
+        entry->Show(index < gems.size());
+        if (index >= gems.size())
+            continue;
+        entry->SetText(WithCount(*gems[index]));
+        entry->Get<Button>()->onClick.Set([this, gem = gems[index]] {
+            node.Hide();
+            OnCanvas("DragPanel2/ChangeStone").Get<ElementPanel>()->ChangeStone(*gem);
+        });
+    }
+}
+
+void ElementPanel::Start() {
+    for (Object* button : At("Elements").Children())
+        button->OnClick([this, element = static_cast<Element>(button->Index())] {
+            ConvertGem(gem, element);
+            Fill();
+        });
+}
+
+void ElementPanel::ChangeStone(const Item& chosen) {
+    gem = chosen;
+    Fill();
+    node.Show();
+}
+
+void ElementPanel::Fill() {
+    SetText("Title", WithCount(gem));
+    ShowPrice(At("Price"), *Player::current, ElementCharm, 1);
+    for (int element = 0; element < Elements; element++) {
+        Object& button = At("Elements").Child(element);
+        const Item* twin = TwinOf(gem, static_cast<Element>(element));
+        button.At("Title").SetText(std::string("转换为") + ElementNames[element] + "属性");
+        button.At("Note").SetText(twin ? WithCount(*twin) : "");
+        DrawCell(button.At("Cell"), {.mark = ElementNames[element], .quality = LookOf(gem).quality});
+    }
+}

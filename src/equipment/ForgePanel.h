@@ -1,0 +1,19 @@
+#pragma once
+#include "shell/Panel.h"
+
+// The city's forge: the tiers of god pieces, the highest gems, and the exchanges of what is left over.
+class ForgePanel : public Panel {
+public:
+    void Start() override;
+    void Shown() override;
+    void RoleChanged(bool details) override;
+
+private:
+    void Fill();
+    void ShowExchanges();
+    void UpEquipment();
+    void GemChange(int level);
+    void ShowGems();
+
+    int gemLevel = 0; // while the window of the gems is open
+};

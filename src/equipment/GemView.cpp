@@ -1,0 +1,108 @@
+#include "equipment/GemView.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
+#include "equipment/GemPresets.h"
+#include "equipment/Inlay.h"
+#include "model/NumberFormat.h"
+#include "model/Player.h"
+#include "model/QualityColor.h"
+#include "model/World.h"
+
+namespace {
+constexpr float FirstLevel = 31;
+constexpr const char* SlotNames[SlotsWithHoles] = {"戒指", "护符", "武器", "项链", "裤子", "衣服",
+                                                   "头盔", "鞋子", "时装", "坐骑", "法宝", "暗器"};
+constexpr auto Help = "当身上的宝石价值超过目标价值时，会<color=red>收取一定费用</color>，剩余部分会"
+                      "<color=red>转化</color>成9级体力宝石放在背包内。建议把包里的宝石回收/"
+                      "分解后得到宝石积分再进行一键镶嵌，不然会产生手续费\n<color=red>宝石积分不能超过20亿</color>";
+
+const Registered<GemView> registered{"GemView"};
+
+// What another player wrote must not be read as tags.
+std::string Plain(std::string_view foreign) {
+    return Replace(Replace(foreign, "<", "＜"), "\n", " ");
+}
+
+std::string ShortName(const Item* gem) {
+    return gem ? GetQualityColor(false, gem->quality, Replace(Plain(gem->nickName), "宝石", "石")) : "空";
+}
+}
+
+void GemView::Created() {
+    instance = this;
+    OnClick("Introduce", [] { Game().ShowTip(Help); });
+    OnClick("Sure", [this] { Act(); });
+    At("OneKeyGem").Get<Dropdown>()->onChange.Add([this](int entry) { RegisterTitle(entry); });
+}
+
+void GemView::Destroyed() {
+    if (instance == this)
+        instance = nullptr;
+}
+
+void GemView::ViewGemAndHeart(const Player& role, bool own) {
+    if (role.level < FirstLevel)
+        return Game().ShowTip("大于31级才可以查看");
+    for (const char* control : {"Introduce", "Sure", "OneKeyGem"})
+        Show(control, own);
+    previewed.reset();
+    OneKeyGem();
+    ShowOwner(role);
+    ShowGems(GemsOf(role));
+    SetText("Price", "宝石价值:" + ConvertNum2(CalculationPrice(GemsOf(role))) + "元宝");
+    SetText("Sure", "一键摘除");
+    node.Show();
+}
+
+void GemView::ShowOwn() {
+    ViewGemAndHeart(*Player::current, true);
+}
+
+void GemView::ShowOwner(const Player& role) {
+    SetText("Owner", Plain(role.nickName + "[" + role.artstr + "]"));
+    std::string skills;
+    for (const auto& skill : role.skill)
+        if (skill && !skill->nickName.empty())
+            skills += (skills.empty() ? "" : "+") + skill->nickName;
+    SetText("Skills", Plain(skills));
+    for (int slot = 0; slot < SlotsWithHoles; slot++)
+        SetText("Slot" + numbers::Text(slot) + "/Kind", SlotNames[slot]);
+}
+
+void GemView::ShowGems(const GemSet& gems) {
+    for (int hole = 0; hole < AllHoles; hole++)
+        At("Slot" + numbers::Text(hole / HolesASlot) + "/Holes").Child(hole % HolesASlot).SetText(ShortName(gems[hole]));
+}
+
+void GemView::OneKeyGem() {
+    std::vector<std::string> entries{"一键镶嵌"};
+    for (const GemPreset& preset : GetCode())
+        entries.push_back(preset.name);
+    Dropdown& presets = *At("OneKeyGem").Get<Dropdown>();
+    presets.SetOptions(std::move(entries));
+    presets.SetQuietly(0);
+}
+
+void GemView::RegisterTitle(int entry) {
+    auto presets = GetCode();
+    if (entry < 1 || entry > std::ssize(presets))
+        return ShowOwn();
+    const Player& role = *Player::current;
+    previewed = presets[entry - 1].level;
+    GemSet gems = SectGems(role.art, *previewed);
+    ShowGems(gems);
+    SetText("Skills", "<color=yellow>宝石预览</color>");
+    SetText("Price", "已装备宝石价值" + ConvertNum2(CalculationPrice(GemsOf(role))) + "   目标宝石价值" +
+                         ConvertNum2(CalculationPrice(gems)));
+    SetText("Sure", "确定");
+}
+
+void GemView::Act() {
+    if (previewed)
+        return AskForPreset(*previewed, [this] { ShowOwn(); });
+    if (!TakeOutAllGems())
+        return;
+    Game().ShowTip("宝石已经全部放回至背包");
+    ShowOwn();
+}

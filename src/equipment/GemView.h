@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/Component.h"
+#include "model/Gems.h"
+#include <optional>
+
+class Player;
+
+// The window "ShowGem": all gems that a role wears, and their value. For the own role it takes them all out, or swaps
+// them for a preset.
+class GemView : public Component {
+public:
+    static inline GemView* instance = nullptr;
+
+    // Another player's role is only looked at. It may lack anything, and isn't needed after the call.
+    void ViewGemAndHeart(const Player& role, bool own);
+
+    void Created() override;
+    void Destroyed() override;
+
+private:
+    void ShowOwn();
+    void ShowOwner(const Player& role);
+    void ShowGems(const GemSet& gems);
+    void OneKeyGem();
+    void RegisterTitle(int entry);
+    void Act();
+
+    std::optional<int> previewed; // the preset's level
+};

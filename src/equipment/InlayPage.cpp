@@ -1,0 +1,80 @@
+#include "equipment/InlayPage.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "inventory/ItemSlot.h"
+#include "model/Gems.h"
+#include "model/Player.h"
+#include "model/QualityColor.h"
+#include "model/World.h"
+#include "shell/PagedList.h"
+
+namespace {
+const Registered<InlayPage> registered{"InlayPage"};
+
+std::string HolePath(int hole) {
+    return "Hole" + numbers::Text(hole + 1);
+}
+}
+
+void InlayPage::Start() {
+    OnClick("Sure", [this] { OfferGems(); });
+    OnClick("SelectGem/Up", [this] { ShowGems(page - 1); });
+    OnClick("SelectGem/Down", [this] { ShowGems(page + 1); });
+    OnClick("Remove", [this] {
+        if (TakeOutGems(piece->WornAt()))
+            Removed("宝石已经全部摘除并放入背包中");
+    });
+    for (int hole = 0; hole < HolesASlot; hole++)
+        OnClick(HolePath(hole) + "/Button", [this, hole] {
+            if (TakeOutGem(piece->WornAt(), hole))
+                Removed("宝石已经摘除并放入背包中");
+        });
+}
+
+void InlayPage::Begin() {
+    SetText("Name", "目标装备:" + GetQualityColor(*piece));
+    Hide("SelectGem");
+    UpdateHole();
+}
+
+void InlayPage::UpdateHole() {
+    auto gems = Player::current->HoleList(piece->WornAt());
+    for (int i = 0; i < HolesASlot; i++) {
+        Object& hole = At(HolePath(i));
+        const Item& gem = gems[i];
+        hole.SetText("孔" + numbers::Text(i + 1) + ":" + (gem.use ? GetQualityColor(gem) : "空"));
+        hole.At("Button").Show(gem.use);
+        if (gem.use)
+            ShowInSlot(hole.At("Cell"), gem);
+        else
+            DrawEmptyCell(hole.At("Cell"), "孔");
+    }
+    At("Remove").SetInteractable(std::ranges::any_of(gems, &Item::use));
+}
+
+void InlayPage::OfferGems() {
+    if (!HasFreeHole(piece->WornAt()))
+        return Game().ShowRollTip("宝石已经放不下了");
+    if (GemsThatFit(piece->WornAt()).empty())
+        return Game().ShowRollTip("没有符合的宝石类型");
+    Show("SelectGem");
+    ShowGems(0);
+}
+
+void InlayPage::ShowGems(int wanted) {
+    auto gems = GemsThatFit(piece->WornAt());
+    page = wanted;
+    ShowPage(At("SelectGem"), "GemItem", static_cast<int>(gems.size()), page, [&](Object& offer, int entry) {
+        const auto& gem = gems[entry];
+        offer.SetText(GetQualityColor(*gem) + "*" + numbers::Fixed(gem->Count(), 0));
+        offer.Get<Button>()->onClick.Set([this, gem] {
+            if (InlayGem(piece->WornAt(), *gem))
+                BackToDetails();
+        });
+    });
+}
+
+void InlayPage::Removed(const char* tip) {
+    Game().ShowRollTip(tip);
+    BackToDetails();
+}

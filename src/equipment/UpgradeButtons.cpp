@@ -1,0 +1,26 @@
+#include "equipment/UpgradeButtons.h"
+#include "equipment/Blessing.h"
+#include "equipment/UpgradePage.h"
+#include "inventory/ItemDetail.h"
+
+namespace {
+const Registered<UpgradeButtons> registered{"UpgradeButtons"};
+
+Piece ShownPiece() {
+    return ItemDetail::instance->ShownPiece();
+}
+}
+
+void UpgradeButtons::Start() {
+    for (std::string work : {"Intensify", "Inlay", "Inscription"})
+        OnClick(work, [work] { ItemDetail::instance->node.At(work + "Equipment").Get<UpgradePage>()->Open(ShownPiece()); });
+    OnClick("Organ", [] { UpgradeE(ShownPiece()); });
+    OnClick("Awaken", [] { Awaken(ShownPiece()); });
+    OnClick("Enchanting", [] { Enchanting(ShownPiece()); });
+}
+
+// A blessing changes the piece behind its dialog.
+void UpgradeButtons::RoleChanged(bool) {
+    if (node.Visible())
+        ItemDetail::instance->ShowEquipment(ShownPiece(), ItemState::OnBody);
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "equipment/Crafting.h"
+#include "shell/Panel.h"
+#include <optional>
+
+// The home's page "Make": it crafts pieces of cloth, and leads to the work on worn ones (WornList).
+class Workshop : public Panel {
+public:
+    void Start() override;
+    void Shown() override;
+    void Hidden() override;
+    void RoleChanged(bool details) override;
+
+private:
+    int Chosen(const char* dropdown);
+    void ShowOrder();
+    void ChooseMaterial(int entry);
+    // None, after a tip, while the dropdowns name nothing that can be made.
+    std::optional<CraftOrder> Order();
+    void Preview();
+    void Make();
+    Task MakeEquipment(CraftOrder order, int size);
+    void ArtifactChange();
+};
