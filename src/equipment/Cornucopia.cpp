@@ -8,6 +8,7 @@
 #include "model/Batch.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "progression/Accessories.h"
 
 namespace {
 constexpr int Source = 1;
@@ -60,7 +61,8 @@ void DoChores(Report& report) {
             report.Add(sweep.result);
     }
     report.Add(ConvertFood());
-    // pending: Other::Quick
+    accessories::QuickUpgrade(*Player::current);
+    report.Add("<color=blue>使用快速升级成功</color>");
 }
 
 std::string FragmentsText(const FragmentOffer& offer) {

@@ -8,8 +8,8 @@ inline constexpr double ExperienceAFragment = 3e13, GoldAFragment = 1e13;
 inline constexpr auto HeartScroll = "心法直升卷";
 
 struct FragmentOffer {
-    double bought = 0;       // fragments for experience and gold
-    double scrolls = 0;      // and one for each of these
+    double bought = 0;        // fragments for experience and gold
+    double scrolls = 0;       // and one for each of these
     bool keepsLocked = false; // there are scrolls, but their lock holds
 
     double Fragments() const { return bought + scrolls; }

@@ -32,7 +32,8 @@ std::string MissingMaterial() {
 
 void Clear() {
     if (!MaterialRecyclingOpen())
-        return Game().ShowTip("300级以上每周可回收一次\n可把无用的材料回收成元宝\n1材料=1元宝，超出10亿元宝按10亿元宝算");
+        return Game().ShowTip(
+            "300级以上每周可回收一次\n可把无用的材料回收成元宝\n1材料=1元宝，超出10亿元宝按10亿元宝算");
     Game().Confirm("本次将按<color=red>1材料=1元宝</color>回收如下材料:\n" + Listed(RecycledMaterials(), "、") +
                        "\n预计获得 " + ConvertNum2(RecyclingIngots()) + " 元宝。",
                    RecycleMaterials);
@@ -116,9 +117,10 @@ void ForgePanel::Fill() {
     for (int level = FirstHighGem; level <= LastHighGem; level++) {
         int needed = RoleLevelForGem(level);
         bool open = Player::current->level >= static_cast<float>(needed);
-        DrawCell(At("Gem" + numbers::Text(level)), {.mark = GradeMarks[level - FirstHighGem],
-                                                    .name = open ? numbers::Text(level) + "级宝石" : numbers::Text(needed) + "级开放",
-                                                    .quality = open ? level : 0});
+        DrawCell(At("Gem" + numbers::Text(level)),
+                 {.mark = GradeMarks[level - FirstHighGem],
+                  .name = open ? numbers::Text(level) + "级宝石" : numbers::Text(needed) + "级开放",
+                  .quality = open ? level : 0});
     }
     ShowExchanges();
     if (At("EquipmentPanel").Shown())

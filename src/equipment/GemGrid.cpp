@@ -8,7 +8,8 @@
 
 namespace {
 // In rows of five: points, the elements' attack, their spars, their defence, the rest.
-constexpr int Kinds[GemKinds] = {4, 2, 5, 1, 6, 8, 9, 10, 11, 12, 18, 19, 20, 21, 22, 13, 14, 15, 16, 17, 23, 25, 24, 3, 7};
+constexpr int Kinds[GemKinds] = {4,  2,  5,  1,  6,  8,  9,  10, 11, 12, 18, 19, 20,
+                                 21, 22, 13, 14, 15, 16, 17, 23, 25, 24, 3,  7};
 
 // "体力宝石" of "九级体力宝石" and of "体力宝石[神]": the page says the level.
 std::string KindName(const Item& gem) {

@@ -73,9 +73,9 @@ void AskForPreset(int level, std::function<void()> whenApplied) {
     const std::string rule = "此功能需要自身的宝石价值高于目标宝石价值才可以进行转化\n当前宝石方案";
     double worn = WornValue(), wanted = PresetValue(level);
     auto apply = [level, whenApplied] {
- if (PastGem(level))
- whenApplied();
- };
+        if (PastGem(level))
+            whenApplied();
+    };
     if (worn >= wanted)
         return Game().Confirm(rule + "已经溢出" + ConvertNum2(worn - wanted) +
                                   "宝石价值\n溢出的宝石价值将会自动转化为9级体力宝石放在背包内。建议把包里的宝石回收/"

@@ -72,7 +72,9 @@ void GemView::ShowOwner(const Player& role) {
 
 void GemView::ShowGems(const GemSet& gems) {
     for (int hole = 0; hole < AllHoles; hole++)
-        At("Slot" + numbers::Text(hole / HolesASlot) + "/Holes").Child(hole % HolesASlot).SetText(ShortName(gems[hole]));
+        At("Slot" + numbers::Text(hole / HolesASlot) + "/Holes")
+            .Child(hole % HolesASlot)
+            .SetText(ShortName(gems[hole]));
 }
 
 void GemView::OneKeyGem() {

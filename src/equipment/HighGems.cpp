@@ -78,7 +78,8 @@ std::string Terms(const Item& gem) {
     if (GemLevel(gem) > LevelForPoints)
         return "消耗\n" + Listed(price, "、") + "\n可兑换";
     return "消耗\n" + Listed({price.front()}, "") +
-           "\n200亿宝石积分（背包里的也算，鸿蒙1.3亿，神级3.1亿，皇级15.9亿，帝级79.7亿，多的会当作手续费扣除）\n可兑换";
+           "\n200亿宝石积分（背包里的也算，鸿蒙1.3亿，神级3.1亿，皇级15.9亿，帝级79."
+           "7亿，多的会当作手续费扣除）\n可兑换";
 }
 }
 

@@ -50,7 +50,8 @@ void IntensifyPage::ShowNextStep() {
     const Player& role = *Player::current;
     const LevelUp& row = IntensifyRow(*piece);
     bool top = piece->intensifyLV >= TopIntensify;
-    SetText("Rate", top ? "已经强化到极限了" : Line("强化成功率", numbers::Text(numbers::ToInt(row.intensifyRate)) + "%"));
+    SetText("Rate",
+            top ? "已经强化到极限了" : Line("强化成功率", numbers::Text(numbers::ToInt(row.intensifyRate)) + "%"));
     SetText("Material", Held(IntensifyStone) > 0 ? Line("强化该装备需要", IntensifyStone)
                                                  : "<color=red>强化该装备需要:强化石</color>");
     SetText("Stones", OwnedOfNeeded(Held(IntensifyStone), 1));

@@ -42,11 +42,14 @@ double Held(std::string_view item) {
 }
 
 std::string Listed(const Price& price, std::string_view between) {
-    return Joined(price, between, [](const Charge& charge) { return Label(charge) + "*" + numbers::Fixed(charge.amount, 0); });
+    return Joined(price, between,
+                  [](const Charge& charge) { return Label(charge) + "*" + numbers::Fixed(charge.amount, 0); });
 }
 
 std::string HeldOfNeeded(const Price& price, std::string_view between) {
-    return Joined(price, between, [](const Charge& charge) { return Label(charge) + ":" + OwnedOfNeeded(Owned(charge), charge.amount); });
+    return Joined(price, between, [](const Charge& charge) {
+        return Label(charge) + ":" + OwnedOfNeeded(Owned(charge), charge.amount);
+    });
 }
 
 std::string Footnote(const Price& price) {

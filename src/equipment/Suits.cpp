@@ -54,9 +54,8 @@ Price SuitPrice(const Equipment& piece) {
         return {{Gold, base.gold}};
     if (piece.suit == 1)
         return {{Gold, Part(base.gold, SecondGrade)}, {Tanzanite, base.tanzanite}};
-    return {{Gold, Part(base.gold, ThirdGrade)},
-            {Tanzanite, Part(base.tanzanite, SecondGrade)},
-            {DemonStone, DemonStones}};
+    return {
+        {Gold, Part(base.gold, ThirdGrade)}, {Tanzanite, Part(base.tanzanite, SecondGrade)}, {DemonStone, DemonStones}};
 }
 
 Price SuitRefund(const Equipment& piece) {

@@ -13,7 +13,8 @@ Piece ShownPiece() {
 
 void UpgradeButtons::Start() {
     for (std::string work : {"Intensify", "Inlay", "Inscription"})
-        OnClick(work, [work] { ItemDetail::instance->node.At(work + "Equipment").Get<UpgradePage>()->Open(ShownPiece()); });
+        OnClick(work,
+                [work] { ItemDetail::instance->node.At(work + "Equipment").Get<UpgradePage>()->Open(ShownPiece()); });
     OnClick("Organ", [] { UpgradeE(ShownPiece()); });
     OnClick("Awaken", [] { Awaken(ShownPiece()); });
     OnClick("Enchanting", [] { Enchanting(ShownPiece()); });

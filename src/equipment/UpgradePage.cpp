@@ -40,8 +40,9 @@ void UpgradePage::ShowGain(Equipment raised) {
     for (const Value& value : Values) {
         float now = *piece.*value.intensified, then = raised.*value.intensified;
         if (*piece.*value.base > 0)
-            facts.push_back({value.name, ConvertNum3(std::trunc(now)) +
-                                             (then == now ? "" : " → " + Judged(ConvertNum3(std::trunc(then)), then > now))});
+            facts.push_back(
+                {value.name, ConvertNum3(std::trunc(now)) +
+                                 (then == now ? "" : " → " + Judged(ConvertNum3(std::trunc(then)), then > now))});
     }
     ShowFacts(At("Gain"), facts);
 }

@@ -72,11 +72,6 @@ void Workshop::Shown() {
     ShowOrder();
 }
 
-void Workshop::Hidden() {
-    if (ItemDetail::instance)
-        ItemDetail::instance->Close();
-}
-
 void Workshop::RoleChanged(bool) {
     if (node.Visible())
         ShowOrder();

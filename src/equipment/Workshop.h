@@ -8,7 +8,6 @@ class Workshop : public Panel {
 public:
     void Start() override;
     void Shown() override;
-    void Hidden() override;
     void RoleChanged(bool details) override;
 
 private:

@@ -89,7 +89,8 @@ WornRow WornList::ReforgeRow(int slot) {
         return {};
     if (std::string bar = ReforgeBar(*piece); !bar.empty())
         return {piece, bar, GetQualityColor(*piece)};
-    return {piece, GetQualityColor(*piece) + piece->NewName(), AffixesOf(*piece), [this, piece] { AskToReforge(piece); }};
+    return {piece, GetQualityColor(*piece) + piece->NewName(), AffixesOf(*piece),
+            [this, piece] { AskToReforge(piece); }};
 }
 
 void WornList::AskToReforge(const Piece& piece) {
