@@ -1,5 +1,6 @@
 #include "engine/Driver.h"
 #include "engine/Controls.h"
+#include "engine/Draggable.h"
 #include "engine/Input.h"
 #include "engine/Screen.h"
 #include "tests/SceneFolder.h"
@@ -54,6 +55,27 @@ TEST_F(DriverTest, PressesWhatAFingerCouldPress) {
     canvas.At("Sure (1)").SetOffset({2000, 0});
     EXPECT_EQ(Do("tap Sure (1)"), "refused: Canvas/Sure (1) is off the screen!");
     EXPECT_EQ(pressed, "List/Row0");
+}
+
+TEST_F(DriverTest, WhatIsDraggedFollowsTheFingerAndIsNotPressed) {
+    Object& canvas =
+        Show("<scroll name='List' height='200'><repeat count='30'><button name='Row{i}'/></repeat></scroll>");
+    Object& row = canvas.At("List/Row3");
+    Point from = Middle(row), at = from;
+    int pressed = 0, dropped = 0;
+    row.OnClick([&] { pressed++; });
+    auto& dragged = row.Add<Draggable>();
+    dragged.onDrag.Add([&](Point step) { at = {at.x + step.x, at.y + step.y}; });
+    dragged.onDrop.Add([&] { dropped++; });
+
+    EXPECT_EQ(Do("drag List/Row3 := 100 20"), "");
+    EXPECT_NEAR(at.x, 100, 0.01);
+    EXPECT_NEAR(at.y, 20, 0.01);
+    EXPECT_EQ(Middle(row), from) << "its page has scrolled";
+    EXPECT_EQ(std::pair(pressed, dropped), std::pair(0, 1));
+    EXPECT_EQ(Do("tap List/Row3"), "");
+    EXPECT_EQ(std::pair(pressed, dropped), std::pair(1, 1));
+    EXPECT_EQ(Do("drag List/Row3 := 100"), "refused: X and Y are expected, not \"100\"!");
 }
 
 TEST_F(DriverTest, FillsFieldsAndSetsControls) {

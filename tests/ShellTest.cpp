@@ -34,6 +34,7 @@ TEST(Names, AreRefusedForWhatTheyHold) {
                                                                {"我是官方人", "管理+官方", NameFault::Word},
                                                                {"云中剑客", "官方++", NameFault::None},
                                                                {"<b>云", "", NameFault::Sign},
+                                                               {"云-客", "", NameFault::Sign},
                                                                {"a_b", "", NameFault::Sign}})
         EXPECT_EQ(FaultOf(name, banned), fault) << name;
 }

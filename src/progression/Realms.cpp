@@ -164,6 +164,12 @@ std::string_view NameOf(int stage) {
     return stage < 1 ? "炼气" : Realms[std::min<std::ptrdiff_t>(stage, std::ssize(Realms)) - 1].name;
 }
 
+std::optional<int> StageEndingAt(int level) {
+    static_assert(std::size(Realms) == LastStage);
+    const Realm* next = RealmAt(level);
+    return next ? std::optional(static_cast<int>(next - Realms)) : std::nullopt;
+}
+
 void MendStage(Player& role) {
     if (role.rb == Rebirth::Seven && role.level == 299)
         role.rb = Rebirth::Eight;

@@ -1,11 +1,15 @@
 #pragma once
 #include "progression/RealmTrials.h"
+#include <optional>
 
 // A role's level stops at the cap of its stage (`rb`). To go on it breaks through into the next realm.
 namespace realms {
 
 // The realm of a stage: 炼气 at first, then 筑基 and so on.
 std::string_view NameOf(int stage);
+constexpr int LastStage = 23;
+// The stage whose last level this is; none for a level in between.
+std::optional<int> StageEndingAt(int level);
 
 // Old saves may hold a role of level 299 that is still at stage 7.
 void MendStage(Player& role);

@@ -5,20 +5,11 @@
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include "progression/Realms.h"
 #include "shop/Vip.h"
 #include <algorithm>
 
 namespace {
-struct Realm {
-    const char* name;
-    int lastLevel;
-};
-// By the breakthroughs made.
-constexpr Realm Realms[] = {{"炼气", 59},  {"筑基", 89},  {"结丹", 119}, {"元婴", 149}, {"化神", 179}, {"炼虚", 209},
-                            {"合体", 239}, {"大乘", 255}, {"渡劫", 299}, {"地仙", 349}, {"天仙", 399}, {"金仙", 449},
-                            {"玄仙", 499}, {"仙王", 549}, {"仙帝", 599}, {"超圣", 649}, {"绝圣", 699}, {"霸圣", 749},
-                            {"帝圣", 799}, {"神圣", 849}, {"神帝", 899}, {"至尊", 949}, {"主宰", 999}, {"天道", -1}};
-
 constexpr float LongestPower = 1e14f, LongestValue = 1e8f; // above them a unit is used
 
 void Append(Facts& facts, const Facts& more) {
@@ -144,11 +135,11 @@ Facts GuildPost(const Player& role) {
 }
 
 std::string RealmTitle(const Player& role) {
-    if (auto* ending = std::ranges::find(Realms, numbers::ToInt(role.level), &Realm::lastLevel);
-        ending != std::end(Realms))
-        return std::string("[") + ending->name + "](可突破)";
+    auto bracketed = [](int stage) { return "[" + std::string(realms::NameOf(stage)) + "]"; };
+    if (auto ending = realms::StageEndingAt(numbers::ToInt(role.level)))
+        return bracketed(*ending) + "(可突破)";
     int stage = static_cast<int>(role.rb);
-    return std::string("[") + Realms[stage > 0 && stage < std::ssize(Realms) ? stage : 0].name + "]";
+    return bracketed(stage <= realms::LastStage ? stage : 0);
 }
 
 TwoColumns StatusSummary(const Player& role) {

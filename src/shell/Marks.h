@@ -15,9 +15,3 @@ class ClosesWithPage : public Panel {};
 
 // Toasts keep off its texts, as they do off everything that can be pressed.
 class UnderToasts : public Component {};
-
-// It leads to the makers or the players' group, which not every platform allows.
-class NeedsContact : public Component {
-public:
-    void Created() override;
-};

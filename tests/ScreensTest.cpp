@@ -1,0 +1,409 @@
+#include "engine/Canvas.h"
+#include "engine/Draggable.h"
+#include "engine/Preferences.h"
+#include "engine/Sprites.h"
+#include "inventory/FoodCalculator.h"
+#include "inventory/QuickEat.h"
+#include "model/LoadConfig.h"
+#include "model/Portraits.h"
+#include "screens/DivineBeast.h"
+#include "screens/OutCity.h"
+#include "screens/RoleFacts.h"
+#include "screens/RolePanel.h"
+#include "tests/MainScene.h"
+#include <gmock/gmock.h>
+
+namespace {
+
+using testing::HasSubstr;
+
+// The value of the first fact of that name; "none" without one.
+std::string Value(const Facts& facts, const std::string& name) {
+    auto found = std::ranges::find(facts, name, &Fact::name);
+    return found == facts.end() ? "none" : found->value;
+}
+
+// A grown role with an empty bag in the real game.
+class Screens : public MainScene {
+protected:
+    Screens() {
+        NameRole("云中剑客");
+        Role().level = 300;
+        Role().bag.itemList.clear();
+        ZederAvar::instance->voice->CloseDialog();
+    }
+    ~Screens() override { Canvas::leastWidth = Canvas::Width; }
+
+    static Player& Role() { return *Player::current; }
+    static void Put(const std::string& name, int count) { Role().bag.AddItem(*GetItem(name, 0), true, count, 0); }
+    std::string Log() { return At("Fight/BigLog/Viewport/Content").Text(); }
+    void OpenPage(const std::string& tab, const std::string& button) {
+        Press("DownFunction/" + tab);
+        Press("UpFunction/FunctionBar_" + tab + "/" + button);
+        Frames(1);
+    }
+    void Type(const std::string& path, const std::string& text) {
+        auto* field = At(path).GetBelow<InputField>();
+        field->Set(text);
+        field->onEndEdit.Call(text);
+    }
+};
+
+// ---- the role's pages
+
+TEST_F(Screens, TheRealmIsNamedByItsLastLevelOrElseByTheStage) {
+    for (auto [level, stage, title] : {std::tuple{59.9f, 5, "[炼气](可突破)"},
+                                       {60, 0, "[炼气]"},
+                                       {60, 1, "[筑基]"},
+                                       {255, 7, "[大乘](可突破)"},
+                                       {999, 22, "[主宰](可突破)"},
+                                       {1000, 23, "[天道]"},
+                                       {1000, 24, "[炼气]"},
+                                       {1, -100, "[炼气]"}}) {
+        Role().level = level;
+        Role().rb = static_cast<Rebirth>(stage);
+        EXPECT_EQ(RealmTitle(Role()), title) << level << " " << stage;
+    }
+}
+
+TEST_F(Screens, ValuesAreWholeUpToTheirLimitAndTheImmortalRealmTellsItsOwn) {
+    Player& role = Role();
+    role.attack2 = 1e8f;
+    role.defence2 = 2e8f;
+    role.SetyB(3e9);
+    auto [left, right] = StatusDetails(role);
+    EXPECT_EQ(Value(left, "攻击"), "100000000");
+    EXPECT_EQ(Value(left, "防御"), "2.0亿");
+    EXPECT_EQ(Value(right, "元宝"), "3000000000");
+    EXPECT_EQ(Value(right, "狗粮"), "none");
+
+    role.mo->soarState = 1;
+    role.mo->LT[4].lv = 3;
+    role.mo->HN1 = role.mo->HN2 = 1;
+    role.mo->kenl.gl = 5;
+    role.mo->kenl.sgl = 7;
+    for (auto [draws, food] : {std::pair{26'999, "5"}, {27'000, "7"}}) {
+        role.mo->petinfo.kennel = draws;
+        EXPECT_EQ(Value(StatusSummary(role).right, "狗粮"), food);
+    }
+    TwoColumns soaring = StatusDetails(role);
+    EXPECT_EQ(Value(soaring.left, "最终伤害"), "1.50%");
+    EXPECT_EQ(Value(soaring.left, "专属"), "虎年专属[传说]");
+    EXPECT_EQ(Value(soaring.right, "专属"), "未获得兔年专属");
+    EXPECT_EQ(Value(soaring.right, "命中"), "none");
+}
+
+TEST_F(Screens, BonusesAreListedWhereThereAreAny) {
+    Player& role = Role();
+    role.SetSky3(0);
+    Put("古兰玉", 1);
+    Facts facts = BonusFacts(role);
+    EXPECT_EQ(Value(facts, "通天塔加成"), "none");
+    EXPECT_EQ(Value(facts, "古兰玉加成"), "none");
+    EXPECT_EQ(Value(facts, "黑市重置次数"), "30");
+
+    role.SetSky3(1);
+    Put("古兰玉", 1);
+    role.SetVipscore2(9e6);
+    role.speExp = 1.15f;
+    role.log->iconlist = "101+205+";
+    facts = BonusFacts(role);
+    EXPECT_EQ(Value(facts, "通天塔加成"), "全属性+100(1层)");
+    EXPECT_EQ(Value(facts, "古兰玉加成"), "全属性+6");
+    EXPECT_EQ(Value(facts, "黑市重置次数"), "50");
+    EXPECT_EQ(Value(facts, "经验加成"), "15%[帮会加成]");
+    EXPECT_EQ(Value(facts, "解锁头像"), "2/100");
+
+    role.cardlv = true;
+    role.log->vipenddate30 = "2023-11-20";
+    EXPECT_EQ(CardFacts(role, DateTime(2023, 11, 15, 6)),
+              (Facts{{"黄金月卡", "5天"}, {"钻石月卡", "无"}, {"累计签到", "1次"}}));
+}
+
+TEST_F(Screens, GuildsOpenAWeekAfterTheFirstMidnightAndAtTheirLevel) {
+    DateTime now(2023, 11, 15, 6);
+    Role().log->signlist.clear();
+    EXPECT_EQ(GuildsOpenAt(Role(), now), DateTime(2023, 11, 22));
+
+    Role().log->signlist = {"2023-11-09 23"};
+    OpenPage("Role", "Button (5)");
+    EXPECT_EQ(Dialog(), "此功能将于 2023-11-16 00:00 开放并且等级需要达到130级");
+    Role().log->signlist = {"2023-11-08 23"};
+    Role().level = 129;
+    OpenPage("Role", "Button (5)");
+    EXPECT_EQ(Dialog(), "130级才能加入帮派");
+    EXPECT_TRUE(At("Role/State").Visible());
+    Role().level = 130;
+    OpenPage("Role", "Button (5)");
+    EXPECT_TRUE(At("Role/Gang").Visible());
+}
+
+TEST_F(Screens, TheDetailsLeadBackToTheTabTheyWereOpenedFrom) {
+    Press("DownFunction/Article");
+    Press("Top/DetailInfo");
+    EXPECT_TRUE(At("Role/State/BGClick").Visible());
+    Press("Role/State/BGClick/Return");
+    EXPECT_TRUE(At("Article").Visible());
+
+    Press("DownFunction/Role");
+    Press("Top/DetailInfo");
+    Press("Role/State/BGClick/Return");
+    EXPECT_TRUE(At("Role/State").Visible());
+    EXPECT_FALSE(At("Role/State/BGClick").Visible());
+}
+
+TEST_F(Screens, TheSignInSaysThatItIsDone) {
+    OpenPage("Role", "Button (3)");
+    EXPECT_EQ(At("Role/Blessing/Sign").Text(), "签到");
+    Press("Role/Blessing/Sign");
+    EXPECT_EQ(At("Role/Blessing/Sign").Text(), "已签到") << Dialog();
+}
+
+TEST_F(Screens, OnlyAPickedPortraitOfTheRolesSexIsKept) {
+    const std::string picker = "Role/Blessing/IconList/";
+    auto top = [this] { return At("Top/Icon").Get<Image>()->Sprite(); };
+    Role().sex = true;
+    Role().iconpath = 100;
+    Role().log->iconlist = "120+205+x+101+";
+    OpenPage("Role", "Button (3)");
+    Press("Role/Blessing/ViewIcon");
+    Press(picker + "Portrait1");
+    EXPECT_EQ(top(), "icon/Boy/120");
+    Press(picker + "Return");
+    EXPECT_EQ(top(), "icon/Boy/100");
+
+    // A woman's portrait that was looked at doesn't come along to the men's list.
+    Press("Role/Blessing/ViewIcon");
+    Press(picker + "Sex");
+    Press(picker + "Portrait0");
+    Press(picker + "Sure");
+    EXPECT_THAT(Log(), HasSubstr("无法使用异性头像"));
+    Press(picker + "Sex");
+    Press(picker + "Sure");
+    EXPECT_EQ(Role().iconpath, 100);
+
+    Press(picker + "Portrait0");
+    Press(picker + "Sure");
+    Restart();
+    EXPECT_EQ(Role().iconpath, 101);
+    EXPECT_EQ(Sprites::Get(PortraitPath(199)).character, Sprites::Get(PortraitPath(100)).character);
+}
+
+TEST_F(Screens, HelpBeginsAtItsFirstPageAndTheQuestionsGoWithIt) {
+    OpenPage("Role", "Button (6)");
+    std::string first = At("Role/Help/Viewport/Text").Text();
+    Press("Role/Help/Page (7)");
+    EXPECT_NE(At("Role/Help/Viewport/Text").Text(), first);
+    Press("Role/Help/Ask");
+    Press("Role/Question/Button (2)");
+    EXPECT_THAT(At("Role/Question/Viewport/State").Text(), HasSubstr("三转攻略征集中"));
+    OpenPage("Role", "Button (6)");
+    EXPECT_FALSE(At("Role/Question").Visible());
+    EXPECT_EQ(At("Role/Help/Viewport/Text").Text(), first);
+
+    At("Role").Get<RolePanel>()->SelectNode("Nowhere");
+    EXPECT_TRUE(At("Role/State").Visible());
+}
+
+// ---- the home
+
+TEST_F(Screens, TheFilterNamesTheLevelBelowWhichItHides) {
+    OpenPage("Other", "Set");
+    Toggle& filter = *At("Other/Set/Viewport/Content/Filter").GetBelow<Toggle>();
+    for (auto [level, hidden] : {std::pair{20.f, "0"}, {279, "254"}, {280, "255"}, {600, "255"}}) {
+        Role().level = level;
+        filter.Set(false);
+        filter.Set(true);
+        EXPECT_TRUE(Log().ends_with(std::string("不显示") + hidden + "级以下的地图")) << level;
+    }
+}
+
+TEST_F(Screens, AWidthOutsideTheLimitsChangesNothingAndTheSliderTakesWholeSteps) {
+    OpenPage("Other", "Set");
+    for (auto [typed, stored] : {std::pair{"649", 0}, {"650", 650}, {"1001", 650}, {"宽", 650}, {"1000", 1000}}) {
+        Type("Other/Set/Viewport/Content/SetResolution", typed);
+        EXPECT_EQ(Preferences::GetInt("Resolution2"), stored) << typed;
+    }
+    Press("DragUI");
+    Press("DragPanel/SetResolutionButton");
+    Slider& slider = *At("DragPanel2/SetResolution/Slider").Get<Slider>();
+    EXPECT_EQ(slider.Value(), 1000);
+    slider.Set(699.8f);
+    EXPECT_EQ(Preferences::GetInt("Resolution2"), 700);
+    EXPECT_EQ(Canvas::leastWidth, 525);
+}
+
+TEST_F(Screens, PetsWaitForTheirLevel) {
+    for (auto [level, opens] : {std::pair{398.f, false}, {399, true}}) {
+        Role().level = level;
+        OpenPage("Other", "Pet");
+        EXPECT_EQ(At("Other/Pet").Visible(), opens);
+    }
+}
+
+// ---- the floating button and its tools
+
+TEST_F(Screens, TheFloatingButtonKeepsItsPlaceAndStaysOnTheScreen) {
+    Point before = At("DragUI").Offset();
+    At("DragUI").Get<Draggable>()->onDrag.Call({-100, 300});
+    Game().SaveGame(false);
+    Restart();
+    Frames(2);
+    EXPECT_EQ(At("DragUI").Offset(), (Point{before.x - 100, before.y + 300}));
+
+    Role().log->draguiposition = {5000, -80, 0};
+    Frames(1);
+    EXPECT_EQ(At("DragUI").Offset(), (Point{Canvas::Width - 44, 0}));
+}
+
+TEST_F(Screens, TheFloatingButtonLiesAboveTheSpeechThatPointsAtItAndNoLonger) {
+    Game().ShowGuide("找到@", false, true);
+    Frames(1);
+    EXPECT_GT(At("DragUI").Index(), ZederAvar::instance->voice->OpenDialog()->Index());
+    Press("DragUI");
+    Frames(1);
+    EXPECT_EQ(Dialog(), "");
+    EXPECT_TRUE(At("DragPanel").Visible());
+    EXPECT_LT(At("DragUI").Index(), At("DragPanel").Index());
+}
+
+TEST_F(Screens, AQuickMealTakesWhatFitsAndCreditsOnlyWhatWasEaten) {
+    Player& role = Role();
+    auto starve = [&role] {
+        role.SetMaxenergy(100'000);
+        role.SetEnergy(0);
+    };
+    Put("牛排", 2);
+    Put("烧鸡", 5);
+    starve();
+    EXPECT_EQ(QuickEatSure1(true), 86'400);
+    Answer();
+    EXPECT_EQ(role.Energy(), 86'400);
+    EXPECT_EQ(std::pair(role.bag.Count("牛排"), role.bag.Count("烧鸡")), std::pair(1.0, 4.0));
+
+    starve();
+    QuickEatSure1(true);
+    role.bag.AddItem(*GetItem("牛排", 0), false, 1, 0);
+    Answer();
+    EXPECT_EQ(role.Energy(), 28'800);
+
+    role.SetExcessenergy(1);
+    EXPECT_EQ(MealEnergy("蛋炒饭", role), 14'401);
+}
+
+TEST_F(Screens, TheCalculatorCountsLockedAndOpenFoodsApart) {
+    Put("牛排", 3);
+    Put("面包", 10);
+    Put("粽子", 9);
+    Role().bag.FindItem("牛排")->lockItem = true;
+    EXPECT_THAT(FightScore(Role()), HasSubstr("上锁食物总魂魄：2880\n非上锁食物总魂魄：300\n全部食物总魂魄：3180\n"));
+    EXPECT_THAT(FightScore(Role()), HasSubstr("全部食物总战功：22.3万"));
+    Role().speBattleCry = 50;
+    EXPECT_THAT(FightScore(Role()), HasSubstr("单个魂魄消耗精力：25"));
+}
+
+TEST_F(Screens, TheQueryFindsAMonsterByItsName) {
+    auto boss = LoadConfig::instance->FindMonster("木桩");
+    ASSERT_TRUE(boss);
+    At("DragPanel2/QueryDrop").Show();
+    Type("DragPanel2/QueryDrop/InputField", " 木桩");
+    EXPECT_THAT(At("DragPanel2/QueryDrop/Title").Text(), HasSubstr(boss->nickName));
+    Type("DragPanel2/QueryDrop/InputField", "查无此怪");
+    EXPECT_EQ(Dialog(), "没有这个怪物");
+    EXPECT_THAT(At("DragPanel2/QueryDrop/Title").Text(), HasSubstr(boss->nickName));
+}
+
+// ---- the outer city
+
+class City : public Screens {
+protected:
+    City() {
+        OpenPage("Fight", "Button (6)");
+        At("Fight/OutCity").Show();
+        ZederAvar::instance->hof = "甲-好-青云子-0-+坏的一行+乙-更好-白无痕-0-+";
+    }
+    void Knock(const std::string& door) { Press("Fight/OutCity/" + door); }
+};
+
+TEST_F(City, TheGuardsAskForEverythingAtOnce) {
+    struct Case {
+        const char* what;
+        std::function<void(Player&)> change;
+        bool enters;
+    };
+    const Case cases[] = {
+        {"all there", [](Player&) {}, true},
+        {"an allowance too small", [](Player& role) { role.articlemaxlv = 6; }, false},
+        {"power", [](Player& role) { role.ce = 1e9f; }, false},
+        {"floor", [](Player& role) { role.SetSky3(1000); }, false},
+        {"sign-ins", [](Player& role) { role.log->signlist.pop_back(); }, false},
+        {"a young account", [](Player&) { LoginRole::instance->lo = 13; }, false},
+    };
+    for (const auto& [what, change, enters] : cases) {
+        Player& role = Role();
+        role.level = 250;
+        role.articlemaxlv = 7;
+        role.ce = 2e9f;
+        role.SetSky3(1001);
+        role.log->signlist.clear();
+        for (int day = 0; day < 14; day++)
+            role.ResetDay((DateTime(2023, 10, 1) + day * DateTime::Day).Format("yyyy-MM-dd"));
+        LoginRole::instance->lo = 14;
+        change(role);
+        At("Fight/OutCity").Hide();
+        At("Fight/OutCity").Get<OutCity>()->Enter();
+        EXPECT_EQ(At("Fight/OutCity").Shown(), enters) << what;
+    }
+    EXPECT_THAT(Dialog(), HasSubstr("进外城要满足"));
+}
+
+TEST_F(City, ARefusedDoorLeavesTheCityAsItWasAndAnotherListClosesIt) {
+    Role().level = 398;
+    ZederAvar::instance->hof.clear();
+    for (auto [door, refusal] :
+         {std::pair{"PVP", "竞技场"}, {"FengYun", "暂未开放"}, {"Hof", "服务器异常"}, {"Artifact", "服务器异常"}}) {
+        Knock(door);
+        EXPECT_THAT(Dialog(), HasSubstr(refusal));
+        EXPECT_FALSE(At("Fight/CityPanel").Shown()) << door;
+    }
+    Role().level = 399;
+    Knock("Baby");
+    Press("Fight/CityPanel/Return");
+    Knock("PVP");
+    EXPECT_TRUE(At("Fight/CityPanel/PVP").Visible());
+    EXPECT_FALSE(At("Fight/CityPanel/Baby").Shown());
+
+    Press("UpFunction/FunctionBar_Fight/Button");
+    EXPECT_FALSE(At("Fight/OutCity").Shown());
+    EXPECT_FALSE(At("Fight/CityPanel").Shown());
+}
+
+TEST_F(City, AWorshipIsUsedUpOnlyWhenItsPearlsHaveCome) {
+    const std::string rows = "Fight/CityPanel/Hof/Viewport/Content/GemItem0 ";
+    Knock("Hof");
+    EXPECT_EQ(At(rows + "(1)/Text").Text(), "白无痕");
+    EXPECT_FALSE(At(rows + "(2)").Shown());
+
+    Put("玄武宝珠", 1);
+    Role().bag.FindItem("玄武宝珠")->SetCount(Knapsack::LargestStack);
+    Press(rows + "(1)/Button");
+    EXPECT_TRUE(Role().log->canClick);
+    EXPECT_EQ(Role().bag.Count("青龙宝珠"), 0);
+
+    Role().bag.itemList.clear();
+    Press(rows + "(1)/Button");
+    Press(rows + "(0)/Button");
+    EXPECT_EQ(Role().bag.Count("青龙宝珠"), 500);
+    EXPECT_THAT(Dialog(), HasSubstr("白无痕"));
+    EXPECT_FALSE(At(rows + "(0)/Button").Get<Button>()->Interactable());
+}
+
+TEST_F(City, TheBeastGrowsWithLevelAndEssence) {
+    Role().level = 60;
+    EXPECT_EQ(Value(BeastFacts(Role()), "血量"), "+47.6万");
+    Role().level = 256;
+    Put("神兽精华", 1000);
+    EXPECT_EQ(Value(BeastFacts(Role()), "攻击"), "+3.4亿");
+}
+
+}
