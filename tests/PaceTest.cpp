@@ -28,7 +28,7 @@ TEST_F(Pace, TheFirstDaysOfAPatientPlayer) {
     {
         GrowingRole growing(builder.library.Read("balance/progress"));
         PatientPlayer player(growing);
-        for (int day = 1; day <= 3; day++)
+        for (int day = 1; day <= 8; day++)
             player.PlayDay();
         firsts.insert(player.firsts.begin(), player.firsts.end());
         for (auto [level, when] : player.reached)
@@ -47,6 +47,7 @@ TEST_F(Pace, TheFirstDaysOfAPatientPlayer) {
              Goal{"level 50", 60 * Minute, 2 * Day},
              Goal{"level 59", Day, 3 * Day},
              Goal{"breakthrough 59", Day, 3 * Day},
+             Goal{"breakthrough 89", 4 * Day, 8 * Day},
          }) {
         ASSERT_TRUE(firsts.contains(what)) << what;
         EXPECT_THAT(firsts[what], testing::AllOf(testing::Ge(from), testing::Le(to))) << what;

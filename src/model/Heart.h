@@ -15,14 +15,14 @@ class Heart {
     FIELD(float, currentLevel, 1); // 0 in play: the skill table sets it for a new role
     FIELD(std::string, cCode, "1");
     FIELD(float, maxLevel);
-    FIELD(float, exp); // cost of the next level, as last shown
+    FIELD(float, exp); // this and `gold` are only kept for older saves
     FIELD(float, gold);
     FIELD(Skill, skill1);
     FIELD(Skill, skill2);
     FIELD(Skill, skill3);
     FIELD(Skill, skill4);
-    FIELD(int, cMin);   // the heart panel's: the last level with a cost of its own
-    FIELD(int, lvv, 1); // the heart panel's: levels a press
+    FIELD(int, cMin);   // only kept for older saves
+    FIELD(int, lvv, 1); // only kept for older saves
 
     GUARDED(float, CurrentLevel, currentLevel, cCode)
 

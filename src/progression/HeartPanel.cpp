@@ -35,7 +35,7 @@ CellLook LookOf(const Heart& heart) {
 
 std::string Information(const Player& role, const Heart& heart) {
     const std::string gap(5, ' ');
-    hearts::Cost cost = hearts::CostOf(heart).value_or(hearts::Cost{});
+    hearts::Cost cost = hearts::GetHeartExp(heart).value_or(hearts::Cost{});
     auto line = [&](const std::string& what, double owned, double needed) {
         return "\n拥有" + what + ":" + ConvertNum2(owned) + gap + "需要" + what + ":" +
                Judged(ConvertNum2(needed), owned >= needed);

@@ -79,13 +79,13 @@ void RiseBy(Player& role, Heart& heart, int levels) {
     // Each payment of experience may bring the role a level, which would save the game.
     Switched unsaved(World::save, false);
     Switched muted(World::noshowtip, World::noshowtip || levels > 1);
-    for (int step = 0; step < levels && NewMethod(role, heart); step++)
+    for (int step = 0; step < levels && RaiseByOne(role, heart); step++)
         ;
 }
 
 }
 
-std::optional<Cost> CostOf(const Heart& heart) {
+std::optional<Cost> GetHeartExp(const Heart& heart) {
     const LevelUp* row = LoadConfig::instance->Level(numbers::ToInt(std::min(heart.CurrentLevel(), LastOwnRow)) + 2);
     if (!row)
         return std::nullopt;
@@ -100,7 +100,7 @@ double Scrolls(const Player& role) {
 }
 
 std::string Refusal(const Player& role, const Heart& heart) {
-    auto cost = CostOf(heart);
+    auto cost = GetHeartExp(heart);
     if (!cost)
         return "此等级尚未开放";
     if (heart.CurrentLevel() >= std::max(heart.maxLevel, LastOwnRow))
@@ -108,13 +108,13 @@ std::string Refusal(const Player& role, const Heart& heart) {
     return PriceOf(role, *cost).Refusal();
 }
 
-bool NewMethod(Player& role, Heart& heart) {
+bool RaiseByOne(Player& role, Heart& heart) {
     if (std::string refusal = Refusal(role, heart); !refusal.empty()) {
         Game().ShowTip(refusal);
         return false;
     }
     auto scroll = Scrolls(role) >= 1 ? role.bag.FindItem(Scroll) : nullptr;
-    if (!PriceOf(role, *CostOf(heart)).Settle(PaidForHeart))
+    if (!PriceOf(role, *GetHeartExp(heart)).Settle(PaidForHeart))
         return false;
     if (scroll)
         Game().ShowTip("升级成功！\n" + GetQualityColor(*scroll) + "剩余*" + numbers::Text(scroll->Count()));

@@ -8,14 +8,14 @@ struct Cost {
     float exp = 0, gold = 0;
 };
 // Of the next level; none when the level table ends before it.
-std::optional<Cost> CostOf(const Heart& heart);
+std::optional<Cost> GetHeartExp(const Heart& heart);
 
 // How many scrolls (心法直升卷) would be used before experience and gold are.
 double Scrolls(const Player& role);
 // Why the heart can't rise by one level as things stand; "" when it can.
 std::string Refusal(const Player& role, const Heart& heart);
 // One level. False, after a tip, when it is refused. Neither saves nor works the role's values out.
-bool NewMethod(Player& role, Heart& heart);
+bool RaiseByOne(Player& role, Heart& heart);
 
 // The player's order: so many levels, or as many as can be paid. Says what came of it, and saves once.
 void Raise(Player& role, Heart& heart, int levels);

@@ -48,17 +48,17 @@ void GrowingRole::GrowTo(int level) {
         WearSet();
     for (int i = 1; i <= 9; i++)
         role->HeartAt(i).SetCurrentLevel(std::floor(Done("hearts")));
+    if (int accessories = static_cast<int>(Done("accessories")); accessories >= 10) {
+        role->BaseHiddenWeapon(accessories);
+        role->BaseArmor(accessories);
+        role->BaseMounts(accessories);
+    }
     Tend();
 }
 
 void GrowingRole::Tend() {
     if (role->level >= FirstGems)
         RaiseGems();
-    if (int accessories = static_cast<int>(Done("accessories")); accessories >= 10) {
-        role->BaseHiddenWeapon(accessories);
-        role->BaseArmor(accessories);
-        role->BaseMounts(accessories);
-    }
     role->pc.attack = Done("partner_attack");
     role->pc.defence = Done("partner_defence");
     role->pc.maxHp = Done("partner_life");

@@ -10,12 +10,12 @@ public:
     explicit GrowingRole(const Sheet& progress);
     ~GrowingRole();
 
-    // The role that an ordinary player has at a level: found pieces of middling luck, hearts as the sheet says.
+    // The role that an ordinary player has at a level: found pieces of middling luck, hearts and accessories as the sheet says.
     void GrowTo(int level);
 
     // Wears what was found and is better than what the role has on; sells the rest.
     void WearFinds();
-    // Composes gems and makes accessories, as far as the sheet says.
+    // Composes gems and trains the partner, as far as the sheet says.
     void Tend();
 
     // Takes one out of the bag; false when there is none.

@@ -9,6 +9,9 @@
 #include "engine/Numbers.h"
 #include "model/Food.h"
 #include "model/LoadConfig.h"
+#include "progression/Accessories.h"
+#include "progression/Hearts.h"
+#include "progression/Realms.h"
 #include <algorithm>
 #include <cmath>
 
@@ -26,17 +29,10 @@ constexpr double Look = 10;               // seconds to find the way to another 
 constexpr double LineOfFight = 0.08 / 10; // with the speed powder, which every fifth level brings
 constexpr double BetweenFights = 0.1;
 constexpr float LeastSweepEnergy = 1200;
-constexpr auto CopyStone = "精金石";
 
-// What each breakthrough asks for, as far as a month takes him.
-struct Breakthrough {
-    float kills, bosses, hearts;
-};
-constexpr Breakthrough Breakthroughs[] = {
-    {10'000, 5, 0}, {75'000, 10, 70}, {1'200'000, 2'888, 90}, {1'500'000, 5'200, 120}};
-
-bool WaitsForBreakthrough(const Player& role) {
-    return role.level >= static_cast<float>(role.LevelCap());
+// The second breakthrough asks for three hearts, the third for eight.
+int HeartsThatCount(const Player& role) {
+    return role.rb < Rebirth::Two ? 3 : role.rb == Rebirth::Two ? 8 : 9;
 }
 
 }
@@ -70,6 +66,8 @@ void PatientPlayer::Sit(double seconds) {
         BreakThrough();
     }
     RaiseHearts();
+    accessories::QuickUpgrade(role);
+    BreakThrough();
     growing.now = std::max(growing.now, end);
 }
 
@@ -121,7 +119,7 @@ void PatientPlayer::Enter(const std::shared_ptr<Map>& map) {
     map->currentIndex = 0;
     for (const auto& monster : waves) {
         if (!Beat(*monster, *map, CostOf(*map).rounds))
-            return;
+            return role.TotalScore();
         RecordWin(role, *map, --left);
         map->currentIndex++;
     }
@@ -133,7 +131,7 @@ bool PatientPlayer::Earn() {
     if (!best)
         return false;
     // Each win lifts him by one level, however much experience is left.
-    bool waits = WaitsForBreakthrough(role);
+    bool waits = realms::AtTheDoor(role);
     bool fights = best->level < FirstSweptLevel || (!waits && role.Exp() >= role.maxExp);
     while (role.Energy() < (fights ? NormalEnergy : LeastSweepEnergy))
         if (!Eat())
@@ -239,28 +237,19 @@ void PatientPlayer::Cook() {
     }
 }
 
-// A quarter of what he earns goes into the hearts, the lowest first; all of it while he waits for a breakthrough. The
-// second breakthrough only asks for three of them.
+// A quarter of what he earns goes into the hearts, the lowest first; all of it while he waits for a breakthrough.
 void PatientPlayer::RaiseHearts() {
-    // pending: Heart::NewMethod
-    constexpr float mostLevel = 1023;
-    double budget = WaitsForBreakthrough(role) ? role.Exp() : (earned - earnedBefore) / 4;
+    double budget = realms::AtTheDoor(role) ? role.Exp() : (earned - earnedBefore) / 4;
     earnedBefore = earned;
-    int last = static_cast<int>(role.rb) < 2 ? 3 : 8;
     while (true) {
-        Heart* lowest = nullptr;
-        for (int i = 1; i <= last; i++)
-            if (Heart& heart = role.HeartAt(i); heart.use && (!lowest || heart.CurrentLevel() < lowest->CurrentLevel()))
-                lowest = &heart;
-        if (!lowest || lowest->CurrentLevel() >= mostLevel)
+        Heart* lowest = &role.heart1;
+        for (int i = 2; i <= HeartsThatCount(role); i++)
+            if (role.HeartAt(i).CurrentLevel() < lowest->CurrentLevel())
+                lowest = &role.HeartAt(i);
+        if (hearts::Scrolls(role) < 1)
+            budget -= hearts::GetHeartExp(*lowest)->exp;
+        if (!lowest->use || budget < 0 || !hearts::RaiseByOne(role, *lowest))
             break;
-        const LevelUp& cost = *LoadConfig::instance->Level(numbers::ToInt(lowest->CurrentLevel()) + 2);
-        budget -= cost.book135;
-        if (budget < 0 || cost.book135gold > role.Gold() || cost.book135 > role.Exp())
-            break;
-        role.AddGold(-cost.book135gold, 149);
-        role.AddExp(-cost.book135, 124);
-        lowest->SetCurrentLevel(lowest->CurrentLevel() + 1);
     }
     role.CalculateBaseAttribute();
 }
@@ -273,18 +262,14 @@ double PatientPlayer::Larder() const {
 }
 
 void PatientPlayer::BreakThrough() {
-    // pending: Player::Transfer
-    auto made = static_cast<std::size_t>(role.rb);
-    if (!WaitsForBreakthrough(role) || made >= std::size(Breakthroughs))
+    if (!realms::AtTheDoor(role))
         return;
-    const auto& [kills, bosses, hearts] = Breakthroughs[made];
-    // Each master of the hall above the 45th spares ten thousand.
-    float spared = role.rb == Rebirth::Two ? 10'000 * std::max(role.EndlessScore2 - 45, 0.f) : 0;
-    if (role.Killcount() < kills - spared || role.Killbosscount() < bosses || role.heart1.CurrentLevel() < hearts ||
-        !growing.Take(CopyStone))
-        return;
-    First("breakthrough " + numbers::Text(role.level));
-    role.rb = static_cast<Rebirth>(made + 1);
+    int door = numbers::ToInt(role.level);
+    if (realms::Transfer(role))
+        return First("breakthrough " + numbers::Text(door));
+    for (const realms::Need& need : realms::Needs(role))
+        if (!need.Met())
+            lacked[door][need.name] = growing.now;
 }
 
 void PatientPlayer::First(const std::string& what) {

@@ -14,6 +14,8 @@ public:
     // After how many seconds he reached each level, and did something for the first time.
     std::map<int, double> reached;
     std::vector<std::pair<std::string, double>> firsts;
+    // By the level of a breakthrough: what he lacked for it when he was there, and until when.
+    std::map<int, std::map<std::string, double>> lacked;
     std::string place; // the normal level that pays most
     double fights = 0; // on normal levels, swept or not
     double earned = 0; // experience, by playing

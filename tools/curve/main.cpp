@@ -121,11 +121,14 @@ void ShowDays(const Sheet& progress, int days, const std::string& chart) {
         gold.Add(role.Gold());
         bag.Add(static_cast<double>(kinds));
     }
-    for (int milestone : {2, 5, 10, 20, 25, 30, 40, 50, 59, 89, 119, 149})
+    for (int milestone : {2, 5, 10, 20, 25, 30, 40, 50, 59, 89, 119, 149, 179, 209, 239})
         if (auto found = player.reached.find(milestone); found != player.reached.end())
             std::cout << "level " << milestone << ": " << Time(found->second) << '\n';
     for (const auto& [what, when] : player.firsts)
         std::cout << "first " << what << ": " << Time(when) << '\n';
+    for (const auto& [door, needs] : player.lacked)
+        for (const auto& [need, until] : needs)
+            std::cout << "at " << door << " he lacks " << need << " for " << Time(until - player.reached[door]) << '\n';
     if (!chart.empty())
         Chart::Write(chart, {level, power, gold, bag});
 }

@@ -5,6 +5,7 @@
 #include "engine/Random.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
+#include "model/ActiveSkills.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -43,6 +44,10 @@ std::shared_ptr<Player> LateRole(int level) {
     while (role->LevelCap() <= level && role->rb < Rebirth::Ten)
         role->rb = static_cast<Rebirth>(static_cast<int>(role->rb) + 1);
     LoadConfig::instance->LoadSkill(*role, true);
+    for (int index = 1; index <= HeartCount; index++)
+        role->HeartAt(index).use = true;
+    role->heart1.skill1.use = true;
+    role->skill.fill(std::make_shared<Skill>(role->heart1.skill1));
     role->AddExp(0, -1); // learns what the next level takes
     role->BaseEquipmentInit(true);
     role->BaseArmor(100);
