@@ -50,7 +50,8 @@ TEST_F(GiftCodeTest, IsRefusedWholeAndStaysUnused) {
                            {"1-20", CDK::Everybody, "VIP666", Today + 30 * DateTime::Day},
                            {"1-20+2", CDK::Everybody, "VIP666", Today},
                            {"1-20+2-x", CDK::Everybody, "VIP666", Today},
-                           {"1-20+9-1", CDK::Everybody, "VIP666", Today},
+                           {"1-20-2+2", CDK::Everybody, "VIP666", Today},
+                           {"1-20+12345678-1", CDK::Everybody, "VIP666", Today},
                            {"", CDK::Everybody, "VIP666", Today}}) {
         tips.clear();
         EXPECT_FALSE(ParseCDK(*role, Codes(goods, owner), code, now)) << goods;
@@ -58,6 +59,13 @@ TEST_F(GiftCodeTest, IsRefusedWholeAndStaysUnused) {
         EXPECT_EQ(Count("面包"), 0);
         EXPECT_TRUE(role->reward2.empty());
     }
+}
+
+TEST_F(GiftCodeTest, AnUnknownIdCostsOnlyItsOwnPair) {
+    EXPECT_TRUE(ParseCDK(*role, Codes("1-20+9-1+2-3"), "VIP666", Today));
+    EXPECT_EQ(Count("面包"), 20);
+    EXPECT_EQ(Count("牛排"), 3);
+    EXPECT_NE(tips.back().find("指定物品不存在"), std::string::npos);
 }
 
 TEST_F(GiftCodeTest, WaitsForRoomInTheBag) {
@@ -94,4 +102,18 @@ TEST_F(MainScene, ACopiedGiftCodeStandsInTheField) {
     Application::SetClipboard("VIP666");
     GiftCodeEntry::CDK();
     EXPECT_EQ(TextEntry::Typed(), "VIP666");
+}
+
+TEST_F(MainScene, TheWatchdogOpensAWindowThatNeverCameButNotOneThatWasClosed) {
+    NameRole("云中剑客");
+    Application::SetClipboard("VIP666");
+    Press("Role/State/BGClick/CDK");
+    Press("TopPanel/BGClick/Return");
+    Frames(200);
+    EXPECT_FALSE(TextEntry::IsOpen());
+
+    GiftCodeEntry::WCDK();
+    Frames(200);
+    EXPECT_TRUE(TextEntry::IsOpen());
+    EXPECT_EQ(Application::Clipboard(), "VIP666");
 }

@@ -424,7 +424,7 @@ TEST(LoginRole, ThePhraseOpensTheAreasAndTheServerKeepsTheRoleThatLeaves) {
     press("Top/Button");
     EXPECT_NE(Dialog().find("altq"), std::string::npos);
     EXPECT_FALSE(Scene::Find("Canvas/TopPanel/Dropdown")->Shown());
-    Scene::Find("Canvas/TopPanel/BGClick/InputField")->Get<InputField>()->Set("altq");
+    Scene::Find("Canvas/TopPanel/BGClick/InputField")->Get<InputField>()->Set("我要换区");
     press("TopPanel/BGClick/Sure");
     press("Top/Button");
     EXPECT_TRUE(Scene::Find("Canvas/TopPanel/Dropdown")->Shown());

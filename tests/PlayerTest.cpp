@@ -229,6 +229,12 @@ TEST_F(PlayerTest, GemPointsArePaidForWhatLeftTheBag) {
     EXPECT_EQ(bag.Count("五级攻击宝石"), 0);
     gem.RecoveryGem();
     EXPECT_EQ(role->log->GemstoneScore(), 7000);
+
+    gem.SetCount(12'000'000);
+    bag.itemList = {std::make_shared<Item>(gem)};
+    gem.RecoveryGem();
+    EXPECT_EQ(bag.Count("五级攻击宝石"), 100'000);
+    EXPECT_EQ(role->log->GemstoneScore(), 7000 + 11'900'000 * 1000.0);
 }
 
 TEST_F(PlayerTest, AHeartIsLearnedAtItsLevelAndOnce) {

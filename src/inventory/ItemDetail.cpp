@@ -45,7 +45,8 @@ void ItemDetail::Destroyed() {
 
 // ---- showing
 
-void ItemDetail::ShowItem(std::shared_ptr<Item> stack, ItemState place, std::function<void(int count)> buy) {
+void ItemDetail::ShowItem(std::shared_ptr<Item> stack, ItemState place, std::function<void(int count)> buy,
+                          const std::string& price) {
     item = std::move(stack);
     piece = nullptr;
     purchase = std::move(buy);
@@ -55,7 +56,7 @@ void ItemDetail::ShowItem(std::shared_ptr<Item> stack, ItemState place, std::fun
     if (std::string portrait = PortraitPath(*item); !portrait.empty())
         OnCanvas("Top/Icon").Get<Image>()->SetSprite(portrait);
     RefreshCount();
-    SetText("Content/Image/Text", TextOf(*item));
+    SetText("Content/Image/Text", TextOf(*item, price));
 }
 
 void ItemDetail::RefreshCount() {

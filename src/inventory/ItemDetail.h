@@ -12,8 +12,9 @@ class ItemDetail : public Component {
 public:
     static inline ItemDetail* instance = nullptr;
 
-    // In a shop the action buys as many as are asked for.
-    void ShowItem(std::shared_ptr<Item> stack, ItemState place, std::function<void(int count)> buy = {});
+    // In a shop the action buys as many as are asked for, and a line of the shop's own names the price.
+    void ShowItem(std::shared_ptr<Item> stack, ItemState place, std::function<void(int count)> buy = {},
+                  const std::string& price = "");
     void ShowEquipment(std::shared_ptr<Equipment> shown, ItemState place);
     // A piece that nobody has yet: it can only be looked at.
     void Preview(std::shared_ptr<Equipment> shown);

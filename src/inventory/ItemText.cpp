@@ -166,16 +166,17 @@ std::string TextOf(Equipment& piece, ItemState state, PieceView view) {
     return lines.text;
 }
 
-std::string TextOf(const Item& item) {
+std::string TextOf(const Item& item, const std::string& price) {
     if (item.nickName == Obsolete)
         return ObsoleteText;
     Lines lines;
     lines.Add(GetQualityColor(item));
     lines.Add("", "等级需求:", item.level);
     lines.Add("类别:" + item.typeIntroduce);
-    // pending: Shop::NewMethod
-    // pending: Shop::_bigtype
-    lines.Add(Price, "元宝价格:", item.YBprice());
+    if (price.empty())
+        lines.Add(Price, "元宝价格:", item.YBprice());
+    else
+        lines.Add(price);
     lines.Add(item.introduce);
     // Its own text has grown too long for the catalogue.
     bool elsewhere = lines.text.find("233级后") != std::string::npos;

@@ -5,8 +5,8 @@
 class Equipment;
 class Item;
 
-// What the detail panel says, line by line.
-std::string TextOf(const Item& item);
+// What the detail panel says, line by line. `price` stands in place of the catalogue's.
+std::string TextOf(const Item& item, const std::string& price = "");
 
 // A piece tells of the gems in its slot unless it lies in the bag or is only a preview.
 enum class PieceView { Normal, Compared, Preview };

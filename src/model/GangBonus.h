@@ -7,4 +7,5 @@ struct GangBonus {
     GangBuild gangBuild;
     bool master = false;
     float post = 1; // factor of the other posts, 1.01 to 1.08
+    int copyLV = 1; // the level of its boss
 };

@@ -17,8 +17,8 @@ void Item::SetId(const std::string& newId) {
 
 void Item::RecoveryGem() const {
     constexpr int clearing = 55;
-    int removed = numbers::ToInt(Count());
-    if (!Player::current->bag.AddItem(*this, false, removed, clearing))
+    int all = numbers::ToInt(Count()), removed = Knapsack::Moved(all);
+    if (!Player::current->bag.AddItem(*this, false, all, clearing))
         return;
     double gain = static_cast<double>(YBprice()) * removed;
     Game().ShowRollTip("清理" + GetQualityColor(*this) + "共" + numbers::Text(removed) + "件获得宝石积分" +

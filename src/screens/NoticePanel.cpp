@@ -11,6 +11,7 @@
 #include "server/LoginRole.h"
 #include "shell/ZederAvar.h"
 #include "shop/GiftCodeEntry.h"
+#include "shop/PayPanel.h"
 #include <algorithm>
 
 namespace {
@@ -106,17 +107,9 @@ void Envelope::Ask(Object& button, const NoticeText::Gift& gift) {
     });
 }
 
-void NoticeSwitches::Created() {
-    Show("Top/PayShop", ZederAvar::instance->op.addContackGM);
-    // pending: ZederAvar::ShowPayShop
-}
-
 void NoticeSwitches::NoticeRead(const NoticeText& notice) {
     if (GameConfig::IOS())
         ApplyIosSwitches(notice.news);
-    else
-        Show("Top/PayShop", GameConfig::Payments());
-    // pending: ClosePay::Close
 }
 
 // Field 3 of the notice says what the store's testers may see: the notice, the pay button and the gift codes; and of
@@ -132,5 +125,5 @@ void NoticeSwitches::ApplyIosSwitches(std::string_view field) {
     bool pays = numbers::Parse(Replace(Application::Version(), ".", "")) >= FirstPayingVersion;
     Show("Top/PayShop", pays && (free || entries[1] == "1"));
     Show("Role/State/BGClick/CDK", free || entries[2] == "1");
-    payTip = entries[4];
+    PayPanel::payTip = entries[4];
 }

@@ -24,9 +24,6 @@ private:
 // What the notice allows the player to see. It sits on the main scene's canvas.
 class NoticeSwitches : public Panel {
 public:
-    static inline std::string payTip; // shown by the pay button
-
-    void Created() override;
     void NoticeRead(const NoticeText& notice) override;
 
 private:

@@ -36,18 +36,19 @@ int InBag(const char* name) {
 
 void UIManager::CheckVersion() {
     Player& role = *Player::current;
-    if (role.log->version.empty())
-        return SaveGame(false);
-    oldversion = numbers::ToFloat(numbers::Parse(Replace(role.log->version, ".", "")));
     const DateTime& now = LoginRole::instance->nowtime;
-    if (!GameConfig::IOS() && role.log->exittime.find("1970") != std::string::npos)
-        role.log->exittime = now.Format(LogSetting::timeformat);
-
+    // For a new role too, or its second start would wipe what it has bought and claimed this month.
     auto& months = role.xo->oldAcTime;
     if (std::find(months.begin(), months.end(), MonthIndex(now)) == months.end()) {
         months.push_back(MonthIndex(now));
         role.ResetAct();
     }
+    if (role.log->version.empty())
+        return SaveGame(false);
+    oldversion = numbers::ToFloat(numbers::Parse(Replace(role.log->version, ".", "")));
+    if (!GameConfig::IOS() && role.log->exittime.find("1970") != std::string::npos)
+        role.log->exittime = now.Format(LogSetting::timeformat);
+
     if (oldversion > FirstRepairedVersion) {
         for (const auto& [level, item] : Pills)
             if (role.level > level)

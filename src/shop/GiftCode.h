@@ -11,7 +11,7 @@ class CDK {
     FIELD(int, gem);
     FIELD(std::string, cdk);
     FIELD(std::string, id);       // whose it is; Everybody for all
-    FIELD(std::string, cdkValue); // "6001394-20+6001339-5": ids of items and how many
+    FIELD(std::string, cdkValue); // "6001394-20+6001339-5": ids of items or products, and how many
     FIELD(std::string, time);     // when it ends
     FIELD(int, rmb);
 

@@ -1,0 +1,37 @@
+#pragma once
+#include <string>
+#include <vector>
+
+class Player;
+
+// A merchant who takes one material of the bag for goods, in batches.
+struct Exchange {
+    struct Good {
+        const char* name;
+        int price; // of one
+    };
+    const char *title, *material;
+    int least;                       // he comes for so much of it
+    float dearerARebirth;            // as a share
+    std::vector<Good> early, always; // the early ones are for roles below level 350
+};
+extern const Exchange StoneShop, SuperBook;
+
+// One line of a merchant's list.
+struct Swap {
+    std::string good;
+    int batch;
+    double price; // of the batch
+};
+
+// How many the button for 1, 10, 100, 1000 or 10000 buys: for a role of high level some mean far more.
+int BatchOf(const Player& role, int button);
+bool HasLargeBatches(const Player& role);
+std::vector<Swap> SwapsOf(const Player& role, const Exchange& exchange, int batch);
+
+// Says so when it costs more than can be paid at once.
+bool IsPayable(const Swap& swap);
+// The fastest scroll: one at a time, three in a life.
+bool IsRationed(const Swap& swap);
+// Settles and saves. False when nothing changed; the player knows why.
+bool MakeSwap(Player& role, const Exchange& exchange, Swap swap);

@@ -1,0 +1,51 @@
+#include "shop/PaidCards.h"
+#include "engine/Numbers.h"
+#include "model/GameConfig.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "shop/PayProduct.h"
+#include "shop/Purchase.h"
+
+const PaidCard GoldCard{
+    .name = "黄金月卡",
+    .product = "vorda013",
+    .end = &LogSetting::vipenddate30,
+    .bought = &LogSetting::card30,
+    .daily = {{"龙鳞", 5}, {"龙血石", 5}, {"10000元宝", 3}, {"咖喱饭", 1}},
+    .bonus = "50000魂魄",
+};
+
+const PaidCard DiamondCard{
+    .name = "钻石月卡",
+    .product = "vorda014",
+    .end = &LogSetting::vipenddate60,
+    .bought = &LogSetting::card60,
+    .daily = {{"青龙宝珠", 5}, {"朱雀宝珠", 5}, {"白虎宝珠", 5}, {"玄武宝珠", 5}, {"10000元宝", 7}, {"青椒肉丝", 1}},
+    .bonus = "100魔核",
+};
+
+std::string CardQuestion(const PaidCard& card) {
+    return "是否要购买" + card.name + " " + numbers::Text(GetProductById(card.product)->yuan) + "RMB";
+}
+
+bool BuyCard(Player& role, const PaidCard& card, DateTime now) {
+    constexpr int MostWhileRunning = 2;
+    LogSetting& log = *role.log;
+    auto end = DateTime::Parse(log.*card.end);
+    if (!end || now > *end)
+        return BtnPayClick(card.product);
+    if (GameConfig::IOS()) {
+        Game().ShowTip("月卡时间剩余：" + numbers::Text((*end - now) / DateTime::Day + 1) + "天\n" + log.*card.end +
+                       " 才能购买");
+        return false;
+    }
+    if (log.*card.bought >= MostWhileRunning) {
+        Game().ShowTip("本月已经购买了2次，下月可继续购买");
+        return false;
+    }
+    ++(log.*card.bought); // before the purchase, which saves
+    bool bought = BtnPayClick(card.product);
+    if (!bought)
+        --(log.*card.bought);
+    return bought;
+}

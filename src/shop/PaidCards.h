@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/DateTime.h"
+#include "shop/Rewards.h"
+
+class LogSetting;
+class Player;
+
+// A month card as it is sold.
+struct PaidCard {
+    std::string name, product;
+    std::string LogSetting::*end;
+    int LogSetting::*bought; // while one was running; every 30th sign-in forgets them
+    Rewards daily;           // what it promises
+    std::string bonus;
+};
+extern const PaidCard GoldCard, DiamondCard;
+
+std::string CardQuestion(const PaidCard& card);
+// False when it is refused; the player knows why.
+bool BuyCard(Player& role, const PaidCard& card, DateTime now);

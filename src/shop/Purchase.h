@@ -1,0 +1,32 @@
+#pragma once
+#include "shop/Rewards.h"
+#include <optional>
+#include <string>
+#include <string_view>
+
+class Player;
+struct PayProduct;
+
+// The road of every purchase for money. No payment service is asked: it grants at once, raises the totals, tells the
+// player and saves to the cloud. False when it is refused or there is no such product; nothing has changed then.
+bool BtnPayClick(std::string_view productId);
+
+// What a product puts into the bag.
+Rewards RewardsOf(const PayProduct& product);
+
+// One pair of a grant list. Its id names an item, a product, or nothing.
+struct Granted {
+    std::string id;
+    int count;
+};
+using GrantList = std::vector<Granted>;
+// None when a pair has no count, or an item's count is no number.
+std::optional<GrantList> ReadGrantList(std::string_view goods);
+
+// Says so when these are the goods of a pack that the role has had and gets only once.
+bool RefusesSinglePack(const Player& role, std::string_view goods);
+
+// Packs that a role got for itself count against its quota; those that everybody gets don't.
+enum class Receiver { TheRole, Everybody };
+// Gives all that a sound list holds, the products too, notes the code as used and saves; or changes nothing and says why.
+bool Grant(Player& role, const std::string& code, std::string_view goods, Receiver receiver);

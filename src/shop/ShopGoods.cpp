@@ -1,0 +1,320 @@
+#include "shop/ShopGoods.h"
+#include "engine/Numbers.h"
+#include "model/LoadConfig.h"
+#include "model/NumberFormat.h"
+#include "model/Player.h"
+#include "model/QualityColor.h"
+#include "model/Trade.h"
+#include "model/World.h"
+#include <algorithm>
+#include <cmath>
+
+namespace {
+using Names = std::vector<const char*>;
+
+constexpr int ShopSource = 120; // ingots paid under it count as spent
+constexpr int MostAtOnce = 99'999, MostRounds = 99, SpeedShelf = 27;
+constexpr double HighestCost = 1e9;
+
+template <class Row, std::size_t Count>
+const Row* RowOf(const Row (&rows)[Count], const Item& good) {
+    auto row = std::ranges::find_if(rows, [&](const Row& one) { return good.nickName == one.name; });
+    return row == std::end(rows) ? nullptr : row;
+}
+
+// ---- what is offered
+
+// What a role may buy only so many of in its life.
+struct Allowance {
+    const char* name;
+    int MMOrpg::*left;
+};
+constexpr Allowance Allowances[] = {{"攻击秘术", &MMOrpg::gj98},
+                                    {"淡竹", &MMOrpg::lvv6},
+                                    {"风茄", &MMOrpg::lvv7},
+                                    {"茱萸", &MMOrpg::lvv8},
+                                    {"龙葵", &MMOrpg::lvv9}};
+
+struct ImmortalBook {
+    const char *name, *better = "";
+};
+constexpr ImmortalBook ImmortalBooks[] = {
+    {"仙法·越战越勇"}, {"仙法·天罚", "仙法·真天罚"},
+    {"仙法·真天罚"},   {"仙法·治疗术", "仙法·圣疗术"},
+    {"仙法·圣疗术"},   {"仙法·咸鱼跃击"},
+    {"仙法·乾坤一掷"},
+};
+
+bool Lacks(const Player& role, const ImmortalBook& book) {
+    return !role.bag.FindItem(book.name) && std::ranges::none_of(role.mo->skillList, [&](const auto& skill) {
+        return skill->nickName == book.name || (*book.better && skill->nickName == book.better);
+    });
+}
+
+Names BlackMarket(const Player& role) {
+    Names names{"神级宝石精华", "皇级宝石精华", "帝级宝石精华", "真级宝石精华", "蛮级宝石精华",
+                "鸿蒙紫气",     "龙纹黑金",     "50颗玄星石",   "10颗极冰石胆"};
+    if (role.mo->HJRound <= MostRounds)
+        names.insert(names.begin(), "玄灵丹");
+    if (role.cardB)
+        names.insert(names.end(), {"一星龙珠", "二星龙珠", "三星龙珠", "四星龙珠", "五星龙珠", "六星龙珠", "七星龙珠"});
+    return names;
+}
+
+Names ImmortalMarket(const Player& role) {
+    Names names;
+    if (role.mo->soarCount <= MostRounds)
+        names.push_back("天灵丹");
+    names.push_back("攻击秘术");
+    for (const ImmortalBook& book : ImmortalBooks)
+        if (Lacks(role, book))
+            names.push_back(book.name);
+    names.insert(names.end(), {"霸级宝石精华", "虚级宝石精华", "超脱级宝石精华", "力量の本源", "生命の本源",
+                               "身法の本源", "耐力の本源", "三纹清灵丹", "圣装碎片", "圣器碎片", "天晶石", "燚焱炎火",
+                               "淡竹", "风茄", "茱萸", "龙葵"});
+    return names;
+}
+
+int AllowanceLeft(const Player& role, const Item& good) {
+    const Allowance* allowance = RowOf(Allowances, good);
+    return allowance ? (*role.mo).*allowance->left : MostAtOnce;
+}
+
+std::vector<const Item*> ForSale(float Item::*place, int wanted) {
+    constexpr float NotSold = -1;
+    std::vector<const Item*> goods;
+    for (const Item& item : LoadConfig::instance->library)
+        if (item.getInShop != NotSold && numbers::ToInt(item.*place) == wanted)
+            goods.push_back(&item);
+    return goods;
+}
+
+// ---- prices
+
+// Of 玄灵丹: so many purchases, the first at that price and each further one a step dearer.
+struct PriceRun {
+    int count, first, step;
+};
+constexpr PriceRun PillPrices[] = {
+    {2, 100, 100},
+    {2, 400, 400},
+    {5, 1600, 800},
+    {1, 9600, 0},
+    {10, 15'000, 5000},
+    {10, 70'000, 10'000},
+    {10, 190'000, 30'000},
+    {10, 510'000, 50'000},
+    {10, 1'060'000, 100'000},
+    {10, 2'460'000, 500'000},
+};
+
+int PillPrice(int bought) {
+    constexpr int SoldOut = 2'000'000'000;
+    for (auto [count, first, step] : PillPrices) {
+        if (bought >= 0 && bought < count)
+            return first + step * bought;
+        bought -= count;
+    }
+    return SoldOut;
+}
+
+float RoomPrice(int bought) {
+    return std::pow(1.6F, static_cast<float>(bought)) * 100;
+}
+
+// ---- buying
+
+constexpr std::string_view Singly[] = {"纳戒", "乾坤袋", "玄灵丹", "天灵丹", "攻击秘术"};
+
+// Goods that never reach the bag themselves.
+struct Bundle {
+    const char* name;
+    double amount;
+    const char* item = nullptr; // gold without one
+};
+constexpr Bundle Bundles[] = {{"1亿金币", 1e8},
+                              {"10亿金币", 1e9},
+                              {"100亿金币", 1e10},
+                              {"10颗极冰石胆", 10, "极冰石胆"},
+                              {"50颗玄星石", 50, "玄星石"}};
+
+// An essence is sold to who wears enough gems of the grade below it.
+struct Essence {
+    const char *name, *below;
+    float quality;
+};
+constexpr Essence Essences[] = {{"霸级宝石精华", "蛮", 17}, {"虚级宝石精华", "霸", 18}, {"超脱级宝石精华", "虚", 19}};
+
+bool WearsGemsFor(const Player& role, const Item& good) {
+    constexpr int Needed = 18;
+    const Essence* essence = RowOf(Essences, good);
+    if (!essence)
+        return true;
+    std::ptrdiff_t gems = 0;
+    for (int slot = Equipment::Ring + 1; slot <= Equipment::HiddenWeapon; slot++)
+        gems += std::ranges::count_if(role.HoleList(slot),
+                                      [&](const Item& gem) { return gem.quality >= essence->quality; });
+    if (gems < Needed)
+        Game().ShowTip(std::string("身上需要穿戴18颗") + essence->below + "级宝石才能购买\n" + GetQualityColor(good));
+    return gems >= Needed;
+}
+
+bool HasRoom(const Player& role) {
+    if (role.bag.FreeStacks() < 1) {
+        Game().ShowTip("背包已经达到上限无法购买");
+        return false;
+    }
+    if (static_cast<float>(role.bag.itemList.size()) >= role.log->maxItemBagCount)
+        Game().ShowTip("警告！背包已经达到上限");
+    return true;
+}
+
+bool IsSpeed(const Item& good) {
+    return numbers::ToInt(good.madeType) == SpeedShelf;
+}
+
+bool MayBuySpeed(const Player& role, const Item& good) {
+    constexpr float Fastest = 10;
+    bool had = role.log->buyspeed.find(good.Id()) != std::string::npos || role.Fightspeed() >= Fastest;
+    if (had)
+        Game().ShowRollTip("此物品只能购买一次");
+    return !had;
+}
+
+std::string PurchasesLeft(const Player& role) {
+    return "本周剩余购买次数：" + numbers::Text(role.shtc);
+}
+
+// What was asked for must be affordable, also where only one is sold.
+std::string Refusal(const Player& role, const Item& good, ShopTab tab, int asked, int sold) {
+    if (tab == ShopTab::CityShop && asked > role.shtc)
+        return "剩余次数不足，无法购买\n" + PurchasesLeft(role) +
+               "\n每周日签到重置30次\nvip积分每40万可增加一次，上限为20，"
+               "次数存储《周日重置，重置前没有消耗的次数会累计到下次》上限为：购买次数*1.65";
+    if (int left = AllowanceLeft(role, good); sold > left)
+        return "剩余次数不足，无法购买\n最多还可购买" + numbers::Text(left) + "个";
+    double price = PriceOf(role, good);
+    if (price <= 0 || Balance(role, CurrencyOf(tab)) < price * asked)
+        return std::string(NameOf(CurrencyOf(tab))) + "不足";
+    return "";
+}
+
+Trade Delivery(const Item& good, int count) {
+    Trade trade;
+    const Bundle* bundle = RowOf(Bundles, good);
+    if (!bundle)
+        trade.Give(good, count);
+    else if (bundle->item)
+        trade.Give(bundle->item, bundle->amount * count);
+    else
+        trade.Give(Currency::Gold, bundle->amount * count);
+    return trade;
+}
+
+void CountPurchase(Player& role, const Item& good, int count) {
+    role.log->buyBagcount += good.nickName == "纳戒";
+    role.log->buyItemcount += good.nickName == "乾坤袋";
+    role.mo->HJBC += good.nickName == "玄灵丹";
+    if (const Allowance* allowance = RowOf(Allowances, good))
+        (*role.mo).*allowance->left -= count;
+    if (IsSpeed(good))
+        role.log->buyspeed += good.Id() + "-";
+}
+
+// Each currency keeps its own books and has its own words.
+void Book(Player& role, const Item& good, ShopTab tab, int count, double paid) {
+    World& world = Game();
+    std::string bought = "你购买了" + numbers::Text(count) + "个" + GetQualityColor(good);
+    if (tab == ShopTab::GodShop) {
+        role.mo->setLQ = numbers::ToInt(role.mo->setLQ - paid);
+        return world.ShowRollTip(bought + "共消耗灵石*" + numbers::Text(paid));
+    }
+    if (tab != ShopTab::CityShop)
+        return world.ShowRollTip(bought + "消耗元宝:" + ConvertNum2(paid));
+    role.chtc += count;
+    role.shtc -= count;
+    std::string refill = "\n每周日签到重置30次\n最多可累计" + numbers::Text(role.maxNum) + "次";
+    world.ShowRollTip(bought);
+    world.ShowRollTip(PurchasesLeft(role) + refill);
+    world.ShowTip("购买" + GetQualityColor(good) + "成功\n" + PurchasesLeft(role) + "\n剩余魔币：" +
+                  ConvertNum3(role.kkb()) + refill);
+}
+}
+
+std::vector<Shelf> ShelvesOf(ShopTab tab, int vip, bool male) {
+    constexpr int LastVipOfSmallGems = 5;
+    switch (tab) {
+    case ShopTab::Prop:
+        return {{21, "装备强化"}, {22, "宝石加工"}, {SpeedShelf, "加速"}, {25, "特殊道具"}};
+    case ShopTab::Gemstone:
+        if (vip <= LastVipOfSmallGems)
+            return {{54, "三级宝石"}, {55, "四级宝石"}, {56, "五级宝石"}, {57, "六级宝石"}};
+        return {{55, "四级宝石"}, {56, "五级宝石"}, {57, "六级宝石"}, {58, "七级宝石"}};
+    case ShopTab::Pet:
+        return {{75, "宠物进阶"}, {76, "宠物蛋"}, {77, "宠物道具"}};
+    case ShopTab::Material:
+        return {{61, "手工材料"}, {62, "特殊材料"}, {63, "杂物"}, {64, "强化材料"}};
+    case ShopTab::Book:
+        return {{87, "图鉴"}, {88, "心法"}, {89, "技能"}};
+    case ShopTab::Other:
+        return {{94, "其他"}, male ? Shelf{95, "易容-男"} : Shelf{96, "易容-女"}};
+    default:
+        return {};
+    }
+}
+
+std::vector<const Item*> GoodsOf(const Player& role, ShopTab tab) {
+    if (CurrencyOf(tab) == Currency::Ingots)
+        return ForSale(&Item::bigtype, static_cast<int>(tab));
+    std::vector<const Item*> goods;
+    for (const char* name : tab == ShopTab::CityShop ? BlackMarket(role) : ImmortalMarket(role))
+        if (const Item* good = LoadConfig::instance->FindItem(name, false); good && AllowanceLeft(role, *good) > 0)
+            goods.push_back(good);
+    return goods;
+}
+
+std::vector<const Item*> GoodsOnShelf(int kind) {
+    return ForSale(&Item::madeType, kind);
+}
+
+Currency CurrencyOf(ShopTab tab) {
+    return tab == ShopTab::CityShop  ? Currency::MagicCoins
+           : tab == ShopTab::GodShop ? Currency::SpiritStones
+                                     : Currency::Ingots;
+}
+
+double PriceOf(const Player& role, const Item& good) {
+    if (good.nickName == "纳戒")
+        return RoomPrice(role.log->buyBagcount);
+    if (good.nickName == "乾坤袋")
+        return RoomPrice(role.log->buyItemcount);
+    if (good.nickName == "玄灵丹")
+        return PillPrice(role.mo->HJBC);
+    return good.YBprice();
+}
+
+bool BuyItem(Player& role, const Item& good, ShopTab tab, int quantity) {
+    if (!WearsGemsFor(role, good) || !HasRoom(role) || (IsSpeed(good) && !MayBuySpeed(role, good)))
+        return false;
+    int asked = IsSpeed(good) ? 1 : std::clamp(quantity, 1, MostAtOnce);
+    int sold = std::ranges::find(Singly, good.nickName) != std::end(Singly) ? 1 : asked;
+    if (std::string refusal = Refusal(role, good, tab, asked, sold); !refusal.empty()) {
+        Game().ShowTip(refusal);
+        return false;
+    }
+    double price = PriceOf(role, good);
+    if (price * asked > HighestCost) {
+        Game().ShowTipALL("单次购买不能超过10亿元宝");
+        return false;
+    }
+
+    double paid = std::trunc(price * sold);
+    Trade trade = Delivery(good, sold);
+    trade.Take(CurrencyOf(tab), paid);
+    if (!trade.Settle(ShopSource))
+        return false;
+    CountPurchase(role, good, sold);
+    Book(role, good, tab, sold, paid);
+    Game().SaveGame(false);
+    return true;
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "model/Currency.h"
+#include <vector>
+
+class Item;
+class Player;
+
+// The shop's tabs. Up to Other they are the catalogue's own (bigtype) and take ingots; the last two are lists of names.
+enum class ShopTab { Prop = 2, Gemstone, Pet, Material, Book, Other, CityShop, GodShop };
+
+struct Shelf {
+    int kind; // the madeType of its goods
+    const char* label;
+};
+std::vector<Shelf> ShelvesOf(ShopTab tab, int vip, bool male);
+
+// The catalogue's own records, as they stand in the shop.
+std::vector<const Item*> GoodsOf(const Player& role, ShopTab tab);
+std::vector<const Item*> GoodsOnShelf(int kind);
+
+Currency CurrencyOf(ShopTab tab);
+// Of one, in the currency of its tab. A few get dearer with each purchase.
+double PriceOf(const Player& role, const Item& good);
+
+// Buys so many and saves. False when nothing was bought; the player knows why.
+bool BuyItem(Player& role, const Item& good, ShopTab tab, int quantity);

@@ -1,0 +1,92 @@
+#include "shop/ShopMan.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
+#include "inventory/ItemSlot.h"
+#include "model/LoadConfig.h"
+#include "model/NumberFormat.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "shell/Pages.h"
+#include "shop/Rewards.h"
+
+namespace {
+constexpr int Slots = 12;
+constexpr std::pair<const char*, int> BatchButtons[] = {
+    {"One", 1}, {"Ten", 10}, {"Hundred", 100}, {"Million", 1000}, {"Billion", 10'000}};
+
+const Registered<ShopMan> registered{"ShopMan"};
+}
+
+void ShopMan::Start() {
+    for (auto [name, amount] : BatchButtons)
+        At("Batches").At(name).OnClick([this, button = amount] { Open(*exchange, button); });
+}
+
+void ShopMan::RegisterStoneShop() {
+    Open(StoneShop, 1);
+}
+
+void ShopMan::RegisterSuperBook() {
+    constexpr float LastLevelWithout = 100;
+    if (Player::current->level <= LastLevelWithout)
+        return Game().ShowRollTip("100级以上再来找我吧");
+    Open(SuperBook, 1);
+}
+
+void ShopMan::Open(const Exchange& merchant, int button) {
+    const Player& role = *Player::current;
+    if (HasLargeBatches(role))
+        Game().ShowTip("玩家等级大于350级时\n数量10为10万\n数量100为100万\n数量1000为1000万");
+    if (merchant.dearerARebirth > 0)
+        Game().ShowRollTip("每次转生价格都会上涨25%");
+    exchange = &merchant;
+    batch = BatchOf(role, button);
+    for (auto [name, amount] : BatchButtons) {
+        At("Batches").At(name).SetText("×" + ConvertNum0(BatchOf(role, amount)));
+        if (amount == button)
+            ChooseTab(At("Batches"), name);
+    }
+    SetText("Title", merchant.title);
+    ShowGoods();
+    node.Show();
+}
+
+void ShopMan::ShowGoods() {
+    const Player& role = *Player::current;
+    std::string material = exchange->material;
+    double held = role.bag.Count(material);
+    SetText("MatCount", material + ":" + numbers::Text(numbers::ToLong(held)));
+    auto swaps = SwapsOf(role, *exchange, batch);
+    for (int i = 0; i < Slots; i++) {
+        Object& slot = At("Good" + numbers::Text(i));
+        auto item = i < std::ssize(swaps) ? GetItem(swaps[i].good, 0) : nullptr;
+        slot.Show(item != nullptr);
+        if (!item)
+            continue;
+        const Swap& swap = swaps[i];
+        ShowInSlot(slot.At("Slot"), *item);
+        slot.At("Name").SetText("兑换" + Coloured(swap.good) + "*" + numbers::Text(batch));
+        slot.At("Price").SetText(std::string("需要") + (swap.price <= held ? "<color=gold>" : "<color=#f08a7a>") +
+                                 ConvertNum2(swap.price) + "</color>个" + material);
+        slot.Get<Button>()->onClick.Set([this, swap] { Ask(swap); });
+    }
+}
+
+void ShopMan::Ask(const Swap& swap) {
+    if (!IsPayable(swap))
+        return;
+    if (At("Toggle").Get<Toggle>()->On())
+        return Buy(swap);
+    Game().Confirm(
+        "是否要兑换" + Coloured(swap.good) + "*" + numbers::Text(IsRationed(swap) ? 1 : swap.batch) + "\n\n" +
+            Replace(GetItem(swap.good, 0)->introduce, "\\n", "\n"),
+        [this, swap] { Buy(swap); }, "兑换");
+}
+
+void ShopMan::Buy(const Swap& swap) {
+    if (IsRationed(swap))
+        node.Hide();
+    if (MakeSwap(*Player::current, *exchange, swap))
+        ShowGoods();
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "shell/Marks.h"
+#include "shop/Exchanges.h"
+
+// The window in which a merchant of the event tab lays out his goods.
+class ShopMan : public ClosesWithTab {
+public:
+    void Start() override;
+
+    void RegisterStoneShop();
+    void RegisterSuperBook();
+
+private:
+    void Open(const Exchange& merchant, int button);
+    void ShowGoods();
+    void Ask(const Swap& swap);
+    void Buy(const Swap& swap);
+
+    const Exchange* exchange = &StoneShop;
+    int batch = 1;
+};

@@ -1,0 +1,147 @@
+#include "shop/VIPViewPanel.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "engine/Resources.h"
+#include "engine/Strings.h"
+#include "inventory/GiftPacks.h"
+#include "model/Player.h"
+#include "model/VipScores.h"
+#include "model/World.h"
+#include "shop/ClosePay.h"
+#include "shop/PaidCards.h"
+#include "shop/Vip.h"
+#include <algorithm>
+
+namespace {
+const Registered<VIPViewPanel> registered{"VIPViewPanel"};
+
+Rewards ContentsOf(int page) {
+    Rewards contents;
+    for (const auto& [item, count] : VipPack(page))
+        contents.push_back({item->nickName, count});
+    return contents;
+}
+
+std::string DailyClaim(int page) {
+    constexpr std::size_t FirstPack = 2;
+    auto rows = Split(Resources::Text("Config/Card"), "#");
+    auto columns = Split(FirstPack + page < rows.size() ? rows[FirstPack + page] : "", ",");
+    return columns.size() < 2 ? "" : std::string(columns[columns.size() - 2]);
+}
+
+std::string Privileges(int page) {
+    constexpr int FirstWithEssence = 8;
+    constexpr const char* Ingots[] = {"900w", "2400w", "5500w", "1.7亿"};
+    std::string text;
+    if (page >= FirstWithEssence) {
+        int days = LastGiftPage + 1 - page;
+        text = "<color=yellow>每" + (days > 1 ? numbers::Text(days) : "") + "天可领取一个神级宝石精华（签到领取）";
+        if (page > FirstWithEssence)
+            text +=
+                std::string("\n额外赠送") + Ingots[page - FirstWithEssence - 1] + "元宝+3个月黄金月卡和3个月钻石月卡";
+        text += "</color>\n";
+    }
+    return text + "签到可获得" + numbers::Text(2 + page / 3) + "倍奖励\n每日可领取:" + DailyClaim(page);
+}
+
+std::string GiftState(const Player& role, int page) {
+    if (role.Vip() >= page)
+        return "已领取";
+    return "VIP积分达到" + numbers::Text(VipScores[page - 1]) + "可领取";
+}
+
+const PaidCard& CardOf(int page) {
+    return page == VIPViewPanel::GoldPage ? GoldCard : DiamondCard;
+}
+
+// "VIP5礼包"
+std::string PackLabel(int page) {
+    return page == 0 ? "首充礼包" : "VIP" + numbers::Text(page) + "礼包";
+}
+}
+
+void ShowVipProgress(Object& card) {
+    Player& role = *Player::current;
+    role.UpdateVIP();
+    auto next = NextVipScore(role);
+    card.At("Level").SetText("V" + numbers::Text(role.Vip()));
+    card.At("VipPercent").SetText(GetVIPInfo(role));
+    card.At("Bar").Get<Image>()->SetFill(next ? static_cast<float>(role.Vipscore2() / *next) : 1);
+}
+
+void VIPViewPanel::Start() {
+    OnClick("Gold", [this] { ShowVIP(GoldPage); });
+    OnClick("Gem", [this] { ShowVIP(DiamondPage); });
+    OnClick("God", [this] { ShowVIP(TycoonPage); });
+    OnClick("VIPViewUp", [this] { ShowVIP(std::min(cvip + 1, DiamondPage)); });
+    OnClick("VIPViewDown", [this] { ShowVIP(std::max(cvip - 1, 0)); });
+    OnClick("BuyMore", [this] { BuyMore(); });
+    OnClick("VIPGift", [this] {
+        GetGift(*Player::current, cvip);
+        ShowVIP(cvip);
+    });
+}
+
+void VIPViewPanel::ShowVIP(int page) {
+    cvip = std::clamp(page, 0, TycoonPage);
+    if (!node.Shown())
+        return node.Show();
+    ShowVipProgress(At("Progress"));
+    LabelArrows();
+    Show("VIPGift", HasVipGift(*Player::current, cvip));
+    Show("BuyMore", cvip > LastGiftPage && ShowPayBtn());
+    if (cvip <= LastGiftPage)
+        ShowGiftPage();
+    else if (cvip < TycoonPage)
+        ShowCardPage();
+    else
+        ShowTycoonPage();
+    Show("State", !At("VIPGift").Shown() && !At("BuyMore").Shown());
+}
+
+void VIPViewPanel::ShowGiftPage() {
+    Rewards goods = ContentsOf(cvip);
+    std::ranges::copy(VipExtras(cvip), std::back_inserter(goods));
+    SetText("Title", cvip == 0 ? "首充礼包" : "VIP" + numbers::Text(cvip) + "专享礼包");
+    ShowRewards(At("Goods"), goods);
+    SetText("Text", Privileges(cvip));
+    SetText("State", GiftState(*Player::current, cvip));
+}
+
+void VIPViewPanel::ShowCardPage() {
+    const PaidCard& card = CardOf(cvip);
+    const std::string& end = (*Player::current->log).*card.end;
+    SetText("Title", card.name + "每日可领取");
+    ShowRewards(At("Goods"), card.daily);
+    SetText("Text", "<color=orange>礼包通过签到发放至背包\n可与活动倍数和vip倍数叠加\n黄金月卡与钻石月卡可同时存在\n"
+                    "充值月卡也会有vip积分\n月卡可购买多张，天数可叠加\n每次签到可获得" +
+                        card.bonus + "</color>" + (end.empty() ? "" : "\n你的月卡有效期至" + end));
+    SetText("BuyMore", "购买" + card.name);
+    SetText("State", "部分VIP礼包附赠月卡");
+}
+
+void VIPViewPanel::ShowTycoonPage() {
+    SetText("Title", "神豪礼包");
+    ShowRewards(At("Goods"), ContentsOf(cvip));
+    SetText("Text", "<color=yellow>每个角色限购30个，每个10RMB且不增加VIP积分</color>");
+    SetText("BuyMore", "购买神豪礼包");
+    SetText("State", "黄昏礼包里有机会开出");
+}
+
+void VIPViewPanel::LabelArrows() {
+    SetText("VIPViewUp/Text", cvip < LastGiftPage ? PackLabel(cvip + 1) : cvip < DiamondPage ? "黄金特权" : "钻石特权");
+    SetText("VIPViewDown/Text", cvip <= LastGiftPage ? PackLabel(cvip) : cvip == GoldPage ? "VIP12特权" : "黄金特权");
+}
+
+void VIPViewPanel::BuyMore() {
+    if (cvip == TycoonPage)
+        return OnCanvas("ShowDVIP").Show();
+    const PaidCard& card = CardOf(cvip);
+    Game().Confirm(
+        CardQuestion(card),
+        [this, &card] {
+            if (BuyCard(*Player::current, card, DateTime::InChina(Game().Now())))
+                ShowVIP(cvip);
+        },
+        "购买");
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "shell/Marks.h"
+
+// The book of VIP gifts: a page for the first recharge, one for each level, then the month cards and the tycoon's pack.
+class VIPViewPanel : public ClosesWithTab {
+public:
+    static constexpr int GoldPage = 13, DiamondPage = 14, TycoonPage = 15;
+
+    void Start() override;
+    void Shown() override { ShowVIP(cvip); }
+    // Opens it at that page.
+    void ShowVIP(int page);
+
+private:
+    void ShowGiftPage();
+    void ShowCardPage();
+    void ShowTycoonPage();
+    void LabelArrows();
+    void BuyMore();
+
+    int cvip = 0; // the page; it stays while the book is closed
+};
+
+// Fills a card of vip-progress.xml.
+void ShowVipProgress(Object& card);
