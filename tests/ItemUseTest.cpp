@@ -197,6 +197,7 @@ TEST_F(ItemUseTest, BooksTeachWhatTheRoleMayLearn) {
     for (int heart = 1; heart <= 9; heart++)
         for (Skill* skill : role.HeartAt(heart).Skills())
             skill->use = false;
+    role.skill[1] = std::make_shared<Skill>(role.heart8.skill1);
     read({{"技能·摧心魔咒", 0, "无法学习其他门派的技能"},
           {"技能·不败佛指", 1, "恭喜你学会了技能·不败佛指"},
           {"技能·不败佛指", 0, "无需重复学习"},
@@ -210,6 +211,7 @@ TEST_F(ItemUseTest, BooksTeachWhatTheRoleMayLearn) {
           {"仙法·治疗术", 1, "恭喜你学会了"},
           {"仙法·真天罚", 1, "恭喜你学会了"}});
     EXPECT_TRUE(role.heart8.skill1.main);
+    EXPECT_EQ(role.skill[1]->nickName, "真·天罚");
     std::vector<std::string> immortal;
     for (const auto& skill : role.mo->skillList)
         immortal.push_back(skill->nickName);

@@ -62,12 +62,6 @@ void RenameHeavenlyPunishment(Player& role) {
         skill.introduce = "天罚降临，使目标降低当前生命值的12%。习得方式：可用天罚残页在洞府>奇遇处兑换<color=yellow>"
                           "需要先学习心法·阴阳卷才可以使用此技能</color>";
     }
-    for (auto& slot : role.skill)
-        if (slot && IsPunishment(*slot)) {
-            slot->nickName = skill.nickName;
-            slot->introduce = skill.introduce;
-            return;
-        }
 }
 
 void ReadSpecialColumns(TableRow& row, EquipmentLine& line) {

@@ -51,11 +51,6 @@ void AccessoryCards::Start() {
     OnClick("Quick", [] { accessories::QuickUpgrade(*Player::current); });
 }
 
-void AccessoryCards::RoleChanged(bool) {
-    if (node.Visible())
-        Fill();
-}
-
 void AccessoryCards::Bought() {
     Game().UpdateTopUI(true, true);
     Breakthrough::CloseTransfer();

@@ -1,18 +1,16 @@
 #pragma once
-#include "shell/Panel.h"
+#include "shell/LivePanel.h"
 
 // The four accessories on the home's event tab: what each is, and what its next step takes.
-class AccessoryCards : public Panel {
+class AccessoryCards : public LivePanel {
 public:
     void Start() override;
-    void Shown() override { Fill(); }
-    void RoleChanged(bool details) override;
 
 private:
     struct Card;
     static const Card Cards[];
 
-    void Fill();
+    void Fill() override;
     void FillTrack(const Player& role, const Card& card);
     void FillMagicWeapon(const Player& role);
     void Bought();

@@ -34,11 +34,6 @@ void Breakthrough::Shown() {
     Fill();
 }
 
-void Breakthrough::RoleChanged(bool) {
-    if (node.Visible())
-        Fill();
-}
-
 void Breakthrough::Fill() {
     const Player& role = *Player::current;
     int stage = static_cast<int>(role.rb);

@@ -1,18 +1,17 @@
 #pragma once
-#include "shell/Panel.h"
+#include "shell/LivePanel.h"
 
 // The card of the home's event tab that shows what the next realm asks for, and at its door the button to break through.
-class Breakthrough : public Panel {
+class Breakthrough : public LivePanel {
 public:
     void Start() override;
     void Shown() override;
-    void RoleChanged(bool details) override;
 
     // Leaves the event tab when the third breakthrough is on offer there. Called after an accessory was bought.
     static void CloseTransfer();
 
 private:
-    void Fill();
+    void Fill() override;
     void ListNeeds(const Player& role);
     void Transfer();
 };

@@ -58,18 +58,12 @@ void HeartPanel::Start() {
         });
 }
 
-void HeartPanel::Shown() {
-    FillList();
-}
-
 void HeartPanel::Hidden() {
     Window().Hide();
     SkillPanel::HideSkill();
 }
 
-void HeartPanel::RoleChanged(bool) {
-    if (!node.Visible())
-        return;
+void HeartPanel::Fill() {
     FillList();
     if (Window().Shown())
         FillWindow();

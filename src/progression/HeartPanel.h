@@ -1,15 +1,13 @@
 #pragma once
-#include "shell/Panel.h"
+#include "shell/LivePanel.h"
 
 class Heart;
 
 // The role's page of the nine heart methods, and the window in which one of them is raised.
-class HeartPanel : public Panel {
+class HeartPanel : public LivePanel {
 public:
     void Start() override;
-    void Shown() override;
     void Hidden() override;
-    void RoleChanged(bool details) override;
 
     // Opens the window of heart 1 to 9.
     void ShowHeart(int index);
@@ -17,6 +15,7 @@ public:
 private:
     Object& Window();
     Heart& Opened() const;
+    void Fill() override;
     void FillList();
     void FillWindow();
     void ChooseStep(int levels);

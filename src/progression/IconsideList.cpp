@@ -43,11 +43,6 @@ void IconsideList::Shown() {
     Fill();
 }
 
-void IconsideList::RoleChanged(bool) {
-    if (node.Visible())
-        Fill();
-}
-
 void IconsideList::OpenPage(int page) {
     iconstate = page == Pages ? Pages : 1;
     Fill();

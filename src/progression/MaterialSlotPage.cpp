@@ -33,11 +33,6 @@ void MaterialSlotPage::Start() {
     OnClick("Strong", [this] { slots::Strengthen(*Player::current, track); });
 }
 
-void MaterialSlotPage::RoleChanged(bool) {
-    if (node.Visible())
-        Fill();
-}
-
 std::optional<int> MaterialSlotPage::CheapestFree() const {
     for (int slot = 0; slot < std::ssize(items); slot++)
         if (!slots::Bought(*Player::current, track, slot))

@@ -1,19 +1,17 @@
 #pragma once
 #include "progression/MaterialSlots.h"
-#include "shell/Panel.h"
+#include "shell/LivePanel.h"
 
 // The page of one track of slots, material-slots.xml. Scenes know it as "FireInfinite", "HolyAttire", "Sacraments" and
 // "PetHelp".
-class MaterialSlotPage : public Panel {
+class MaterialSlotPage : public LivePanel {
 public:
     explicit MaterialSlotPage(const slots::Track& track) : track(track) {}
 
     void Start() override;
-    void Shown() override { Fill(); }
-    void RoleChanged(bool details) override;
 
 private:
-    void Fill();
+    void Fill() override;
     void FillOffer(Player& role);
     std::optional<int> CheapestFree() const;
 

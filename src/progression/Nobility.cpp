@@ -17,6 +17,12 @@ constexpr Buttons Tracks[] = {{Track::Gold, "Gold", "ExChange (1)"},
 
 const Registered<Nobility> registered{"Nobility"};
 
+// A number takes the largest unit that it exceeds; a hair more makes 1亿 of 10000万.
+std::string ThresholdText(Track track, int rank) {
+    double threshold = Threshold(track, rank);
+    return track == Track::Gold ? numbers::Fixed(threshold, 0) + "京" : ConvertNum2(threshold * (1 + 1e-6));
+}
+
 std::string Bonus(float share) {
     return "+" + numbers::Fixed(share * 100, 0) + "%";
 }
@@ -27,11 +33,6 @@ void Nobility::Start() {
         OnClick(buttons.tab, [this, track = buttons.track] { OpenNow(track); });
         OnClick(buttons.invest, [track = buttons.track] { nobility::AskToInvest(*Player::current, track); });
     }
-}
-
-void Nobility::RoleChanged(bool) {
-    if (node.Visible())
-        OpenNow(shown);
 }
 
 void Nobility::OpenNow(Track track) {
@@ -61,12 +62,10 @@ void Nobility::ListRanks(int reached) {
     for (int rank = 1; rank <= nobility::HighestRank; rank++) {
         Object& row = At("Rank" + numbers::Text(rank));
         auto [attributes, stones] = nobility::SharesOf(rank);
-        double threshold = Threshold(shown, rank);
         Mark(row, rank == reached);
         row.At("Name").SetText(rank <= reached ? Judged(std::string(nobility::GetNobilityNick(rank)), true)
                                                : std::string(nobility::GetNobilityNick(rank)));
-        row.At("Threshold")
-            .SetText(shown == Track::Gold ? numbers::Fixed(threshold, 0) + "京" : ConvertNum2(threshold));
+        row.At("Threshold").SetText(ThresholdText(shown, rank));
         row.At("Attributes").SetText(Bonus(attributes));
         row.At("Stones").SetText(Bonus(stones));
     }

@@ -1,17 +1,17 @@
 #pragma once
 #include "progression/NobleRanks.h"
-#include "shell/Panel.h"
+#include "shell/LivePanel.h"
 
 // The outer city's page of the noble ranks, one currency at a time.
-class Nobility : public Panel {
+class Nobility : public LivePanel {
 public:
     void Start() override;
     void Shown() override { OpenNow(nobility::Track::Gold); }
-    void RoleChanged(bool details) override;
 
     void OpenNow(nobility::Track track);
 
 private:
+    void Fill() override { OpenNow(shown); }
     void ListRanks(int reached);
 
     nobility::Track shown = nobility::Track::Gold;

@@ -25,11 +25,6 @@ void SzZhuling::Start() {
     }
 }
 
-void SzZhuling::RoleChanged(bool) {
-    if (node.Visible())
-        Fill();
-}
-
 Object& SzZhuling::RowOf(int tier) {
     return At("Scroll View/Viewport/Content/Item0 (" + numbers::Text(tier) + ")");
 }
