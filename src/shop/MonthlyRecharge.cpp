@@ -7,6 +7,12 @@
 
 namespace {
 constexpr int Source = 1;
+
+const std::string FoodPack = "食物包（蛋炒饭、牛排、咖喱饭、青椒肉丝、鱼香肉丝）";
+
+Rewards Foods(int each) {
+    return {{"蛋炒饭", each}, {"牛排", each}, {"咖喱饭", each}, {"青椒肉丝", each}, {"鱼香肉丝", each}};
+}
 }
 
 DateTime SeasonEnd(DateTime now) {
@@ -58,22 +64,22 @@ void RegisterRecharge(Player& role, const Milestone& milestone) {
 // ---- packs for money
 
 std::span<const MoneyPack> FirstPacks() {
-    static constexpr MoneyPack all[] = {
-        {"vorda211", "神级宝石精华*150"},
-        {"vorda221", "龙纹黑金*60"},
-        {"vorda231", "食物包（蛋炒饭、牛排、咖喱饭、青椒肉丝、鱼香肉丝）*600"},
-        {"vorda241", "神豪礼包*50、神器碎片*100"},
+    static const MoneyPack all[] = {
+        {"vorda211", "神级宝石精华*150", {{"神级宝石精华", 150}}},
+        {"vorda221", "龙纹黑金*60", {{"龙纹黑金", 60}}},
+        {"vorda231", FoodPack + "*600", Foods(600)},
+        {"vorda241", "神豪礼包*50、神器碎片*100", {{"神壕礼包", 50}, {"神器の碎片", 100}}},
     };
     return all;
 }
 
 std::span<const MoneyPack> AdvancedPacks() {
-    static constexpr MoneyPack all[] = {
-        {"vorda311", "神级宝石精华*500"},
-        {"vorda321", "龙纹黑金*200"},
-        {"vorda331", "食物包（蛋炒饭、牛排、咖喱饭、青椒肉丝、鱼香肉丝）*2022"},
-        {"vorda341", "神豪礼包*100，神器碎片*200"},
-        {"vorda351", "神豪礼包*200、神器碎片*500"},
+    static const MoneyPack all[] = {
+        {"vorda311", "神级宝石精华*500", {{"神级宝石精华", 500}}},
+        {"vorda321", "龙纹黑金*200", {{"龙纹黑金", 200}}},
+        {"vorda331", FoodPack + "*2022", Foods(2022)},
+        {"vorda341", "神豪礼包*100，神器碎片*200", {{"神壕礼包", 100}, {"神器の碎片", 200}}},
+        {"vorda351", "神豪礼包*200、神器碎片*500", {{"神壕礼包", 200}, {"神器の碎片", 500}}},
     };
     return all;
 }
@@ -103,13 +109,14 @@ std::span<const IngotPack> IngotPacks() {
 }
 
 Rewards RewardsOf(const IngotPack& pack) {
-    return {{"蛋炒饭", pack.food},   {"牛排", pack.food},         {"咖喱饭", pack.food},       {"青椒肉丝", pack.food},
-            {"鱼香肉丝", pack.food}, {"神器の碎片", pack.shards}, {"神级宝石精华", pack.rare}, {"龙纹黑金", pack.rare}};
+    Rewards goods = Foods(pack.food);
+    goods.insert(goods.end(), {{"神器の碎片", pack.shards}, {"神级宝石精华", pack.rare}, {"龙纹黑金", pack.rare}});
+    return goods;
 }
 
 std::string ContentsOf(const IngotPack& pack) {
-    return "食物包（蛋炒饭、牛排、咖喱饭、青椒肉丝、鱼香肉丝）" + numbers::Text(pack.food) + "、神器碎片" +
-           numbers::Text(pack.shards) + "、神级精华" + numbers::Text(pack.rare) + "、黑金" + numbers::Text(pack.rare);
+    return FoodPack + numbers::Text(pack.food) + "、神器碎片" + numbers::Text(pack.shards) + "、神级精华" +
+           numbers::Text(pack.rare) + "、黑金" + numbers::Text(pack.rare);
 }
 
 void YBBuyACT(Player& role, const IngotPack& pack) {

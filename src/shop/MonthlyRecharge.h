@@ -23,8 +23,11 @@ void RegisterRecharge(Player& role, const Milestone& milestone); // claims it
 
 // ---- packs for money, each once a month
 
+// What it promises, in words and as goods, is less than its product brings.
 struct MoneyPack {
-    const char *product, *promise;
+    const char* product;
+    std::string promise;
+    Rewards goods;
 };
 std::span<const MoneyPack> FirstPacks();
 std::span<const MoneyPack> AdvancedPacks();

@@ -117,7 +117,7 @@ void NewActive::ShowMoneyPacks(int page, std::span<const MoneyPack> packs) {
         const PayProduct& product = *GetProductById(pack.product);
         bool open = Bought(product) == 0;
         Object& card = Card(page, ++place);
-        ShowRewardCard(card, product.name, RewardsOf(product), open ? Offer::Open : Offer::Taken,
+        ShowRewardCard(card, product.name, pack.goods, open ? Offer::Open : Offer::Taken,
                        open ? "￥" + numbers::Text(product.yuan) : "本月已购");
         card.Get<Button>()->onClick.Set([this, &pack] { OfferPack(pack); });
     }
@@ -140,7 +140,7 @@ void NewActive::OfferPack(const MoneyPack& pack) {
     if (std::string refusal = PackRefusal(*Player::current, Bought(*GetProductById(pack.product))); !refusal.empty())
         return Game().ShowTip(refusal);
     Game().Confirm(
-        std::string("第一次购买，可享受抢购价格\n礼包包含") + pack.promise,
+        "第一次购买，可享受抢购价格\n礼包包含" + pack.promise,
         [this, &pack] {
             BtnPayClick(pack.product);
             ShowOffers();

@@ -10,6 +10,7 @@
 #include "persistence/EncryptionCode.h"
 #include "server/LoginRole.h"
 #include "shop/PayProduct.h"
+#include "shop/Rewards.h"
 #include <algorithm>
 
 namespace {
@@ -129,7 +130,7 @@ std::string PurchaseCode(const Player& role, const PayProduct& product) {
 
 // Its score cards stay in the bag.
 void PayPartner(Player& role, const PayProduct& product) {
-    GiftOf(RewardsOf(product)).Settle(GrantSource);
+    GiftOf(ItemsOf(ListOf(product.goods))).Settle(GrantSource);
     PlayerCopy& partner = role.pc;
     partner.lingshi += static_cast<float>(product.kCoins);
     partner.log.alllingshi += static_cast<float>(product.kCoins);
@@ -176,10 +177,6 @@ bool BtnPayClick(std::string_view productId) {
     LoginRole::instance->GetTime(AskTheServer, false);
     InOneSave(role, [&] { Complete(role, *product); });
     return true;
-}
-
-Rewards RewardsOf(const PayProduct& product) {
-    return ItemsOf(ListOf(product.goods));
 }
 
 std::optional<GrantList> ReadGrantList(std::string_view goods) {

@@ -1,18 +1,14 @@
 #pragma once
-#include "shop/Rewards.h"
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 class Player;
-struct PayProduct;
 
 // The road of every purchase for money. No payment service is asked: it grants at once, raises the totals, tells the
 // player and saves to the cloud. False when it is refused or there is no such product; nothing has changed then.
 bool BtnPayClick(std::string_view productId);
-
-// What a product puts into the bag.
-Rewards RewardsOf(const PayProduct& product);
 
 // One pair of a grant list. Its id names an item, a product, or nothing.
 struct Granted {

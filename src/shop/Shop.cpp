@@ -9,6 +9,7 @@
 #include "model/World.h"
 #include "shell/PagedList.h"
 #include "shell/Pages.h"
+#include <algorithm>
 #include <cmath>
 
 namespace {

@@ -123,7 +123,8 @@ void VIPViewPanel::ShowCardPage() {
 void VIPViewPanel::ShowTycoonPage() {
     SetText("Title", "神豪礼包");
     ShowRewards(At("Goods"), ContentsOf(cvip));
-    SetText("Text", "<color=yellow>每个角色限购30个，每个10RMB且不增加VIP积分</color>");
+    SetText("Text",
+            ShowPayBtn() ? "<color=yellow>每个角色限购30个，每个10RMB且不增加VIP积分</color>" : "打开可得以上全部物品");
     SetText("BuyMore", "购买神豪礼包");
     SetText("State", "黄昏礼包里有机会开出");
 }
