@@ -233,6 +233,14 @@ TEST_F(Screens, AWidthOutsideTheLimitsChangesNothingAndTheSliderTakesWholeSteps)
     EXPECT_EQ(Canvas::leastWidth, 525);
 }
 
+TEST_F(Screens, TheSettingsDoNotSpeakAgainWhenTheHomeIsReopened) {
+    OpenPage("Other", "Set");
+    Answer();
+    Press("DownFunction/Role");
+    Press("DownFunction/Other");
+    EXPECT_EQ(Dialog(), "");
+}
+
 TEST_F(Screens, PetsWaitForTheirLevel) {
     for (auto [level, opens] : {std::pair{398.f, false}, {399, true}}) {
         Role().level = level;

@@ -29,6 +29,12 @@ void Other::LockForMaintenance() {
     SelectNode("About");
 }
 
+// Or the page seen last would wake up for a moment when the tab opens again.
+void Other::Hidden() {
+    if (node.Alive())
+        Open();
+}
+
 void Other::SelectNode(const std::string& tab) {
     ShowOneOf(node, Bar(), tab);
 }

@@ -8,6 +8,7 @@ public:
     void Start() override;
     bool MayOpen() override;
     void LockForMaintenance() override;
+    void Hidden() override;
     void Open() override { SelectNode("Make"); }
     // Shows one tab: "Make", "About", "Set", "Event", "Fix", "Pet" or "Farm".
     void SelectNode(const std::string& tab);

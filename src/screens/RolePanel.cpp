@@ -50,6 +50,12 @@ void RolePanel::Enter() {
     });
 }
 
+// Or the page seen last would wake up for a moment when the tab opens again.
+void RolePanel::Hidden() {
+    if (node.Alive())
+        Open();
+}
+
 void RolePanel::SelectNode(const std::string& page) {
     Hide("State/BGClick");
     Hide("Question");

@@ -10,6 +10,7 @@ DateTime GuildsOpenAt(const Player& role, DateTime now);
 class RolePanel : public TabPage {
 public:
     void Enter() override;
+    void Hidden() override;
     void Open() override { SelectNode("State"); }
     // Shows one page of its bar, "State" when there is no such page.
     void SelectNode(const std::string& page);
