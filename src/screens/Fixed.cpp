@@ -87,9 +87,11 @@ void Fixed::RecycleSpeedScrolls() {
         return Game().ShowRollTip("210级可以回收多余的速度卷轴");
     auto note = GetItem(SmallNote, 0);
     auto stacks = Player::current->bag.itemList; // the bag changes on the way
+    std::erase_if(
+        stacks, [](const auto& stack) { return stack->lockItem || stack->nickName.find("速度") == std::string::npos; });
+    if (stacks.empty())
+        return Game().ShowRollTip("背包里没有可以回收的速度卷轴");
     for (const auto& stack : stacks) {
-        if (stack->lockItem || stack->nickName.find("速度") == std::string::npos)
-            continue;
         int notes = NotesFor(*stack);
         Trade trade;
         trade.Take(stack->nickName, numbers::ToInt(stack->Count()));

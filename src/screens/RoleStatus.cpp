@@ -11,6 +11,7 @@
 #include "server/LoginRole.h"
 #include "shell/UIManager.h"
 #include "shop/GiftCodeEntry.h"
+#include <cmath>
 
 namespace {
 // What the keepsakes of two years are worth.
@@ -76,9 +77,9 @@ void RoleStatus::UpdatePlayerInformation(bool details) {
     if (!node.Visible() || !Player::current)
         return;
     const Player& role = *Player::current;
-    ShowFacts(At("Strength"), {{"攻击", ConvertNum2(role.attack2)},
-                               {"防御", ConvertNum2(role.defence2)},
-                               {"生命", ConvertNum2(role.maxHp2)}});
+    auto brief = [](float value) { return ConvertNum2(std::floor(value)); };
+    ShowFacts(At("Strength"),
+              {{"攻击", brief(role.attack2)}, {"防御", brief(role.defence2)}, {"生命", brief(role.maxHp2)}});
     TwoColumns summary = StatusSummary(role);
     ShowFacts(At("NormalPlayerInfo_Left"), summary.left);
     ShowFacts(At("NormalPlayerInfo_Right"), summary.right);
