@@ -2,20 +2,19 @@
 #include "model/Player.h"
 #include "screens/RoleFacts.h"
 #include "server/LoginRole.h"
-#include "shell/Panel.h"
+#include "shell/LivePanel.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
 
 namespace {
 // The role's page of cards and bonuses, where it signs in.
-class BonusSummary : public Panel {
+class BonusSummary : public LivePanel {
 public:
     void Start() override;
     void Shown() override;
-    void RoleChanged(bool) override;
 
 private:
-    void Fill();
+    void Fill() override;
 };
 
 void BonusSummary::Start() {
@@ -30,11 +29,6 @@ void BonusSummary::Start() {
 void BonusSummary::Shown() {
     Hide("IconList");
     Fill();
-}
-
-void BonusSummary::RoleChanged(bool) {
-    if (node.Visible())
-        Fill();
 }
 
 void BonusSummary::Fill() {
