@@ -6,8 +6,8 @@
 #include "model/Batch.h"
 #include "model/LoadConfig.h"
 #include "persistence/EncryptionCode.h"
-#include "screens/StartGame.h"
 #include "shell/LifeGame.h"
+#include "shell/Names.h"
 #include "shell/NoticeText.h"
 #include "tests/MainScene.h"
 

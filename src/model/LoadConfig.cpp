@@ -80,9 +80,6 @@ void LoadConfig::Init(const Texts& read) {
     config->LoadLeveUp(read);
     config->LoadLibrary(read);
     config->LoadMap(read);
-    config->equiplist = ReadRecords(read, "A_New_Config/Equipment");
-    config->ratelist = ReadRecords(read, "A_New_Config/EquipmentStrengthen");
-    config->explist = ReadRecords(read, "A_New_Config/Exp");
     config->joblist = ReadRecords(read, "A_New_Config/JobPanel");
     config->LoadProp(read);
     config->LoadEquipment(read);

@@ -43,9 +43,9 @@ public:
     std::vector<Item> library;             // the catalogue, in table order
     std::vector<std::shared_ptr<Map>> map; // in table order
     std::vector<Item2> itemlist;           // the partner's catalogue
-    // The partner's tables, a list of fields a record.
+    // The partner's ranks, which count for the role too: a list of fields a record.
     using Records = std::vector<std::vector<std::string>>;
-    Records equiplist, ratelist, explist, joblist;
+    Records joblist;
 
     // None when the table has no such row.
     const LevelUp* Level(int level) const;

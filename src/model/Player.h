@@ -17,7 +17,7 @@ class Player : public BasePlayer {
 
     Knapsack bag;          // saved beside the role
     FIELD(int, rongyu);    // Honour gained in the faction contest
-    FIELD(PlayerCopy, pc); // The partner role of the partner mode, copied in before each save
+    FIELD(PlayerCopy, pc); // The partner; src/partner plays it where it stands
     FIELD(bool, reset);    // Set by the server reset; a loaded role with reset true is replaced by a new game
     FIELD(bool, AlreadyA); // only kept for older saves
     FIELD(float, fightspeed, 10);

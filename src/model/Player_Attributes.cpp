@@ -150,8 +150,6 @@ void BasePlayer::GetCE() {
 void Player::CalculateBaseAttribute() {
     World& world = Game();
     const GangBonus* gang = world.Gang();
-    const PlayerCopy* livePartner = world.Partner();
-    const PlayerCopy& partner = livePartner ? *livePartner : pc;
     const bool inHallOfFame = Holds(world.HallOfFame(), "-" + id + "-");
 
     attack2 = hitRate = crit = critRisistance = defence2 = maxHp2 = dodge = 0;
@@ -165,7 +163,7 @@ void Player::CalculateBaseAttribute() {
     if (outfield)
         healthPoint += 0.25f * strongPoint;
     CountBaseValues();
-    SumUp(partner);
+    SumUp(pc);
 
     CountGang(gang);
     if (Holds(YY, "-9-"))
@@ -179,7 +177,7 @@ void Player::CalculateBaseAttribute() {
     ApplyRebirth();
     AddBeastEssence();
     attack2 *= 1 + 0.01f * GetP() * GetSacraments();
-    attack2 *= JobBonus(partner) + (1 + 0.002f * mo->petinfo.petLV);
+    attack2 *= JobBonus(pc) + (1 + 0.002f * mo->petinfo.petLV);
     CountEnergy();
 
     attack2 *= mo->petinfo.att + 1 + 0.003f * mo->LT[0].lv;
@@ -200,10 +198,8 @@ void Player::CalculateBaseAttribute() {
     }
     if (inHallOfFame)
         attack2 *= 1.1f;
-    if (livePartner) {
-        float t = 0.03f * partner.jobQuality;
-        attack2 *= 1 + (partner.jobs == "龙语者" ? t * 1.61f : t);
-    }
+    float tiers = 0.03f * pc.jobQuality;
+    attack2 *= 1 + (pc.jobs == "龙语者" ? tiers * 1.61f : tiers);
 
     hp = maxHp2;
     GetCE();

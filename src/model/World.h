@@ -3,7 +3,6 @@
 #include <functional>
 #include <string>
 
-class PlayerCopy;
 struct GangBonus;
 
 struct Message {
@@ -92,8 +91,6 @@ public:
 
     // What the role's guild gives it, or none without one.
     virtual const GangBonus* Gang() { return nullptr; }
-    // The partner while its own controller runs it; until then the copy in the role counts.
-    virtual const PlayerCopy* Partner() { return nullptr; }
     // The server notice's hall of fame: role ids, each between two '-'.
     virtual std::string HallOfFame() { return ""; }
 

@@ -12,6 +12,8 @@
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include "partner/Pieces.h"
+#include "partner/panels/Page.h"
 #include "shell/ZederAvar.h"
 
 namespace {
@@ -59,6 +61,21 @@ void CutStacks() {
             stack->SetCount(static_cast<float>(Least) + static_cast<float>(Random::Whole(0, Span)));
 }
 
+void AddEquipment(int count) {
+    partner::Partner& p = partner::Mine();
+    for (int i = 0; i < count; i++)
+        if (auto piece = partner::CreatEquipment(p, "GM", p.pc.level / 10 * 10))
+            p.bag.equipmentlist.push_back(piece);
+    p.world.AddChat("制作完毕");
+    p.Settle();
+}
+
+void AddProp() {
+    for (const Item2& item : LoadConfig::instance->itemlist)
+        partner::Mine().bag.AddItem(item.id, 10);
+    partner::Mine().Settle();
+}
+
 void BuyNotes() {
     constexpr int Most = 100;
     for (int i = 0; i < Most && Player::current->yB() >= KeptIngots; i++)
@@ -75,8 +92,11 @@ void GoldFinger::Start() {
     auto bind = [this](int tool, std::function<void()> action) { Tool(*this, tool).OnClick(std::move(action)); };
     bind(2, [this] { SaveAndUpload(); });
     bind(4, [] { Player::current->AddYB(25'000'000, Ingots); });
-    // pending: StartBattle2::player
-    // pending: Equipment2::CreatEquipment
+    bind(6, [] {
+        partner::Mine().pc.level += 20;
+        partner::Mine().Settle();
+    });
+    bind(7, [] { AddEquipment(1); });
     bind(8, [] {
         CutStacks();
         ZederAvar::test2 = true;
@@ -87,9 +107,12 @@ void GoldFinger::Start() {
     bind(12, [] {
         for (Skill* skill : Player::current->heart1.Skills())
             skill->use = true;
-        // pending: Knapsack2::AddItem
+        AddProp();
     });
-    bind(13, [] { Player::current->reward2.clear(); });
+    bind(13, [] {
+        Player::current->reward2.clear();
+        AddEquipment(100);
+    });
     bind(14, [] {
         Player::current->ResetCopy();
         Player::current->ResetBoss();

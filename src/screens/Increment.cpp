@@ -8,7 +8,7 @@
 #include "model/Portraits.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
-#include "screens/StartGame.h"
+#include "shell/Names.h"
 #include "shell/Panel.h"
 #include "shell/TextEntry.h"
 

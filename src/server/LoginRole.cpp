@@ -164,13 +164,18 @@ Task LoginRole::GetT() {
     }
 }
 
-Task LoginRole::GoSeverEquipStrong(Object& panel) {
+TaskOf<bool> LoginRole::FetchTime() {
     HttpReply reply = co_await Http::Get(URI("time", false));
     GTime answer;
-    if (reply.error.empty() && FromJson(reply.text, answer) && answer.time >= FirstServerTime) {
-        ParseTime(answer.time);
+    if (!reply.error.empty() || !FromJson(reply.text, answer) || answer.time < FirstServerTime)
+        co_return false;
+    ParseTime(answer.time);
+    co_return true;
+}
+
+Task LoginRole::GoSeverEquipStrong(Object& panel) {
+    if (co_await FetchTime())
         co_return;
-    }
     panel.Hide();
     Game().ShowTip("需要联网才参与活动");
 }

@@ -55,6 +55,8 @@ public:
     // `save` saves the game when the time is not news.
     void GetTime(int time, bool save);
     void ParseTime(int time);
+    // False when the server gave none that can be believed; the clock then stays as it is.
+    TaskOf<bool> FetchTime();
     // Fetches the time for a panel that needs it, and hides the panel when there is none.
     Task GoSeverEquipStrong(Object& panel);
 

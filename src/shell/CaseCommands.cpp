@@ -86,7 +86,34 @@ std::string ListBag(const Knapsack& bag) {
     return std::string(Trim(lines));
 }
 
+double StackSize(const std::string& wanted) {
+    double count = numbers::Parse(wanted, -1);
+    if (!(count >= 0 && count <= Knapsack::LargestStack) || count != std::trunc(count))
+        throw Refused("a stack can't hold " + wanted);
+    return count;
+}
+
+std::string BagOfPartner(std::string_view rest) {
+    auto bags = Panel::All<PartnerBag>();
+    if (bags.empty() || LiveRole().pc.nick.empty())
+        throw Refused("there is no partner yet");
+    PartnerBag& bag = *bags.front();
+    if (rest.empty())
+        return std::string(Trim(bag.List()));
+    auto [name, wanted] = ReadWish(rest);
+    const auto& catalogue = LoadConfig::instance->itemlist;
+    auto item = std::ranges::find(catalogue, name, &Item2::nick);
+    if (item == catalogue.end())
+        throw Refused("the partner has no item " + name);
+    if (!wanted)
+        return numbers::Text(bag.Count(*item));
+    bag.SetCount(*item, numbers::ToLong(StackSize(*wanted)));
+    return "";
+}
+
 std::string Bag(const std::string& rest) {
+    if (constexpr std::string_view Partner = "partner"; rest.starts_with(Partner))
+        return BagOfPartner(Trim(std::string_view(rest).substr(Partner.size())));
     Knapsack& bag = LiveRole().bag;
     if (rest.empty())
         return ListBag(bag);
@@ -98,9 +125,7 @@ std::string Bag(const std::string& rest) {
     if (!wanted)
         return numbers::Text(bag.Count(name));
 
-    double count = numbers::Parse(*wanted, -1);
-    if (!(count >= 0 && count <= Knapsack::LargestStack) || count != std::trunc(count))
-        throw Refused("a stack can't hold " + *wanted);
+    double count = StackSize(*wanted);
     // Past the bag's own rules: a case may need a bag that is fuller than they allow.
     stack->SetCount(count);
     if (count == 0)
@@ -151,7 +176,10 @@ void AddCaseCommands(Driver& driver, OwnServer* server) {
         "role",
         "FIELD.FIELD[2] [:= JSON] · a saved field of the live role; sets it and works the role's values out anew",
         Role);
-    driver.Add("bag", "[NAME [:= COUNT]] · the bag, a line a thing; how many of an item; makes it so", Bag);
+    driver.Add("bag",
+               "[partner] [NAME [:= COUNT]] · the role's or the partner's bag, a line a thing; how many of an item; "
+               "makes it so",
+               Bag);
     driver.Add("wear", "LEVEL · ordinary pieces of that level (10 to 255) in the eight main slots", Wear);
     driver.Add("record", "ACCOUNT AREA [:= JSON] · a shared record of the game server; stores the members given",
                [server](const std::string& rest) { return Record(server, rest); });

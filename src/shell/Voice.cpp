@@ -147,6 +147,11 @@ void Voice::ShowTipALL(const std::string& content) {
 void Voice::ShowRollTip(const std::string& content) {
     if (content.empty() || World::noshowtip || !log)
         return;
+    Toast(content);
+    Note(content);
+}
+
+void Voice::Toast(const std::string& content) {
     if (Object* toast = FreeToast()) {
         toast->SetText(content);
         toast->Show();
@@ -154,7 +159,6 @@ void Voice::ShowRollTip(const std::string& content) {
     framesToPlacing = 0;
     if (ShownToasts().size() <= FewToasts)
         tipcd = -45;
-    Note(content);
 }
 
 std::vector<Object*> Voice::ShownToasts() const {

@@ -26,6 +26,8 @@ public:
 
     void ShowRollTip(const std::string& content);
     void ShowTipALL(const std::string& content);
+    // A toast that the log doesn't keep.
+    void Toast(const std::string& content);
     // A line for the log alone.
     void Note(const std::string& content);
     void ClearLog();

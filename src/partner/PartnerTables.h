@@ -1,0 +1,92 @@
+#pragma once
+#include "model/Equipment2.h"
+#include "model/Item2.h"
+#include "model/LoadConfig.h"
+
+namespace partner {
+
+inline constexpr auto AtTheTop = "已达最高"; // what the player reads where a table ends
+
+struct Monster2 {
+    int id = 0;
+    std::string nick;
+    int level = 0;
+    float attack = 0, defence = 0, maxHp = 0;
+    int lingshi = 0, exp = 0; // what it pays
+    std::string introduce = {};
+};
+
+// A stage of five monsters, a copy or a boss's lair.
+struct MapNormal {
+    int id = 0, level = 0;
+    std::string nick, introduce;
+};
+
+struct LevelRow {
+    float exp = 0; // to the next level
+    int points = 0;
+};
+
+struct RankRow {
+    std::string name;
+    float bonus = 0;
+    int prestige = 0;
+};
+
+struct StrengthenRow {
+    int chance = 0;          // of the next attempt, in 10,000
+    float factor = 1;        // of a piece's base value
+    float exp = 0, life = 0; // when the eight main slots have all come so far
+};
+
+struct TreasureRow {
+    Equipment2 values;
+    int cost = 0; // of the next level
+};
+
+struct TowerFloor {
+    Monster2 beast;
+    int fragments = 0; // half of them of each kind
+    float sweepExp = 0;
+    int sweepFragments = 0;
+};
+
+// The partner's tables, parsed; its items are in LoadConfig.
+struct PartnerTables {
+    static PartnerTables Load(const LoadConfig::Texts& read);
+
+    std::vector<LevelRow> explist;       // by level
+    std::vector<RankRow> joblist;        // by rank
+    std::vector<StrengthenRow> ratelist; // by enhancement
+    std::vector<Equipment2> equiplist;   // by ten levels: a piece with every affix, its name without the slot's
+    std::vector<TreasureRow> treasures;  // by the treasure's level
+    std::vector<Monster2> monsterlist;
+    std::vector<MapNormal> mapnormallist;
+    std::vector<TowerFloor> lingshoulist; // from the first floor up
+};
+
+// None past the table's end.
+template <class Row>
+const Row* RowAt(const std::vector<Row>& table, int index) {
+    return index >= 0 && index < std::ssize(table) ? &table[static_cast<std::size_t>(index)] : nullptr;
+}
+
+// For what a save has reached: it may have been played with a longer table.
+template <class Row>
+const Row& NearestRow(const std::vector<Row>& table, int index) {
+    static const Row none{};
+    if (table.empty())
+        return none;
+    return table[std::min(static_cast<std::size_t>(std::max(index, 0)), table.size() - 1)];
+}
+
+template <class Row>
+const Row* RowWithId(const std::vector<Row>& table, int id) {
+    auto found = std::ranges::find(table, id, &Row::id);
+    return found == table.end() ? nullptr : &*found;
+}
+
+// The catalogue's item; one without a name when there is none.
+const Item2& Catalogued(std::string_view id);
+
+}

@@ -1,0 +1,73 @@
+#include "partner/Pieces.h"
+#include "partner/Words.h"
+
+namespace partner {
+namespace {
+
+constexpr auto Common = "green", Rare = "#ccff00ff", Special = "#66ccff";
+
+std::string Whole(float value) {
+    return Text(numbers::ToLong(value));
+}
+
+std::string Percent(float fraction) {
+    return numbers::Fixed(fraction * 100, 1) + "%";
+}
+
+std::string Comparison(const Equipment2& piece, const Equipment2& worn) {
+    float more = GetCE(piece) - GetCE(worn);
+    return more < 0 ? "<color=green>↓" + ConvertNum0(-more) + "</color>" : Red("↑" + ConvertNum0(more));
+}
+
+std::string AffixLines(const Equipment2& piece) {
+    std::string lines;
+    auto line = [&](const char* color, const char* label, float value, std::string (*written)(float)) {
+        if (value > 0)
+            lines += std::string("\n<color=") + color + ">" + label + written(value) + "</color>";
+    };
+    line(Common, "攻击 +", piece.attack, Whole);
+    line(Common, "防御 +", piece.defence, Whole);
+    line(Common, "生命 +", piece.maxHp, Whole);
+    line(Common, "力量 +", piece.attackPoint, Whole);
+    line(Common, "耐力 +", piece.defencePoint, Whole);
+    line(Common, "体力 +", piece.hpPoint, Whole);
+    line(Common, "所有经验加成 +", piece.expMore, Percent);
+    line(Common, "破甲 +", piece.pojia, Whole);
+    line(Common, "穿戴等级 -", static_cast<float>(piece.lvReduce), Whole);
+    line(Rare, "所有属性 +", piece.allPoint, Whole);
+    line(Rare, "最终伤害 +", piece.finalHit, Percent);
+    line(Special, "伤害减免 +", piece.reduce, Percent);
+    line(Special, "技能伤害 +", piece.skillHit, Percent);
+    return lines;
+}
+
+std::string GemLines(const GemStone2& sockets) {
+    std::string lines;
+    for (int hole = 1; hole <= GemStone2::Sockets; hole++)
+        if (sockets.Att(hole) > 0)
+            lines += "\n孔" + Text(hole) + ": " + GetQualityColor(Catalogued(sockets.Id(hole)));
+    return lines;
+}
+
+}
+
+std::string ShowEquipment(const Partner& p, const Equipment2& piece) {
+    std::size_t slot = SlotOf(piece).value();
+    const SlotGroup& group = *Slots[slot].group;
+    const Equipment2& worn = *p.pc.equipList[slot];
+    int enhancement = p.pc.strongList[slot];
+    float factor = NearestRow(p.tables.ratelist, enhancement).factor;
+
+    std::string text = enhancement > 0 ? "+" + Text(enhancement) + " " : "";
+    text += "<size=40>" + GetQualityColor(piece) + "</size>\n战力：" + ConvertNum2(GetCE(piece));
+    if (&piece != &worn && p.pc.log.contrast && !worn.area.empty())
+        text += Comparison(piece, worn);
+    text += "\n穿戴等级：" + Text(piece.level) + "\n类别：" + piece.area + "[" + group.name + "]";
+    text += std::string("\n<color=#ee0099>基础") + group.name + ":" + Whole(factor * piece.*group.base) + "</color>";
+    if (enhancement > 0)
+        text += "<color=#66ccff> +" + numbers::Fixed((factor - 1) * 100, 0) + "%</color>";
+    text += AffixLines(piece);
+    return &piece == &worn ? text + GemLines(p.pc.gemList[slot]) : text;
+}
+
+}

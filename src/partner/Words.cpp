@@ -1,0 +1,45 @@
+#include "partner/Words.h"
+#include "model/Equipment2.h"
+#include "model/Item2.h"
+#include <ctime>
+
+namespace partner {
+namespace {
+
+constexpr const char* Colors[] = {"#3DFF00", "#4DA6FF", "#E060E0", "#FFFF00", "#FF0000",
+                                  "#D04040", "#FFFF00", "#FF0000", "#EE00A1", "#FFEBCD"};
+
+std::string InColor(int quality, const std::string& name) {
+    std::string color = quality >= 1 && quality <= std::ssize(Colors) ? Colors[quality - 1] : "white";
+    if (name.find("の") != name.npos)
+        color = "#ee0099";
+    return "<color=" + color + ">" + name + "</color>";
+}
+
+}
+
+std::string GetQualityColor(const Item2& item) {
+    return InColor(item.quality, item.nick);
+}
+
+std::string GetQualityColor(const Equipment2& piece) {
+    return InColor(piece.quality, piece.nick);
+}
+
+std::string Red(const std::string& text) {
+    return "<color=red>" + text + "</color>";
+}
+
+std::string Lv(int level) {
+    return "Lv." + Text(level);
+}
+
+std::string LocalTime(const char* strftimeFormat) {
+    std::time_t now = std::time(nullptr);
+    std::tm here{};
+    localtime_r(&now, &here);
+    char text[32];
+    return {text, std::strftime(text, sizeof text, strftimeFormat, &here)};
+}
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/Numbers.h"
+#include "model/NumberFormat.h"
+
+class Equipment2;
+class Item2;
+
+// How the partner's things and numbers are written.
+namespace partner {
+
+using numbers::Text;
+
+// The name in its quality's colour.
+std::string GetQualityColor(const Item2& item);
+std::string GetQualityColor(const Equipment2& piece);
+
+std::string Red(const std::string& text);
+std::string Lv(int level); // "Lv.12"
+// The time of day on this device; the rules go by the server's.
+std::string LocalTime(const char* strftimeFormat);
+
+}

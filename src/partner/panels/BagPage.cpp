@@ -1,0 +1,139 @@
+#include "engine/Controls.h"
+#include "partner/PieceActions.h"
+#include "partner/Pieces.h"
+#include "partner/Words.h"
+#include "partner/panels/Grid.h"
+#include "partner/panels/ItemDetail2.h"
+#include "partner/panels/PieceDetail.h"
+#include "partner/panels/UIManager2.h"
+#include "shell/Pages.h"
+
+namespace partner {
+namespace {
+
+constexpr auto Pieces = "Equipment", Favourites = "Collection";
+
+struct ItemTab {
+    std::string_view name, bigType;
+    const char* whenEmpty;
+};
+constexpr ItemTab ItemTabs[] = {{Favourites, "", "点开一件物品，按收藏，它就会留在这里"},
+                                {"Prop", "道具", "还没有道具\n洞府的灵石商店里有"},
+                                {"Gem", "宝石", "还没有宝石\n副本会掉落，灵石商店里也有"},
+                                {"Material", "材料", "还没有材料\nBOSS会掉落，灵石商店里也有"},
+                                {"Book", "书籍", "还没有书籍\n洞府的灵石商店里有"},
+                                {"Other", "其他", "还没有别的东西"}};
+
+// As the partner's settings number them, from 1.
+enum Order { Usual = 1, ByLevel, ByQuality, ByKind };
+constexpr const char* OrderButtons[] = {"Defalut", "Level", "Quality", "Type"};
+
+void Sort(std::vector<Stack>& stacks, int order) {
+    auto by = [&](auto field) { std::ranges::stable_sort(stacks, std::greater{}, field); };
+    if (order == ByLevel)
+        by(&Item2::useLevel);
+    else if (order == ByQuality)
+        by(&Item2::quality);
+    else if (order == ByKind)
+        by(&Item2::bigType);
+}
+
+void Sort(std::vector<Piece>& pieces, int order) {
+    auto by = [&](auto field) { std::ranges::stable_sort(pieces, std::greater{}, field); };
+    by(&Equipment2::ce);
+    if (order == ByLevel)
+        by(&Equipment2::level);
+    else if (order == ByQuality)
+        by(&Equipment2::quality);
+    else if (order == ByKind)
+        by(&Equipment2::area);
+}
+
+class BagPage : public Grid {
+public:
+    void Start() override {
+        Grid::Start();
+        OnClick("Return", [] { The<UIManager2>().SelectionDownFunction("Fight"); });
+        OnClick("Sort", [this] { Show("SortPanel", !At("SortPanel").Shown()); });
+        for (int order = Usual; order <= ByKind; order++)
+            At("SortPanel").At(OrderButtons[order - 1]).OnClick([this, order] {
+                Hide("SortPanel");
+                Mine().pc.log.sort = order;
+                Mine().Settle();
+            });
+    }
+    void Shown() override {
+        Hide("SortPanel");
+        OpenBag(std::ranges::any_of(Mine().bag.itemlist, &Item2::collcetion) ? Favourites : Pieces);
+    }
+    void Draw() override {
+        const Partner& p = Mine();
+        std::size_t held = curSelect == Pieces ? p.bag.equipmentlist.size() : p.bag.itemlist.size();
+        SetText("BagSize", "背包：" + std::to_string(held) + "/" + Text(p.pc.maxBag));
+        Show("Return", The<UIManager2>().oldSelect != node.name);
+        ChooseTab(At("SortPanel"), OrderButtons[std::clamp<int>(p.pc.log.sort, Usual, ByKind) - 1]);
+        if (auto tab = std::ranges::find(ItemTabs, curSelect, &ItemTab::name); tab != std::end(ItemTabs))
+            OpenItems(*tab);
+        else
+            OpenEquipment();
+    }
+
+private:
+    void OpenItems(const ItemTab& tab) {
+        auto stacks = Mine().bag.StacksWhere([&](const Item2& stack) {
+            return tab.name == Favourites ? stack.collcetion : stack.bigType == tab.bigType;
+        });
+        Sort(stacks, Mine().pc.log.sort);
+        ShowCells(stacks.size(), tab.whenEmpty, [&](Object& cell, std::size_t entry) {
+            DrawCell(cell, LookOf(*stacks[entry]));
+            Bind(cell, [id = stacks[entry]->id] { The<ItemDetail2>().Open(id); });
+        });
+    }
+
+    void OpenEquipment() {
+        const PlayerCopy& pc = Mine().pc;
+        auto pieces = Mine().bag.equipmentlist;
+        Sort(pieces, pc.log.sort);
+        ShowCells(pieces.size(), "还没有多余的装备\n关卡的怪物和修炼都会掉落", [&](Object& cell, std::size_t entry) {
+            CellLook look = LookOf(*pieces[entry]);
+            if (pc.log.contrast && BeatsWorn(pc, *pieces[entry]))
+                look.corner += Red("<b>↑</b>");
+            DrawCell(cell, look);
+            Bind(cell, [piece = pieces[entry]] { The<PieceDetail>().Open(piece); });
+        });
+    }
+};
+
+// Salvage by quality: at once, or whenever a piece is found.
+class SetBagPanel : public Page {
+public:
+    void Start() override {
+        for (int quality = 1; quality <= BestQuality; quality++) {
+            Row(quality).At("Now").OnClick([quality] { Clear(Mine(), quality); });
+            Automatic(quality).onChange.Add([quality](bool on) { SetClearEquipment(Mine(), quality, on); });
+        }
+        OnClick("Clear100", [] {
+            Mine().pc.log.contrast = !Mine().pc.log.contrast;
+            Mine().Settle();
+        });
+    }
+    void Draw() override {
+        const LogSetting2& settings = Mine().pc.log;
+        for (int quality = 1; quality <= BestQuality; quality++) {
+            auto goes = [quality](const Piece& piece) { return piece->quality == quality && !piece->lockItem; };
+            Row(quality).At("Now").SetText("分解" + Text(std::ranges::count_if(Mine().bag.equipmentlist, goes)) + "件");
+            Automatic(quality).SetQuietly(settings.clearlist[quality - 1]);
+        }
+        SetText("Clear100", settings.contrast ? "点击关闭战力对比" : "点击开启战力对比");
+    }
+
+private:
+    Object& Row(int quality) { return At("Clear" + Text(quality)); }
+    Toggle& Automatic(int quality) { return *Row(quality).At("Toggle").Get<Toggle>(); }
+};
+
+const Registered<BagPage> bag{"Knapsack2"};
+const Registered<SetBagPanel> settings{"SetBagPanel"};
+
+}
+}

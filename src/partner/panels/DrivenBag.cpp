@@ -1,0 +1,30 @@
+#include "partner/Words.h"
+#include "partner/panels/Page.h"
+#include "shell/CaseCommands.h"
+
+namespace partner {
+namespace {
+
+// The partner's bag, for the driver's `bag partner …`.
+class DrivenBag : public PartnerBag {
+public:
+    std::string List() override {
+        std::string lines;
+        for (const Stack& stack : Mine().bag.itemlist)
+            lines += stack->nick + " " + Text(stack->count) + "\n";
+        for (const Piece& piece : Mine().bag.equipmentlist)
+            lines += piece->nick + " " + Lv(piece->level) + "\n";
+        return lines;
+    }
+    std::int64_t Count(const Item2& item) override { return Mine().bag.Count(item.id); }
+    void SetCount(const Item2& item, std::int64_t count) override {
+        if (count != Count(item))
+            Mine().bag.AddItem(item.id, count - Count(item));
+        Mine().Settle();
+    }
+};
+
+const Registered<DrivenBag> registered{"DrivenBag"};
+
+}
+}

@@ -1,0 +1,82 @@
+#include "engine/Controls.h"
+#include "partner/Enhancement.h"
+#include "partner/Words.h"
+#include "partner/panels/PieceDetail.h"
+
+namespace partner {
+namespace {
+
+constexpr auto Chooser = "Panel/SelectBless";
+
+// Strengthens the slot of the piece whose details are open.
+class EnhanceEquipment : public Page {
+public:
+    void Start() override {
+        OnClick("Panel/Sure", [this] { Try(); });
+        OnClick("Panel/BlessingProp", [this] { ShowBlessingProp(); });
+        At(Chooser).At("None").OnClick([this] { Choose(""); });
+    }
+    void Shown() override { Choose(""); }
+
+    void Draw() override {
+        const PieceDetail& detail = The<PieceDetail>();
+        int enhancement = Mine().pc.strongList[detail.slot];
+        int chance = std::min(GetPerson(Mine(), detail.slot, blessingID), 10'000);
+        auto line = [](const std::string& name, const std::string& value) {
+            return "<color=yellow>" + name + "</color>" + value;
+        };
+        SetText("Panel/Level", "+" + Text(enhancement));
+        At("Panel/Bar").Get<Image>()->SetFill(static_cast<float>(enhancement) / MostEnhanced);
+        SetText("Panel/Text_02", line("需要强化的装备:", GetQualityColor(*detail.curE)) +
+                                     line("\n装备目前强化等级:", Text(enhancement)) +
+                                     line("\n强化必要材料:", Needs(ids::StrengthenStone, 1)) +
+                                     line("\n使用祝福道具:", blessingID.empty() ? "无" : Needs(blessingID, 1)) +
+                                     line("\n强化成功率:", numbers::Fixed(chance / 100.0, 2) + "%"));
+        SetText("Panel/Text_01", enhancement < FirstRisky ? "角色80级以上可以强化装备\n使装备的基础属性增加"
+                                                          : Red("强化等级>=12时\n失败有" +
+                                                                Text(Mine().pc.log.equipReduce) + "%概率会掉1级"));
+    }
+
+private:
+    void ShowBlessingProp() {
+        std::size_t slot = The<PieceDetail>().slot;
+        if (At(Chooser).Shown())
+            return Hide(Chooser);
+        if (Mine().pc.strongList[slot] < FirstBlessed)
+            return Mine().world.ShowTip("强化等级>=8才可以使用祝福道具");
+        auto blessings = BlessingsFor(Mine(), slot);
+        FillEach(At(Chooser), "Button_", blessings.size(), [&](Object& button, std::size_t i) {
+            button.SetText(GetQualityColor(*blessings[i]) + "*" + Text(blessings[i]->count));
+            Bind(button, [this, blessing = blessings[i]] {
+                Mine().world.ShowToast("你选择了" + GetQualityColor(*blessing));
+                Choose(blessing->id);
+            });
+        });
+        At(Chooser).At("Empty").Show(blessings.empty());
+        Show(Chooser);
+    }
+
+    void Choose(const std::string& blessing) {
+        blessingID = blessing;
+        Hide(Chooser);
+        Draw();
+    }
+
+    void Try() {
+        if (At(Chooser).Shown())
+            return Hide(Chooser);
+        Attempt attempt = Enhance(Mine(), The<PieceDetail>().slot, blessingID);
+        if (attempt == Attempt::Last)
+            node.Hide();
+        // The choice stays, so that the next press can't be an unguarded one by mistake.
+        else if (attempt == Attempt::Made && !blessingID.empty() && Mine().bag.Count(blessingID) == 0)
+            Mine().world.ShowTip("警告！祝福道具已经用完:" + GetQualityColor(Catalogued(blessingID)));
+    }
+
+    std::string blessingID;
+};
+
+const Registered<EnhanceEquipment> registered{"EnhanceEquipment"};
+
+}
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "partner/panels/Page.h"
+
+namespace partner {
+
+// The partner's fight tab: its lists of stages and the fight itself, one at a time.
+class FightPage : public Page {
+public:
+    void Start() override;
+    void Draw() override;
+
+    // By the name of the page.
+    void SelectFunction(const std::string& page);
+
+private:
+    void ViewMonsterATT();
+};
+
+}

@@ -1,0 +1,123 @@
+#include "partner/Gems.h"
+#include "partner/Words.h"
+#include "partner/panels/PieceDetail.h"
+
+// Setting gems, converting them and merging them.
+namespace partner {
+namespace {
+
+// The holes of the slot whose piece's details are open.
+class GemSet : public Page {
+public:
+    void Start() override {
+        for (int hole = 1; hole <= GemStone2::Sockets; hole++) {
+            for (const char* button : {"Set", "Change"})
+                Row(hole).At(button).OnClick([this, hole] { ShowSelectGemPanel(hole); });
+            Row(hole).At("Remove").OnClick([hole] { RemoveGem(Mine(), Slot(), hole); });
+        }
+        OnClick("Panel/OneKeySet", [] { OneKeySet(Mine(), Slot()); });
+        OnClick("Panel/OneKeyRemove", [] { OneKeyRemove(Mine(), Slot()); });
+    }
+    void Hidden() override { Hide("SelectGem"); }
+    void Draw() override {
+        for (int hole = 1; hole <= GemStone2::Sockets; hole++)
+            DrawHole(Row(hole), hole);
+    }
+
+private:
+    static std::size_t Slot() { return The<PieceDetail>().slot; }
+    Object& Row(int hole) { return At("Panel/Gem_0" + Text(hole)); }
+
+    static void DrawHole(Object& row, int hole) {
+        const GemStone2& sockets = Mine().pc.gemList[Slot()];
+        bool filled = HoldsGem(sockets, hole), open = Mine().pc.level >= HoleLevel(hole);
+        if (filled) {
+            const Item2& gem = Catalogued(sockets.Id(hole));
+            DrawCell(row.At("Cell"), LookOf(gem));
+            row.At("Text_03").SetText(GetQualityColor(gem) + " +" + Text(sockets.Att(hole)));
+        } else {
+            DrawEmptyCell(row.At("Cell"), Text(hole));
+            row.At("Text_03").SetText(open ? "点击镶嵌宝石"
+                                           : "<color=grey>" + Text(HoleLevel(hole)) + "级开放</color>");
+        }
+        row.At("Set").Show(open && !filled);
+        row.At("Change").Show(filled);
+        row.At("Remove").Show(filled);
+    }
+
+    void ShowSelectGemPanel(int hole) {
+        if (hole >= FirstEvilHole)
+            Mine().world.ShowToast("宝石孔7、8、9只能镶嵌邪魔宝石");
+        auto gems = GemsFor(Mine(), hole);
+        FillEach(At("SelectGem"), "Button_0", gems.size(), [&](Object& button, std::size_t i) {
+            button.SetText(GetQualityColor(*gems[i]) + "*" + Text(gems[i]->count) + "  +" + Text(gems[i]->att));
+            Bind(button, [this, hole, id = gems[i]->id] {
+                Hide("SelectGem");
+                SetGem(Mine(), Slot(), hole, id);
+            });
+        });
+        Show("SelectGem/Empty", gems.empty());
+        Show("SelectGem");
+    }
+};
+
+class GemChange : public Page {
+public:
+    void Start() override {
+        for (std::size_t kind = 0; kind < std::size(KindButtons); kind++)
+            OnClick(KindButtons[kind], [this, kind] { Ask(ConvertibleKinds[kind]); });
+    }
+    void Shown() override { Pick(nullptr); }
+    void Draw() override {
+        auto gems = Mine().bag.StacksWhere(Convertible);
+        FillEach(At("SelectPanel"), "Button_", gems.size(), [&](Object& cell, std::size_t i) {
+            DrawCell(cell, LookOf(*gems[i]));
+            Bind(cell, [this, gem = gems[i]] { Pick(gem); });
+        });
+        Show("SelectPanel", !curitem && !gems.empty());
+        SetText("Text", curitem ? "点击转换可转换为对应的宝石\n并消耗一张宝石转换符\n" + Needs(curitem->id, 1) + "\n" +
+                                      Needs(ids::ConversionCharm, 1)
+                        : gems.empty() ? "背包里没有攻击、防御或生命宝石"
+                                       : "请选择要转换的宝石");
+        for (std::size_t kind = 0; kind < std::size(KindButtons); kind++) {
+            Show(KindButtons[kind], curitem && curitem->smallType != ConvertibleKinds[kind]);
+            if (curitem)
+                SetText(KindButtons[kind], curitem->smallType + "转换为" + std::string(ConvertibleKinds[kind]));
+        }
+    }
+
+private:
+    static constexpr const char* KindButtons[] = {"Attack", "Defence", "HP"};
+
+    void Pick(Stack gem) {
+        curitem = std::move(gem);
+        Draw();
+    }
+    void Ask(std::string_view kind) {
+        Mine().world.Confirm("是否将" + GetQualityColor(*curitem) + "转换为" +
+                                 GetQualityColor(Converted(*curitem, kind)),
+                             [gem = curitem, kind] { ConvertGem(Mine(), *gem, kind); });
+    }
+
+    Stack curitem;
+};
+
+class GemMerge : public Page {
+public:
+    void Draw() override {
+        FillEach(node, "Button_0", LastMergedGrade, [](Object& button, std::size_t i) {
+            int grade = static_cast<int>(i) + 1;
+            std::int64_t made = Mergeable(Mine(), grade);
+            button.At("Title").SetText(Text(grade) + "级 → " + Text(grade + 1) + "级");
+            button.At("Note").SetText(made > 0 ? "<color=gold>可合成" + Text(made) + "个</color>" : "不足三个");
+            Bind(button, [grade] { MergeGem(Mine(), grade); });
+        });
+    }
+};
+
+const Registered<GemSet> gemSet{"GemSet"};
+const Registered<GemChange> gemChange{"GemChange2"};
+const Registered<GemMerge> gemMerge{"GemMerge"};
+
+}
+}

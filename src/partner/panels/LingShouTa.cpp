@@ -1,0 +1,57 @@
+#include "partner/panels/LingShouTa.h"
+#include "partner/Tower.h"
+#include "partner/Words.h"
+#include "partner/panels/StartBattle2.h"
+
+namespace partner {
+namespace {
+const Registered<LingShouTa> registered{"LingShouTa"};
+
+const TowerFloor* NextFloor() {
+    return RowAt(Mine().tables.lingshoulist, Mine().pc.lingshouLV);
+}
+}
+
+void LingShouTa::Start() {
+    OnClick("Battle", [this] { StartFight(); });
+    OnClick("Clear", [] { SweepTower(Mine()); });
+}
+
+void LingShouTa::Draw() {
+    const PlayerCopy& pc = Mine().pc;
+    const TowerFloor* next = NextFloor();
+    SetText("Title", TowerSummary(Mine()));
+    SetText("Next",
+            next ? "第" + Text(pc.lingshouLV + 1) + "层 " + Lv(next->beast.level) + next->beast.nick : AtTheTop);
+    SetText("Clear", pc.clearLST ? "已扫荡" : "扫荡");
+}
+
+void LingShouTa::StartFight() {
+    if (!NextFloor())
+        return Mine().world.ShowTip(AtTheTop);
+    climbing = true;
+    StartBattle2& battle = The<StartBattle2>();
+    if (!battle.Interrupt(Climb()))
+        battle.ShowView();
+}
+
+Task LingShouTa::Climb() {
+    StartBattle2& battle = The<StartBattle2>();
+    FightView& view = battle.View();
+    while (climbing) {
+        view.SetPlace("Land/heaven/灵兽塔", "灵兽塔 · 第" + Text(Mine().pc.lingshouLV + 1) + "层");
+        auto bout = FightFloor(Mine());
+        if (!bout)
+            co_return Mine().world.ShowTip(AtTheTop);
+        co_await battle.Tell(*bout);
+        if (!bout->fight.thiswin)
+            co_return view.ShowRollTip("挑战失败，战斗中止");
+        Mine().world.ShowToast(bout->news);
+        view.ShowRollTip("正在打扫战场");
+        co_await Seconds(1);
+        if (climbing)
+            view.ShowRollTip("开始挑战下一层灵兽塔");
+    }
+}
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "partner/panels/Page.h"
+
+namespace partner {
+
+// The spirit-beast tower's card on the page of events, and the climb that it starts.
+class LingShouTa : public Page {
+public:
+    void Start() override;
+    void Draw() override;
+
+    // The floor that is being told is the last.
+    void StopClimbing() { climbing = false; }
+
+private:
+    void StartFight();
+    Task Climb();
+
+    bool climbing = false;
+};
+
+}

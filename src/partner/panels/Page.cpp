@@ -1,0 +1,66 @@
+#include "partner/panels/Page.h"
+#include "engine/Controls.h"
+#include "engine/Sprites.h"
+#include "model/Portraits.h"
+#include "partner/Pieces.h"
+#include "partner/Words.h"
+#include "progression/Looks.h"
+
+namespace partner {
+namespace {
+
+// The cell's edges are the role's twenty; these five have the colours of the partner's qualities.
+int EdgeOf(int quality) {
+    static const std::vector Edges{3, 5, 7, 6, 9};
+    return NearestRow(Edges, quality - 1);
+}
+
+}
+
+Object& OnScreen(const std::string& path) {
+    return OnCanvas("Partner/" + path);
+}
+
+void Bind(Object& button, std::function<void()> action) {
+    button.GetBelow<Button>()->onClick.Set(std::move(action));
+}
+
+void SetSprite(Object& image, std::string_view sprite) {
+    image.Get<Image>()->SetSprite(sprite);
+}
+
+void FillEach(Object& list, const std::string& prefix, std::size_t count,
+              const std::function<void(Object&, std::size_t)>& fill) {
+    for (std::size_t entry = 0; Object* child = list.Find(prefix + std::to_string(entry)); entry++) {
+        child->Show(entry < count);
+        if (entry < count)
+            fill(*child, entry);
+    }
+}
+
+std::string PortraitOf(const PlayerCopy& pc) {
+    return PortraitPath(pc.sex ? FirstMan : FirstWoman);
+}
+
+CellLook LookOf(const Item2& item) {
+    return {.mark = Sprites::Get("UI/Prop/" + item.id).character,
+            .name = GetQualityColor(item),
+            .count = item.count > 0 ? ConvertNum0(static_cast<float>(item.count)) : "",
+            .corner = item.collcetion ? "★" : "",
+            .quality = EdgeOf(item.quality)};
+}
+
+CellLook LookOf(const Equipment2& piece) {
+    return {.mark = Slots[SlotOf(piece).value()].mark,
+            .name = GetQualityColor(piece),
+            .count = piece.star > 0 ? "★" + Text(piece.star) : Text(piece.level),
+            .corner = piece.lockItem ? "锁" : "",
+            .quality = EdgeOf(piece.quality)};
+}
+
+std::string Needs(std::string_view id, std::int64_t count) {
+    return GetQualityColor(Catalogued(id)) + " " +
+           OwnedOfNeeded(static_cast<double>(Mine().bag.Count(id)), static_cast<double>(count));
+}
+
+}

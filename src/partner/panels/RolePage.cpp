@@ -1,0 +1,97 @@
+#include "partner/Pieces.h"
+#include "partner/Words.h"
+#include "partner/panels/PieceDetail.h"
+#include "shell/Facts.h"
+#include "shell/Pages.h"
+
+// The partner's own tab: what it wears and how strong it is.
+namespace partner {
+namespace {
+
+std::string Whole(float value) {
+    return Text(numbers::ToLong(value));
+}
+
+std::string Percent(float fraction) {
+    return numbers::Fixed(fraction * 100, 0) + "%";
+}
+
+// The two columns of values, below the worn pieces and behind the portrait of the top bar.
+class Attributes : public Page {
+public:
+    void Draw() override {
+        const PlayerCopy& pc = Mine().pc;
+        ShowFacts(At("LeftAtt"), {{"攻击", Whole(pc.attack)},
+                                  {"防御", Whole(pc.defence)},
+                                  {"生命", Whole(pc.maxHp)},
+                                  {"经验", ConvertNum0(pc.exp) + "/" + ConvertNum0(pc.maxExp)},
+                                  {"魔核", ConvertNum2(static_cast<float>(pc.killdog))},
+                                  {"K币", ConvertNum2(pc.lingshi)},
+                                  {"经验加成", Percent(pc.moreExp - 1)}});
+        ShowFacts(At("RightAtt"), {{"力量", Whole(pc.attackPoint)},
+                                   {"耐力", Whole(pc.defencePoint)},
+                                   {"体力", Whole(pc.hpPoint)},
+                                   {"所有属性", Whole(pc.allPoint)},
+                                   {"最终伤害", Percent(pc.finalHit - 1)},
+                                   {"伤害减免", Percent(pc.reduceHit)},
+                                   {"技能伤害", Percent(pc.moreSkill - 1)}});
+    }
+};
+
+class WornPieces : public Page {
+public:
+    void Start() override {
+        for (std::size_t slot = 0; slot < std::size(Slots); slot++)
+            Cell(slot).OnClick([slot] { Open(slot); });
+    }
+    void Draw() override {
+        const PlayerCopy& pc = Mine().pc;
+        for (std::size_t slot = 0; slot < std::size(Slots); slot++)
+            DrawSlot(slot);
+        Show("RawImage", pc.log.showmode);
+        SetSprite(At("RawImage"), pc.sex ? "Brush/侠" : "Brush/仙");
+    }
+
+private:
+    Object& Cell(std::size_t slot) {
+        return At((slot < 10 ? "Equipment/Equipment_0" : "Equipment/Equipment_") + std::to_string(slot));
+    }
+
+    void DrawSlot(std::size_t slot) {
+        const Equipment2& piece = *Mine().pc.equipList[slot];
+        if (piece.area.empty())
+            return DrawEmptyCell(Cell(slot), Slots[slot].mark);
+        CellLook look = LookOf(piece);
+        if (int enhancement = Mine().pc.strongList[slot]; enhancement > 0)
+            look.corner = "+" + Text(enhancement);
+        DrawCell(Cell(slot), look);
+    }
+
+    static void Open(std::size_t slot) {
+        const Piece& piece = Mine().pc.equipList[slot];
+        if (!piece->area.empty())
+            return The<PieceDetail>().Open(piece);
+        const char* source = slot == TreasureSlot   ? "在伙伴60级时获得"
+                             : Slots[slot].selector ? "可以从关卡获得"
+                                                    : "暂未开放";
+        Mine().world.ShowTip(std::string("当前位置没有装备，") + Slots[slot].area + source);
+    }
+};
+
+class RolePanel2 : public Component {
+public:
+    void Start() override {
+        WirePages(At("TopFunction"), [this](const std::string& page) { OpenSkill(page); });
+    }
+    void Shown() override { OpenSkill("RolePanle"); }
+
+private:
+    void OpenSkill(const std::string& page) { ShowOneOf(node, At("TopFunction"), page); }
+};
+
+const Registered<Attributes> attributes{"Attributes2"};
+const Registered<WornPieces> wornPieces{"WornPieces2"};
+const Registered<RolePanel2> rolePanel{"RolePanel2"};
+
+}
+}

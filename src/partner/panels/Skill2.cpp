@@ -1,0 +1,55 @@
+#include "partner/Skills.h"
+#include "partner/Words.h"
+#include "partner/panels/Page.h"
+#include "progression/Looks.h"
+
+namespace partner {
+namespace {
+
+// The five skill slots: raising one, and changing their order.
+class Skill2 : public Page {
+public:
+    void Start() override {
+        OnClick("Introduce/Upgrade", [this] { RaiseSkill(Mine(), curselect); });
+        for (std::size_t slot = 0; slot < SkillSlots; slot++) {
+            OnClick(ButtonOf(slot), [this, slot] {
+                curselect = slot;
+                Draw();
+            });
+            OnClick("SelectSkill/" + ButtonOf(slot),
+                    [this, slot] { SwapSkills(Mine(), std::exchange(curselect, slot), slot); });
+        }
+    }
+    void Draw() override {
+        const auto& skills = Mine().pc.skilllist;
+        for (std::size_t slot = 0; slot < SkillSlots; slot++) {
+            Object& card = At(ButtonOf(slot));
+            Mark(card, slot == curselect);
+            SetSprite(card.At("Icon"), IconOf(skills[slot]));
+            card.At("Text").SetText(GetSkillNick(skills[slot]));
+        }
+        SetText("Introduce/Text", GetSkillIntroduce(skills[curselect]));
+        SetText("Introduce/Price", PriceOf(skills[curselect]));
+    }
+
+private:
+    static std::string ButtonOf(std::size_t slot) { return "SkillGroup/Button_0" + std::to_string(slot); }
+    static const char* IconOf(const SkillInfo& skill) {
+        return skill.id == SwordArt ? "Brush/剑"
+               : skill.id == Wrath  ? "Brush/罚"
+               : skill.id == Frenzy ? "Brush/勇"
+                                    : "Brush/击";
+    }
+    static std::string PriceOf(const SkillInfo& skill) {
+        if (auto cost = SkillCost(skill))
+            return Needs(MaterialOf(skill.id), *cost) + "，BOSS掉落";
+        return skill.id == PlainBlow ? "技能书在洞府》灵石商店" : "该技能已经达到满级";
+    }
+
+    std::size_t curselect = 0;
+};
+
+const Registered<Skill2> registered{"Skill2"};
+
+}
+}

@@ -1,0 +1,132 @@
+#include "battle/Fighters.h"
+#include "engine/Layouter.h"
+#include "partner/Stages2.h"
+#include "partner/Words.h"
+#include "partner/panels/Page.h"
+#include "partner/panels/StartBattle2.h"
+
+// Where the player chooses the partner's next fight.
+namespace partner {
+namespace {
+
+void Challenge(int stage) {
+    The<StartBattle2>().EnterBattleState(stage);
+}
+
+// The monsters of the place that the partner has reached, up to the first it hasn't beaten.
+class SelectNormalMonster : public Page {
+public:
+    void Draw() override {
+        const PlayerCopy& pc = Mine().pc;
+        const MapNormal* place = PlaceOf(Mine().tables, pc.normalLV);
+        if (!place)
+            return node.Hide();
+        SetText("Title", place->nick);
+        SetText("Introduce", place->introduce);
+        FillEach(node, "SelectMonster", static_cast<std::size_t>(pc.normalLV - place->id + 1),
+                 [&](Object& row, std::size_t number) { DrawMonster(row, place->id + static_cast<int>(number)); });
+    }
+
+private:
+    static void DrawMonster(Object& row, int stage) {
+        const PlayerCopy& pc = Mine().pc;
+        Monster2 monster = MonsterAt(Mine().tables, stage).value_or(Monster2{});
+        bool secluded = stage + 1 == pc.normalLV && pc.log.closedTime >= 1;
+        SetSprite(row.At("Icon"), ::PortraitOf(monster.nick));
+        row.At("Title").SetText(Lv(monster.level) + monster.nick);
+        row.At("HangUp").Show(stage < pc.normalLV);
+        row.At("HangUp").SetText(secluded ? "修炼中" : "已经通关");
+        row.At("Battle").Show(stage == pc.normalLV);
+        Bind(row.At("Battle"), [stage] { Challenge(stage); });
+    }
+};
+
+// The last places reached, and who waits next.
+class NormalPanel : public Page {
+public:
+    void Start() override {
+        OnClick("Next/Battle", [] { Challenge(Mine().pc.normalLV); });
+        OnClick("Next/HangUp", [] { The<StartBattle2>().HangUp(); });
+    }
+    void Draw() override {
+        auto places = Reached();
+        FillEach(node, "NormalItem", places.size(), [&](Object& card, std::size_t i) { DrawPlace(card, *places[i]); });
+        DrawNext();
+    }
+
+private:
+    static std::vector<const MapNormal*> Reached() {
+        constexpr std::ptrdiff_t Shown = 12;
+        std::vector<const MapNormal*> places;
+        for (const MapNormal& place : Mine().tables.mapnormallist)
+            if (ChainOf(place.id) == Chain::Normal && place.id <= Mine().pc.normalLV)
+                places.push_back(&place);
+        places.erase(places.begin(), places.end() - std::min(std::ssize(places), Shown));
+        return places;
+    }
+
+    static void DrawPlace(Object& card, const MapNormal& place) {
+        int beaten = Mine().pc.normalLV - place.id;
+        bool cleared = beaten >= MonstersAPlace;
+        SetSprite(card, LandOf(place.nick));
+        card.At("Title").SetText(Lv(place.level) + place.nick);
+        card.At("Count").SetText(cleared ? "已通关"
+                                         : "<color=gold>已通关" + Text(beaten * 100 / MonstersAPlace) + "%</color>");
+        if (cleared)
+            Bind(card, [&place] { Mine().world.ShowTip("已经通关 " + place.nick); });
+        else
+            Bind(card, [] { OnScreen("Fight/SelectNormalMonster").Show(); });
+    }
+
+    void DrawNext() {
+        auto next = MonsterAt(Mine().tables, Mine().pc.normalLV);
+        Show("Next/Battle", next.has_value());
+        Show("Next/HangUp", Mine().pc.normalLV > FirstNormal);
+        SetSprite(At("Next/Icon"), next ? ::PortraitOf(next->nick) : "Brush/顶");
+        SetText("Next/Title", next ? Lv(next->level) + next->nick : AtTheTop);
+        SetText("Next/Note", next ? "攻击" + ConvertNum0(next->attack) + " 防御" + ConvertNum0(next->defence) +
+                                        " 生命" + ConvertNum0(next->maxHp)
+                                  : "所有关卡都已通关");
+    }
+};
+
+// The copies or the bosses.
+template <Chain Listing>
+class StageList : public Page {
+public:
+    void Start() override {
+        OnClick("FunctionButton/OneClear", [] { SweepAll(Mine(), Listing); });
+    }
+    void Draw() override {
+        auto stages = Listed(Mine().pc, Listing);
+        std::erase_if(stages, [](int stage) { return !MonsterAt(Mine().tables, stage); });
+        FillEach(node, "SelectMonster", stages.size(), [&](Object& row, std::size_t i) { DrawStage(row, stages[i]); });
+        bool more = MonsterAt(Mine().tables, NextStage(Mine().pc, Listing)).has_value();
+        SetText("FunctionButton/Note", more ? "打赢过的每天可扫荡一次，伙伴签到后恢复" : AtTheTop);
+    }
+
+private:
+    static void DrawStage(Object& row, int stage) {
+        const MapNormal& place = *PlaceOf(Mine().tables, stage);
+        Monster2 monster = MonsterAt(Mine().tables, stage).value();
+        SetSprite(row, LandOf(place.nick));
+        row.At("Title").SetText(Listing == Chain::Copy
+                                    ? Lv(place.level) + place.nick + " <size=26>守卫：" + monster.nick + "</size>"
+                                    : Lv(monster.level) + " " + monster.nick);
+        row.At("Prize").SetText(PrizeText(stage, monster));
+        bool won = stage < NextStage(Mine().pc, Listing), swept = SweptToday(Mine().pc, stage);
+        Object& button = row.At("Battle");
+        Layouter::SetStyles(button, won ? "small-action" : "small-action action");
+        button.SetText(!won ? "挑战" : swept ? "已扫荡" : "扫荡");
+        button.SetInteractable(!swept);
+        Bind(button, [stage, won] { won ? Sweep(Mine(), stage) : Challenge(stage); });
+    }
+};
+
+const Registered<SelectNormalMonster> monsters{"SelectNormalMonster"};
+const Registered<NormalPanel> places{"NormalPanel"};
+const Registered<StageList<Chain::Copy>> copies{"SelectCopyMonster"};
+const Registered<StageList<Chain::Boss>> bosses{"SelectBOSSMonster"};
+
+}
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "partner/panels/Page.h"
+
+namespace partner {
+
+// The partner's screen: its top bar and its own tabs. It lies over the role's open tab, whose fights go on.
+class UIManager2 : public Page {
+public:
+    void Enter() override;
+    void Start() override;
+    void TabChosen(const std::string& tab) override;
+    void LockForMaintenance() override { node.Hide(); }
+    void Draw() override;
+
+    std::string oldSelect = "Fight"; // the tab selected last
+
+    void SelectionDownFunction(const std::string& nowselect);
+    // The bag, without leaving the fight's tab: speed items can be used from there.
+    void OpenBagInFight();
+    // Back to the role's tab.
+    void Leave();
+
+private:
+    void Open();
+    void Close();
+    void CopyId();
+
+    bool getxiulian = false; // the seclusion has been settled in this run
+};
+
+}

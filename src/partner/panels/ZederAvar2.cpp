@@ -1,0 +1,65 @@
+#include "engine/Resources.h"
+#include "partner/Words.h"
+#include "partner/panels/Page.h"
+#include "shell/Voice.h"
+
+namespace partner {
+namespace {
+
+// The partner's controller: it wakes the partner with the role, speaks for it on its own screen, and adds its bag to
+// every save.
+class ZederAvar2 : public Panel, PartnerWorld {
+public:
+    void Enter() override {
+        voice.emplace(node, &At("Fight/Chat"));
+        auto tables = PartnerTables::Load([](std::string_view path) { return Resources::Text(path); });
+        Partner::current = &awake.emplace(*Player::current, std::move(tables), static_cast<PartnerWorld&>(*this));
+    }
+    void Destroyed() override {
+        if (awake && Partner::current == &*awake)
+            Partner::current = nullptr;
+    }
+    void Update() override { voice->PaceToasts(); }
+    void BeforeSave(Player&) override {
+        if (awake)
+            awake->PackBag();
+    }
+
+private:
+    void ShowTip(const std::string& text) override { Say({text}); }
+    void ShowGuide(const std::string& text) override { Say({.text = text, .insistent = true}); }
+    void ShowToast(const std::string& text) override {
+        AddChat(text);
+        if (node.Visible())
+            voice->Toast(text);
+    }
+    void AddChat(const std::string& text) override { voice->Note(LocalTime("[%H:%M:%S]") + text); }
+    void Confirm(const std::string& text, std::function<void()> action) override {
+        voice->Ask({text, std::move(action)});
+    }
+
+    void Changed() override {
+        if (!node.Visible())
+            return;
+        for (Page* page : All<Page>())
+            if (page->node.Visible())
+                page->Draw();
+    }
+
+    // The fights go on behind a question. What they have to say mustn't take its place under the player's finger.
+    void Say(const Message& message) {
+        Object* open = voice->OpenDialog();
+        if (open && open->At("Cancel").Shown())
+            return ShowToast(message.text);
+        AddChat(message.text);
+        voice->Show(message);
+    }
+
+    std::optional<Voice> voice;
+    std::optional<Partner> awake;
+};
+
+const Registered<ZederAvar2> registered{"ZederAvar2"};
+
+}
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+enum class NameFault { None, Length, Sign, Word };
+
+// What is wrong with the name of a role or its partner. Names travel in shared records and in rich text, so some signs can't be in them.
+// The banned words are joined by '+'.
+NameFault FaultOf(std::string_view name, std::string_view bannedWords);
+// Why nobody can be called that, in words for the player; "" when it can.
+std::string NameRefusal(std::string_view name);

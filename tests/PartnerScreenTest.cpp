@@ -1,0 +1,147 @@
+#include "partner/Stages2.h"
+#include "partner/panels/Page.h"
+#include "tests/MainScene.h"
+
+namespace partner {
+namespace {
+
+class PartnerScreen : public MainScene {
+protected:
+    PartnerScreen() {
+        NameRole("云中剑客");
+        Player::current->level = 70;
+        Press("DownFunction/Partner");
+    }
+    static PlayerCopy& pc() { return Player::current->pc; }
+    void Tap(const std::string& path) { Press("Partner/" + path); }
+    void Wait(double realSeconds) {
+        for (double waited = 0; waited < realSeconds; waited += 0.25)
+            Scene::Advance(0.25);
+    }
+    std::string Said() {
+        Object* dialog = At("Partner").Find("Dialog");
+        return dialog && dialog->Shown() ? dialog->At("Image/Text").Text() : "";
+    }
+    void OpenFirstItem(const std::string& id) {
+        Mine().bag.AddItem(id, 1);
+        Tap("Bag/TopFunction/Prop");
+        Tap("Bag/PropGroup/Image_0");
+    }
+};
+
+TEST_F(PartnerScreen, ThePartnerFightsOnOutOfSightAndRefusesHaste) {
+    Tap("Fight/NormalPanel/Next/Battle");
+    Press("DownFunction/Role");
+    EXPECT_FALSE(At("Partner").Shown());
+    Wait(40);
+    EXPECT_GT(pc().killdog, 8);
+    EXPECT_EQ(pc().normalLV, FirstNormal + 1);
+    Game().SetTime(10);
+    EXPECT_EQ(Clock::Scale(), 1);
+
+    Press("DownFunction/Partner");
+    EXPECT_NE(Said().find("恭喜你升到"), std::string::npos);
+    Tap("Fight/Fighting/Exit");
+    auto kills = pc().killdog;
+    Wait(10);
+    EXPECT_EQ(pc().killdog, kills);
+}
+
+TEST_F(PartnerScreen, StoppingAndStartingWinsNothing) {
+    Tap("Fight/NormalPanel/Next/Battle");
+    for (int again = 0; again < 5; again++) {
+        Tap("Fight/Fighting/Exit");
+        Tap("Fight/NormalPanel/Next/HangUp");
+    }
+    EXPECT_EQ(pc().killdog, 1);
+}
+
+TEST_F(PartnerScreen, TheRolesSaveHoldsThePartnersBag) {
+    Mine().bag.AddItem(ids::Crystal, 3);
+    pc().level = 2;
+    Game().SaveGame(false);
+    Restart();
+    EXPECT_EQ(Mine().bag.Count(ids::Crystal), 3);
+    Press("DownFunction/Partner");
+    EXPECT_TRUE(At("Partner/DownFunction/Other").Visible());
+}
+
+TEST_F(PartnerScreen, AClimbPausesTheStagesWhichThenGoOn) {
+    pc().level = 500;
+    Tap("DownFunction/Fight");
+    Tap("Fight/NormalPanel/Next/Battle");
+    for (int twice = 0; twice < 2; twice++) {
+        Tap("Fight/TopFunction/MiJing");
+        Tap("Fight/MiJingPanel/LingShouTa/Battle");
+    }
+    EXPECT_EQ(pc().lingshouLV, 1);
+    Wait(10);
+    EXPECT_GT(pc().lingshouLV, 2);
+    EXPECT_EQ(pc().dayHitCount, 1);
+
+    Tap("Fight/TopFunction/Normal");
+    int floors = pc().lingshouLV;
+    Wait(10);
+    EXPECT_EQ(pc().lingshouLV, floors);
+    EXPECT_GT(pc().dayHitCount, 1);
+}
+
+TEST_F(PartnerScreen, NextAfterACopyGoesOnWithTheStages) {
+    pc().level = 500;
+    Tap("DownFunction/Fight");
+    Tap("Fight/TopFunction/Copy");
+    Tap("Fight/SelectCopyMonster/SelectMonster0/Battle");
+    Tap("Fight/Fighting/Next");
+    EXPECT_EQ(pc().copyLV, FirstCopy + 1);
+    EXPECT_EQ(pc().normalLV, FirstNormal + 1);
+}
+
+TEST_F(PartnerScreen, ASpeedItemLastsItsRealSecondsAndHoldsThePlayer) {
+    Tap("DownFunction/Bag");
+    OpenFirstItem("67004");
+    Tap("ShowItem/Use");
+    EXPECT_EQ(Said(), "该道具只能在战斗中使用");
+    Tap("DownFunction/Fight");
+    Tap("ShowItem/Use");
+    Press("DownFunction/Partner");
+    Press("DownFunction/Role");
+    EXPECT_TRUE(At("Partner").Shown());
+    EXPECT_EQ(Clock::Scale(), 10);
+
+    Clock::SetScale(2);
+    Wait(29);
+    EXPECT_TRUE(Mine().speedIn);
+    Wait(2);
+    EXPECT_EQ(Clock::Scale(), 1);
+    Press("DownFunction/Role");
+    EXPECT_FALSE(At("Partner").Shown());
+}
+
+TEST_F(PartnerScreen, ALevelDoesNotTakeTheQuestionsPlace) {
+    Tap("Fight/NormalPanel/Next/Battle");
+    Tap("Fight/Fighting/ScreenExtinction");
+    Wait(30);
+    ASSERT_GT(pc().level, 1);
+    Tap("Dialog/Return");
+    EXPECT_TRUE(At("HangUpModel").Shown());
+}
+
+TEST_F(PartnerScreen, ARenamedPartnerKeepsItsName) {
+    Player::current->nickName = "改过的";
+    Press("DownFunction/Partner");
+    EXPECT_EQ(pc().nick, "改过的");
+    Tap("DownFunction/Bag");
+    OpenFirstItem("64109");
+    Tap("ShowItem/Use");
+    for (const char* name : {"a_b", "小青"}) {
+        EXPECT_EQ(Mine().bag.Count("64109"), 1);
+        At("TopPanel/BGClick/InputField").Get<InputField>()->Set(name);
+        Press("TopPanel/BGClick/Sure");
+    }
+    Press("DownFunction/Partner");
+    EXPECT_EQ(pc().nick, "小青");
+    EXPECT_EQ(Mine().bag.Count("64109"), 0);
+}
+
+}
+}
