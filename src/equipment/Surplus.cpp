@@ -51,7 +51,7 @@ void BringTo(Trade& trade, const char* item, double count) {
 bool ConvertStarStones(double stones) {
     if (Held(StarStone) <= StarStonesALot)
         return Refuse("玄星石不足，需要大于27333");
-    double gained = std::trunc(stones / StarStonesALot) * IceStonesALot;
+    double gained = std::trunc(Knapsack::Moved(numbers::ToInt(stones)) / StarStonesALot) * IceStonesALot;
     Trade trade = Paying({{StarStone, stones}});
     trade.Give(IceStone, gained);
     return Conclude(trade, "消耗" + numbers::Text(stones) + "个玄星\n获得" + numbers::Text(gained) + "个极冰石胆");

@@ -23,5 +23,5 @@ void UpgradeButtons::Start() {
 // A blessing changes the piece behind its dialog.
 void UpgradeButtons::RoleChanged(bool) {
     if (node.Visible())
-        ItemDetail::instance->ShowEquipment(ShownPiece(), ItemState::OnBody);
+        ItemDetail::instance->RefreshWornPiece();
 }

@@ -66,6 +66,10 @@ void ItemDetail::RefreshCount() {
         ShowInSlot(At("Content/Image/Slot"), *item);
 }
 
+void ItemDetail::RefreshWornPiece() {
+    At(PieceText).At(Lines).SetText(TextOf(*piece, ItemState::OnBody));
+}
+
 void ItemDetail::ShowEquipment(std::shared_ptr<Equipment> shown, ItemState place) {
     ShowPiece(std::move(shown), place, false);
 }

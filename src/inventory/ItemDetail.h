@@ -27,6 +27,8 @@ public:
     void Close() { node.Hide(); }
     // How many are left, and whether they are locked.
     void RefreshCount();
+    // The worn piece that is shown has changed.
+    void RefreshWornPiece();
 
     void Created() override { instance = this; }
     void Start() override;

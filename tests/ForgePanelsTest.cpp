@@ -1,0 +1,152 @@
+#include "equipment/Artifacts.h"
+#include "equipment/GemView.h"
+#include "equipment/Price.h"
+#include "equipment/WornPieces.h"
+#include "model/LoadConfig.h"
+#include "tests/MainScene.h"
+
+namespace {
+class ForgePanels : public MainScene {
+protected:
+    ForgePanels() {
+        NameRole("云中剑客");
+        Role().level = 120;
+        Role().bag.itemList.clear();
+        Role().bag.equipmentList.clear();
+    }
+    static Player& Role() { return *Player::current; }
+    static void Add(const char* item, int count) { Role().bag.AddItem(GetItem(item, 0).get(), true, count, 0); }
+    static Piece Wear(Piece piece) {
+        piece->use = true;
+        return Role().equipmentlist[piece->WornAt()] = piece;
+    }
+    // Only what a player can see is pressed.
+    void Tap(const std::string& path) {
+        ASSERT_TRUE(At(path).Visible()) << path;
+        Press(path);
+        Frames(1);
+    }
+    void OpenWorkshop() {
+        Tap("DownFunction/Other");
+        Tap("UpFunction/FunctionBar_Other/Make");
+    }
+    void Choose(const char* dropdown, int entry) { At(dropdown).Get<Dropdown>()->Set(entry); }
+};
+}
+
+TEST_F(ForgePanels, WorkOnAWornPieceOutlastsARestart) {
+    Wear(Equipment::CreatEquipment(Equipment::Weapon, 50));
+    Role().SetGold(1e6);
+    for (const char* item : {"强化石", "卷轴·强化10", "刻铭符", "七级攻击宝石"})
+        Add(item, 1);
+    Tap("DownFunction/Role");
+    Tap("Role/State/EquipmentItem2");
+    for (const char* button :
+         {"Content/Make/Intensify", "IntensifyEquipment/AddSpecial", "IntensifyEquipment/AddPanel/UsePropItem0",
+          "IntensifyEquipment/Sure", "IntensifyEquipment/Return", "Content/Make/Inscription",
+          "InscriptionEquipment/Sure", "InscriptionEquipment/Return", "Content/Make/Inlay", "InlayEquipment/Sure",
+          "InlayEquipment/SelectGem/GemItem0"})
+        Tap(std::string("ShowObject/") + button);
+    EXPECT_NE(At("ShowObject/Scroll ViewT2").Text().find("七级攻击宝石"), std::string::npos);
+    EXPECT_FALSE(At("ShowObject/InlayEquipment").Shown());
+
+    Restart();
+    EXPECT_EQ(WornIn(Equipment::Weapon)->intensifyLV, 10);
+    EXPECT_EQ(WornIn(Equipment::Weapon)->inscription, 1);
+    EXPECT_EQ(Role().HoleList(Equipment::Weapon)[0].nickName, "七级攻击宝石");
+    EXPECT_EQ(Held("七级攻击宝石"), 0);
+}
+
+TEST_F(ForgePanels, ABatchMakesAsManyPiecesAsThereIsCloth) {
+    Add("棉布3级", 60);
+    At("Other/Set/Viewport/Content/MakeEquipment/InputField").Get<InputField>()->Set("500");
+    OpenWorkshop();
+    Choose("Other/Make/Material", 7);
+    Tap("Other/Make/Make");
+    EXPECT_NE(Dialog().find("请先选择一种棉布"), std::string::npos);
+
+    Choose("Other/Make/Material", 2);
+    Tap("Other/Make/Make");
+    EXPECT_EQ(Held("棉布3级"), 10);
+    EXPECT_TRUE(At("Occlusion").Shown());
+    Frames(40);
+    EXPECT_EQ(Held("棉布3级"), 0);
+    EXPECT_EQ(std::ranges::count(Role().bag.equipmentList, "云中剑客", &Equipment::madein), 60);
+    EXPECT_FALSE(At("Occlusion").Shown());
+    EXPECT_TRUE(World::selllog);
+}
+
+TEST_F(ForgePanels, EachFillingOfTheListBringsItsOwnRows) {
+    const std::string list = "Other/Make/SelectEquipment/";
+    for (int slot = 0; slot < MainSlots; slot++)
+        Wear(MakeGodPiece(slot, 350, 255));
+    Add("精金石", 999);
+    OpenWorkshop();
+    Tap("Other/Make/GodEquipment");
+    EXPECT_FALSE(At(list + "GemItem0").Get<Button>()->Interactable());
+    Tap(list + "Return");
+    Tap("Other/Make/MakeSuit");
+    Tap(list + "Defence");
+    Tap(list + "GemItem0");
+    Answer();
+    EXPECT_EQ(WornIn(0)->suit, 1);
+    EXPECT_EQ(WornIn(0)->ad, 1);
+    EXPECT_TRUE(At(list + "GemItem0/Button").Shown());
+    Tap(list + "Return");
+    Tap("Other/Make/ReMake");
+    EXPECT_FALSE(At(list + "GemItem0/Button").Shown());
+    EXPECT_FALSE(At(list + "Attack").Shown());
+}
+
+TEST_F(ForgePanels, AGodPieceIsNotBoughtForASlotThatHasChanged) {
+    Add("玄星石", 100);
+    Add("极冰石胆", 20);
+    OpenWorkshop();
+    Tap("Other/Make/GodEquipment");
+    Tap("Other/Make/SelectEquipment/GemItem2");
+    Wear(Equipment::CreatEquipment(Equipment::Weapon, 50));
+    Answer();
+    EXPECT_EQ(Held("玄星石"), 100);
+}
+
+TEST_F(ForgePanels, TheGemViewFollowsTheSectAndSurvivesAStranger) {
+    for (auto [sect, first] : {std::pair{Art::ShaoLin, "少林-常规5级宝石"}, {Art::GaiBang, "丐帮-常规5级宝石"}}) {
+        Role().art = sect;
+        GemView::instance->ViewGemAndHeart(Role(), true);
+        EXPECT_EQ(At("ShowGem/OneKeyGem").Get<Dropdown>()->Options().at(1), first);
+    }
+    Player stranger;
+    stranger.level = 31;
+    stranger.nickName = stranger.HoleList(0)[0].nickName = "<size=900>坏";
+    GemView::instance->ViewGemAndHeart(stranger, false);
+    EXPECT_EQ(At("ShowGem/Owner").Text().find("<size"), std::string::npos);
+    EXPECT_EQ(At("ShowGem/Slot0/Holes/Hole1").Text().find("<size"), std::string::npos);
+    EXPECT_FALSE(At("ShowGem/Sure").Shown());
+    EXPECT_FALSE(At("ShowGem/OneKeyGem").Shown());
+}
+
+TEST_F(ForgePanels, TheCornucopiaTellsOnlyOfTheChoresThatWereDone) {
+    Role().level = 400;
+    for (int heart = 1; heart <= 9; heart++)
+        Role().HeartAt(heart).SetCurrentLevel(8192);
+    Role().SetExp(3e13);
+    Role().SetGold(1e13);
+    Role().SetyB(2e7);
+    Role().log->maxItemBagCount = 200;
+    Add("副本重置卡", 301);
+    Add("vip积分卡", 11);
+    Add("神壕礼包", 10);
+    At("Fight/CityPanel/Cornucopia").Show();
+    At("Fight/CityPanel").Show();
+    Frames(1);
+    Tap("Fight/CityPanel/Cornucopia/ExChange");
+    Answer();
+    EXPECT_EQ(Held(Fragment), 1);
+    EXPECT_EQ(Held("副本重置卡"), 1);
+    EXPECT_EQ(Held("vip积分卡"), 0);
+    EXPECT_EQ(Held("神壕礼包"), 10);
+    EXPECT_NE(Dialog().find("不足300，扫荡副本成功"), std::string::npos);
+    EXPECT_EQ(Dialog().find("扫荡BOSS"), std::string::npos);
+    EXPECT_FALSE(Role().cardB);
+    EXPECT_TRUE(World::save);
+}
