@@ -125,6 +125,7 @@ TEST_F(CityForge, NothingIsPaidForGoodsThatFindNoRoom) {
 }
 
 TEST_F(CityForge, FoodBecomesBothStones) {
+    role->CalculateBaseAttribute(); // the hearts raise what a dish is worth
     Have("牛排", 1e6);
     bag.itemList.back()->lockItem = true;
     Have("青椒肉丝", 4000);

@@ -23,11 +23,12 @@ constexpr auto Chores =
 
 struct Sweep {
     void (*run)();
-    const char *card, *result;
+    const char *card, *name;
+    int cards; // a sweep takes
 };
-constexpr Sweep Copies{CardSweeps::Vcopy, "副本重置卡", "背包中的副本重置卡不足300，扫荡副本成功"};
-constexpr Sweep Realms{CardSweeps::VSpe, "秘境刷新卡", "背包中的秘境刷新卡不足200，扫荡秘境成功"};
-constexpr Sweep Bosses{CardSweeps::VBos, "BOSS刷新卡", "背包中的BOSS刷新卡不足500，扫荡BOSS成功"};
+constexpr Sweep Copies{CardSweeps::Vcopy, "副本重置卡", "副本", 300};
+constexpr Sweep Realms{CardSweeps::VSpe, "秘境刷新卡", "秘境", 200};
+constexpr Sweep Bosses{CardSweeps::VBos, "BOSS刷新卡", "BOSS", 500};
 
 // What was done, each thing once.
 class Report {
@@ -48,21 +49,49 @@ void UseAll(const char* item, Report& report) {
         report.Add(std::string("<color=purple>使用") + item + "成功</color>");
 }
 
+// A purse that is too full or too empty may leave cards over.
+std::string Result(const Sweep& sweep) {
+    std::string done = std::string("扫荡") + sweep.name + "成功";
+    if (Held(sweep.card) >= sweep.cards)
+        return done + "，还剩" + ConvertNum2(Held(sweep.card)) + "张" + sweep.card;
+    return std::string("背包中的") + sweep.card + "不足" + numbers::Text(sweep.cards) + "，" + done;
+}
+
+void SweepCards(Report& report) {
+    std::vector<const Sweep*> swept;
+    // Copies cost ingots and the others bring them, so the copies come again after each.
+    for (const Sweep* sweep : {&Copies, &Realms, &Copies, &Bosses, &Copies}) {
+        double cards = Held(sweep->card);
+        sweep->run();
+        if (Held(sweep->card) < cards)
+            swept.push_back(sweep);
+    }
+    for (const Sweep* sweep : swept)
+        report.Add(Result(*sweep));
+}
+
+double ThingsInBag() {
+    double things = 0;
+    for (const auto& stack : Player::current->bag.itemList)
+        things += stack->Count();
+    return things;
+}
+
+void UpgradeAccessories(Report& report) {
+    double things = ThingsInBag();
+    accessories::QuickUpgrade(*Player::current);
+    if (ThingsInBag() < things)
+        report.Add("<color=blue>使用快速升级成功</color>");
+}
+
 // With the allowances of a privileged role.
 void DoChores(Report& report) {
     Switched privileged(Player::current->cardB, true);
     UseAll(TycoonPack, report);
     UseAll(ScoreCard, report);
-    // Copies cost ingots and the others bring them, so the copies come again after each.
-    for (const Sweep& sweep : {Copies, Realms, Copies, Bosses, Copies}) {
-        double cards = Held(sweep.card);
-        sweep.run();
-        if (Held(sweep.card) < cards)
-            report.Add(sweep.result);
-    }
+    SweepCards(report);
     report.Add(ConvertFood());
-    accessories::QuickUpgrade(*Player::current);
-    report.Add("<color=blue>使用快速升级成功</color>");
+    UpgradeAccessories(report);
 }
 
 std::string FragmentsText(const FragmentOffer& offer) {

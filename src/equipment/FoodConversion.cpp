@@ -78,18 +78,17 @@ std::string Refuse(const std::string& why) {
 
 std::string ConvertFood() {
     const Player& role = *Player::current;
+    const std::string effect = "才可使用此功能，使用后把背包中的食物直接换成等价<color=orange>极冰石胆、玄星石</color>";
     if (!HasFullHearts(role))
-        return Refuse("心法满级才可使用此功能，使用后将会把背包中的元宝票直接换成等价"
-                      "<color=orange>极冰石胆、小魔石、棉布</color>");
+        return Refuse("心法满级" + effect);
     if (role.level < FirstLevel)
-        return Refuse("角色等级>=430才可使用此功能，使用后把背包中的食物直接换成等价"
-                      "<color=orange>极冰石胆、棉布1级、棉布2级、棉布3级和小魔石</color>");
+        return Refuse("角色等级>=430" + effect);
 
     Larder larder(role);
     std::int64_t kills = larder.energy / std::max(25, 60 - role.speBattleCry);
     auto merit = static_cast<float>(kills * MeritAKill);
     Yield yield(merit);
-    if (yield.worth < LeastWorth || larder.food.empty())
+    if (yield.worth < LeastWorth)
         return Refuse("背包中食物太少，至少要拥有1000青椒才能使用此功能");
 
     double overflow = std::max(yield.starStones - Knapsack::LargestStack, 0.0);

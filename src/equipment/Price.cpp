@@ -1,5 +1,6 @@
 #include "equipment/Price.h"
 #include "engine/Numbers.h"
+#include "model/NumberFormat.h"
 #include "model/Player.h"
 
 namespace {
@@ -42,8 +43,10 @@ double Held(std::string_view item) {
 }
 
 std::string Listed(const Price& price, std::string_view between) {
-    return Joined(price, between,
-                  [](const Charge& charge) { return Label(charge) + "*" + numbers::Fixed(charge.amount, 0); });
+    return Joined(price, between, [](const Charge& charge) {
+        bool money = std::holds_alternative<Currency>(charge.what);
+        return Label(charge) + "*" + (money ? ConvertNum2(charge.amount) : numbers::Fixed(charge.amount, 0));
+    });
 }
 
 std::string HeldOfNeeded(const Price& price, std::string_view between) {
