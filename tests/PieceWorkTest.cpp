@@ -79,7 +79,8 @@ TEST_F(PieceWork, AScrollSetsTheLevelButNeverLowersIt) {
     role->SetGold(1e9);
     Have("强化石", 9);
     Intensifying work(sword);
-    for (auto [scroll, level] : {std::pair{"卷轴·强化12", 12}, {"卷轴·强化14", 14}, {"卷轴·强化+1", 15}, {"卷轴·强化+1", 15}}) {
+    for (auto [scroll, level] :
+         {std::pair{"卷轴·强化12", 12}, {"卷轴·强化14", 14}, {"卷轴·强化+1", 15}, {"卷轴·强化+1", 15}}) {
         Have(work.aid = scroll, 1);
         bool raises = sword->intensifyLV != level;
         EXPECT_EQ(work.Try(), raises) << scroll;

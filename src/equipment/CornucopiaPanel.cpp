@@ -13,7 +13,7 @@ void CornucopiaPanel::Start() {
     OnClick("ExChange", ExChangeEXPGOLD);
 }
 
-void CornucopiaPanel::Shown() {
+void CornucopiaPanel::Fill() {
     const Player& role = *Player::current;
     FragmentOffer offer = OfferFragments();
     ShowFacts(At("Facts"), {{"经验（现有/每片）", OwnedOfNeeded(role.Exp(), ExperienceAFragment)},
@@ -24,9 +24,4 @@ void CornucopiaPanel::Shown() {
     SetText("Offer", !CornucopiaOpen()  ? "399级并且9本心法全部达到8192级将开放聚宝盆"
                      : offer.bought < 1 ? "攒够经验和金币，就能换到神器の碎片"
                                         : "现在可换神器の碎片 " + ConvertNum2(offer.Fragments()) + " 片");
-}
-
-void CornucopiaPanel::RoleChanged(bool) {
-    if (node.Visible())
-        Shown();
 }

@@ -1,10 +1,11 @@
 #pragma once
-#include "shell/Panel.h"
+#include "shell/LivePanel.h"
 
 // The city's cornucopia: what the role has beside what a fragment takes, and the one button.
-class CornucopiaPanel : public Panel {
+class CornucopiaPanel : public LivePanel {
 public:
     void Start() override;
-    void Shown() override;
-    void RoleChanged(bool details) override;
+
+private:
+    void Fill() override;
 };

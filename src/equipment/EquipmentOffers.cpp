@@ -13,13 +13,8 @@ void EquipmentOffers::Start() {
     OnClick("QuickOrgan", [] { Game().Confirm("是否要使用一键升级神佑功能", QuickOrgan); });
 }
 
-void EquipmentOffers::Shown() {
+void EquipmentOffers::Fill() {
     SetText("GemStoneMan/Note",
             "用宝石积分换六级以上的宝石，现有" + ConvertNum2(Player::current->log->GemstoneScore()) + "积分");
     Show("QuickOrgan", QuickOrganOffered());
-}
-
-void EquipmentOffers::RoleChanged(bool) {
-    if (node.Visible())
-        Shown();
 }

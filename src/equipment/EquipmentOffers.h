@@ -1,10 +1,11 @@
 #pragma once
-#include "shell/Panel.h"
+#include "shell/LivePanel.h"
 
 // What the home's event tab offers for pieces and gems: the gem merchant and the one-key blessing.
-class EquipmentOffers : public Panel {
+class EquipmentOffers : public LivePanel {
 public:
     void Start() override;
-    void Shown() override;
-    void RoleChanged(bool details) override;
+
+private:
+    void Fill() override;
 };

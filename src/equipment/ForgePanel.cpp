@@ -108,11 +108,6 @@ void ForgePanel::Shown() {
     Fill();
 }
 
-void ForgePanel::RoleChanged(bool) {
-    if (node.Visible())
-        Fill();
-}
-
 void ForgePanel::Fill() {
     for (int level = FirstHighGem; level <= LastHighGem; level++) {
         int needed = RoleLevelForGem(level);

@@ -1,15 +1,14 @@
 #pragma once
-#include "shell/Panel.h"
+#include "shell/LivePanel.h"
 
 // The city's forge: the tiers of god pieces, the highest gems, and the exchanges of what is left over.
-class ForgePanel : public Panel {
+class ForgePanel : public LivePanel {
 public:
     void Start() override;
     void Shown() override;
-    void RoleChanged(bool details) override;
 
 private:
-    void Fill();
+    void Fill() override;
     void ShowExchanges();
     void UpEquipment();
     void GemChange(int level);

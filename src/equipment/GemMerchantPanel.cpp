@@ -26,11 +26,6 @@ void GemMerchantPanel::Shown() {
     RegisterGemsMan(1);
 }
 
-void GemMerchantPanel::RoleChanged(bool) {
-    if (node.Visible())
-        Fill();
-}
-
 void GemMerchantPanel::RegisterGemsMan(int count) {
     shift = count;
     if (GemsAtOnce(level, shift) != shift)

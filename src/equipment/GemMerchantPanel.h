@@ -1,19 +1,18 @@
 #pragma once
 #include "equipment/GemMerchant.h"
-#include "shell/Panel.h"
+#include "shell/LivePanel.h"
 
 // The gem merchant's stall on the home's event tab: a level, how many at once, and a press on the kind.
-class GemMerchantPanel : public Panel {
+class GemMerchantPanel : public LivePanel {
 public:
     void Start() override;
     void Shown() override;
     void Hidden() override { node.Hide(); }
-    void RoleChanged(bool details) override;
 
 private:
     void RegisterGemsMan(int count);
     void ChooseLevel(int chosen);
-    void Fill();
+    void Fill() override;
     void Gem(const Item& gem);
 
     int level = FirstMerchantLevel;

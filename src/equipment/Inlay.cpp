@@ -29,7 +29,8 @@ bool PairsAllow(std::span<const Item> holes, int smalltype) {
 }
 
 bool Fits(int slot, const Item& gem) {
-    return gem.bigtype == GemType && SlotTakes(slot, gem.smalltype) && PairsAllow(Player::current->HoleList(slot), gem.smalltype);
+    return gem.bigtype == GemType && SlotTakes(slot, gem.smalltype) &&
+           PairsAllow(Player::current->HoleList(slot), gem.smalltype);
 }
 
 std::string Refusal(int slot, const Item& gem) {

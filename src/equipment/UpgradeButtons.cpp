@@ -21,7 +21,6 @@ void UpgradeButtons::Start() {
 }
 
 // A blessing changes the piece behind its dialog.
-void UpgradeButtons::RoleChanged(bool) {
-    if (node.Visible())
-        ItemDetail::instance->RefreshWornPiece();
+void UpgradeButtons::Fill() {
+    ItemDetail::instance->RefreshWornPiece();
 }

@@ -1,9 +1,11 @@
 #pragma once
-#include "shell/Panel.h"
+#include "shell/LivePanel.h"
 
 // The row below the details of a worn piece: all that can be done to it.
-class UpgradeButtons : public Panel {
+class UpgradeButtons : public LivePanel {
 public:
     void Start() override;
-    void RoleChanged(bool details) override;
+
+private:
+    void Fill() override;
 };

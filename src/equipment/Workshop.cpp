@@ -47,7 +47,7 @@ int BatchSize() {
 void Workshop::Start() {
     At("Material").Get<Dropdown>()->SetOptions(MaterialEntries());
     At("Material").Get<Dropdown>()->onChange.Add([this](int entry) { ChooseMaterial(entry); });
-    At("Type").Get<Dropdown>()->onChange.Add([this](int) { ShowOrder(); });
+    At("Type").Get<Dropdown>()->onChange.Add([this](int) { Fill(); });
     OnClick("View", [this] { Preview(); });
     OnClick("Make", [this] { Make(); });
 
@@ -69,19 +69,14 @@ void Workshop::Shown() {
         At(dropdown).Get<Dropdown>()->SetQuietly(0);
     Hide("SelectEquipment");
     Hide("BuyGodEquipment");
-    ShowOrder();
-}
-
-void Workshop::RoleChanged(bool) {
-    if (node.Visible())
-        ShowOrder();
+    Fill();
 }
 
 int Workshop::Chosen(const char* dropdown) {
     return At(dropdown).Get<Dropdown>()->Index();
 }
 
-void Workshop::ShowOrder() {
+void Workshop::Fill() {
     int grade = Chosen("Material") % ClothGrades + 1, size = BatchSize();
     Equipment least;
     least.madeType = static_cast<float>(Chosen("Type"));
@@ -93,7 +88,7 @@ void Workshop::ShowOrder() {
 }
 
 void Workshop::ChooseMaterial(int entry) {
-    ShowOrder();
+    Fill();
     if (entry >= ClothGrades)
         CallMat(entry - ClothGrades + 1);
 }
@@ -142,12 +137,12 @@ Task Workshop::MakeEquipment(CraftOrder order, int size) {
             continue;
         Game().ShowRollTip("已经制作完成" + numbers::Fixed(100.0 * made / size, 2) + "%");
         Game().SaveGame(false);
-        ShowOrder();
+        Fill();
         co_await RealSeconds(Pause);
     }
     if (made > 0)
         Game().ShowRollTip("制作成功，消耗 " + ClothName(order.cloth) + "+" + numbers::Text(made) + "个");
-    ShowOrder();
+    Fill();
 }
 
 void Workshop::ArtifactChange() {

@@ -1,18 +1,17 @@
 #pragma once
 #include "equipment/Crafting.h"
-#include "shell/Panel.h"
+#include "shell/LivePanel.h"
 #include <optional>
 
 // The home's page "Make": it crafts pieces of cloth, and leads to the work on worn ones (WornList).
-class Workshop : public Panel {
+class Workshop : public LivePanel {
 public:
     void Start() override;
     void Shown() override;
-    void RoleChanged(bool details) override;
 
 private:
     int Chosen(const char* dropdown);
-    void ShowOrder();
+    void Fill() override;
     void ChooseMaterial(int entry);
     // None, after a tip, while the dropdowns name nothing that can be made.
     std::optional<CraftOrder> Order();

@@ -1,8 +1,8 @@
 #pragma once
 #include "shell/Panel.h"
 
-// A panel that shows the role as it is: filled whenever it is shown, and again when the role changes under the player's
-// eyes. What it sells needs no way back to it; `Game().UpdateTopUI(true, …)` is enough.
+// A panel that shows things of the role: it is filled when it appears, and again whenever they change before the
+// player's eyes.
 class LivePanel : public Panel {
 public:
     void Shown() override { Fill(); }

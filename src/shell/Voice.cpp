@@ -4,6 +4,7 @@
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
+#include "engine/RichText.h"
 #include "engine/Screen.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
@@ -48,12 +49,20 @@ bool Contains(std::string_view text, std::string_view part) {
     return text.find(part) != text.npos;
 }
 
+int PrintedLetters(std::string_view line) {
+    RichText text(line);
+    int letters = 0;
+    for (char32_t letter = 0; text.Next(letter);)
+        letters++;
+    return letters;
+}
+
 // A line so long that it becomes several: those are read from the left.
 bool HasParagraph(std::string_view message) {
     constexpr int LongLine = 60;
     auto lines = Split(message, "\n");
     return std::any_of(lines.begin(), lines.end(),
-                       [](std::string_view line) { return CountCharacters(line) > LongLine; });
+                       [](std::string_view line) { return PrintedLetters(line) > LongLine; });
 }
 }
 
