@@ -114,11 +114,16 @@ TEST_F(PurchaseTest, AGiftCodeHoldsCardsAndProductsAndNeverLowersATier) {
 
 TEST_F(PurchaseTest, KCoinsGoToThePartnerAndACardRunsOutFirst) {
     auto codes = Role().reward2.size();
+    Role().level = 70;
+    Tap("DownFunction/Partner");
+    std::string purse = At("Partner/TopUI/Lingshi/TextCenter").Text();
+    float coins = Role().pc.lingshi;
     At("KBAcrive").Show();
     Frames(1);
     Press("KBAcrive/Gold (9)");
     Answer();
-    EXPECT_EQ(Role().pc.lingshi, 1'200'000);
+    EXPECT_EQ(Role().pc.lingshi, coins + 1'200'000);
+    EXPECT_NE(At("Partner/TopUI/Lingshi/TextCenter").Text(), purse);
     EXPECT_EQ(Role().pc.log.allRMB, 6);
     EXPECT_EQ(Count("VIP积分卡"), 6);
     EXPECT_EQ(Role().reward2.size(), codes);
@@ -127,7 +132,7 @@ TEST_F(PurchaseTest, KCoinsGoToThePartnerAndACardRunsOutFirst) {
     Press("KBAcrive/Gold (15)");
     EXPECT_TRUE(Says("当前月卡还有30天"));
     Restart();
-    EXPECT_EQ(Role().pc.lingshi, 4'800'000);
+    EXPECT_EQ(Role().pc.lingshi, coins + 4'800'000);
 }
 
 TEST_F(PurchaseTest, OnlyTheSettingShowsPurchasesAndBringsTheUpdateGift) {

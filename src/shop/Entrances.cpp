@@ -26,6 +26,14 @@ private:
     }
 };
 
+// Leads to the K coins.
+class KCoinEntry : public Component {
+public:
+    void Start() override {
+        node.OnClick([] { OnCanvas("KBAcrive").Show(); });
+    }
+};
+
 // Claims the extra reward of the roles in the setting "ExtraRewardRoles". Nobody else sees it.
 class ExtraRewardEntry : public Panel {
 public:
@@ -48,5 +56,6 @@ private:
 };
 
 const Registered<NewActiveEntry> activity{"NewActiveEntry"};
+const Registered<KCoinEntry> coins{"KCoinEntry"};
 const Registered<ExtraRewardEntry> extra{"ExtraRewardEntry"};
 }

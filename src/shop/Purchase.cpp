@@ -163,7 +163,7 @@ void InOneSave(Player& role, const std::function<void()>& give) {
         give();
     }
     role.UpdateVIP();
-    Game().UpdateTopUI(false, true);
+    Game().UpdateTopUI(true, true);
     Game().SaveGame(role.mo->Armb != paidBefore);
 }
 }

@@ -104,6 +104,12 @@ void UIManager2::OpenBagInFight() {
     Show("Bag");
 }
 
+// K coins are bought by the role.
+void UIManager2::RoleChanged(bool) {
+    if (node.Visible())
+        Draw();
+}
+
 void UIManager2::Draw() {
     const PlayerCopy& pc = Mine().pc;
     SetSprite(At("TopUI/Portrait"), PortraitOf(pc));
