@@ -6,11 +6,7 @@ namespace {
 
 constexpr auto Common = "green", Rare = "#ccff00ff", Special = "#66ccff";
 
-std::string Whole(float value) {
-    return Text(numbers::ToLong(value));
-}
-
-std::string Percent(float fraction) {
+std::string FinePercent(float fraction) {
     return numbers::Fixed(fraction * 100, 1) + "%";
 }
 
@@ -31,13 +27,13 @@ std::string AffixLines(const Equipment2& piece) {
     line(Common, "力量 +", piece.attackPoint, Whole);
     line(Common, "耐力 +", piece.defencePoint, Whole);
     line(Common, "体力 +", piece.hpPoint, Whole);
-    line(Common, "所有经验加成 +", piece.expMore, Percent);
+    line(Common, "所有经验加成 +", piece.expMore, FinePercent);
     line(Common, "破甲 +", piece.pojia, Whole);
     line(Common, "穿戴等级 -", static_cast<float>(piece.lvReduce), Whole);
     line(Rare, "所有属性 +", piece.allPoint, Whole);
-    line(Rare, "最终伤害 +", piece.finalHit, Percent);
-    line(Special, "伤害减免 +", piece.reduce, Percent);
-    line(Special, "技能伤害 +", piece.skillHit, Percent);
+    line(Rare, "最终伤害 +", piece.finalHit, FinePercent);
+    line(Special, "伤害减免 +", piece.reduce, FinePercent);
+    line(Special, "技能伤害 +", piece.skillHit, FinePercent);
     return lines;
 }
 
@@ -65,7 +61,7 @@ std::string ShowEquipment(const Partner& p, const Equipment2& piece) {
     text += "\n穿戴等级：" + Text(piece.level) + "\n类别：" + piece.area + "[" + group.name + "]";
     text += std::string("\n<color=#ee0099>基础") + group.name + ":" + Whole(factor * piece.*group.base) + "</color>";
     if (enhancement > 0)
-        text += "<color=#66ccff> +" + numbers::Fixed((factor - 1) * 100, 0) + "%</color>";
+        text += "<color=#66ccff> +" + Percent(factor - 1) + "</color>";
     text += AffixLines(piece);
     return &piece == &worn ? text + GemLines(p.pc.gemList[slot]) : text;
 }

@@ -48,13 +48,13 @@ void SweepTower(Partner& p) {
     int each = GiveFragments(p.role, LastCleared(p).sweepFragments);
     float exp = AddExp(p, LastCleared(p).sweepExp);
     p.world.ShowTip("你击败了" + Text(pc.lingshouLV) + "只灵兽，获得" + Fragments + "碎片*" + Text(each) + "，经验*" +
-                    ConvertNum2(exp) + "其中经验加成" + numbers::Fixed((pc.moreExp - 1) * 100, 0) + "%");
+                    ConvertNum2(exp) + "其中经验加成" + Percent(pc.moreExp - 1));
     p.Settle();
 }
 
 std::string TowerSummary(const Partner& p) {
     if (p.pc.lingshouLV < 1)
-        return std::string("<size=32>灵兽塔</size>\n一层一只灵兽，每层可获得经验和") + Fragments + "\n10级可扫荡灵兽塔";
+        return std::string("一层一只灵兽，每层可获得经验和") + Fragments + "\n10级可扫荡灵兽塔";
     auto prize = [](float exp, int fragments) {
         return "获得经验*" + ConvertNum2(exp) + "、" + Fragments + "*" + Text(fragments / 2);
     };

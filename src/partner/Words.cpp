@@ -1,4 +1,5 @@
 #include "partner/Words.h"
+#include "engine/Strings.h"
 #include "model/Equipment2.h"
 #include "model/Item2.h"
 #include <ctime>
@@ -24,6 +25,18 @@ std::string GetQualityColor(const Item2& item) {
 
 std::string GetQualityColor(const Equipment2& piece) {
     return InColor(piece.quality, piece.nick);
+}
+
+std::string Short(double number) {
+    return Replace(::ConvertNum2(number), ".0", "");
+}
+
+std::string Whole(float value) {
+    return Text(numbers::ToLong(value));
+}
+
+std::string Percent(float fraction) {
+    return numbers::Fixed(fraction * 100, 0) + "%";
 }
 
 std::string Red(const std::string& text) {

@@ -14,6 +14,10 @@ using numbers::Text;
 std::string GetQualityColor(const Item2& item);
 std::string GetQualityColor(const Equipment2& piece);
 
+// For prices and counts, which ConvertNum0 would round by too much: "2.5万", "3万".
+std::string Short(double number);
+std::string Whole(float value);      // cut off, not rounded
+std::string Percent(float fraction); // "35%"
 std::string Red(const std::string& text);
 std::string Lv(int level); // "Lv.12"
 // The time of day on this device; the rules go by the server's.

@@ -156,11 +156,17 @@ void Voice::ShowTipALL(const std::string& content) {
 void Voice::ShowRollTip(const std::string& content) {
     if (content.empty() || World::noshowtip || !log)
         return;
-    Toast(content);
+    Raise(content);
     Note(content);
 }
 
 void Voice::Toast(const std::string& content) {
+    if (auto shown = ShownToasts(); shown.size() >= MostToasts)
+        shown.front()->Hide();
+    Raise(content);
+}
+
+void Voice::Raise(const std::string& content) {
     if (Object* toast = FreeToast()) {
         toast->SetText(content);
         toast->Show();

@@ -26,7 +26,7 @@ public:
 
     void ShowRollTip(const std::string& content);
     void ShowTipALL(const std::string& content);
-    // A toast that the log doesn't keep.
+    // A toast that the log doesn't keep. When there are too many, the oldest makes room for it.
     void Toast(const std::string& content);
     // A line for the log alone.
     void Note(const std::string& content);
@@ -37,6 +37,7 @@ public:
 
 private:
     std::vector<Object*> ShownToasts() const; // oldest first
+    void Raise(const std::string& content);
     Object* FreeToast();
     void PlaceToasts();
     void FadeLog(float alpha);

@@ -66,7 +66,7 @@ public:
         Hide("SortPanel");
         OpenBag(std::ranges::any_of(Mine().bag.itemlist, &Item2::collcetion) ? Favourites : Pieces);
     }
-    void Draw() override {
+    void Fill() override {
         const Partner& p = Mine();
         std::size_t held = curSelect == Pieces ? p.bag.equipmentlist.size() : p.bag.itemlist.size();
         SetText("BagSize", "背包：" + std::to_string(held) + "/" + Text(p.pc.maxBag));
@@ -117,7 +117,7 @@ public:
             Mine().Settle();
         });
     }
-    void Draw() override {
+    void Fill() override {
         const LogSetting2& settings = Mine().pc.log;
         for (int quality = 1; quality <= BestQuality; quality++) {
             auto goes = [quality](const Piece& piece) { return piece->quality == quality && !piece->lockItem; };

@@ -18,7 +18,7 @@ public:
     }
     void Shown() override { Choose(""); }
 
-    void Draw() override {
+    void Fill() override {
         const PieceDetail& detail = The<PieceDetail>();
         int enhancement = Mine().pc.strongList[detail.slot];
         int chance = std::min(GetPerson(Mine(), detail.slot, blessingID), 10'000);
@@ -59,7 +59,7 @@ private:
     void Choose(const std::string& blessing) {
         blessingID = blessing;
         Hide(Chooser);
-        Draw();
+        Fill();
     }
 
     void Try() {

@@ -40,10 +40,10 @@ void FightPage::SelectFunction(const std::string& page) {
     if (page != "Fighting" && page != "MiJingPanel")
         The<LingShouTa>().StopClimbing();
     ShowOneOf(node, At("TopFunction"), page);
-    Draw();
+    Fill();
 }
 
-void FightPage::Draw() {
+void FightPage::Fill() {
     const StartBattle2& battle = The<StartBattle2>();
     Show("TopFunction/Fighting", battle.Fighting() || At("Fighting").Shown());
     Show("Fighting/Next", battle.nextOffered && !battle.Interrupted());

@@ -7,7 +7,7 @@ namespace partner {
 class FightPage : public Page {
 public:
     void Start() override;
-    void Draw() override;
+    void Fill() override;
 
     // By the name of the page.
     void SelectFunction(const std::string& page);

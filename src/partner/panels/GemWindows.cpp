@@ -19,7 +19,7 @@ public:
         OnClick("Panel/OneKeyRemove", [] { OneKeyRemove(Mine(), Slot()); });
     }
     void Hidden() override { Hide("SelectGem"); }
-    void Draw() override {
+    void Fill() override {
         for (int hole = 1; hole <= GemStone2::Sockets; hole++)
             DrawHole(Row(hole), hole);
     }
@@ -68,7 +68,7 @@ public:
             OnClick(KindButtons[kind], [this, kind] { Ask(ConvertibleKinds[kind]); });
     }
     void Shown() override { Pick(nullptr); }
-    void Draw() override {
+    void Fill() override {
         auto gems = Mine().bag.StacksWhere(Convertible);
         FillEach(At("SelectPanel"), "Button_", gems.size(), [&](Object& cell, std::size_t i) {
             DrawCell(cell, LookOf(*gems[i]));
@@ -91,7 +91,7 @@ private:
 
     void Pick(Stack gem) {
         curitem = std::move(gem);
-        Draw();
+        Fill();
     }
     void Ask(std::string_view kind) {
         Mine().world.Confirm("是否将" + GetQualityColor(*curitem) + "转换为" +
@@ -104,7 +104,7 @@ private:
 
 class GemMerge : public Page {
 public:
-    void Draw() override {
+    void Fill() override {
         FillEach(node, "Button_0", LastMergedGrade, [](Object& button, std::size_t i) {
             int grade = static_cast<int>(i) + 1;
             std::int64_t made = Mergeable(Mine(), grade);

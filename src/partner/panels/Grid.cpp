@@ -20,7 +20,7 @@ void Grid::OpenBag(const std::string& tab) {
 void Grid::TurnTo(int wanted) {
     page = wanted;
     At("PropGroup").Get<ScrollView>()->ScrollTo(0);
-    Draw();
+    Fill();
 }
 
 void Grid::ShowCells(std::size_t count, const std::string& whenEmpty,

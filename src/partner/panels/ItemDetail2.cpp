@@ -40,7 +40,7 @@ void ItemDetail2::Open(const std::string& id) {
     node.Show();
 }
 
-void ItemDetail2::Draw() {
+void ItemDetail2::Fill() {
     Stack stack = Mine().bag.GetBagItem(curItem);
     // A speed item stays open over another tab: in the bag's own it can't be used.
     if (!stack || (!OnScreen("Bag").Shown() && !IsSpeedItem(*stack)))

@@ -7,7 +7,7 @@ namespace partner {
 class ItemDetail2 : public Page {
 public:
     void Start() override;
-    void Draw() override;
+    void Fill() override;
 
     void Open(const std::string& id);
 

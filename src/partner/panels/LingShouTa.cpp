@@ -17,7 +17,7 @@ void LingShouTa::Start() {
     OnClick("Clear", [] { SweepTower(Mine()); });
 }
 
-void LingShouTa::Draw() {
+void LingShouTa::Fill() {
     const PlayerCopy& pc = Mine().pc;
     const TowerFloor* next = NextFloor();
     SetText("Title", TowerSummary(Mine()));

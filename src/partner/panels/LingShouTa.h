@@ -7,7 +7,7 @@ namespace partner {
 class LingShouTa : public Page {
 public:
     void Start() override;
-    void Draw() override;
+    void Fill() override;
 
     // The floor that is being told is the last.
     void StopClimbing() { climbing = false; }

@@ -23,7 +23,7 @@ public:
         OnClick("DongFuPanel/GetOldVersionReward", [] { OldVersion(Mine()); });
     }
     void Shown() override { SelectionTopFunction("DongFuPanel"); }
-    void Draw() override {
+    void Fill() override {
         SetText("DongFuPanel/Closed/Note", "离线也在修炼，最多累计" + Text(Mine().pc.log.maxClosed2 / 60) + "小时");
         SetText("DongFuPanel/ArtifactLV/Note", TreasureNote());
         SetText("DongFuPanel/JobChange/Note", JobNote());
@@ -33,7 +33,7 @@ public:
 private:
     void SelectionTopFunction(const std::string& page) {
         ShowOneOf(node, At("TopFunction"), page);
-        Draw();
+        Fill();
     }
 
     static std::string TreasureNote() {

@@ -45,7 +45,7 @@ std::string PortraitOf(const PlayerCopy& pc) {
 CellLook LookOf(const Item2& item) {
     return {.mark = Sprites::Get("UI/Prop/" + item.id).character,
             .name = GetQualityColor(item),
-            .count = item.count > 0 ? ConvertNum0(static_cast<float>(item.count)) : "",
+            .count = item.count > 0 ? Short(static_cast<double>(item.count)) : "",
             .corner = item.collcetion ? "★" : "",
             .quality = EdgeOf(item.quality)};
 }

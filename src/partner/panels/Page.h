@@ -1,16 +1,15 @@
 #pragma once
 #include "partner/Partner.h"
 #include "shell/ItemCell.h"
-#include "shell/Panel.h"
+#include "shell/LivePanel.h"
 
 namespace partner {
 
-// A page or a window of the partner's screen. Nobody tells it what has changed: it is drawn whenever it comes into
+// A page or a window of the partner's screen. Nobody tells it what has changed: it is filled whenever it comes into
 // sight, and again after every change to the partner for as long as it can be seen.
-class Page : public Panel {
+class Page : public LivePanel {
 public:
-    virtual void Draw() = 0;
-    void Shown() override { Draw(); }
+    void Fill() override = 0;
 };
 
 // The partner of the running game.
@@ -27,7 +26,7 @@ Kind& The() {
 // By its path from the partner's screen.
 Object& OnScreen(const std::string& path);
 
-// What a button does, in place of what it did when it was last drawn.
+// What a button does, in place of what it did when it was last filled.
 void Bind(Object& button, std::function<void()> action);
 void SetSprite(Object& image, std::string_view sprite);
 // Fills the children of `list` that are named `prefix` and numbered from 0, and hides those that are left over.

@@ -31,7 +31,7 @@ void PieceDetail::Hidden() {
     Hide("GemPanel");
 }
 
-void PieceDetail::Draw() {
+void PieceDetail::Fill() {
     bool worn = Mine().pc.equipList[slot] == curE;
     DrawCell(At("Cell"), LookOf(*curE));
     SetText("Content", ShowEquipment(Mine(), *curE));

@@ -7,7 +7,7 @@ namespace partner {
 class PieceDetail : public Page {
 public:
     void Start() override;
-    void Draw() override;
+    void Fill() override;
     void Hidden() override;
 
     void Open(Piece piece);

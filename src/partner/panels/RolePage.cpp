@@ -8,18 +8,10 @@
 namespace partner {
 namespace {
 
-std::string Whole(float value) {
-    return Text(numbers::ToLong(value));
-}
-
-std::string Percent(float fraction) {
-    return numbers::Fixed(fraction * 100, 0) + "%";
-}
-
 // The two columns of values, below the worn pieces and behind the portrait of the top bar.
 class Attributes : public Page {
 public:
-    void Draw() override {
+    void Fill() override {
         const PlayerCopy& pc = Mine().pc;
         ShowFacts(At("LeftAtt"), {{"攻击", Whole(pc.attack)},
                                   {"防御", Whole(pc.defence)},
@@ -44,7 +36,7 @@ public:
         for (std::size_t slot = 0; slot < std::size(Slots); slot++)
             Cell(slot).OnClick([slot] { Open(slot); });
     }
-    void Draw() override {
+    void Fill() override {
         const PlayerCopy& pc = Mine().pc;
         for (std::size_t slot = 0; slot < std::size(Slots); slot++)
             DrawSlot(slot);

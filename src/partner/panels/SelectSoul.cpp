@@ -13,7 +13,7 @@ public:
         OnClick("DefenceJob", [this] { Ask(Warrior); });
         OnClick("HPJob", [this] { Ask(Knight); });
     }
-    void Draw() override {
+    void Fill() override {
         const PlayerCopy& pc = Mine().pc;
         SetText("Price",
                 (pc.jobs.empty() ? "" : "现在是" + pc.jobs + "，") + Needs(ids::JobVoucher, JobChangeCost(pc)));

@@ -16,10 +16,10 @@ public:
         curItem = &good;
         node.Show();
     }
-    void Draw() override {
+    void Fill() override {
         DrawCell(At("Cell"), LookOf(*curItem));
         SetText("Title", GetQualityColor(*curItem));
-        SetText("Price", ConvertNum0(static_cast<float>(curItem->LSprice)) + "K币");
+        SetText("Price", Short(curItem->LSprice) + "K币");
         SetText("Content", curItem->introduce);
         SetText("Owned",
                 "现有" + ConvertNum2(Mine().pc.lingshi) + "K币，背包里有" + Text(Mine().bag.Count(curItem->id)) + "个");
@@ -34,13 +34,13 @@ private:
 class Shop2 : public Grid {
 public:
     void Shown() override { OpenBag("Prop"); }
-    void Draw() override {
+    void Fill() override {
         bool gems = curSelect == "Gem";
         auto goods = GoodsOn(Mine(), gems ? Shelf::Gems : Shelf::Others);
         ShowCells(goods.size(), "伙伴15级起有宝石出售", [&](Object& cell, std::size_t entry) {
             const Item2* good = goods[entry];
             CellLook look = LookOf(*good);
-            look.corner = ConvertNum0(static_cast<float>(good->LSprice));
+            look.corner = Short(good->LSprice);
             DrawCell(cell, look);
             Bind(cell, [good] { The<ShowShopItem>().Open(*good); });
         });

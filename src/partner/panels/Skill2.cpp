@@ -14,13 +14,13 @@ public:
         for (std::size_t slot = 0; slot < SkillSlots; slot++) {
             OnClick(ButtonOf(slot), [this, slot] {
                 curselect = slot;
-                Draw();
+                Fill();
             });
             OnClick("SelectSkill/" + ButtonOf(slot),
                     [this, slot] { SwapSkills(Mine(), std::exchange(curselect, slot), slot); });
         }
     }
-    void Draw() override {
+    void Fill() override {
         const auto& skills = Mine().pc.skilllist;
         for (std::size_t slot = 0; slot < SkillSlots; slot++) {
             Object& card = At(ButtonOf(slot));

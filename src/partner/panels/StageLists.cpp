@@ -16,7 +16,7 @@ void Challenge(int stage) {
 // The monsters of the place that the partner has reached, up to the first it hasn't beaten.
 class SelectNormalMonster : public Page {
 public:
-    void Draw() override {
+    void Fill() override {
         const PlayerCopy& pc = Mine().pc;
         const MapNormal* place = PlaceOf(Mine().tables, pc.normalLV);
         if (!place)
@@ -48,7 +48,7 @@ public:
         OnClick("Next/Battle", [] { Challenge(Mine().pc.normalLV); });
         OnClick("Next/HangUp", [] { The<StartBattle2>().HangUp(); });
     }
-    void Draw() override {
+    void Fill() override {
         auto places = Reached();
         FillEach(node, "NormalItem", places.size(), [&](Object& card, std::size_t i) { DrawPlace(card, *places[i]); });
         DrawNext();
@@ -84,9 +84,9 @@ private:
         Show("Next/HangUp", Mine().pc.normalLV > FirstNormal);
         SetSprite(At("Next/Icon"), next ? ::PortraitOf(next->nick) : "Brush/顶");
         SetText("Next/Title", next ? Lv(next->level) + next->nick : AtTheTop);
-        SetText("Next/Note", next ? "攻击" + ConvertNum0(next->attack) + " 防御" + ConvertNum0(next->defence) +
-                                        " 生命" + ConvertNum0(next->maxHp)
-                                  : "所有关卡都已通关");
+        SetText("Next/Note",
+                next ? "攻击" + Short(next->attack) + " 防御" + Short(next->defence) + " 生命" + Short(next->maxHp)
+                     : "所有关卡都已通关");
     }
 };
 
@@ -97,7 +97,7 @@ public:
     void Start() override {
         OnClick("FunctionButton/OneClear", [] { SweepAll(Mine(), Listing); });
     }
-    void Draw() override {
+    void Fill() override {
         auto stages = Listed(Mine().pc, Listing);
         std::erase_if(stages, [](int stage) { return !MonsterAt(Mine().tables, stage); });
         FillEach(node, "SelectMonster", stages.size(), [&](Object& row, std::size_t i) { DrawStage(row, stages[i]); });

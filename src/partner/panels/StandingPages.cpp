@@ -8,10 +8,6 @@
 namespace partner {
 namespace {
 
-std::string Percent(float fraction) {
-    return numbers::Fixed(fraction * 100, 0) + "%";
-}
-
 // The same bonus on attack, defence and life.
 std::string Bonuses(const std::string& whose, const std::string& bonus) {
     std::string lines;
@@ -29,7 +25,7 @@ public:
     void Start() override {
         OnClick("Upgrade", [] { Promote(Mine()); });
     }
-    void Draw() override {
+    void Fill() override {
         const PlayerCopy& pc = Mine().pc;
         const RankRow& rank = NearestRow(Mine().tables.joblist, pc.joblv);
         const RankRow* next = RowAt(Mine().tables.joblist, pc.joblv + 1);
@@ -53,7 +49,7 @@ private:
 class PartnerVip : public Page {
 public:
     void Start() override { OnClick("Upgrade", Ask); }
-    void Draw() override {
+    void Fill() override {
         const PlayerCopy& pc = Mine().pc;
         const Sponsorship& sponsorship = SponsorshipOf(Mine().role);
         int price = MembershipOf(pc.vip).nextPrice;
@@ -63,7 +59,7 @@ public:
                                Bonuses("伙伴", Percent(sponsorship.values)));
         SetText("LS/Text", "当前KB会员等级为" + Described(pc.vip));
         SetText("Next/Text", price ? "下一级会员等级为" + Described(pc.vip + 1) : "会员已经达到最高等级");
-        SetText("Price", price ? "K币 " + ConvertNum0(pc.lingshi) + "/" + ConvertNum0(static_cast<float>(price)) : "");
+        SetText("Price", price ? "K币 " + Short(pc.lingshi) + "/" + Short(price) : "");
     }
 
 private:
@@ -87,7 +83,7 @@ public:
     void Start() override {
         OnClick("Sign", [] { Sign(Mine()); });
     }
-    void Draw() override {
+    void Fill() override {
         constexpr std::size_t DateLength = 10;
         const PlayerCopy& pc = Mine().pc;
         const StrengthenRow& resonance = NearestRow(Mine().tables.ratelist, GetStrongMin(pc));
@@ -122,7 +118,7 @@ public:
         OnClick("Sign", [] { Sign(Mine()); });
         OnClick("BlackFix", BlackFix);
     }
-    void Draw() override {
+    void Fill() override {
         SetText("Sign", SignLabel());
         SetText("BlackFix", Mine().pc.log.showmode ? "隐藏形象" : "显示形象");
     }

@@ -104,13 +104,7 @@ void UIManager2::OpenBagInFight() {
     Show("Bag");
 }
 
-// K coins are bought by the role.
-void UIManager2::RoleChanged(bool) {
-    if (node.Visible())
-        Draw();
-}
-
-void UIManager2::Draw() {
+void UIManager2::Fill() {
     const PlayerCopy& pc = Mine().pc;
     SetSprite(At("TopUI/Portrait"), PortraitOf(pc));
     SetText("TopUI/Nick", Lv(pc.level) + " " + pc.nick + "(" + ToPercent(pc.exp / pc.maxExp) + ")" + GetVIP(pc));

@@ -10,8 +10,7 @@ public:
     void Start() override;
     void TabChosen(const std::string& tab) override;
     void LockForMaintenance() override { node.Hide(); }
-    void RoleChanged(bool details) override;
-    void Draw() override;
+    void Fill() override;
 
     std::string oldSelect = "Fight"; // the tab selected last
 

@@ -1,3 +1,4 @@
+#include "engine/Clock.h"
 #include "engine/Resources.h"
 #include "partner/Words.h"
 #include "partner/panels/Page.h"
@@ -43,20 +44,25 @@ private:
             return;
         for (Page* page : All<Page>())
             if (page->node.Visible())
-                page->Draw();
+                page->Fill();
     }
 
     // The fights go on behind a question. What they have to say mustn't take its place under the player's finger.
-    void Say(const Message& message) {
+    void Say(Message message) {
         Object* open = voice->OpenDialog();
         if (open && open->At("Cancel").Shown())
             return ShowToast(message.text);
         AddChat(message.text);
+        // A reward and the level it brings are told in one dialog, or the first would never be seen.
+        if (open && saidIn == Clock::Frames() && !Mine().speedIn)
+            message.text = open->At("Image/Text").Text() + "\n\n" + message.text;
+        saidIn = Clock::Frames();
         voice->Show(message);
     }
 
     std::optional<Voice> voice;
     std::optional<Partner> awake;
+    std::int64_t saidIn = -1; // the frame of the last dialog
 };
 
 const Registered<ZederAvar2> registered{"ZederAvar2"};
