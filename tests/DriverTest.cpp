@@ -160,3 +160,26 @@ TEST_F(DriverTest, TypedTextIsEditedByCharacters) {
     Input::Type("x");
     EXPECT_EQ(Input::Editing(), nullptr);
 }
+
+TEST_F(DriverTest, CheckSaysWhatIsWrongWithTheScreen) {
+    const std::pair<std::string, std::string> cases[] = {
+        {"<text name='A' lines='1' width='40' text='很长很长的一句话'/>", "Canvas/A is cut: \"很长很长的一句话\""},
+        {"<text name='A' width='40' height='20' text='很长很长的'/>",
+         "Canvas/A is higher than its box: \"很长很长的\""},
+        {"<row width='100'><toggle name='A' width='140'/></row>", "Canvas/A runs out of its box"},
+        {"<column height='950'/><toggle name='A'/>", "Canvas/A is off the screen"},
+        {"<toggle name='A' width='90' height='30'/>", "Canvas/A is too small: 90 × 30"},
+        {"<stack><toggle name='A' anchor='left' width='300'/><toggle name='B' anchor='right' width='300'/></stack>",
+         "Canvas/B overlaps: Canvas/A"},
+        {"<button name='A' text='好'/>", "Canvas/A has no listener: \"好\""},
+        {"<text name='A' text='&lt;color=gren>好'/>", "Canvas/A shows a tag: \"<color=gren>好\""},
+        {"<text name='A' text='1E+07'/>", "Canvas/A shows a raw number: 1E+0 in \"1E+07\""},
+        {"<text name='A' text='\U0010FFFD'/>", "Canvas/A has a character that no font has: \"\U0010FFFD\""},
+        {"<scroll height='100'><column height='2000'/><button name='A'/></scroll>", "Canvas/A has no listener: \"\""},
+        {"<stack><button name='A'/><stack style='shade'><text text='&lt;b>info&lt;/b>'/></stack></stack>", "fine"},
+    };
+    for (const auto& [scene, flaw] : cases) {
+        Show(scene);
+        EXPECT_EQ(Do("check"), flaw) << scene;
+    }
+}

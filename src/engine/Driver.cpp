@@ -3,6 +3,7 @@
 #include "engine/Controls.h"
 #include "engine/Http.h"
 #include "engine/Input.h"
+#include "engine/Inspection.h"
 #include "engine/Numbers.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
@@ -56,6 +57,13 @@ void List(const Object& object, int depth, int deepest, std::string& lines) {
             List(*child, depth + 1, deepest, lines);
 }
 
+std::string Check(const std::string&) {
+    std::string lines;
+    for (const auto& flaw : inspection::Flaws())
+        lines += flaw.Line() + "\n";
+    return lines.empty() ? "fine" : std::string(Trim(lines));
+}
+
 }
 
 Driver::Driver() {
@@ -101,6 +109,7 @@ Driver::Driver() {
     });
     Add("shown", "PATH · yes or no", [](const std::string& rest) { return Named(rest).Visible() ? "yes" : "no"; });
     Add("tree", "PATH [DEPTH] · the objects below with their controls and texts", Tree);
+    Add("check", "· what is wrong with the screen: texts cut, controls too small, off the screen or dead", Check);
     Add("shot", "FILE.png · a picture of the screen", [](const std::string& rest) {
         if (!Application::TakePicture(rest))
             throw Refused("the picture can't be written to " + rest);

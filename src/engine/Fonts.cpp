@@ -135,6 +135,11 @@ const std::vector<Fonts::Page>& Fonts::Pages() {
     return pages;
 }
 
+bool Fonts::Has(char32_t letter) {
+    return std::ranges::any_of(AllFaces().plain,
+                               [&](TTF_Font* font) { return font && TTF_GlyphIsProvided32(font, letter); });
+}
+
 Glyph& Fonts::Get(char32_t letter, float size, int face) {
     int pixels = std::clamp(static_cast<int>(std::lround(size * scale)), 4, 400);
     auto [place, isNew] =

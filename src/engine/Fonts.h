@@ -27,6 +27,7 @@ public:
     static float Scale();
     static int Generation(); // counts the scales
 
+    static bool Has(char32_t letter);
     static Glyph& Get(char32_t letter, float size, int face);
     static Glyph& Outlined(const Glyph& glyph); // the same with a wider stroke, to lie under it
     static void Draw(Glyph& glyph);

@@ -62,14 +62,6 @@ std::size_t After(std::string_view text, std::size_t at) {
     return at;
 }
 
-// Layout, texts and empty boxes let a finger through; what is drawn as a surface or can be used doesn't.
-bool IsSolid(const Object& object, const Look& look) {
-    if (look.airy)
-        return false;
-    return !look.ground.empty() || look.box.top.alpha > 0 || look.box.bottom.alpha > 0 || object.Get<Control>() ||
-           object.Get<Image>() || object.Get<ScrollView>();
-}
-
 Draggable* DraggableOf(const Control* control) {
     return control && control->Interactable() ? control->node.Get<Draggable>() : nullptr;
 }
@@ -82,6 +74,14 @@ void ScrollBy(ScrollView& page, float distance) {
 
 // Where a touch lands
 
+bool Input::Solid(const Object& object) {
+    const Look& look = object.place->look();
+    if (look.airy)
+        return false;
+    return !look.ground.empty() || look.box.top.alpha > 0 || look.box.bottom.alpha > 0 || object.Get<Control>() ||
+           object.Get<Image>() || object.Get<ScrollView>();
+}
+
 Object* Input::Touched(Object& object, Point at) {
     if (!object.shown)
         return nullptr;
@@ -91,7 +91,7 @@ Object* Input::Touched(Object& object, Point at) {
     for (const auto& child : std::views::reverse(object.children))
         if (Object* touched = Touched(*child, at))
             return touched;
-    return inside && IsSolid(object, object.layout().look()) ? &object : nullptr;
+    return inside && Solid(object) ? &object : nullptr;
 }
 
 Object* Input::Touched(Point at) {
@@ -99,12 +99,11 @@ Object* Input::Touched(Point at) {
 }
 
 void Input::ListUncovered(Object& object, Rect view, std::vector<Seen>& seen) {
-    const Look& look = object.layout().look();
-    if (!object.shown || look.airy)
+    if (!object.shown || object.layout().look().airy)
         return;
     Rect place = object.Place().CutTo(view);
     bool inView = place.width > 0 && place.height > 0;
-    if (inView && IsSolid(object, look))
+    if (inView && Solid(object))
         std::erase_if(seen, [&](const Seen& below) { return place.Holds(below.place); });
     const Text* text = object.Get<Text>();
     if (inView && (object.Get<Control>() || (text && !text->Get().empty())))

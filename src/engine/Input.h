@@ -33,6 +33,8 @@ public:
     static void Edit(InputField& field);
     static void EndEditing();
 
+    // Layout, texts and empty boxes let a finger through; what is drawn as a surface or can be used doesn't.
+    static bool Solid(const Object& object);
     // The topmost object that a finger would touch there, or none.
     static Object* Touched(Point at);
     // The controls and texts that no window lies over, with as much of their place as is scrolled into view.

@@ -21,6 +21,7 @@ public:
     static void Arrange(Object& root, Size canvas);
     static Rect Place(const Object& object); // on the canvas
     static Letters LettersOf(const Object& object);
+    static std::vector<Object*> Shown(Object& object); // the children that it places, nameless ones too
 
 private:
     using Room = Layout::Room;
@@ -44,5 +45,4 @@ private:
     static void PlaceGrid(Object& object, Rect inside);
     static void PlaceStack(Object& object, Rect inside);
     static std::vector<float> RowWidths(const std::vector<Object*>& children, float width, float gap);
-    static std::vector<Object*> Shown(Object& object);
 };

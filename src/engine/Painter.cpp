@@ -273,6 +273,10 @@ void Painter::DrawText(const Text& text, const Look& look, const Around& here, R
     tools->brush.DrawText(shape, inside, ink);
 }
 
+bool Painter::Cuts(const Text& text, float width) {
+    return std::ranges::any_of(text.Shaped(width * Fonts::Scale()).Lines(), &TextShape::Line::cut);
+}
+
 TextShape Painter::Label(std::string_view label, const Around& here, float width, bool plain) {
     TextShape shape;
     shape.SetFormat(here.letters.size, here.letters.bold);

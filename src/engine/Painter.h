@@ -38,6 +38,8 @@ public:
     // Gives every object its place without drawing, for a touch that comes before the next picture.
     void Arrange(Object& root);
     const Canvas& GetCanvas() const { return canvas; }
+    // Whether the text ends in a sign instead of its last words, when it is drawn so many units wide.
+    static bool Cuts(const Text& text, float width);
 
 private:
     struct Around; // what an object takes over from those above it
