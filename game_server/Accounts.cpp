@@ -89,6 +89,15 @@ std::vector<Accounts::Role> Accounts::RolesOf(const std::string& numberOrAccount
     });
 }
 
+std::vector<std::int64_t> Accounts::AllRoles() {
+    return database.Read([](Connection& db) {
+        std::vector<std::int64_t> roles;
+        for (Rows found = db.Ask("SELECT role_id FROM accounts ORDER BY role_id"); found.Next();)
+            roles.push_back(found.Whole(0));
+        return roles;
+    });
+}
+
 void Accounts::AllowReads(std::int64_t roleId, int more) {
     database.Write([&](Connection& db) {
         return db.Do("UPDATE accounts SET most_reads = max(most_reads, reads) + ? WHERE role_id = ?", more, roleId);

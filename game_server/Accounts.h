@@ -33,6 +33,7 @@ public:
     };
     // The role with this number, or else those of the accounts with this name: anybody may take it in another area.
     std::vector<Role> RolesOf(const std::string& numberOrAccount);
+    std::vector<std::int64_t> AllRoles(); // the oldest first
     void AllowReads(std::int64_t roleId, int more);
     // Gives another role a copy of the save and lets it take that over once: its player has a new phone.
     void Move(std::int64_t from, std::int64_t to);

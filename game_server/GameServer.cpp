@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 struct GameServer::Inside {
-    explicit Inside(const Options& options) : database(options.data) {
+    explicit Inside(const Options& options) : database(options.data), holdings(database, options.own) {
         if (sodium_init() < 0)
             throw std::runtime_error("no random numbers to be had");
         if (!options.now.empty() && !holdings.clock.Set(options.now))
@@ -15,7 +15,7 @@ struct GameServer::Inside {
     }
 
     Database database;
-    Holdings holdings{database};
+    Holdings holdings;
     Requests requests{holdings};
     std::optional<HttpServer> http;
 };

@@ -16,6 +16,7 @@ public:
         std::string proxy = ""; // the address of a reverse proxy in front, which says who it speaks for
         // For a request, from connecting to the end of the answer. A game waits no longer.
         std::chrono::milliseconds deadline = std::chrono::seconds(15);
+        bool own = false; // it belongs to one player
     };
     // Throws a std::runtime_error when it can't start.
     explicit GameServer(const Options& options);

@@ -13,9 +13,13 @@ struct Holdings {
     static constexpr int HighestArea = 300, TestArea = 12345;
     static bool IsArea(int area) { return (area >= 0 && area <= HighestArea) || area == TestArea; }
 
-    explicit Holdings(Database& database) : database(database) {}
+    Holdings(Database& database, bool own) : database(database), own(own) {}
+
+    // On a player's own server all roles are his, and nobody else is there to make them masters of the guild.
+    std::vector<std::int64_t> Owners() { return own ? accounts.AllRoles() : std::vector<std::int64_t>(); }
 
     Database& database;
+    const bool own;
     ServerClock clock{database};
     Sessions sessions{database};
     Accounts accounts{database};

@@ -32,29 +32,35 @@ Sections Read(const std::string& text) {
 
 }
 
-NoticeBoard::NoticeBoard(const std::string& text, const std::string& version) {
+NoticeBoard::NoticeBoard(const std::string& text, const std::string& version) : version(version) {
     Sections of = Read(text);
     newestArea = std::max(1, numbers::ParseInt(of["最新大区"], 1));
 
     std::string gifts = Replace(of["礼包"], "\n", "\r\n") + "\r\n";
     std::string fame = Replace(of["鸣人堂"], "\n", "+");
-    std::string notice = of["公告"] + "\n\n^" + numbers::Text(newestArea) + "^^" + of["活动"] + "\n^" + gifts + "^\n" +
-                         of["结语"] + "￥" + of["玩家群"] + "￥" + of["群链接"] + "￥" + of["帮主"] + "￥155￥(" +
-                         fame + "(" + "(" + "(" + fame + "(" + fame;
-
-    PGSave packed;
-    packed.playerData1 = EncryptionCode::CompressString(notice);
-    packed.playerData2 = version;
-    packedNotice = Pack(packed);
+    beforeMasters = of["公告"] + "\n\n^" + numbers::Text(newestArea) + "^^" + of["活动"] + "\n^" + gifts + "^\n" +
+                    of["结语"] + "￥" + of["玩家群"] + "￥" + of["群链接"] + "￥";
+    fromMasters = of["帮主"] + "￥155￥(" + fame + "(" + "(" + "(" + fame + "(" + fame;
+    packedNotice = Packed({});
 }
 
-PlayerData NoticeBoard::Record(const std::string& lockedVersions) const {
+std::string NoticeBoard::Packed(const std::vector<std::int64_t>& masters) const {
+    std::string notice = beforeMasters;
+    for (std::int64_t id : masters)
+        notice += numbers::Text(id) + "-";
+    PGSave packed;
+    packed.playerData1 = EncryptionCode::CompressString(notice + fromMasters);
+    packed.playerData2 = version;
+    return Pack(packed);
+}
+
+PlayerData NoticeBoard::Record(const std::string& lockedVersions, const std::vector<std::int64_t>& masters) const {
     ZVNotice switches;
     switches.maxArea = newestArea;
     switches.notVersion = !lockedVersions.empty();
     switches.notVersionList = lockedVersions;
     PlayerData record;
-    record.playerData1 = packedNotice;
+    record.playerData1 = masters.empty() ? packedNotice : Packed(masters);
     record.playerData2 = ToJson(switches);
     return record;
 }

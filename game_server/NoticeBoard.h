@@ -9,11 +9,15 @@ public:
     // `text` is the file's: headings in 【】 with what belongs to them below.
     NoticeBoard(const std::string& text, const std::string& version);
 
-    // As the notice account's record: playerData1 and playerData2.
-    PlayerData Record(const std::string& lockedVersions) const;
+    // As the notice account's record: playerData1 and playerData2. `masters` lead the guilds before those of the file.
+    PlayerData Record(const std::string& lockedVersions, const std::vector<std::int64_t>& masters) const;
     int NewestArea() const { return newestArea; }
 
 private:
+    std::string Packed(const std::vector<std::int64_t>& masters) const;
+
+    std::string version;
+    std::string beforeMasters, fromMasters; // the notice's text
     std::string packedNotice;
     int newestArea = 1;
 };

@@ -212,7 +212,7 @@ std::string Requests::GetRole(const std::string& body, const std::string&) {
     PlayerData reply;
     // The notice is asked for before the login.
     if (request.account == NoticeAccount)
-        reply = server.board.Record(server.locks.List());
+        reply = server.board.Record(server.locks.List(), server.Owners());
     else if (!server.sessions.Find(request.token))
         reply.message = StaleToken;
     else if (request.account.empty())

@@ -23,7 +23,7 @@ constexpr auto Help = R"(The server that all players of a game share.
   --data DIR    the folder that keeps everything; "server-data" when left out
   --now TIME    sets the players' clock: "2026-01-05 10:00:00", or a step such as +1d
   --proxy ADDR  a reverse proxy at this address stands in front and names the players in X-Forwarded-For
-  --attached    ends together with its standard input
+  --attached    belongs to one game: ends together with its standard input, and all its roles are guild masters
 
 It prints its address, then carries out what it reads, a command a line; "help" lists them.
 )";
@@ -57,7 +57,7 @@ Arguments Read(int count, char** words) {
         else if (name == "--proxy")
             read.server.proxy = value();
         else if (name == "--attached")
-            read.attached = true;
+            read.attached = read.server.own = true;
         else if (name == "--help")
             read.help = true;
         else

@@ -2,6 +2,7 @@
 #include "engine/Draggable.h"
 #include "engine/Preferences.h"
 #include "engine/Sprites.h"
+#include "guild/Gang.h"
 #include "inventory/FoodCalculator.h"
 #include "inventory/QuickEat.h"
 #include "model/LoadConfig.h"
@@ -10,6 +11,7 @@
 #include "screens/OutCity.h"
 #include "screens/RoleFacts.h"
 #include "screens/RolePanel.h"
+#include "shell/GameWorld.h"
 #include "tests/MainScene.h"
 #include <gmock/gmock.h>
 
@@ -342,6 +344,7 @@ TEST_F(City, TheGuardsAskForEverythingAtOnce) {
     const Case cases[] = {
         {"all there", [](Player&) {}, true},
         {"an allowance too small", [](Player& role) { role.articlemaxlv = 6; }, false},
+        {"no guild", [](Player&) { GameWorld::gang.reset(); }, false},
         {"power", [](Player& role) { role.ce = 1e9f; }, false},
         {"floor", [](Player& role) { role.SetSky3(1000); }, false},
         {"sign-ins", [](Player& role) { role.log->signlist.pop_back(); }, false},
@@ -357,6 +360,7 @@ TEST_F(City, TheGuardsAskForEverythingAtOnce) {
         for (int day = 0; day < 14; day++)
             role.ResetDay((DateTime(2023, 10, 1) + day * DateTime::Day).Format("yyyy-MM-dd"));
         LoginRole::instance->lo = 14;
+        GameWorld::gang.emplace();
         change(role);
         At("Fight/OutCity").Hide();
         At("Fight/OutCity").Get<OutCity>()->Enter();

@@ -139,7 +139,8 @@ void GoldFinger::Update() {
 void GoldFinger::Toggle() {
     Player& role = *Player::current;
     role.skycount = 11;
-    // pending: GangJoin::gang
+    if (Game().Gang())
+        role.log->battleGang++;
     Game().PanelState(false);
     for (const char* covering : {"LimitLV", "Notice", "GoldFinger/Image2"})
         Hide(covering);

@@ -68,9 +68,8 @@ void WaiveEndlessStages(Player& role) {
 }
 
 bool MayEnter(const Player& role) {
-    // pending: GangJoin::gang
-    return role.ce > PowerAsked && role.Sky3() > FloorAsked && role.AnswerScore2 > AbyssAsked && GetDay(role) &&
-           role.level + static_cast<float>(role.articlemaxlv) >= LevelAsked;
+    return Game().Gang() && role.ce > PowerAsked && role.Sky3() > FloorAsked && role.AnswerScore2 > AbyssAsked &&
+           GetDay(role) && role.level + static_cast<float>(role.articlemaxlv) >= LevelAsked;
 }
 
 // On the button that leads to the city. The city lies over that button's page, and goes with it.

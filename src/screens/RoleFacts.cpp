@@ -1,6 +1,7 @@
 #include "screens/RoleFacts.h"
 #include "engine/Numbers.h"
 #include "engine/Sprites.h"
+#include "guild/GangJoin.h"
 #include "model/GangBonus.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -129,8 +130,11 @@ Facts GuildPost(const Player& role) {
     const GangBonus* guild = role.gang.empty() ? nullptr : Game().Gang();
     if (guild && guild->master)
         return {{"<color=orange>" + guild->gangNickname + "</color>帮主", "全属性+10%"}};
-    // pending: GangJoin::getATTSTR
-    return {};
+    const Post* post = guild ? GangJoin::Instance->posts.Of(role.id) : nullptr;
+    if (!post)
+        return {};
+    return {{"帮派职务", "<color=" + std::string(post->color) + ">" + guild->gangNickname + "</color>" +
+                             std::string(post->name) + ":" + post->Bonus()}};
 }
 }
 

@@ -1,5 +1,6 @@
 #include "screens/RolePanel.h"
 #include "engine/Random.h"
+#include "guild/Gang.h"
 #include "model/GameConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -7,7 +8,7 @@
 #include "shell/Pages.h"
 
 namespace {
-constexpr float GuildLevel = 130, ActivityLevel = 50;
+constexpr float ActivityLevel = 50;
 
 const Registered<RolePanel> registered{"RolePanel"};
 
@@ -35,12 +36,6 @@ bool MayTakePart(const Player& role) {
 bool MaySee(const Player& role, const std::string& page) {
     return page == "Gang" ? MayJoinGuilds(role) : page != "Activity" || MayTakePart(role);
 }
-}
-
-DateTime GuildsOpenAt(const Player& role, DateTime now) {
-    const auto& days = role.log->signlist;
-    DateTime first = days.empty() ? now : DateTime::Parse(days.front()).value_or(now);
-    return first.Midnight() + 7 * DateTime::Day;
 }
 
 void RolePanel::Enter() {

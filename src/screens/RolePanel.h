@@ -1,10 +1,6 @@
 #pragma once
-#include "engine/DateTime.h"
 #include "shell/Panel.h"
 #include <string>
-
-// When the guilds open to this role: a week after the midnight that began its first day.
-DateTime GuildsOpenAt(const Player& role, DateTime now);
 
 // The role's tab. It switches between its pages and keeps those closed that the role is too young for.
 class RolePanel : public TabPage {

@@ -1,9 +1,13 @@
 #pragma once
+#include "model/GangBonus.h"
 #include "model/World.h"
+#include <optional>
 
 // Binds the rules to the running game.
 class GameWorld : public World {
 public:
+    static inline std::optional<GangBonus> gang; // the guild's hall keeps it true
+
     void ShowTip(const std::string& text) override;
     void ShowDialog(const Message& message) override;
     void ShowRollTip(const std::string& text) override;
@@ -23,5 +27,6 @@ public:
     std::int64_t Now() override;
     std::string DeviceIdentifier() override;
     bool TestVersion() override;
+    const GangBonus* Gang() override { return gang ? &*gang : nullptr; }
     std::string HallOfFame() override;
 };

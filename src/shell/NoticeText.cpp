@@ -27,6 +27,9 @@ NoticeText NoticeText::Read(std::string_view text) {
     notice.closing = piece(fields, 5);
     notice.group = piece(parts, 1);
     notice.groupLink = piece(parts, 2);
+    for (std::string masters = piece(parts, 3); std::string_view id : Split(masters, "-"))
+        if (!Trim(id).empty())
+            notice.masters.emplace_back(Trim(id));
     auto halls = Split(text, "(");
     for (std::size_t i = 0; i < HallPieces; i++)
         notice.halls.push_back(piece(halls, i));

@@ -1,0 +1,68 @@
+#pragma once
+#include "battle/FightLog.h"
+#include "engine/Random.h"
+#include "guild/Gang.h"
+
+// What the rounds against the guild's boss bring the role. It gets them when the server has taken the fight.
+struct RoleTallies {
+    int strikes = 0;
+    int power = 0, powerLost = 0; // the festival's 威力值
+    int tfhit = 0, yzyyhit = 0, dgjjhit = 0, xxhit = 0, diehit = 0;
+
+    void AddTo(Player& role) const;
+};
+
+// The share of a strike that a boss of that level takes.
+double DamageScale(int level);
+
+// One member's fight against the guild's boss, of 30 rounds at most. It changes his entry and the boss's drain in the
+// guild it is given, and nothing in the role.
+class BossRounds {
+public:
+    BossRounds(Gang& gang, GangGroup& member, const Player& role, Random::Source& dice, bool newYear);
+
+    void Fight();
+
+    FightLog told;
+    RoleTallies tallies;
+
+private:
+    // A skill as it was used, by either side.
+    struct Strike {
+        std::string skill; // with its colour
+        double damage = 0;
+        std::string after = {}; // a second line
+        int power = 0;
+    };
+
+    void AttackMonster();
+    int RollSkill();
+    Strike RoleSkill(int roll, double damage);
+    Strike SwordArt(double damage);
+    void Book(double damage);
+    void CountStrike();
+
+    void AttackPlayer();
+    Strike BossSkill(int roll);
+    std::string Weaken(int rounds);
+    std::string Drain();
+
+    bool Beaten() const;
+    bool Favoured() const;
+    std::string Named(const char* usual, const char* festive) const { return newYear ? festive : usual; }
+    void Tell(const std::string& line, Fighter struck, double damage = 0,
+              FightLog::Blow::Kind kind = FightLog::Blow::Miss);
+    std::string RoundMark() const;
+
+    Gang& gang;
+    GangGroup& mg;
+    const Player& role;
+    Random::Source& dice;
+    const bool newYear;
+    const double bossMaxHp;
+    const double othersHits;
+    double bossHp, roleHp;
+    int roundNum = 1;
+    int weak = 0; // strikes that the boss still takes threefold
+    bool roleActionCanNot = false, monsterActionCanNot = false;
+};

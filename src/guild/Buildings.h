@@ -1,0 +1,28 @@
+#pragma once
+#include "guild/Gang.h"
+#include <span>
+
+// One of a guild's seventeen buildings.
+struct Building {
+    std::string_view button, name;
+    int GangBuild::*level;
+    std::string_view description;
+    // What it gives at a level, as a number with its unit; none for one that gives nothing.
+    std::string (*bonus)(double level) = nullptr;
+    std::string_view gives = "加成";
+
+    bool IsTheGuild() const { return level == &GangBuild::Level; }
+    bool IsTreasury() const { return level == &GangBuild::Gold; }
+    int LevelIn(const Gang& gang) const { return gang.gangBuild.*level; }
+    double UpgradeGold(const Gang& gang) const; // the price of its next level
+    bool AtGuildLevel(const Gang& gang) const;  // it can't rise before the guild does
+};
+
+std::span<const Building> Buildings(); // the guild itself first, then the treasury
+
+// Works out the caps of members and treasury from the levels.
+void NumPepole(Gang& gang);
+
+constexpr auto TreasuryShort = "金库资金不足";
+// Raises the building and pays for it from the treasury. Returns why not, or "".
+std::string Upgrade(Gang& gang, const Building& building, std::string_view masterId);

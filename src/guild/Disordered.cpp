@@ -1,0 +1,276 @@
+#include "guild/Disordered.h"
+#include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
+#include "guild/Gang.h"
+#include "guild/Melee.h"
+#include "guild/MeleeContest.h"
+#include "model/Batch.h"
+#include "model/NumberFormat.h"
+#include "server/SharedRecord.h"
+#include "shell/PagedList.h"
+#include <algorithm>
+
+namespace {
+constexpr auto Maintenance = "系统正在维护中，请关注群内公告或者游戏公告";
+constexpr auto Rules =
+    "帮派大乱斗每周日至周五报名，周六比赛，周日起领取奖励。报名后随机加入炸天帮、唐门和云岚宗进行争夺第一帮派";
+constexpr int Stakes[] = {1000, 2000, 5000, 8000, 10000, 13000, 17000};
+constexpr int MvpScore = 20, MostMvps = 3;
+
+struct Place {
+    const char *button, *color;
+};
+constexpr Place Podium[] = {{"First", "#FF0000"}, {"Second", "#006EBA"}, {"Third", "#B21D88"}};
+
+const Registered<Disordered> registered{"Disordered"};
+
+SharedRecord<ZhaTianBang> Shared() {
+    return SharedRecord<ZhaTianBang>({.name = "SanGUO", .area = 7, .android = true, .least = 100});
+}
+
+DateTime Now() {
+    return LoginRole::instance->nowtime;
+}
+
+std::string Painted(const char* color, const std::string& text) {
+    return "<color=" + std::string(color) + ">" + text + "</color>";
+}
+
+std::string StakeButton(std::size_t index) {
+    return "DonatePanel/Ray (" + numbers::Text(static_cast<int>(index) + 1) + ")";
+}
+
+std::string ResultText(const ZhaTianBang& melee) {
+    auto names = melee.Places();
+    std::string text = "本次战斗共持续" + numbers::Text(melee.round) + "回合，最终由" + names[0] + "成为了帮派霸主";
+    for (std::size_t place = 0; place < names.size(); place++) {
+        std::string best;
+        for (int count = 0; const SanGuoPerson& entrant : *melee.Placed()[place])
+            if (entrant.score == MvpScore && count++ < MostMvps)
+                best += (best.empty() ? "" : "、") + PlainName(entrant.nick);
+        text += "\n" + names[place] + "MVP：" + (best.empty() ? "无" : best);
+    }
+    return text;
+}
+
+std::string FactionText(const Faction& faction, const SanGuo& members) {
+    if (members.numberlist.empty())
+        return faction.name + std::string("还没有人");
+    const SanGuoPerson& leader = *std::ranges::max_element(members.numberlist, {}, &SanGuoPerson::ce);
+    return faction.name + std::string(faction.leader) + Painted("red", PlainName(leader.nick)) + "带领" +
+           numbers::Text(std::ssize(members.numberlist)) + "人 共" + ConvertNum2(members.Power()) + "战力";
+}
+
+std::string OwnText(const XianJieAtt& week) {
+    if (!week.sanguo)
+        return "报名后可以点上面的帮派押注";
+    return "我在" + week.sanguoGang + "，" +
+           (week.sanguoYa != 0 ? "已押注" + week.sgYA + numbers::Text(week.sanguoYa) + "灵石" : "点上面的帮派可以押注");
+}
+
+void FillRank(Object& row, int place, const SanGuoPerson& entrant) {
+    row.At("Place").SetText(numbers::Text(place));
+    row.At("Name").SetText(PlainName(entrant.nick));
+    row.At("Origin").SetText(numbers::Text(entrant.area) + "区 Lv." + numbers::Text(entrant.level));
+    row.At("Faction").SetText(PlainName(entrant.gang));
+    row.At("Power").SetText(ConvertNum3_ALL(entrant.ce));
+    row.At("Score").SetText(numbers::Text(entrant.score) + "分");
+    Layouter::SetStyles(row, entrant.id == Player::current->id ? "place chosen" : "place");
+}
+}
+
+void Disordered::Start() {
+    OnClick("SignUp", [] {
+        Game().Confirm(
+            Rules, [] { LoginRole::instance->Run(SignUpDisorderedIE()); }, "报名");
+    });
+    OnClick("WorshipKing", [this] { WithFresh([](auto& melee) { Worship(melee, *Player::current, Now()); }); });
+    OnClick("GetReward", [this] { WithFresh([](auto& melee) { ClaimReward(melee, *Player::current, Now()); }); });
+    OnClick("PK", [this] { WithFresh([this](auto& melee) { ShowLog(melee); }); });
+    OnClick("Rank", [this] {
+        page = 0;
+        WithFresh([this](auto&) { ShowRanking(); });
+    });
+    for (auto [button, step] : {std::pair{"Up", -1}, {"Down", 1}})
+        At("RankScroll View").At(button).OnClick([this, step = step] {
+            page += step;
+            ShowRanking();
+        });
+    for (std::size_t place = 0; place < std::size(Podium); place++)
+        OnClick(Podium[place].button, [this, place] { ALLIN(place); });
+    for (std::size_t i = 0; i < std::size(Stakes); i++)
+        OnClick(StakeButton(i), [this, i] { YaZhu(Stakes[i]); });
+}
+
+void Disordered::Shown() {
+    for (const char* window : {"DonatePanel", "RankScroll View", "PKPAnel"})
+        Hide(window);
+    Fill();
+    OpenNow();
+}
+
+// ---- the server
+
+void Disordered::OpenNow() {
+    WithFresh([](ZhaTianBang melee) {
+        if (IsFightDay(Now()) && EntrantGate(*Player::current).empty() && HoldContest(melee))
+            LoginRole::instance->Run(UpdateSanGuoIE());
+    });
+}
+
+void Disordered::WithFresh(std::function<void(const ZhaTianBang&)> action) {
+    Run(Read(std::move(action)));
+}
+
+Task Disordered::Read(std::function<void(const ZhaTianBang&)> action) {
+    std::optional<ZhaTianBang> read = co_await Shared().Read();
+    if (!read)
+        co_return;
+    zhatian = std::move(read);
+    if (zhatian->error)
+        co_return Game().ShowTipALL(Maintenance + std::string("11"));
+    action(*zhatian);
+    Fill();
+}
+
+// Whoever wrote it, the result is there afterwards. A write that failed is tried again at the next visit.
+void Disordered::Refresh() {
+    for (Disordered* house : Panel::All<Disordered>())
+        if (house->node.Visible())
+            house->WithFresh([](auto&) {});
+}
+
+Task Disordered::UpdateSanGuoIE() {
+    co_await Shared().Change(
+        [](ZhaTianBang& fresh) { return !fresh.error && IsFightDay(Now()) && HoldContest(fresh); });
+    Refresh();
+}
+
+Task Disordered::SignUpDisorderedIE() {
+    std::shared_ptr<Player> role = Player::current;
+    if (std::string gate = EntrantGate(*role); !gate.empty())
+        co_return Game().ShowTipALL(gate);
+    InputBlocked blocked;
+    const Faction *before = nullptr, *joined = nullptr;
+    bool written = co_await Shared().Change([&](ZhaTianBang& fresh) {
+        if (IsFightDay(Now()) || fresh.error) {
+            Game().ShowTipALL(IsFightDay(Now()) ? ClosedOnFightDay : Maintenance + std::string("12"));
+            return false;
+        }
+        before = FactionOf(fresh, role->id);
+        joined = before ? before : &EnterMelee(fresh, *role, LoginRole::instance->pdd.areaId);
+        return !before;
+    });
+    if (!written && !before)
+        co_return;
+    role->xo->sanguo = true;
+    role->xo->sanguoGang = joined->name;
+    Game().SaveGame(written);
+    Game().ShowTipALL(written ? "报名成功\n你已成为 " + role->xo->sanguoGang + " 的一员"
+                              : "无需重复报名\n你当前所在帮派为：" + Painted(joined->color, joined->name) +
+                                    "\n领取奖励后可重新加入");
+    Refresh();
+}
+
+// ---- what is seen
+
+void Disordered::Fill() {
+    static const ZhaTianBang unread;
+    const ZhaTianBang& melee = zhatian ? *zhatian : unread;
+    const Player& role = *Player::current;
+    bool entered = zhatian ? FactionOf(melee, role.id) != nullptr : role.xo->sanguo, reward = HasReward(melee, role);
+    ShowPlaces(melee);
+    ShowEntrants(melee);
+    SetText("Own", reward ? "上一届的奖励" + std::string(IsFightDay(Now()) ? "明天起可以领取" : "还没有领取")
+                          : OwnText(*role.xo));
+    SetText("Rank", IsFightDay(Now()) ? "排行榜" : "参赛名单");
+    SetText("SignUp", entered ? "已报名" : "报名");
+    SetText("WorshipKing", role.xo->mobai ? "已膜拜" : "膜拜霸主");
+    Layouter::SetStyles(At("SignUp"), entered || reward || IsFightDay(Now()) ? "" : "action");
+    Layouter::SetStyles(At("GetReward"), reward && !IsFightDay(Now()) ? "action" : "");
+}
+
+void Disordered::ShowPlaces(const ZhaTianBang& melee) {
+    SetText("Title",
+            melee.WasHeld() ? "第" + numbers::Text(std::int64_t{melee.num} + 1) + "届帮派大乱斗" : "帮派大乱斗");
+    auto names = melee.Places();
+    for (std::size_t place = 0; place < names.size(); place++) {
+        Object& button = At(Podium[place].button);
+        auto faction = std::ranges::find(Factions, names[place], &Faction::name);
+        button.At("Image/Text").SetText(names[place]);
+        button.At("Image/Mark")
+            .Get<Image>()
+            ->SetSprite("Brush/" + std::string(faction == Factions.end() ? "帮" : faction->mark));
+        button.At("Place").Show(melee.WasHeld());
+    }
+}
+
+void Disordered::ShowEntrants(const ZhaTianBang& melee) {
+    bool result = melee.WasHeld() && melee.alreadyReset;
+    SetText("NumberCount",
+            result && IsFightDay(Now())
+                ? ResultText(melee)
+                : "已报名人数：" + numbers::Text(static_cast<std::int64_t>(melee.CountEntrants())) + "人");
+    Show("Factions", !result || !IsFightDay(Now()));
+    double all = melee.zha.Power() + melee.yun.Power() + melee.tang.Power();
+    for (int i = 0; const Faction& faction : Factions) {
+        Object& row = At("Factions").Child(i++);
+        const SanGuo& members = melee.*faction.members;
+        row.At("Text").SetText(FactionText(faction, members));
+        row.At("Bar").Get<Image>()->SetFill(all > 0 ? std::clamp(numbers::ToFloat(members.Power() / all), 0.f, 1.f)
+                                                    : 0);
+    }
+}
+
+void Disordered::ShowRanking() {
+    auto ranked = MeleeRanking(*zhatian, Now());
+    auto own = std::ranges::find(ranked, Player::current->id, &SanGuoPerson::id);
+    Object& window = At("RankScroll View");
+    window.At("Title").SetText(IsFightDay(Now()) ? "本次帮派大乱斗比赛结果" : "本次帮派大乱斗参赛名单");
+    window.At("Own").SetText(own == ranked.end() ? "你本次没有参赛或者排名在百名之外"
+                                                 : "我排在第" + numbers::Text(own - ranked.begin() + 1) + "名");
+    window.At("Empty").Show(ranked.empty());
+    ShowPage(window, "Row", static_cast<int>(ranked.size()), page,
+             [&](Object& row, int entry) { FillRank(row, entry + 1, *ranked[static_cast<std::size_t>(entry)]); });
+    window.Show();
+}
+
+void Disordered::ShowLog(const ZhaTianBang& melee) {
+    std::string own = PlainName(Player::current->nickName);
+    SetText("PKPAnel/Scroll View/Text", melee.pk.empty() ? "还没有举行过比赛，周六开赛后这里会有战报"
+                                        : own.empty()    ? melee.pk
+                                                      : Replace(melee.pk, own, Painted("orange", "我的回合") + own));
+    Show("PKPAnel");
+}
+
+// ---- bets
+
+void Disordered::ALLIN(std::size_t place) {
+    const Player& role = *Player::current;
+    if (!role.xo->sanguo)
+        return Game().ShowTip("需要先报名比赛才能进行押注");
+    if (role.xo->sanguoYa != 0)
+        return Game().ShowTipALL("你已经押注" + role.xo->sgYA + "完毕，无法变更和撤销");
+    gangstate = Painted(Podium[place].color, At(Podium[place].button).At("Image/Text").Text());
+    for (std::size_t i = 0; i < std::size(Stakes); i++) {
+        SetText(StakeButton(i), "押注" + gangstate + numbers::Text(Stakes[i]) + "灵石");
+        At(StakeButton(i)).SetAlpha(role.LingShi() >= Stakes[i] ? 1 : 0.45f);
+    }
+    SetText("DonatePanel/Purse", "现有灵石 " + numbers::Text(role.LingShi()));
+    Show("DonatePanel");
+}
+
+void Disordered::YaZhu(int stake) {
+    Game().Confirm(
+        "是否押注" + gangstate + numbers::Text(stake) + " 灵石\n当" + gangstate + "获得帮派霸主后，你可获得" +
+            numbers::Text(2 * stake) + "灵石，失败则不会返还，会员和爵位加成可叠加。\n押注之后不能变更不能撤销",
+        [this, stake] {
+            Hide("DonatePanel");
+            WithFresh([stake, faction = gangstate](auto& melee) {
+                PlaceBet(melee, *Player::current, Now(), faction, stake);
+            });
+        },
+        "押注");
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "guild/ZhaTianBang.h"
+#include "shell/Panel.h"
+#include <optional>
+
+// The outer city's house of the weekly melee. On the fight day the first player who looks in holds the contest.
+class Disordered : public Panel {
+public:
+    void Start() override;
+    void Shown() override;
+
+private:
+    // Reads the melee anew, and acts on it when it has come and is open.
+    void WithFresh(std::function<void(const ZhaTianBang&)> action);
+    Task Read(std::function<void(const ZhaTianBang&)> action);
+    void OpenNow();
+
+    // These two write, so they run on the kept object.
+    static Task SignUpDisorderedIE();
+    static Task UpdateSanGuoIE();
+    static void Refresh();
+
+    void Fill();
+    void ShowPlaces(const ZhaTianBang& melee);
+    void ShowEntrants(const ZhaTianBang& melee);
+    void ShowRanking();
+    void ShowLog(const ZhaTianBang& melee);
+
+    void ALLIN(std::size_t place); // chooses the faction to bet on
+    void YaZhu(int stake);
+
+    std::optional<ZhaTianBang> zhatian; // as last read
+    std::string gangstate;              // the chosen faction, in the colour of its place
+    int page = 0;                       // of the ranking
+};

@@ -1,0 +1,144 @@
+#include "guild/GangBoss.h"
+#include "battle/Fighters.h"
+#include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include "engine/Numbers.h"
+#include "engine/Resources.h"
+#include "engine/Strings.h"
+#include "guild/BossRewards.h"
+#include "guild/GangFight.h"
+#include "guild/GangGoods.h"
+#include "guild/GangJoin.h"
+#include "model/NumberFormat.h"
+#include "model/World.h"
+#include "shell/Pages.h"
+#include "shell/TextEntry.h"
+#include <algorithm>
+
+namespace {
+constexpr std::size_t Ranked = 20;
+
+const Registered<GangBoss> registered{"GangBoss"};
+
+std::string Gift(int level) {
+    float favour = BossFavour(level);
+    return "当前攻打Boss的等级为<color=red>Lv." + numbers::Text(level) + "</color>\n帮派商店贡献消耗<color=red>减少" +
+           numbers::Text(100 * std::max(favour, 0.1f)) + "%</color>\n帮派商店购买数量<color=red>额外增加" +
+           numbers::Text(favour * 5.7f * 100) +
+           "%</color>\nBoss等级越高加成越高\n并且每<color=red>10</color>级都会有额外的加成";
+}
+
+std::string NextBoss(const Gang& gang) {
+    DateTime day = DateTime::Parse(gang.next).value_or(DateTime()).Midnight();
+    return day > LoginRole::instance->nowtime ? day.Format("M月d日") + "起可以再次开启" : "等待帮主开启";
+}
+}
+
+void GangBoss::Start() {
+    WirePages(At("Tabs"), [this](const std::string& tab) {
+        chapter = tab;
+        At("Reading").Get<ScrollView>()->ScrollTo(0);
+        Refill();
+        if (tab == "Rank")
+            Run(GetFightInfo());
+    });
+    OnClick("Button", [this] { Press(); });
+    OnClick("GetReward", [] { LoginRole::instance->Run(GetReward()); });
+    OnClick("Gift", [] { Game().ShowTip(Gift(BossLevel(*GangJoin::Held()))); });
+}
+
+void GangBoss::Shown() {
+    Hide("Boss");
+    chapter = "BossSkill";
+}
+
+void GangBoss::Fill(const Gang& gang) {
+    ShowBoss(gang);
+    ChooseTab(At("Tabs"), chapter);
+    SetText("Reading/Introduce", Reading(gang));
+
+    const GangGroup* own = gang.Member(Player::current->id);
+    bool alive = gang.mIndex > 0, fought = own && HasFoughtToday(*own, LoginRole::instance->nowtime);
+    SetText("Own", "我的回合 " + numbers::Text(own ? own->cycleCount : 0) + "/50，满50回合才有奖励");
+    Show("Button", alive || GangJoin::IsMaster());
+    SetText("Button", !alive ? "开启BOSS" : fought ? "明日再战" : "攻打");
+    Layouter::SetStyles(At("Button"), alive && fought ? "quiet" : "action");
+    Layouter::SetStyles(At("GetReward"), BossRewardOf(gang, *Player::current).refusal.empty() ? "chosen" : "");
+}
+
+void GangBoss::ShowBoss(const Gang& gang) {
+    bool alive = gang.mIndex > 0;
+    float left = std::clamp(gang.mIndex, 0.f, 1.f);
+    std::string name = BossName(BossLevel(gang), GuildFestival());
+    At("Figure").Get<Image>()->SetSprite(PortraitOf(name));
+    At("Figure").SetAlpha(alive ? 1 : 0.3f);
+    SetText("Name", alive ? name : "山门暂时太平");
+    SetText("Level", alive ? "BOSS等级：" + numbers::Text(BossLevel(gang)) : NextBoss(gang));
+    Show("Life", alive);
+    At("Life/Bar").Get<Image>()->SetFill(left);
+    SetText("Life/Left", "BOSS剩余血量：" + numbers::Fixed(left * 100, 4) + "%");
+    SetText("Life/Drain", "已吸血：" + numbers::Text(numbers::ToInt(gang.oldhp)) + "%");
+    SetText("Life/Until", PlainName(gang.next) + " 起触发神罚");
+}
+
+std::string GangBoss::Reading(const Gang& gang) const {
+    if (chapter != "Rank")
+        return std::string(Trim(Resources::Text(chapter == "BossSkill" ? "BOSSSkill" : "PayerSkill")));
+    return DamageRoster(gang, Ranked, GangJoin::IsMaster()) + "\n<color=blue>当前输出排行第 " +
+           numbers::Text(DamagePlace(gang, Player::current->id)) + " 名</color>" +
+           (GangJoin::IsMaster() ? "\n<color=red>红字</color>为每30回合的输出" : "");
+}
+
+Task GangBoss::GetFightInfo() {
+    co_await GangJoin::GetGang();
+}
+
+void GangBoss::Press() {
+    const Gang& gang = *GangJoin::Held();
+    const GangGroup* own = gang.Member(Player::current->id);
+    if (gang.mIndex <= 0)
+        TextEntry::Open({"开启帮派BOSS", "BOSS等级 1-6999", "开启", [](const std::string& typed) {
+                             TextEntry::Close();
+                             ChangBossLV(typed);
+                         }});
+    else if (own && HasFoughtToday(*own, LoginRole::instance->nowtime))
+        Game().ShowRollTip(FoughtToday);
+    else
+        LoginRole::instance->Run(GangFight::Fight());
+}
+
+Task GangBoss::GetReward() {
+    BossReward reward;
+    auto written = co_await GangJoin::UpdateGang([&](Gang& fresh) {
+        reward = BossRewardOf(fresh, *Player::current);
+        if (reward.refusal.empty())
+            reward.Credit(fresh, Player::current->id);
+        return reward.refusal;
+    });
+    reward.NoteRounds(*Player::current);
+    if (!written.Told())
+        co_return;
+    GangJoin::Instance->op = false;
+    reward.Pay(*Player::current);
+}
+
+void GangBoss::ChangBossLV(const std::string& typed) {
+    int level = numbers::ParseInt(typed);
+    if (level < 1 || level > HighestBoss)
+        return Game().ShowTip("boss的等级应在1-6999级");
+    Game().Confirm(
+        "是否确认开启" + numbers::Text(level) +
+            "级的Boss，开启后直到Boss被击退都不能再次选择，击退后可获得对应等级的帮会资金以及商店购买次数重置，"
+            "每五天可以开启一次Boss\n<color=red>Boss每10级奖励会增加</color>\n请根据自己帮派的能力选择\n总血量" +
+            ConvertNum2(BossLife(level)),
+        [level] { LoginRole::instance->Run(Open(level)); }, "开启");
+}
+
+Task GangBoss::Open(int level) {
+    auto written = co_await GangJoin::UpdateGang(
+        [=](Gang& fresh) { return OpenBoss(fresh, level, Player::current->id, LoginRole::instance->nowtime); });
+    if (!written.Told())
+        co_return;
+    Game().ShowTip("开启成功");
+    GangJoin::Instance->SelectNode("Content");
+}

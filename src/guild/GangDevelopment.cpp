@@ -1,0 +1,142 @@
+#include "guild/GangDevelopment.h"
+#include "engine/Controls.h"
+#include "engine/Layouter.h"
+#include "engine/Numbers.h"
+#include "guild/GangJoin.h"
+#include "model/NumberFormat.h"
+#include "model/World.h"
+#include "shell/Facts.h"
+#include <algorithm>
+
+namespace {
+const Registered<GangDevelopment> registered{"GangDevelopment"};
+
+Facts Effects(const Building& building, double level) {
+    if (!building.bonus)
+        return {};
+    std::string gives(building.gives);
+    return {{"当前" + gives, building.bonus(level)},
+            {"下级" + gives, "<color=#8fd0bb>" + building.bonus(level + 1) + "</color>"}};
+}
+
+std::string Hint(const Building& building, const Gang& gang) {
+    if (building.AtGuildLevel(gang))
+        return "已达帮会等级，先提升帮会";
+    if (gang.gangGoldCurrent < building.UpgradeGold(gang))
+        return "资金不足，可在金库捐献";
+    return GangJoin::IsMaster() ? "" : "资金已足，等待帮主升级";
+}
+}
+
+void GangDevelopment::Start() {
+    for (const Building& building : Buildings())
+        OnClick(building.button, [this, &building] {
+            select = &building;
+            Refill();
+        });
+    for (const DonationStep& step : DonationSteps())
+        At("DonatePanel").At(step.button).OnClick([this, &step] { DonateSure(step); });
+    OnClick("Upgrade", [this] { UpgradeEvent(); });
+    OnClick("Donate", [this] { DonateEvent(); });
+}
+
+void GangDevelopment::Shown() {
+    Hide("DonatePanel");
+}
+
+void GangDevelopment::Fill(const Gang& gang) {
+    for (const Building& building : Buildings()) {
+        Object& button = At(building.button);
+        button.At("Name").SetText(std::string(building.name) + " " + numbers::Text(building.LevelIn(gang)));
+        Layouter::SetStyles(button, &building == select ? "list-card entry chosen" : "list-card entry");
+    }
+    UseText(gang);
+    Show("Donate", select->IsTreasury() && IsElite(gang, Player::current->id));
+    Show("Upgrade", GangJoin::IsMaster());
+    Layouter::SetStyles(At("Donate"), GangJoin::IsMaster() ? "" : "action");
+}
+
+void GangDevelopment::UseText(const Gang& gang) {
+    int level = select->LevelIn(gang);
+    double price = select->UpgradeGold(gang);
+    SetText("Title", std::string(select->name));
+    SetText("CurrentLevel", "当前等级：" + numbers::Text(level));
+    SetText("Text", std::string(select->description));
+    ShowFacts(At("Effects"), Effects(*select, level));
+    SetText("Funds", "帮会资金:" + ConvertNum2(gang.gangGoldCurrent) + "金币");
+    SetText("Price", "升级需要:" + ConvertNum2(price) + "金币");
+    At("Bar").Get<Image>()->SetFill(std::clamp(numbers::ToFloat(gang.gangGoldCurrent / price), 0.f, 1.f));
+    SetText("Hint", Hint(*select, gang));
+}
+
+// ---- upgrades
+
+void GangDevelopment::UpgradeEvent() {
+    const Gang& gang = *GangJoin::Held();
+    if (!nogold && gang.gangGoldCurrent >= select->UpgradeGold(gang))
+        return LoginRole::instance->Run(UpgradeReduce(*select));
+    RefuseUpgrades(nogold ? "重启之后可再次进行升级操作" : "金库资金不足1");
+    Game().SelectDownFuction("Fight");
+}
+
+Task GangDevelopment::UpgradeReduce(const Building& building) {
+    auto written =
+        co_await GangJoin::UpdateGang([&](Gang& fresh) { return Upgrade(fresh, building, Player::current->id); });
+    if (written.accepted)
+        Game().ShowRollTip("升级成功");
+    if (written.refusal.empty())
+        co_return;
+    GangJoin::Instance->node.GetBelow<GangDevelopment>()->RefuseUpgrades(written.refusal);
+    if (written.refusal == TreasuryShort)
+        Game().SelectDownFuction("Fight");
+}
+
+void GangDevelopment::RefuseUpgrades(const std::string& why) {
+    nogold = true;
+    Game().ShowRollTip(why);
+}
+
+// ---- donations
+
+void GangDevelopment::DonateEvent() {
+    const Player& role = *Player::current;
+    const Gang& gang = *GangJoin::Held();
+    if (std::string refusal = MayDonateToday(role); !refusal.empty())
+        return Game().ShowTip(refusal);
+    Object& panel = At("DonatePanel");
+    for (const DonationStep& step : DonationSteps()) {
+        Donation donation = step.For(role);
+        Object& button = panel.At(step.button);
+        button.At("Text").SetText(donation.units < 10'000 ? numbers::Text(donation.units) + "兆"
+                                                          : numbers::Text(donation.units / 10'000) + "京");
+        button.At("Note").SetText("帮贡+" + ConvertNum2(std::min<double>(donation.Contribution(), MostContribution)));
+        button.SetAlpha(step.Lock(role).empty() && MayDonate(role, gang, donation).empty() ? 1 : 0.45f);
+    }
+    ShowFacts(panel.At("Facts"), {{"我的金币", ConvertNum2(role.Gold())},
+                                  {"金库", ConvertNum2(gang.gangGoldCurrent) + "/" + ConvertNum2(gang.gangGoldMax)}});
+    panel.Show();
+}
+
+void GangDevelopment::DonateSure(const DonationStep& step) {
+    const Player& role = *Player::current;
+    if (std::string lock = step.Lock(role); !lock.empty())
+        return Game().ShowTip(lock);
+    if (GangJoin::Instance->RestsAfterMidnight())
+        return;
+    Hide("DonatePanel");
+    Donation donation = step.For(role);
+    if (std::string refusal = MayDonate(role, *GangJoin::Held(), donation); !refusal.empty())
+        return Game().ShowTip(refusal);
+    Game().Confirm(
+        "确定要把<color=orange>" + ConvertNum2(donation.Gold()) + "金币</color>放入帮会金库吗？",
+        [donation] { LoginRole::instance->Run(GiftReduce(donation)); }, "捐献");
+}
+
+Task GangDevelopment::GiftReduce(Donation donation) {
+    auto written = co_await GangJoin::UpdateGang(
+        [&](Gang& fresh) { return CreditDonation(fresh, *Player::current, donation, LoginRole::instance->nowtime); });
+    if (!written.Told())
+        co_return;
+    GangJoin::Instance->op = false;
+    PayDonation(*Player::current, donation);
+}

@@ -1,0 +1,88 @@
+#include "guild/GangFight.h"
+#include "battle/Fighters.h"
+#include "engine/Numbers.h"
+#include "guild/GangJoin.h"
+#include "model/GameConfig.h"
+#include "model/World.h"
+#include "shell/BackgroundMusic.h"
+
+namespace {
+constexpr double SecondsALine = 0.2;
+
+const Registered<GangFight> registered{"GangFight"};
+
+GangFight& View() {
+    return *GangJoin::Instance->node.GetBelow<GangFight>();
+}
+
+int OwnRounds() {
+    const GangGroup* own = GangJoin::Held()->Member(Player::current->id);
+    return own ? own->cycleCount : 0;
+}
+}
+
+void GangFight::Start() {
+    OnClick("Return", [this] { Return(); });
+}
+
+Task GangFight::Fight() {
+    if (View().netError)
+        co_return Game().ShowRollTip("请重进游戏尝试");
+    BossFight fight;
+    auto written = co_await GangJoin::UpdateGang([&](Gang& fresh) {
+        DateTime now = LoginRole::instance->nowtime;
+        std::string refusal = MayFightBoss(fresh, *Player::current, now);
+        if (refusal.empty())
+            fight = FightBoss(fresh, *Player::current, now, Random::Dice(), GuildFestival());
+        return refusal;
+    });
+    if (!written.Told())
+        co_return;
+
+    GangFight& view = View();
+    view.netError = !GameConfig::EditorVersion();
+    view.cCyc = OwnRounds() - fight.tallies.strikes;
+    view.nnn = Player::current->mo->GWL1;
+    GangJoin::Instance->op = false;
+    fight.Settle(*Player::current);
+    Game().SaveGame(true);
+    view.ShowLog(std::move(fight));
+}
+
+void GangFight::ShowLog(BossFight fight) {
+    node.Show();
+    if (!node.Visible())
+        return;
+    const Player& role = *Player::current;
+    std::string boss = "Lv." + numbers::Text(fight.level) + " " + BossName(fight.level, GuildFestival());
+    BackgroundMusic::PlayMusicByName("Battle");
+    speed = SecondsALine;
+    SetPlace("Land/war/山门", "山门之前");
+    Begin(RoleSide(role), {boss + "[BOSS]", BossLife(fight.level), PortraitOf(boss.substr(boss.find(' ') + 1))});
+    ShowLife(Fighter::Enemy, fight.life);
+    ShowExp(role.Exp(), role.maxExp);
+    ShowProgress(1, 1);
+    ShowRollTip("你遇到了" + boss);
+    StopTasks();
+    Run(PlayBack(std::move(fight.told)));
+}
+
+void GangFight::Return() {
+    BackgroundMusic::PlayMusicByName("Normal");
+    GangJoin::Instance->SelectNode("Content");
+    GangJoin::Instance->Run(QueryMy(cCyc, nnn));
+}
+
+// Tells what the server has counted.
+Task GangFight::QueryMy(int roundsBefore, int powerBefore) {
+    if (!co_await GangJoin::GetGang())
+        co_return;
+    int rounds = OwnRounds(), power = Player::current->mo->GWL1;
+    std::string report = rounds > roundsBefore ? "你本次攻击回合为：" + numbers::Text(rounds - roundsBefore)
+                                               : "你本次攻击可能无效，原因可能是服务器问题或者手机网络问题";
+    report += "\n当前BOSS累计攻击回合为：" + numbers::Text(rounds);
+    if (GuildFestival() && rounds > roundsBefore)
+        report += "\n本次威力值为：" + numbers::Text(power - powerBefore) + "\n当前威力值为：" + numbers::Text(power);
+    Game().ShowDialog({.text = report, .insistent = true});
+    Game().ShowRollTip(report);
+}

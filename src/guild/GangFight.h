@@ -1,0 +1,21 @@
+#pragma once
+#include "battle/FightView.h"
+#include "guild/Bosses.h"
+
+// A fight against the guild's boss. It is decided on the fresh guild, and shown only when the server has taken it.
+class GangFight : public FightView {
+public:
+    void Start() override;
+
+    // Run it on the kept object.
+    static Task Fight();
+
+    bool netError = false; // one fight a start of the game
+
+private:
+    void ShowLog(BossFight fight);
+    void Return();
+    static Task QueryMy(int roundsBefore, int powerBefore);
+
+    int cCyc = 0, nnn = 0; // the role's rounds against this boss, and its 威力值, before the fight
+};

@@ -1,0 +1,11 @@
+#include "guild/GangPage.h"
+#include "guild/GangJoin.h"
+
+void GangPage::Created() {
+    OnClick("Return", [] { GangJoin::Instance->SelectNode("Content"); });
+}
+
+void GangPage::Refill() {
+    if (const Gang* gang = GangJoin::Held())
+        Fill(*gang);
+}

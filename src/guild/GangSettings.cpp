@@ -1,0 +1,141 @@
+#include "guild/GangSettings.h"
+#include "engine/Application.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
+#include "guild/GangBoss.h"
+#include "model/World.h"
+#include "shell/TextEntry.h"
+#include "shop/Rewards.h"
+#include <set>
+
+namespace {
+constexpr auto Seal = "传帮玉玺";
+constexpr int TransferSource = 217;
+constexpr auto NoRights = "没有权限使用此功能";
+
+const Registered<GangSettings> registered{"GangSettings"};
+
+Trade OneSeal() {
+    Trade trade;
+    trade.Take(Seal, 1);
+    return trade;
+}
+
+void RemoveDuplicates(Gang& gang) {
+    std::set<std::string> seen;
+    std::erase_if(gang.gangNumberList, [&](const GangGroup& member) { return !seen.insert(member.id).second; });
+}
+}
+
+std::string HandOver(Gang& gang, std::string_view id) {
+    GangGroup* heir = gang.Member(id);
+    if (!heir)
+        return "本帮没有这位成员";
+    if (!gang.Master.empty() && MasterId(gang.Master.front()) == id)
+        return "这位成员已经是帮主了";
+    for (GangGroup& member : gang.gangNumberList)
+        if (member.idt == GangGroup::Leader)
+            member.idt = GangGroup::Ordinary;
+    heir->idt = GangGroup::Leader;
+    return "";
+}
+
+void GangSettings::Start() {
+    auto typedIn = [this](const std::string& field) -> auto& {
+        return At(field + "/InputField").Get<InputField>()->onEndEdit;
+    };
+    typedIn("Notice").Add([this](const std::string& typed) { Notice(typed); });
+    typedIn("LimitLevel").Add([this](const std::string& typed) { ChangeLimitLV(typed); });
+    typedIn("BossLV").Add(GangBoss::ChangBossLV);
+    OnClick("ChangeName", [this] { Rename(); });
+    OnClick("TransferMaster", [this] { Transfer(); });
+    OnClick("Dissolution",
+            [] { Game().ShowTip("本区只有这一个帮会，所有道友都在其中，无法解散\n不想再当帮主，可以转让"); });
+}
+
+bool GangSettings::MayOpen() {
+    Game().ShowTip("旧版本的帮派BOSS开启等级和实际等级相差1000级，看到这个弹窗时说明已经与实际等级同步了");
+    if (!GangJoin::IsMaster())
+        Game().ShowRollTip(NoRights);
+    return GangJoin::IsMaster();
+}
+
+void GangSettings::Fill(const Gang& gang) {
+    At("Notice/InputField").Get<InputField>()->Set(gang.gangNotice);
+    At("LimitLevel/InputField").Get<InputField>()->Set(numbers::Text(gang.gangJoinLimit));
+    At("BossLV/InputField").Get<InputField>()->Set(numbers::Text(gang.copyLV));
+    SetText("Seals",
+            "现有" + Coloured(Seal) + " " + numbers::Text(Player::current->bag.Count(Seal)) + "个，帮派商店有售");
+}
+
+Task GangSettings::Edit(GangJoin::Change change, std::function<void()> done) {
+    auto written = co_await GangJoin::UpdateGang([&](Gang& fresh) -> std::string {
+        if (!IsMaster(fresh, Player::current->id))
+            return NoRights;
+        RemoveDuplicates(fresh);
+        return change(fresh);
+    });
+    if (written.Told())
+        done();
+}
+
+void GangSettings::Notice(const std::string& typed) {
+    if (Trim(typed).empty())
+        return Game().ShowRollTip("公告不能为空");
+    if (typed == GangJoin::Held()->gangNotice)
+        return Game().ShowRollTip("设置成功");
+    LoginRole::instance->Run(Edit(
+        [typed](Gang& fresh) {
+            fresh.gangNotice = typed;
+            return "";
+        },
+        [] {
+            GangJoin::Instance->SelectNode("Content");
+            Game().ShowRollTip("公告更新成功");
+        }));
+}
+
+void GangSettings::ChangeLimitLV(const std::string& typed) {
+    int level = numbers::ParseInt(typed);
+    if (level < numbers::ToInt(GuildLevel))
+        return Game().ShowRollTip("等级必须>=130");
+    if (level == GangJoin::Held()->gangJoinLimit)
+        return Game().ShowRollTip("设置成功");
+    LoginRole::instance->Run(Edit(
+        [level](Gang& fresh) {
+            fresh.gangJoinLimit = level;
+            return "";
+        },
+        [level] { Game().ShowRollTip("设置成功\n等级低于" + numbers::Text(level) + "级的玩家将无法加入"); }));
+}
+
+// No name is let through: the guild belongs to the whole area.
+void GangSettings::Rename() {
+    TextEntry::Open(
+        {"帮会更名", "输入新的名字然后点击确定即可更名", "确定", [](const std::string& name) {
+             std::string price = "更改帮会名字需要消耗一个" + Coloured(Seal);
+             Game().Confirm(price + "\n确定要更改", [name, price] {
+                 Game().ShowTip(name.empty() ? "帮会名字不能为空" : OneSeal().CanPay() ? "有违规字符" : price);
+             });
+         }});
+}
+
+void GangSettings::Transfer() {
+    std::string copied = Application::Clipboard();
+    const GangGroup* heir = GangJoin::Held()->Member(Trim(copied.substr(copied.rfind('_') + 1)));
+    if (!heir)
+        return Game().ShowTip("在成员列表查看目标信息，然后回到此页面");
+    std::string price = "转让需要消耗一个" + Coloured(Seal);
+    Game().Confirm("是否要将帮会转让给 " + PlainName(heir->nickname) + "\n" + price, [id = heir->id, price] {
+        if (!OneSeal().CanPay())
+            return Game().ShowTip(price);
+        LoginRole::instance->Run(Edit([id](Gang& fresh) { return HandOver(fresh, id); },
+                                      [] {
+                                          OneSeal().Settle(TransferSource);
+                                          Game().SaveGame(false);
+                                          GangJoin::Instance->SelectNode("Content");
+                                          Game().ShowRollTip("帮会转让成功");
+                                      }));
+    });
+}

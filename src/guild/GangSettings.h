@@ -1,0 +1,23 @@
+#pragma once
+#include "guild/GangJoin.h"
+#include "guild/GangPage.h"
+
+// What a master may change: the notice, the level asked of newcomers, the boss, and who leads.
+class GangSettings : public GangPage {
+public:
+    void Start() override;
+    bool MayOpen() override;
+    void Fill(const Gang& gang) override;
+
+private:
+    void Notice(const std::string& typed);
+    void ChangeLimitLV(const std::string& typed);
+    void Rename();
+    void Transfer();
+
+    // Makes the change if the role is still a master, and then runs `done`.
+    static Task Edit(GangJoin::Change change, std::function<void()> done);
+};
+
+// Makes that member the guild's one leader. Returns why not, or "".
+std::string HandOver(Gang& gang, std::string_view id);

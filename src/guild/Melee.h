@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/DateTime.h"
+#include "guild/ZhaTianBang.h"
+
+class Player;
+
+// A role's week in the melee: it enters, may bet, and after the fight day claims reward and bet together.
+
+bool IsFightDay(DateTime now);
+constexpr auto ClosedOnFightDay = "每周六为比赛时间，无法报名、膜拜和领取奖励";
+
+// Why the role may not write to the melee, or "".
+std::string EntrantGate(const Player& role);
+const Faction* FactionOf(const ZhaTianBang& melee, std::string_view id); // in the next melee, or none
+// Puts the role into the weakest faction.
+const Faction& EnterMelee(ZhaTianBang& melee, const Player& role, int area);
+
+bool HasReward(const ZhaTianBang& melee, const Player& role);
+
+// These change the role only, and tell the player what came of them.
+void Worship(const ZhaTianBang& melee, Player& role, DateTime now);
+void ClaimReward(const ZhaTianBang& melee, Player& role, DateTime now);
+void PlaceBet(const ZhaTianBang& melee, Player& role, DateTime now, const std::string& faction, int stake);
+
+// On the fight day the best hundred by their points, on other days all entrants by their power.
+std::vector<const SanGuoPerson*> MeleeRanking(const ZhaTianBang& melee, DateTime now);

@@ -1,0 +1,132 @@
+#include "guild/MeleeContest.h"
+#include "engine/Numbers.h"
+#include "guild/Gang.h"
+#include <algorithm>
+
+namespace {
+constexpr int Exhausted = 19, TenWins = 20; // points
+
+// A faction on the field.
+struct Side {
+    std::string name;
+    Entrants entrants;
+    std::size_t next = 0;
+
+    SanGuoPerson& Fighter() { return entrants[next]; }
+    bool Out() const { return next >= entrants.size(); }
+};
+
+Side LinedUp(const ZhaTianBang& melee, const Faction& faction) {
+    const std::string& order = (melee.*faction.members).sortType;
+    Side side{faction.name, (melee.*faction.members).numberlist};
+    for (SanGuoPerson& entrant : side.entrants)
+        entrant.score = 0;
+    auto sortBy = [&](auto value, const std::string& word) {
+        if (order == word + "_up")
+            std::ranges::stable_sort(side.entrants, std::less(), value);
+        else if (order == word + "_down")
+            std::ranges::stable_sort(side.entrants, std::greater(), value);
+    };
+    sortBy(&SanGuoPerson::ce, "ce");
+    sortBy(&SanGuoPerson::level, "level");
+    return side;
+}
+
+class Contest {
+public:
+    explicit Contest(const ZhaTianBang& melee)
+        : sides{LinedUp(melee, Factions[0]), LinedUp(melee, Factions[1]), LinedUp(melee, Factions[2])} {}
+
+    // The sides by their places.
+    std::array<Side*, 3> Fight() {
+        Side& third = ThreeWays();
+        log += "<color=green>" + third.name + "已经无力再战，退出了赛场</color>\n";
+        Side& one = sides[&third == &sides[0] ? 1 : 0];
+        Side& two = sides[&third == &sides[2] ? 1 : 2];
+        Side& first = TwoWays(one, two);
+        log += "比赛结束，" + first.name + "成为了本次帮派大乱斗的霸主";
+        return {&first, &first == &one ? &two : &one, &third};
+    }
+
+    std::string log;
+    int round = 1;
+
+private:
+    // The side that sat out takes the loser's place, until one has nobody left. Returns that one.
+    Side& ThreeWays() {
+        Side *attacker = &sides[0], *defender = &sides[1], *waiting = &sides[2];
+        while (std::ranges::none_of(sides, &Side::Out)) {
+            bool attackerWins = attacker->Fighter().ce > defender->Fighter().ce;
+            Side*& loser = attackerWins ? defender : attacker;
+            Side& winner = attackerWins ? *attacker : *defender;
+            Bout(winner.Fighter(), loser->Fighter());
+            // A defender's last win takes one more of 炸天帮 with it.
+            if (Retires(winner) && !attackerWins && loser == &sides[0])
+                loser->next++;
+            loser->next++;
+            std::swap(loser, waiting);
+        }
+        return *std::ranges::find_if(sides, &Side::Out);
+    }
+
+    bool Retires(Side& side) {
+        const SanGuoPerson& winner = side.Fighter();
+        if (winner.score < Exhausted)
+            return false;
+        std::string name = PlainName(winner.nick);
+        log += winner.score == TenWins ? "<color=purple>【" + side.name + "】</color><color=red>" + name +
+                                             "连胜10场，已经无力再战</color>\n"
+                                       : name + "已经连胜10场\n";
+        side.next++;
+        return true;
+    }
+
+    // Returns the winner.
+    Side& TwoWays(Side& one, Side& two) {
+        // Of a side that ran out in the same bout as the third, the last one fights again.
+        for (Side* side : {&one, &two})
+            if (side->Out() && !side->entrants.empty())
+                side->next = side->entrants.size() - 1;
+        while (!one.Out() && !two.Out()) {
+            bool oneWins = one.Fighter().ce > two.Fighter().ce;
+            Side &winner = oneWins ? one : two, &loser = oneWins ? two : one;
+            Bout(winner.Fighter(), loser.Fighter());
+            if (!oneWins)
+                one.Fighter().score = 1;
+            loser.next++;
+            if (winner.Fighter().score >= Exhausted)
+                winner.next++;
+        }
+        return one.Out() ? two : one;
+    }
+
+    void Bout(SanGuoPerson& winner, SanGuoPerson& loser) {
+        winner.score += 2;
+        loser.score += 1;
+        log +=
+            "第" + numbers::Text(round++) + "回合：" + PlainName(winner.nick) + "战胜了" + PlainName(loser.nick) + "\n";
+    }
+
+    std::array<Side, 3> sides;
+};
+}
+
+bool HoldContest(ZhaTianBang& melee) {
+    if ((melee.alreadyReset && melee.num >= 0) || melee.CountEntrants() == 0)
+        return false;
+    Contest contest(melee);
+    auto [first, second, third] = contest.Fight();
+    melee.first = first->entrants;
+    melee.second = second->entrants;
+    melee.third = third->entrants;
+    melee.FirstStr.push_back(first->name);
+    melee.SecondStr.push_back(second->name);
+    melee.ThirdStr.push_back(third->name);
+    AddToTally(melee.num, 1);
+    melee.pk = contest.log;
+    melee.round = contest.round;
+    melee.alreadyReset = true;
+    for (const Faction& faction : Factions)
+        (melee.*faction.members).numberlist.clear();
+    return true;
+}

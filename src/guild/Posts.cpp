@@ -1,0 +1,93 @@
+#include "guild/Posts.h"
+#include "engine/Numbers.h"
+#include <algorithm>
+
+namespace {
+constexpr int GreatDonor = 1'000'001;
+constexpr std::int64_t LongAbsence = 120 * DateTime::Hour;
+
+std::string Painted(std::string_view color, std::string_view text) {
+    return "<color=" + std::string(color) + ">" + std::string(text) + "</color>";
+}
+
+// Green shows up a master who has left the others alone with a boss that is half beaten.
+std::string_view ColorOf(const Gang& gang, const GangGroup& master, bool leads, DateTime now) {
+    if (gang.mIndex < 0.5f && now - master.LastAttack() > LongAbsence)
+        return "#00FF00";
+    return leads ? "red" : "orange";
+}
+}
+
+void AddMaster(Gang& gang, const std::vector<std::string>& named, DateTime now) {
+    const auto& members = gang.gangNumberList;
+    auto heir = std::ranges::find(members, GangGroup::Leader, &GangGroup::idt);
+    std::string leader = heir != members.end() ? heir->id : named.empty() ? "" : named.front();
+
+    gang.Master.clear();
+    for (const GangGroup& member : members) {
+        bool leads = member.id == leader;
+        if (member.id.empty() || (!leads && std::ranges::find(named, member.id) == named.end()))
+            continue;
+        std::string name = Painted(ColorOf(gang, member, leads, now), PlainName(member.nickname));
+        gang.Master.insert(leads ? gang.Master.begin() : gang.Master.end(), name + "_" + member.id);
+    }
+    if (!gang.Master.empty())
+        return;
+    auto donor = std::ranges::find_if(members, [](const GangGroup& member) { return member.allCon >= GreatDonor; });
+    if (donor != members.end())
+        gang.Master.push_back(PlainName(donor->nickname) + "_" + donor->id);
+}
+
+std::string_view MasterName(std::string_view entry) {
+    return entry.substr(0, entry.find('_'));
+}
+
+std::string_view MasterId(std::string_view entry) {
+    return entry.substr(entry.find('_') + 1);
+}
+
+bool IsMaster(const Gang& gang, std::string_view id) {
+    return std::ranges::find(gang.Master, id, MasterId) != gang.Master.end();
+}
+
+bool IsElite(const Gang& gang, std::string_view id) {
+    const GangGroup* member = gang.Member(id);
+    return member && member->idt > 0;
+}
+
+std::string Post::Label() const {
+    return Painted(color, shortName);
+}
+
+std::string Post::Bonus() const {
+    return "全属性+" + numbers::Fixed((factor - 1) * 100, 0) + "%";
+}
+
+void Posts::GetPost(const Gang& gang) {
+    if (holders.back().size() == All.back().places)
+        return;
+    if (std::optional<Gang> lastKill = gang.Snapshot())
+        for (const GangGroup* member : lastKill->ByDamage())
+            if (!IsMaster(gang, member->id))
+                Appoint(member->id);
+}
+
+void Posts::Appoint(const std::string& id) {
+    for (std::size_t post = 0; post < All.size(); post++)
+        if (holders[post].size() < All[post].places)
+            return holders[post].push_back(id);
+}
+
+const Post* Posts::Of(std::string_view id) const {
+    for (std::size_t post = 0; post < All.size(); post++)
+        if (std::ranges::find(holders[post], id) != holders[post].end())
+            return &All[post];
+    return nullptr;
+}
+
+std::string Posts::Label(const Gang& gang, std::string_view id) const {
+    if (IsMaster(gang, id))
+        return MasterId(gang.Master.front()) == id ? Painted("red", "帮主") : Painted("orange", "副帮主");
+    const Post* post = Of(id);
+    return post ? post->Label() : "帮众";
+}

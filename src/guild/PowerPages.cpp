@@ -1,0 +1,58 @@
+// The festival's two pages of reward cards. They lie in the recharge activity, and in the guild's hall.
+#include "engine/Numbers.h"
+#include "guild/GangPage.h"
+#include "guild/PowerRewards.h"
+#include "model/Player.h"
+#include "shell/Pages.h"
+
+namespace {
+struct Ladder {
+    const char* title;
+    int MMOrpg::*power;
+    std::span<const PowerStep> (*steps)();
+    Offer (*offer)(const Player&, const PowerStep&);
+    void (*claim)(Player&, const PowerStep&);
+};
+constexpr Ladder Daily{"今日威力达到", &MMOrpg::GWL1, DailyPowerSteps, DailyOffer, RegisterGangActive_Day};
+constexpr Ladder Monthly{"本月威力超过", &MMOrpg::AGWL1, LongPowerSteps, LongOffer, RegisterGangActive_LongDay};
+
+template <const Ladder& ladder>
+class PowerPage : public Component {
+public:
+    void Start() override {
+        for (int place = 0; const PowerStep& step : ladder.steps())
+            Card(++place).OnClick([this, &step] {
+                ladder.claim(*Player::current, step);
+                Shown();
+            });
+    }
+
+    void Shown() override {
+        const Player& role = *Player::current;
+        for (int place = 0; const PowerStep& step : ladder.steps()) {
+            std::string goal = numbers::Text(step.power);
+            Offer offer = step.rewards.empty() ? Offer::Taken : ladder.offer(role, step);
+            ShowRewardCard(Card(++place), ladder.title + goal, step.rewards, offer,
+                           step.rewards.empty()    ? "已过期"
+                           : offer == Offer::Taken ? "已领取"
+                           : offer == Offer::Open  ? "领取"
+                                                   : numbers::Text((*role.mo).*ladder.power) + "/" + goal);
+        }
+    }
+
+private:
+    Object& Card(int place) { return At("Node" + numbers::Text(place)); }
+};
+
+class GangFestival : public GangPage {
+public:
+    void Start() override {
+        WirePages(At("Tabs"), [this](const std::string& page) { ShowOneOf(node, At("Tabs"), page); });
+    }
+    void Fill(const Gang&) override {}
+};
+
+const Registered<PowerPage<Daily>> daily{"DailyPower"};
+const Registered<PowerPage<Monthly>> monthly{"MonthlyPower"};
+const Registered<GangFestival> festival{"GangFestival"};
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/Record.h"
+#include <array>
+
+// One who has entered the weekly melee, as he was when he did.
+class SanGuoPerson {
+    RECORD(SanGuoPerson)
+
+    FIELD(std::string, id);
+    FIELD(int, level);
+    FIELD(int, area);
+    FIELD(float, ce); // his power, which alone decides a bout
+    FIELD(std::string, nick);
+    FIELD(int, score);
+    FIELD(std::string, gang); // his faction
+};
+using Entrants = std::vector<SanGuoPerson>;
+
+// One of the melee's three factions.
+class SanGuo {
+    RECORD(SanGuo)
+
+    FIELD(Entrants, numberlist);
+    FIELD(std::string, sortType,
+          "rand"); // the order they fight in: ce_up, ce_down, level_up, level_down, or as they came
+
+    double Power() const;
+};
+
+// The weekly melee, which all players of all areas share.
+class ZhaTianBang {
+    RECORD(ZhaTianBang)
+
+    FIELD(Entrants, first); // the last melee's factions by their places
+    FIELD(Entrants, second);
+    FIELD(Entrants, third);
+    FIELD(SanGuo, zha); // who has entered the next one
+    FIELD(SanGuo, yun);
+    FIELD(SanGuo, tang);
+    FIELD(bool, error);                        // closed for maintenance
+    FIELD(int, num, -1);                       // melees held, less one
+    FIELD(std::vector<std::string>, FirstStr); // the factions' names by their places, an entry a melee
+    FIELD(std::vector<std::string>, SecondStr);
+    FIELD(std::vector<std::string>, ThirdStr);
+    FIELD(bool, alreadyReset); // nobody has entered since the last result
+    FIELD(int, round);         // its bouts, and one
+    FIELD(std::string, pk);    // its log
+
+    std::size_t CountEntrants() const;
+    bool WasHeld() const { return !FirstStr.empty() && !SecondStr.empty() && !ThirdStr.empty(); }
+    // The factions' names by their places in the last melee; before the first one in their own order.
+    std::array<std::string, 3> Places() const;
+    std::array<const Entrants*, 3> Placed() const { return {&first, &second, &third}; }
+};
+
+struct Faction {
+    SanGuo ZhaTianBang::*members;
+    const char *name, *mark, *color, *leader;
+};
+inline constexpr std::array<Faction, 3> Factions{{{&ZhaTianBang::zha, "炸天帮", "炸", "red", "帮主"},
+                                                  {&ZhaTianBang::yun, "云岚宗", "云", "#ee0099", "宗主"},
+                                                  {&ZhaTianBang::tang, "唐门", "唐", "green", "门主"}}};
