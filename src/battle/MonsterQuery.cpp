@@ -19,8 +19,19 @@ std::string Chance(int perMillion) {
 }
 
 // Blows until the life is gone.
-std::string Blows(float life, float damage) {
-    return ConvertNum2(std::ceil(life / std::max(damage, 1.f))) + "次";
+std::string Blows(double life, double damage) {
+    return ConvertNum2(std::ceil(life / std::max(damage, 1.0))) + "次";
+}
+
+// `reduced` is the part of its blows that never reaches the role.
+MonsterQuery::Opponent OpponentOf(const Monster& monster, float reduced) {
+    const Player& role = *Player::current;
+    return {.title = "Lv." + numbers::Text(numbers::ToInt(monster.level)) + " " + monster.nickName,
+            .attack = monster.attack2,
+            .defence = monster.defence2,
+            .life = monster.maxHp2,
+            .dealt = Strike(role.attack2, monster.defence2) * role.finalHit,
+            .taken = Strike(monster.attack2, role.defence2) * (1 - reduced)};
 }
 }
 
@@ -56,26 +67,28 @@ void MonsterQuery::QueryMonster(const Monster& monster) {
             ISHitPercont(role.hitRate, monster.dodge, role.speHitrate, true));
     Compare("Crit", ISCritPercent(role.crit, monster.critRisistance, role.speCrit),
             ISCritPercent(monster.crit, role.critRisistance, 0));
-    CompareStrength(monster, role.reduceHit);
+    CompareStrength(OpponentOf(monster, role.reduceHit));
 }
 
 void MonsterQuery::CompareInRealm(const Monster& monster) {
-    SetText("Text", "仙界之中没有闪避，也没有暴击。");
-    for (const char* chance : {"Hit", "Dodge", "Crit"})
-        Hide(chance);
-    CompareStrength(monster, 0);
+    CompareWithoutChances(OpponentOf(monster, 0), "仙界之中没有闪避，也没有暴击。");
 }
 
-void MonsterQuery::CompareStrength(const Monster& monster, float reduced) {
+void MonsterQuery::CompareWithoutChances(const Opponent& opponent, const std::string& rules) {
+    SetText("Text", rules);
+    for (const char* chance : {"Hit", "Dodge", "Crit"})
+        Hide(chance);
+    CompareStrength(opponent);
+}
+
+void MonsterQuery::CompareStrength(const Opponent& opponent) {
     const Player& role = *Player::current;
-    float dealt = Strike(role.attack2, monster.defence2) * role.finalHit;
-    float taken = Strike(monster.attack2, role.defence2) * (1 - reduced);
-    SetText("Title", "Lv." + numbers::Text(numbers::ToInt(monster.level)) + " " + monster.nickName);
-    Compare("Attack", ConvertNum2(role.attack2), ConvertNum2(monster.attack2));
-    Compare("Defence", ConvertNum2(role.defence2), ConvertNum2(monster.defence2));
-    Compare("Life", ConvertNum2(role.maxHp2), ConvertNum2(monster.maxHp2));
-    Compare("Damage", ConvertNum2(dealt), ConvertNum2(taken));
-    Compare("Falls", Blows(role.maxHp2, taken), Blows(monster.maxHp2, dealt));
+    SetText("Title", opponent.title);
+    Compare("Attack", ConvertNum2(role.attack2), ConvertNum2(opponent.attack));
+    Compare("Defence", ConvertNum2(role.defence2), ConvertNum2(opponent.defence));
+    Compare("Life", ConvertNum2(role.maxHp2), ConvertNum2(opponent.life));
+    Compare("Damage", ConvertNum2(opponent.dealt), ConvertNum2(opponent.taken));
+    Compare("Falls", Blows(role.maxHp2, opponent.taken), Blows(opponent.life, opponent.dealt));
     node.Show();
 }
 

@@ -7,10 +7,10 @@
 namespace {
 // From so many on the role needs that level to go on.
 constexpr std::pair<int, int> Gates[] = {{70, 270}, {100, 370}};
-
-int Most(float level) {
-    return level >= 470 ? 160 : level >= 370 ? 130 : 100;
 }
+
+int MostEssences(float level) {
+    return level >= 470 ? 160 : level >= 370 ? 130 : 100;
 }
 
 bool CheckMaxOri(const Player& role, const Essence& essence) {
@@ -21,7 +21,7 @@ bool CheckMaxOri(const Player& role, const Essence& essence) {
             world.ShowTip("当前最多可使用" + numbers::Text(count) + "个，" + numbers::Text(level) + "级可继续使用");
             return false;
         }
-    if (int most = Most(role.level); eaten >= most) {
+    if (int most = MostEssences(role.level); eaten >= most) {
         world.ShowTip("每种本质最多可以使用" + numbers::Text(most) + "个");
         return false;
     }

@@ -16,6 +16,9 @@ inline constexpr std::array Essences{
     Essence{"耐力", &Player::EnduranceOrigin, &Player::SetEnduranceOrigin, &MMOrpg::lb4},
 };
 
+// Of each of them, for a role of that level.
+int MostEssences(float level);
+
 // Whether the role may eat one more, or why not: its level caps each of them, and the one it has eaten most of may not
 // run too far ahead of the others.
 bool CheckMaxOri(const Player& role, const Essence& essence);

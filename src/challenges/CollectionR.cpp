@@ -1,0 +1,97 @@
+#include "challenges/CollectionR.h"
+#include "challenges/TypedNumber.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "shell/TextEntry.h"
+
+using namespace gathering;
+
+namespace {
+const Registered<CollectionR> registered{"CollectionR"};
+
+DateTime Now() {
+    return DateTime::InChina(Game().Now());
+}
+
+void ShowProgress(Object& bar, const Job& job, DateTime now) {
+    auto all = static_cast<double>(job.end - job.start);
+    std::int64_t left = std::clamp<std::int64_t>(job.end - now, 0, DateTime::Day);
+    bar.At("Image").Get<Image>()->SetFill(numbers::ToFloat(1 - static_cast<double>(left) / std::max(all, 1.0)));
+    std::string hours = left == DateTime::Day ? "24" : (DateTime() + left).Format("HH");
+    bar.At("Text").SetText("(Loading...)-" + hours + (DateTime() + left).Format(":mm:ss"));
+}
+
+std::string StateOf(const Place& place, const std::optional<Job>& job, DateTime now) {
+    std::string work = place.work;
+    if (!job)
+        return IsWorking(*Player::current, now) ? "人在别处忙着，收工后再来" : "可以在这里" + work;
+    return job->OverAt(now) ? "<color=#f1c550>" + work + "结束，收获等你来取</color>"
+                            : work + "中，" + job->end.Format("M月d日 HH:mm") + " 收工";
+}
+}
+
+void CollectionR::Start() {
+    for (const Place& place : Places) {
+        Object& card = CardOf(place);
+        card.At("Text").SetText(place.name);
+        card.At("Start").SetText(place.work);
+        card.At("Start").OnClick([this, &place] { AskForHours(place); });
+        for (const char* button : {"Button", "Cancel"})
+            card.At(button).OnClick([this, &place] { Collect(place); });
+    }
+}
+
+void CollectionR::Shown() {
+    Run(CountDown());
+}
+
+void CollectionR::AskForHours(const Place& place) {
+    TextEntry::Open({.title = std::string("你要") + place.work + "多久呢(小时)",
+                     .placeholder = "0.5-24小时",
+                     .sure = "开始",
+                     .answer = [this, &place](const std::string& hours) {
+                         if (!CR2(*Player::current, place.name, TypedNumber(hours), Now()))
+                             return;
+                         TextEntry::Close();
+                         ShowPlaces();
+                     }});
+}
+
+void CollectionR::Collect(const Place& place) {
+    if (auto haul = EndJob(*Player::current, place.name, Now()); haul && !haul->empty()) {
+        Hide("Rules");
+        Show("Haul");
+        ShowRewards(At("Haul/Goods"), *haul);
+    }
+    ShowPlaces();
+}
+
+Task CollectionR::CountDown() {
+    while (true) {
+        ShowPlaces();
+        co_await RealSeconds(1);
+    }
+}
+
+void CollectionR::ShowPlaces() {
+    DateTime now = Now();
+    for (const Place& place : Places) {
+        Object& card = CardOf(place);
+        auto job = JobAt(*Player::current, place.name);
+        bool runs = job && !job->OverAt(now);
+        card.At("State").SetText(StateOf(place, job, now));
+        card.At("Start").Show(!job);
+        card.At("Start").SetInteractable(!IsWorking(*Player::current, now));
+        card.At("Button").Show(job && !runs);
+        card.At("Cancel").Show(runs);
+        card.At("Progress").Show(runs);
+        if (runs)
+            ShowProgress(card.At("Progress"), *job, now);
+    }
+}
+
+Object& CollectionR::CardOf(const Place& place) {
+    return At("CopyItem" + std::to_string(&place - Places.data()));
+}

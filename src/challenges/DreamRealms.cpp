@@ -1,0 +1,304 @@
+#include "challenges/DreamRealms.h"
+#include "challenges/Wishes.h"
+#include "engine/Numbers.h"
+#include "engine/Random.h"
+#include "engine/Resources.h"
+#include "engine/Strings.h"
+#include "model/LoadConfig.h"
+#include "model/NumberFormat.h"
+#include "model/Player.h"
+#include "model/Table.h"
+#include "model/World.h"
+#include "shop/Rewards.h"
+#include <cmath>
+
+namespace dreams {
+
+// clang-format off
+const std::array<Realm, 5> Realms{{
+    {"DreamEquip", "装备幻境", "神装材料", &LogSetting::curzbHJ, &LogSetting::maxzbHJ,
+     {1.5f, 0.61f, 0.1f}, {1.61f, 1, 1}, {0.23f, 1.1f, 12}, {1.1f, 1, 1}},
+    {"DreamExp", "经验幻境", "经验", &LogSetting::curexpHJ, &LogSetting::maxexpHJ,
+     {0.61f, 1.5f, 0.1f}, {1, 0.9f, 1}, {0.23f, 1.3f, 12}, {1, 1.1f, 1}, 1.2e12f},
+    {"DreamGold", "金币幻境", "金币", &LogSetting::curgoldHJ, &LogSetting::maxgoldHJ,
+     {0.61f, 0.1f, 1.5f}, {1, 1, 0.45f}, {1.1f, 1, 1}, {1, 1, 1.1f}, 1.2e11f, 5.6e11f},
+    {"DreamYB", "元宝幻境", "元宝", &LogSetting::curybHJ, &LogSetting::maxybHJ,
+     {0.8f, 0.8f, 0.8f}, {1, 1, 0.52f}, {1.1f, 1, 1}, {1.05f, 1.05f, 1.05f}},
+    {"DreamVip", "vip幻境", "vip积分", &LogSetting::curvipHJ, &LogSetting::maxvipHJ,
+     {1, 1, 1}, {1, 0.35f, 0.61f}, {1.1f, 1.1f, 1.1f}, {1.21f, 1.21f, 1.21f}},
+}};
+// clang-format on
+
+namespace {
+constexpr int LastNoviceFloor = 3, MiddleFloors = 30'000, HighFloors = 100'000, Looks = 100;
+constexpr Factors Novice{0.1f, 0.002f, 0.04f};
+constexpr int MostRounds = 100;
+constexpr auto Food = "青椒肉丝";
+constexpr float FoodCapLevel = 400; // up to it fights go on whatever the bag holds
+constexpr int Dreamt = 1;           // source
+
+// From that floor on a win leads up so many, and brings so much food.
+struct Step {
+    int from, floors, food;
+};
+constexpr Step Steps[] = {{500'001, 5001, 10'002}, {10'001, 501, 1002}, {1001, 100, 200}, {0, 5, 10}};
+
+// What a swept floor brings, where it brings items.
+struct Yield {
+    std::string_view realm;
+    const char* item;
+    int count;
+};
+constexpr Yield Yields[] = {{"DreamEquip", "玄星石", 5},
+                            {"DreamEquip", "极冰石胆", 1},
+                            {"DreamYB", "10000元宝", 7},
+                            {"DreamYB", "蛋炒饭", 3},
+                            {"DreamVip", "vip积分卡", 30}};
+
+constexpr int NoOrder = 10000, FloorsABall = 100;
+
+void Scale(Monster& monster, Factors by) {
+    monster.attack2 *= by.attack;
+    monster.defence2 *= by.defence;
+    monster.hp *= by.life;
+}
+
+// Floors beyond the table's end grow from its last row.
+Monster FromTable(int floor, const Realm& realm) {
+    std::string path = std::string("Config/S0/") + realm.key;
+    auto rows = Table(path, Resources::Text(path), Table::Config).From(1, 10);
+    Monster monster;
+    if (std::ssize(rows) < Looks)
+        return monster;
+    TableRow& look = rows[static_cast<std::size_t>((floor + 1) % Looks)];
+    monster.id = Trim(look.Text(0));
+    monster.nickName = Trim(look.Text(1));
+    monster.level = static_cast<float>(look.Whole(2));
+
+    int count = static_cast<int>(rows.size());
+    TableRow& stats = rows[static_cast<std::size_t>(std::min(floor, count - 1))];
+    float growth = 1 + static_cast<float>(std::max(floor - count, 0)) * 0.03f;
+    monster.attack2 = growth * (realm.kind.attack * stats.Number(3));
+    monster.defence2 = growth * (realm.kind.defence * stats.Number(4));
+    monster.hp = growth * (realm.kind.life * stats.Number(5));
+    return monster;
+}
+
+int FoodCap(const Player& role) {
+    return (role.mo->Armb > 10'000 ? 80'000 : role.mo->Armb > 5000 ? 50'000 : 30'000) * 330;
+}
+
+bool TooMuchFood(const Player& role, const std::string& toGoOnWith) {
+    if (role.bag.Count(Food) <= FoodCap(role))
+        return false;
+    Game().ShowTip(Coloured(Food) + "数量超过" + numbers::Text(FoodCap(role)) + "，不能继续" + toGoOnWith);
+    return true;
+}
+
+// Not as a trade: one stack at its limit must not hold up the realm.
+void Receive(Player& role, const Rewards& rewards) {
+    for (const auto& [name, count] : rewards)
+        role.bag.AddItem(GetItem(name, 0).get(), true, count, Dreamt);
+}
+
+void Win(Player& role, const Realm& realm, FightLog& fight) {
+    int &current = (*role.log).*realm.current, &best = (*role.log).*realm.best;
+    const Step& step = *std::ranges::find_if(Steps, [&](const Step& one) { return std::max(current, 0) >= one.from; });
+    current += step.floors;
+    best = std::max(best, current - 1);
+
+    Rewards food{{Food, step.food}};
+    std::string reached = std::string("成功挑战<color=blue>") + realm.name + "幻境" + numbers::Text(current) + "层</color>";
+    std::array lines{reached + "获得经验+" + ConvertNum2(realm.exp * role.speExp),
+                     reached + "获得金币+" + ConvertNum2(realm.gold * role.speGold), "获得" + Listed(food)};
+    role.AddGold(realm.gold, Dreamt);
+    role.AddExp(realm.exp, Dreamt);
+    Receive(role, food);
+    for (const std::string& line : lines) {
+        fight.log.push_back(line);
+        Game().ShowRollTip(line);
+    }
+    fight.log.push_back("你赢了这场战斗，签到后可以进行扫荡");
+}
+
+FightLog Exchange(Player& role, const Monster& monster) {
+    std::string name = "<color=red>" + monster.nickName + "</color>";
+    float life = monster.maxHp2, dealt = DealtTo(monster, role), taken = TakenFrom(monster, role);
+    role.hp = role.maxHp2;
+    FightLog fight;
+    fight.log.push_back("你遇到了Lv." + numbers::Text(monster.level) + " " + monster.nickName);
+    for (int round = 1; round <= Rounds(role); round++) {
+        std::string mark = "[" + numbers::Text(round) + "]";
+        life -= dealt;
+        fight.Tell(mark + "你使出<color=red>基本剑术</color>对怪物造成<color=yellow>" + ConvertNum2(dealt) +
+                       "</color>点伤害",
+                   {Fighter::Enemy, life, dealt});
+        fight.thiswin = life <= 0;
+        if (fight.thiswin)
+            return fight;
+        role.hp -= taken;
+        fight.Tell(mark + "怪物使出<color=blue>普通攻击</color>对你造成<color=blue>" + ConvertNum2(taken) +
+                       "</color>点伤害",
+                   {Fighter::Role, role.hp, taken});
+        if (role.hp <= 0)
+            break;
+    }
+    fight.log.push_back(role.hp <= 0 ? "你被" + name + "击败" : name + "说:跟你打太无聊啦");
+    return fight;
+}
+
+// Returns it in words.
+std::string PayFloors(Player& role, const Realm& realm, int floors) {
+    std::string_view key = realm.key;
+    auto times = static_cast<float>(floors);
+    if (key == "DreamExp") {
+        std::string words = "经验：" + ConvertNum2(realm.exp * times * role.speExp);
+        role.AddExp(realm.exp * times, Dreamt);
+        return words;
+    }
+    if (key == "DreamGold") {
+        role.AddGold(realm.gold * times, Dreamt);
+        return "金币：" + ConvertNum2(realm.gold * times * role.speGold);
+    }
+    Rewards rewards;
+    for (const Yield& yield : Yields)
+        if (yield.realm == key)
+            rewards.push_back({yield.item, yield.count * floors});
+    Receive(role, rewards);
+    return Listed(rewards, "、");
+}
+}
+
+int CurrentFloor(const Player& role, const Realm& realm) {
+    return (*role.log).*realm.current;
+}
+
+int BestFloor(const Player& role, const Realm& realm) {
+    return (*role.log).*realm.best;
+}
+
+bool IsComplete(const Player& role, const Realm& realm) {
+    return CurrentFloor(role, realm) >= LastFloor;
+}
+
+std::string Congratulation(const Realm& realm) {
+    return std::string("恭喜你！") + realm.name + "已经通关";
+}
+
+bool WaitsForSweep(const Player& role, const Realm& realm) {
+    return BestFloor(role, realm) >= std::max(CurrentFloor(role, realm), 1);
+}
+
+// ---- monsters
+
+float NewMethod6(int floor) {
+    auto height = static_cast<float>(floor);
+    if (floor > 200'000 && floor <= 500'000)
+        return floor <= 300'000 ? 1.2f : floor <= 400'000 ? 1.35f : 1.5f;
+    if (floor > 1'000'000 && floor <= 2'000'000)
+        return std::pow(1.00005f, height * 0.1f) * height / (height - 800'000);
+    if (floor > 2'000'000 && floor <= 20'000'000)
+        return 36'000 + (height * 9.6e-5f) * ((height * 1.61e-6f) * ((height - 2'000'000) / 1000));
+    return 1;
+}
+
+Monster GetMonster(int floor, const Realm& realm) {
+    floor = std::max(floor, 0);
+    Monster monster = FromTable(floor, realm);
+    if (floor <= LastNoviceFloor) {
+        Scale(monster, Novice);
+        monster.nickName += "<color=#00ff00>★萌新★</color>";
+    }
+    if (floor < HighFloors) {
+        Scale(monster, floor < MiddleFloors ? realm.low : realm.middle);
+    } else {
+        auto above = static_cast<float>(floor - HighFloors);
+        float factor = NewMethod6(floor);
+        monster.attack2 = (3.951075e17f + above * 1.7150324e12f) * realm.high.attack * factor;
+        monster.defence2 = (6.952168e17f + above * 6.256951e13f) * realm.high.defence * factor;
+        monster.hp = (5.312168e21f + above * 1.7277761e18f) * realm.high.life * factor;
+    }
+    monster.maxHp2 = monster.hp;
+    monster.type = realm.key;
+    return monster;
+}
+
+// ---- fights
+
+float DealtTo(const Monster& monster, const Player& role) {
+    return std::max((role.attack2 - monster.defence2) * role.finalHit, 1.f);
+}
+
+float TakenFrom(const Monster& monster, const Player& role) {
+    return std::max((monster.attack2 - role.defence2) * 0.05f, 1.f);
+}
+
+int Rounds(const Player& role) {
+    return std::clamp(role.mo->HJRound, 1, MostRounds);
+}
+
+std::optional<FightLog> InitFight(Player& role, const Realm& realm) {
+    if (role.level > FoodCapLevel && TooMuchFood(role, "战斗"))
+        return std::nullopt;
+    role.mo->HJRound = Rounds(role);
+    FightLog fight = Exchange(role, GetMonster(CurrentFloor(role, realm), realm));
+    if (fight.thiswin)
+        Win(role, realm, fight);
+    return fight;
+}
+
+// ---- sweeps
+
+void DrawBallOrder(Player& role) {
+    if (role.log->hjSize5 != NoOrder)
+        return;
+    std::string order = "12345";
+    for (char& digit : order)
+        std::swap(digit, order[static_cast<std::size_t>(Random::Whole(0, 4))]);
+    role.log->hjSize5 = numbers::ParseInt(order);
+}
+
+std::string GetLZ(int floors, Player& role, int target) {
+    if (target > FloorsABall)
+        return "龙珠盲盒";
+    DrawBallOrder(role);
+    int before = role.log->lzIndex / FloorsABall;
+    role.log->lzIndex += floors;
+    int now = role.log->lzIndex / FloorsABall;
+    std::string order = numbers::Text(role.log->hjSize5);
+    auto place = static_cast<std::size_t>(now % 5);
+    if (now == before || place >= order.size())
+        return "";
+    auto ball = static_cast<std::size_t>(order[place] - '1');
+    return ball < dragon::Balls.size() ? dragon::Balls[ball] : "";
+}
+
+std::string Sweep(Player& role, const Realm& realm) {
+    if (IsComplete(role, realm))
+        return Congratulation(realm);
+    if (role.mo->HJcount < 1)
+        return "一天只能扫荡一次";
+    role.mo->HJcount--;
+    int floors = std::min(BestFloor(role, realm) - CurrentFloor(role, realm), LastFloor);
+    if (floors < 1)
+        return "已经是最高层数无法扫荡";
+    (*role.log).*realm.current = BestFloor(role, realm) + 1;
+    std::string paid = PayFloors(role, realm, floors);
+    if (Rewards ball{{GetLZ(floors, role, CurrentFloor(role, realm)), 1}}; GetItem(ball[0].name, 0)) {
+        Receive(role, ball);
+        paid += "、" + Listed(ball);
+    }
+    Game().UpdateTopUI(false, false);
+    return std::string("扫荡") + realm.name + "1-" + numbers::Text(floors) + "层获得：\n" + paid;
+}
+
+void SweepAll(Player& role) {
+    if (TooMuchFood(role, "扫荡"))
+        return;
+    for (const Realm& realm : Realms)
+        Game().ShowRollTip(Sweep(role, realm));
+    Game().SaveGame(false);
+    Game().ShowTipALL("扫荡完毕\n点击历练可查看扫荡日志");
+}
+
+}

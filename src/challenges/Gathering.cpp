@@ -1,0 +1,175 @@
+#include "challenges/Gathering.h"
+#include "engine/Numbers.h"
+#include "engine/Random.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include <algorithm>
+
+namespace gathering {
+
+namespace {
+constexpr double FewestHours = 0.5, MostHours = 24;
+constexpr std::int64_t LeastWork = 10 * DateTime::Minute, SecondsADraw = 5;
+constexpr int LastYearWithoutServer = 2017, FirstSoundYear = 2000;
+constexpr auto StoredTime = "yyyy/M/d H:mm:ss", ShownTime = "yyyy-MM-dd HH:mm";
+constexpr float Working = 1, Waiting = 0; // a job's AlreadyCount
+constexpr int Found = 3, Upgraded = 5;    // sources
+
+constexpr auto Rubble = "碎石头", IceGall = "极冰石胆", BlackGold = "龙纹黑金", Shard = "神器の碎片";
+constexpr auto Turquoise = "绿松石", VoidStone = "空冥石";
+constexpr float ShardLevel = 300;
+constexpr int TurquoiseAStone = 9;
+
+constexpr int Lots = 10'800'000; // those that are left are rubble
+constexpr std::pair<const char*, int> Veins[] = {
+    {"七级原石", 1249}, {"六级原石", 2499}, {"五级原石", 8748}, {"强化石", 5999}, {"重铸石", 4999}, {Turquoise, 18999},
+    {VoidStone, 6999},  {IceGall, 2999},    {"小魔石", 13999},  {"龙鳞", 4598},   {"龙血石", 4598}};
+
+// Who has worked longer than that and found too few ice galls is brought up to so many.
+struct Guarantee {
+    std::int64_t seconds;
+    int tooFewBelow, upTo;
+};
+constexpr Guarantee Guarantees[] = {{64'000, 3, 6}, {43'000, 2, 4}, {21'000, 1, 2}};
+
+Job TimesOf(const LogCopy& entry) {
+    return {DateTime::Parse(entry.dietime).value_or(DateTime()), DateTime::Parse(entry.birthtime).value_or(DateTime())};
+}
+
+int Draws(std::int64_t seconds) {
+    return static_cast<int>(std::min(seconds, DateTime::Day) / SecondsADraw);
+}
+
+std::string_view DrawOne() {
+    int lot = Random::Whole(0, Lots - 1);
+    for (auto [name, lots] : Veins)
+        if ((lot -= lots) < 0)
+            return name;
+    return Rubble;
+}
+
+void Add(Rewards& list, std::string_view name, int count) {
+    if (auto same = std::ranges::find(list, name, &Reward::name); same != list.end())
+        same->count += count;
+    else if (count > 0)
+        list.push_back({std::string(name), count});
+}
+
+int BonusGalls(std::int64_t seconds, int found) {
+    for (const Guarantee& guarantee : Guarantees)
+        if (seconds > guarantee.seconds && found < guarantee.tooFewBelow)
+            return guarantee.upTo - found;
+    return 0;
+}
+
+// Turquoise is for the hidden weapon's first steps; who wears one needs the better stone.
+void UpgradeTurquoise(Player& role) {
+    const auto& weapon = role.equipmentlist[Equipment::HiddenWeapon];
+    int stones = numbers::ToInt(role.bag.Count(Turquoise) / TurquoiseAStone);
+    if (stones < 1 || !weapon || !weapon->use)
+        return;
+    Trade trade;
+    trade.Take(Turquoise, stones * TurquoiseAStone);
+    trade.Give(VoidStone, stones);
+    if (trade.Settle(Upgraded))
+        Game().ShowRollTip("成功将" + numbers::Text(stones * TurquoiseAStone) + "个绿松石升级为" +
+                           numbers::Text(stones) + "个空冥石");
+}
+
+bool ClockIsSound(const Job& job, DateTime now) {
+    constexpr int NoClock = 43, BrokenEnd = 44;
+    bool broken = job.end.Year() < FirstSoundYear;
+    if (!broken && now.Year() > LastYearWithoutServer)
+        return true;
+    Game().QuestionLog(broken ? BrokenEnd : NoClock, "时间异常，尝试重新进入游戏解决\n" +
+                                                         (broken ? job.end : now).Format(ShownTime) + "\n" +
+                                                         job.start.Format(ShownTime));
+    return false;
+}
+}
+
+std::optional<Job> JobAt(const Player& role, std::string_view place) {
+    auto entry = std::ranges::find(role.logcollection, place, &LogCopy::id);
+    return entry == role.logcollection.end() ? std::nullopt : std::optional(TimesOf(*entry));
+}
+
+bool IsWorking(const Player& role, DateTime now) {
+    return std::ranges::any_of(role.logcollection, [&](const LogCopy& entry) { return !TimesOf(entry).OverAt(now); });
+}
+
+bool CR2(Player& role, std::string_view place, double hours, DateTime now) {
+    World& world = Game();
+    if (now.Year() <= LastYearWithoutServer) {
+        world.ShowRollTip("请检查网络连接再尝试！");
+        return false;
+    }
+    if (!(hours >= FewestHours && hours <= MostHours)) {
+        world.ShowTip("只能输入数字且必须大于等于0.5小于等于24");
+        return false;
+    }
+    if (IsWorking(role, now)) {
+        world.ShowRollTip("你以为你会影分身嘛！");
+        return false;
+    }
+    for (LogCopy& over : role.logcollection)
+        over.SetAlreadyCount(Waiting);
+    LogCopy& entry = role.logcollection.emplace_back();
+    entry.id = place;
+    entry.dietime = now.Format(StoredTime);
+    entry.birthtime = (now + numbers::ToLong(std::round(hours * DateTime::Hour))).Format(StoredTime);
+    entry.SetAlreadyCount(Working);
+    world.ShowRollTip("开始工作！");
+    world.SaveGame(false);
+    return true;
+}
+
+std::optional<Rewards> EndJob(Player& role, std::string_view place, DateTime now) {
+    auto job = JobAt(role, place);
+    if (!job || !ClockIsSound(*job, now))
+        return std::nullopt;
+    std::int64_t worked = std::min(now, job->end) - job->start;
+    std::optional<Rewards> haul = Rewards{};
+    if (worked < LeastWork)
+        Game().ShowRollTip("什么都没有挖到");
+    else
+        haul = CStone(role, Draw(worked), worked);
+    if (!haul)
+        return std::nullopt;
+    role.logcollection.erase(std::ranges::find(role.logcollection, place, &LogCopy::id));
+    Game().SaveGame(false);
+    return haul;
+}
+
+Rewards Draw(std::int64_t seconds) {
+    Rewards finds;
+    for (int draws = Draws(seconds); draws > 0; draws--)
+        Add(finds, DrawOne(), 1);
+    return finds;
+}
+
+std::optional<Rewards> CStone(Player& role, const Rewards& finds, std::int64_t seconds) {
+    auto found = std::ranges::find(finds, IceGall, &Reward::name);
+    int galls = found == finds.end() ? 0 : found->count;
+    Rewards dug = finds, bonus;
+    if (role.level >= ShardLevel)
+        Add(dug, Shard, galls);
+    Rewards haul = dug;
+    for (const char* name : {IceGall, BlackGold})
+        for (Rewards* list : {&bonus, &haul})
+            Add(*list, name, BonusGalls(seconds, galls));
+    if (!GiftOf(haul).Settle(Found))
+        return std::nullopt;
+
+    World& world = Game();
+    world.ShowRollTip("挖矿结束，开始统计战利品");
+    for (const Reward& reward : dug)
+        world.ShowRollTip("挖矿获得 " + Listed({reward}));
+    for (const Reward& reward : bonus)
+        world.ShowRollTip("欧气十足 特此奖励 " + Listed({reward}));
+    UpgradeTurquoise(role);
+    world.ShowRollTip("本次挖矿" + numbers::Fixed(static_cast<double>(seconds) / DateTime::Hour, 2) + "小时，获得物品" +
+                      numbers::Text(Draws(seconds)) + "件");
+    return haul;
+}
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/DateTime.h"
+#include "model/ChessScore.h"
+
+class Player;
+
+// The flipping puzzle: a tap turns a black piece white, and with it the black ones in an unbroken line beside, above
+// and below. Only the rewards taken are saved, never the board.
+class Puzzle {
+public:
+    static constexpr int Side = 15, FreeSteps = 30, MostSteps = 62, StepPrice = 10'000, FinishPrice = 250'000;
+
+    ChessScore board; // all white until the first deal
+    int alreadyStep = 0, maxStep = FreeSteps;
+
+    Puzzle() { board.list.assign(Side * Side, White); }
+    bool IsWhite(int row, int column) const { return board.list[Place(row, column)] != Black; }
+    int BlackPieces() const;
+
+    // Rewards left on that day.
+    static int GetSurplusCount(const Player& role, DateTime now);
+
+    // A new deal, if a reward can still be won; else the player hears why not.
+    void Init(const Player& role, DateTime now);
+    // Pays when it solves the board.
+    void Tap(Player& role, int row, int column, DateTime now);
+    void BuyStep(Player& role, DateTime now);
+    // Solves the board for ingots.
+    void Finish(Player& role, DateTime now);
+    // Uses one of the day's rewards, the small one unless the board is solved, and deals anew.
+    void GetReward(Player& role, DateTime now);
+
+private:
+    static constexpr int Black = 0, White = 1;
+    static std::size_t Place(int row, int column) { return static_cast<std::size_t>(row * Side + column); }
+};
