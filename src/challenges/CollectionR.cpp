@@ -4,11 +4,14 @@
 #include "engine/Numbers.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include "server/LoginRole.h"
 #include "shell/TextEntry.h"
 
 using namespace gathering;
 
 namespace {
+constexpr int SecondsARead = 20, AskServer = 2;
+
 const Registered<CollectionR> registered{"CollectionR"};
 
 DateTime Now() {
@@ -48,6 +51,7 @@ void CollectionR::Shown() {
 }
 
 void CollectionR::AskForHours(const Place& place) {
+    LoginRole::instance->GetTime(AskServer, false);
     TextEntry::Open({.title = std::string("你要") + place.work + "多久呢(小时)",
                      .placeholder = "0.5-24小时",
                      .sure = "开始",
@@ -68,8 +72,14 @@ void CollectionR::Collect(const Place& place) {
     ShowPlaces();
 }
 
+// The server's clock moves only when it is asked. The bar counts on in between; what is paid goes by the clock alone.
 Task CollectionR::CountDown() {
-    while (true) {
+    DateTime read = Now();
+    for (sinceRead = 0;; sinceRead++) {
+        if (std::exchange(read, Now()) != Now())
+            sinceRead = 0;
+        if (sinceRead % SecondsARead == SecondsARead - 1 && IsWorking(*Player::current, Now()))
+            LoginRole::instance->GetTime(AskServer, false);
         ShowPlaces();
         co_await RealSeconds(1);
     }
@@ -88,7 +98,7 @@ void CollectionR::ShowPlaces() {
         card.At("Cancel").Show(runs);
         card.At("Progress").Show(runs);
         if (runs)
-            ShowProgress(card.At("Progress"), *job, now);
+            ShowProgress(card.At("Progress"), *job, now + sinceRead);
     }
 }
 

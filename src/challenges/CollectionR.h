@@ -14,4 +14,6 @@ private:
     Task CountDown();
     void ShowPlaces();
     Object& CardOf(const gathering::Place& place);
+
+    int sinceRead = 0; // seconds since the server's clock last moved
 };

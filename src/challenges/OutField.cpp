@@ -181,7 +181,7 @@ void OutField::ShowFloor() {
     NewMonster guard = GetMonster(role.Sky3());
     SetText("Floor", role.Sky3() >= Top ? "已登顶" : FloorText(role.Sky3()));
     At("Guard").Get<Image>()->SetSprite(PortraitOf(guard.nickName));
-    SetText("GuardName", guard.nickName + " 守在这里");
+    SetText("GuardName", guard.nickName + " 守在这里，30回合内打倒才算赢");
     ShowFacts(At("Monster"),
               {{"生命", Number(guard.maxhp)}, {"攻击", Number(guard.attack)}, {"防御", Number(guard.defence)}});
     int byPower = FloorByPower(role.ce);
