@@ -65,7 +65,8 @@ protected:
 }
 
 TEST(TypedNumber, IsDigitsAndNothingElse) {
-    for (auto [text, number] : {std::pair{" 24 ", 24.0}, {"0.5", 0.5}, {"", 0}, {"nan", 0}, {"1e1", 0}, {"-3", 0}, {"1.2.3", 0}})
+    for (auto [text, number] :
+         {std::pair{" 24 ", 24.0}, {"0.5", 0.5}, {"", 0}, {"nan", 0}, {"1e1", 0}, {"-3", 0}, {"1.2.3", 0}})
         EXPECT_EQ(TypedNumber(text), number) << text;
 }
 
@@ -82,7 +83,8 @@ TEST_F(Challenges, OneJobOfHalfAnHourToADayRunsAtATime) {
 }
 
 TEST_F(Challenges, AJobPaysTheTimeWorkedOnce) {
-    for (auto [after, draws] : {std::pair{9 * DateTime::Minute, 0}, {3 * DateTime::Hour, 2160}, {9 * DateTime::Day, 3600}}) {
+    for (auto [after, draws] :
+         {std::pair{9 * DateTime::Minute, 0}, {3 * DateTime::Hour, 2160}, {9 * DateTime::Day, 3600}}) {
         ASSERT_TRUE(gathering::CR2(Role(), "月牙湖", 5, Monday));
         auto haul = gathering::EndJob(Role(), "月牙湖", Monday + after);
         ASSERT_TRUE(haul);
@@ -100,8 +102,13 @@ TEST_F(Challenges, AJobPaysTheTimeWorkedOnce) {
 
 TEST_F(Challenges, LongJobsAreBroughtUpToTheirIceGalls) {
     Role().level = 300;
-    for (auto [seconds, found, bonus] : {std::array{86'400, 2, 4}, {86'400, 3, 0}, {43'200, 1, 3}, {43'200, 2, 0},
-                                         {21'660, 0, 2}, {21'660, 1, 0}, {21'000, 0, 0}}) {
+    for (auto [seconds, found, bonus] : {std::array{86'400, 2, 4},
+                                         {86'400, 3, 0},
+                                         {43'200, 1, 3},
+                                         {43'200, 2, 0},
+                                         {21'660, 0, 2},
+                                         {21'660, 1, 0},
+                                         {21'000, 0, 0}}) {
         Role().bag.itemList.clear();
         ASSERT_TRUE(gathering::CStone(Role(), {{"极冰石胆", found}}, seconds));
         EXPECT_THAT((std::array{Count("极冰石胆"), Count("龙纹黑金"), Count("神器の碎片")}),
@@ -159,9 +166,19 @@ TEST(SkyTower, MonstersGrowWithTheFloor) {
 }
 
 TEST(SkyTower, CombatPowerNamesAFloor) {
-    for (auto [power, floor] : {std::pair{3e8f, 0}, {3.1e8f, 200}, {1e9f, 800}, {1.1e9f, 900}, {3.1e9f, 1700},
-                                {3.6e9f, 2000}, {5.1e9f, 3000}, {1e10f, 6600}, {1.1e10f, 7000}, {2.6e10f, 17'000},
-                                {5.1e10f, 32'000}, {2e11f, 61'000}, {2.5e11f, 62'000}})
+    for (auto [power, floor] : {std::pair{3e8f, 0},
+                                {3.1e8f, 200},
+                                {1e9f, 800},
+                                {1.1e9f, 900},
+                                {3.1e9f, 1700},
+                                {3.6e9f, 2000},
+                                {5.1e9f, 3000},
+                                {1e10f, 6600},
+                                {1.1e10f, 7000},
+                                {2.6e10f, 17'000},
+                                {5.1e10f, 32'000},
+                                {2e11f, 61'000},
+                                {2.5e11f, 62'000}})
         EXPECT_EQ(tower::FloorByPower(power), floor) << power;
 }
 
@@ -265,13 +282,15 @@ TEST(DreamRealms, MonstersComeFromTheTableAndThenFromTheFloor) {
     EXPECT_THAT(attack(30'000), About(attack(29'999) * 0.23 / 1.61));
     EXPECT_THAT(attack(100'000), About(4.346e17));
     EXPECT_THAT(dreams::GetMonster(100'000, realm).maxHp2, About(5.312e21));
-    for (auto [floor, factor] : {std::pair{200'000, 1.0}, {200'001, 1.2}, {500'000, 1.5}, {500'001, 1}, {1'000'001, 738}, {5'000'000, 1.16e7}})
+    for (auto [floor, factor] :
+         {std::pair{200'000, 1.0}, {200'001, 1.2}, {500'000, 1.5}, {500'001, 1}, {1'000'001, 738}, {5'000'000, 1.16e7}})
         EXPECT_NEAR(dreams::NewMethod6(floor), factor, factor * 0.005) << floor;
 }
 
 TEST_F(Challenges, ADreamWinStepsUpAndFeeds) {
     const dreams::Realm& realm = dreams::Realms[0];
-    for (auto [from, to, food] : {std::array{1, 6, 10}, {1001, 1101, 200}, {10'001, 10'502, 1002}, {500'001, 505'002, 10'002}}) {
+    for (auto [from, to, food] :
+         {std::array{1, 6, 10}, {1001, 1101, 200}, {10'001, 10'502, 1002}, {500'001, 505'002, 10'002}}) {
         MakeInvincible();
         Role().bag.itemList.clear();
         Role().SetGold(0);
@@ -309,8 +328,12 @@ TEST_F(Challenges, OneKeySweepsAllFiveRealmsOnce) {
     for (int left : {65, 60}) {
         dreams::SweepAll(Role());
         EXPECT_EQ(Role().mo->HJcount, left);
-        for (auto [name, count] : {std::pair{"玄星石", 1250}, {"极冰石胆", 250}, {"10000元宝", 1750}, {"蛋炒饭", 750},
-                                   {"vip积分卡", 7500}, {"龙珠盲盒", 5}})
+        for (auto [name, count] : {std::pair{"玄星石", 1250},
+                                   {"极冰石胆", 250},
+                                   {"10000元宝", 1750},
+                                   {"蛋炒饭", 750},
+                                   {"vip积分卡", 7500},
+                                   {"龙珠盲盒", 5}})
             EXPECT_EQ(Count(name), count) << name;
     }
     for (const dreams::Realm& realm : dreams::Realms)

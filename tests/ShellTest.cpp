@@ -168,7 +168,7 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
 TEST_F(MainScene, PagesThatAreNotOpenLeadBack) {
     NameRole("云中剑客");
     Player::current->level = 255;
-    for (auto [tab, button, closed, open] : {std::array{"Fight", "Button (6)", "Fight/OutField", "Fight/NormalLevel"},
+    for (auto [tab, button, closed, open] : {std::array{"Fight", "Button (6)", "Fight/OutField", "Fight/BigLog"},
                                              std::array{"Role", "Button (7)", "Role/Activity", "Role/State"}}) {
         Press(std::string("DownFunction/") + tab);
         Press(std::string("UpFunction/FunctionBar_") + tab + "/" + button);

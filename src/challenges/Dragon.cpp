@@ -19,8 +19,9 @@ constexpr float Asleep = 0.16f, Missing = 0.4f; // how much is seen of the drago
 constexpr auto Lore = "据说集齐七颗龙珠可以召唤出神龙，实现自己的愿望。一、二、三、四、五星龙珠分别在外域中的装备幻境、"
                       "经验幻境、金币幻境、元宝幻境、vip幻境有较低概率获得；六星龙珠可在帮派商店获取；"
                       "七星龙珠可在襄阳战功商店购买";
-constexpr auto OnEnergy = "\n精力上限默认为1000万，当精力回复大于等于231时，使用部分食物在使用时会溢出导致无法正常使用，"
-                          "兑换此物品可突破上限";
+constexpr auto OnEnergy =
+    "\n精力上限默认为1000万，当精力回复大于等于231时，使用部分食物在使用时会溢出导致无法正常使用，"
+    "兑换此物品可突破上限";
 
 const Registered<Dragon> registered{"Dragon"};
 }
@@ -108,7 +109,8 @@ void Dragon::Rest() {
 void Dragon::PlaceBalls(double turns) {
     for (std::size_t i = 0; i < Balls.size(); i++) {
         double angle = 2 * std::numbers::pi * (turns + static_cast<double>(i) / Balls.size());
-        Ball(i).SetOffset({static_cast<float>(Radius * std::sin(angle)), static_cast<float>(-Radius * std::cos(angle))});
+        Ball(i).SetOffset(
+            {static_cast<float>(Radius * std::sin(angle)), static_cast<float>(-Radius * std::cos(angle))});
     }
 }
 

@@ -67,7 +67,8 @@ void DreamLand::UpdateUI() {
     for (const Realm& one : Realms) {
         Object& card = At(one.key);
         card.At("Title").SetText(one.name);
-        card.At("Note").SetText(std::string("扫荡得") + one.pays + " · 最高" + numbers::Text(BestFloor(role, one)) + "层");
+        card.At("Note").SetText(std::string("扫荡得") + one.pays + " · 最高" + numbers::Text(BestFloor(role, one)) +
+                                "层");
         card.At("State").SetText(IsComplete(role, one) ? "已通关" : KeyOf(one));
         Layouter::SetStyles(card.At("State"), WaitsForSweep(role, one) ? "tag tag-open" : "tag");
     }

@@ -108,7 +108,8 @@ void Win(Player& role, const Realm& realm, FightLog& fight) {
     best = std::max(best, current - 1);
 
     Rewards food{{Food, step.food}};
-    std::string reached = std::string("成功挑战<color=blue>") + realm.name + "幻境" + numbers::Text(current) + "层</color>";
+    std::string reached =
+        std::string("成功挑战<color=blue>") + realm.name + "幻境" + numbers::Text(current) + "层</color>";
     std::array lines{reached + "获得经验+" + ConvertNum2(realm.exp * role.speExp),
                      reached + "获得金币+" + ConvertNum2(realm.gold * role.speGold), "获得" + Listed(food)};
     role.AddGold(realm.gold, Dreamt);

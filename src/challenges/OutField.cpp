@@ -128,13 +128,14 @@ void OutField::Query(const NewMonster& opponent) {
 // ---- the sweep
 
 void OutField::AskToSweep() {
-    Game().Confirm("此功能用于战力大幅提升之后\n点击确认开始快速扫荡，扫荡将会模拟正常战斗\n胜率<=80%时会自动停止", [this] {
-        if (doing != Doing::Nothing || !node.Visible() || !SpendTry(Role()))
-            return;
-        doing = Doing::Sweeping;
-        ShowFloor();
-        Run(AFQ());
-    });
+    Game().Confirm("此功能用于战力大幅提升之后\n点击确认开始快速扫荡，扫荡将会模拟正常战斗\n胜率<=80%时会自动停止",
+                   [this] {
+                       if (doing != Doing::Nothing || !node.Visible() || !SpendTry(Role()))
+                           return;
+                       doing = Doing::Sweeping;
+                       ShowFloor();
+                       Run(AFQ());
+                   });
 }
 
 Task OutField::AFQ() {

@@ -70,10 +70,9 @@ Task PetFight::ShowLog(const Realm& realm, FightLog first) {
 
 void PetFight::ViewMonster(const Monster& opponent) {
     const Player& role = *Player::current;
-    MonsterQuery::instance->CompareWithoutChances(
-        {EnemySide(opponent).name, opponent.attack2, opponent.defence2, opponent.maxHp2, DealtTo(opponent, role),
-         TakenFrom(opponent, role)},
-        "在幻境无法使用任何技能\n目前的数字单位：亿、兆、京、垓、秭、穰、沟");
+    MonsterQuery::instance->CompareWithoutChances({EnemySide(opponent).name, opponent.attack2, opponent.defence2,
+                                                   opponent.maxHp2, DealtTo(opponent, role), TakenFrom(opponent, role)},
+                                                  "在幻境无法使用任何技能\n目前的数字单位：亿、兆、京、垓、秭、穰、沟");
 }
 
 void PetFight::Exit() {

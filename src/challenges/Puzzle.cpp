@@ -22,7 +22,8 @@ int FirstCode(DateTime now) {
 bool MayPlay(const Player& role, DateTime now) {
     bool usedUp = Puzzle::GetSurplusCount(role, now) < 1;
     if (usedUp)
-        Game().ShowTip("今日奖励次数已经用完，无法获得奖励\n活动需要每期都参加，否则不会重置直到下一次或者下下一次才会重置");
+        Game().ShowTip(
+            "今日奖励次数已经用完，无法获得奖励\n活动需要每期都参加，否则不会重置直到下一次或者下下一次才会重置");
     else if (!FiveChessPass(now))
         Game().ShowTip("不在活动时间内，无法参与此活动\n如24点前没有退出游戏可尝试重进游戏");
     return !usedUp && FiveChessPass(now);

@@ -15,7 +15,7 @@ namespace tower {
 namespace {
 constexpr int Rounds = 30, FightsABatch = 5, SweepDivisor = 3;
 constexpr float RoleWeight = 12, MonsterWeight = 6; // of every blow
-constexpr int Bought = 120; // the shop's source: it counts as spending
+constexpr int Bought = 120;                         // the shop's source: it counts as spending
 
 constexpr std::int64_t LowerTower = 350'000, FloorsAStep = 50'000, FullStrength = 1'000'000, UpperTower = 50'000'000;
 // In the upper tower, for each hundred million floors.
@@ -25,10 +25,11 @@ constexpr std::array BandFactors{1.f,    1.061f, 1.081f, 1.101f, 1.131f, 1.161f,
                                  1.928f, 2.059f, 2.2f,   2.351f, 2.512f, 2.683f, 6.1f};
 
 // Above that floor a win is worth so many.
-constexpr std::pair<std::int64_t, int> Gains[] = {
-    {200'000'000, 500'001}, {150'000'000, 400'001}, {100'000'000, 300'001}, {80'000'000, 200'001},
-    {50'000'000, 100'001},  {30'000'000, 50'001},   {10'000'000, 20'001},   {1'000'000, 10'001},
-    {10'000, 1001},         {1000, 101}};
+constexpr std::pair<std::int64_t, int> Gains[] = {{200'000'000, 500'001}, {150'000'000, 400'001},
+                                                  {100'000'000, 300'001}, {80'000'000, 200'001},
+                                                  {50'000'000, 100'001},  {30'000'000, 50'001},
+                                                  {10'000'000, 20'001},   {1'000'000, 10'001},
+                                                  {10'000, 1001},         {1000, 101}};
 constexpr int FirstGain = 21;
 
 // Rungs at even distances, from the highest down.

@@ -19,10 +19,9 @@ struct Ration {
     std::string_view food;
     float energy = 0, secondsOfGain = 0, shareOfEnergy = 0;
 };
-constexpr Ration Rations[] = {{"面包", 1800},         {"汉堡", 3600},           {"炒面", 7200},
-                              {"煎饼", 14400},        {"烧鸡", 28800},          {"牛排", 57600},
-                              {"蛋炒饭", 0, 14401},   {"咖喱饭", 0, 28801},     {"青椒肉丝", 0, 43201},
-                              {"鱼香肉丝", 0, 0, 0.5f}};
+constexpr Ration Rations[] = {
+    {"面包", 1800},  {"汉堡", 3600},       {"炒面", 7200},       {"煎饼", 14400},        {"烧鸡", 28800},
+    {"牛排", 57600}, {"蛋炒饭", 0, 14401}, {"咖喱饭", 0, 28801}, {"青椒肉丝", 0, 43201}, {"鱼香肉丝", 0, 0, 0.5f}};
 
 constexpr double FirstEssence = 5.2e7, EachFurtherEssence = 1.56e7;
 constexpr int HerbsAPack = 49;
@@ -113,9 +112,10 @@ void Sweep(Player& role, const Map& target, const std::vector<std::string>& food
     trade.Give(Currency::WarMerit, MeritAKill * paid);
     trade.Give(Currency::Experience, ExpAKill * paid);
     trade.Give(Currency::Gold, GoldAKill * paid);
-    std::string result = "此次战斗击杀目标" + ConvertNum2(kills) + "\n共获得魂魄" + ConvertNum2(kills) + "\n共获得战功" +
-                         ConvertNum2(MeritAKill * paid) + "\n共获得经验" + ConvertNum2(ExpAKill * paid * role.speExp) +
-                         "\n共获得金币" + ConvertNum2(GoldAKill * paid * role.speGold);
+    std::string result = "此次战斗击杀目标" + ConvertNum2(kills) + "\n共获得魂魄" + ConvertNum2(kills) +
+                         "\n共获得战功" + ConvertNum2(MeritAKill * paid) + "\n共获得经验" +
+                         ConvertNum2(ExpAKill * paid * role.speExp) + "\n共获得金币" +
+                         ConvertNum2(GoldAKill * paid * role.speGold);
     if (!trade.Settle(Eaten))
         return;
     Game().ShowTip(result);
