@@ -36,11 +36,14 @@ NoticeBoard::NoticeBoard(const std::string& text, const std::string& version) : 
     Sections of = Read(text);
     newestArea = std::max(1, numbers::ParseInt(of["最新大区"], 1));
 
+    openActive = of["活动开关"] != "关";
+    of.try_emplace("新区福利", "155");
+
     std::string gifts = Replace(of["礼包"], "\n", "\r\n") + "\r\n";
     std::string fame = Replace(of["鸣人堂"], "\n", "+");
     beforeMasters = of["公告"] + "\n\n^" + numbers::Text(newestArea) + "^^" + of["活动"] + "\n^" + gifts + "^\n" +
                     of["结语"] + "￥" + of["玩家群"] + "￥" + of["群链接"] + "￥";
-    fromMasters = of["帮主"] + "￥155￥(" + fame + "(" + "(" + "(" + fame + "(" + fame;
+    fromMasters = of["帮主"] + "￥" + of["新区福利"] + "￥(" + fame + "(" + "(" + "(" + fame + "(" + fame;
     packedNotice = Packed({});
 }
 
@@ -57,6 +60,7 @@ std::string NoticeBoard::Packed(const std::vector<std::int64_t>& masters) const 
 PlayerData NoticeBoard::Record(const std::string& lockedVersions, const std::vector<std::int64_t>& masters) const {
     ZVNotice switches;
     switches.maxArea = newestArea;
+    switches.openActive = openActive;
     switches.notVersion = !lockedVersions.empty();
     switches.notVersionList = lockedVersions;
     PlayerData record;

@@ -18,6 +18,7 @@ private:
 
     std::string version;
     std::string beforeMasters, fromMasters; // the notice's text
+    bool openActive;                        // the activities are on
     std::string packedNotice;
     int newestArea = 1;
 };

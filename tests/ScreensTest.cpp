@@ -1,5 +1,7 @@
+#include "activities/NewDay.h"
 #include "engine/Canvas.h"
 #include "engine/Draggable.h"
+#include "engine/Driver.h"
 #include "engine/Preferences.h"
 #include "engine/Sprites.h"
 #include "guild/Gang.h"
@@ -158,6 +160,12 @@ TEST_F(Screens, TheSignInSaysThatItIsDone) {
     OpenPage("Role", "Button (3)");
     EXPECT_EQ(At("Role/Blessing/Sign").Text(), "签到");
     Press("Role/Blessing/Sign");
+    Press("Role/Blessing/Sign");
+    Driver::Play(0.5); // no ranking comes, and the places last known count
+    EXPECT_TRUE(At("SignReceipt").Visible());
+    EXPECT_FALSE(At("SignPanel").Visible());
+    EXPECT_EQ(Role().bag.Count("500元宝"), 257);
+    OpenPage("Role", "Button (3)");
     EXPECT_EQ(At("Role/Blessing/Sign").Text(), "已签到") << Dialog();
 }
 
@@ -358,7 +366,7 @@ TEST_F(City, TheGuardsAskForEverythingAtOnce) {
         role.SetSky3(1001);
         role.log->signlist.clear();
         for (int day = 0; day < 14; day++)
-            role.ResetDay((DateTime(2023, 10, 1) + day * DateTime::Day).Format("yyyy-MM-dd"));
+            ResetDay(role, DayKey(DateTime(2023, 10, 1) + day * DateTime::Day));
         LoginRole::instance->lo = 14;
         GameWorld::gang.emplace();
         change(role);

@@ -138,7 +138,9 @@ TEST(Life, GoesOnByItsRules) {
 TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
     NameRole("云中剑客");
     Player::current->level = 150;
-    Player::current->active.assign(301, "old");
+    Player::current->active.assign(200, "last week_105547");
+    Player::current->active.insert(Player::current->active.begin(), 100, "this week_105548");
+    Player::current->active.push_back("2023-11-14 00:00签到神装");
     Player::current->xo->oldAcTime.clear();
     Player::current->mo->YB3 = 5;
     Player::current->heart8.skill1.use = true;
@@ -156,6 +158,7 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
     EXPECT_TRUE(has("造化丹"));
     EXPECT_TRUE(has("技能·真·天罚")) << "it still raises what the role has learned";
     EXPECT_EQ(Player::current->active.size(), 101U);
+    EXPECT_EQ(Player::current->active.front(), "this week_105548");
     EXPECT_EQ(Player::current->mo->YB3, 0);
 
     // The month has begun; it does so once.
@@ -168,8 +171,7 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
 TEST_F(MainScene, PagesThatAreNotOpenLeadBack) {
     NameRole("云中剑客");
     Player::current->level = 255;
-    for (auto [tab, button, closed, open] : {std::array{"Fight", "Button (6)", "Fight/OutField", "Fight/BigLog"},
-                                             std::array{"Role", "Button (7)", "Role/Activity", "Role/State"}}) {
+    for (auto [tab, button, closed, open] : {std::array{"Fight", "Button (6)", "Fight/OutField", "Fight/BigLog"}}) {
         Press(std::string("DownFunction/") + tab);
         Press(std::string("UpFunction/FunctionBar_") + tab + "/" + button);
         Frames(1);

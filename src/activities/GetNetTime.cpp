@@ -1,10 +1,12 @@
 #include "activities/GetNetTime.h"
+#include "activities/NewDay.h"
 #include "activities/SignIn.h"
 #include "activities/TimeAway.h"
-#include "battle/RealmFight.h"
 #include "engine/DateTime.h"
 #include "engine/Numbers.h"
+#include "engine/Preferences.h"
 #include "engine/Strings.h"
+#include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
@@ -39,6 +41,8 @@ void GetNetTime::DecryptTimer() {
         OnCanvas("Panel").Show();
         return;
     }
+    if (exittime.empty())
+        return;
     auto exit = DateTime::Parse(exittime);
     if (!exit || exit->Year() < FirstYear) { // saved under a wrong clock: it pays nothing
         exit = now;
@@ -79,6 +83,13 @@ void GetNetTime::WelcomeNewcomer() {
 }
 
 void GetNetTime::SignButton() {
+    if (!HasSignedIn(*Player::current, LoginRole::instance->nowtime))
+        return Sign();
+    LoginRole::instance->GetTime(2, false); // midnight may have passed unheard
+    Game().ShowTip("已经签到过了\n如果签到不正常可以点右上角的设置进行签到");
+}
+
+void GetNetTime::Sign() {
     // Who used misprinted sign-in cards waits out the days they brought.
     int& bannedDays = Player::current->mo->LJDAY2;
     if (bannedDays > 0) {
@@ -88,20 +99,54 @@ void GetNetTime::SignButton() {
                                   end.Format(LogSetting::timeformat));
         bannedDays = -1;
     }
-    Sign();
+    if (std::string refusal = SignInRefusal(*Player::current); !refusal.empty())
+        Game().ShowRollTip(refusal);
+    else
+        Run(Sign2());
     ZederAvar::instance->CheckVersion();
 }
 
-void GetNetTime::Sign() {
-    Player& role = *Player::current;
-    int places = numbers::ToInt(role.log->maxItemBagCount) - static_cast<int>(Player::current->bag.itemList.size());
-    if (!SignIn(role, LoginRole::instance->nowtime, places))
-        return;
-    // pending: Activitys::NewMethod2
-    // pending: GetNetTime::WaitCardA
-    // pending: ZederAvar::GetRankReward
-    if (!role.mo->normalLV.empty())
-        ClearSoar(role);
-    Game().UpdateTopUI(true, true);
+// Nothing changes before the server has answered, and all that the day pays in the same moment after it.
+Task GetNetTime::Sign2() {
+    LoginRole& server = *LoginRole::instance;
+    OnCanvas("SignPanel").Show();
+    bool answered = co_await server.GetRankEnumerator(TypeRank::level);
+    OnCanvas("SignPanel").Hide();
+
+    DateTime now = server.nowtime;
+    if (now.Year() < FirstYear)
+        co_return Game().QuestionLog(7, "时间异常\n" + now.Format(LogSetting::timeformat));
+    auto day = SignIn(*Player::current, now);
+    if (!day)
+        co_return;
+    Preferences::SetInt("NoShowNotice", 0);
+    Preferences::SetInt("UpdateGang5", 1);
+    Preferences::SetText("HolidayRate", HolidayOf(now));
+    // pending: LoginRole::ResetDay
+    ShowReceipt(*day);
+    if (answered)
+        co_await RenewPlaces();
     Game().SaveGame(true);
+}
+
+void GetNetTime::ShowReceipt(const SignedIn& day) {
+    Game().SelectDownFuction("Fight"); // its log has the details
+    ZederAvar::instance->voice->DropToasts();
+    DateTime now = LoginRole::instance->nowtime;
+    std::string words = now.Format("yyyy年M月d日");
+    if (!HolidayOf(now).empty())
+        words.append(" · ").append(HolidayOf(now));
+    if (day.times > 1)
+        words += " · 共" + numbers::Text(day.times) + "倍";
+    Object& receipt = OnCanvas("SignReceipt");
+    receipt.At("Day").SetText(words);
+    ShowRewards(receipt.At("Goods"), day.goods);
+    receipt.Show();
+}
+
+Task GetNetTime::RenewPlaces() {
+    co_await LoginRole::instance->UpdateRankIEnumerator(true);
+    for (TypeRank kind : {TypeRank::level, TypeRank::ce, TypeRank::answer, TypeRank::pvp, TypeRank::endles})
+        if (!co_await LoginRole::instance->GetRankEnumerator(kind))
+            co_return;
 }

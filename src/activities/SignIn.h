@@ -1,8 +1,17 @@
 #pragma once
 #include "engine/DateTime.h"
+#include "shop/Rewards.h"
+#include <optional>
 
 class Player;
 
-// The daily sign-in. It turns the role's day: what can be done so often a day can be done anew, and the day pays.
-// False when the role can't sign in now; it has been told why. The day's goods need free places in the bag.
-bool SignIn(Player& role, DateTime now, int freePlaces);
+// Why the role can't sign in on any day as it stands; "" when it can.
+std::string SignInRefusal(const Player& role);
+
+struct SignedIn {
+    int times;     // the day's multiplier
+    Rewards goods; // but for those of the immortal realm, whose sweep speaks for itself
+};
+// The daily sign-in. It turns the role's day, pays all that the day brings, and then saves once. None when the role
+// can't sign in now: the player has been told why, and nothing has changed.
+std::optional<SignedIn> SignIn(Player& role, DateTime now);

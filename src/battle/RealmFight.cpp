@@ -172,6 +172,13 @@ std::vector<Exchange> ExchangesOf(const XianJieAtt& xo) {
     return exchanges;
 }
 
+std::string MaterialOf(const RealmLine& line, const std::vector<Exchange>& exchanges) {
+    for (const auto& [material, instead] : exchanges)
+        if (std::string_view(material) == line.material)
+            return instead;
+    return line.material;
+}
+
 void AddItem(const std::string& name, bool add, int count) {
     if (const Item* item = LoadConfig::instance->FindItem(name, false))
         Player::current->bag.AddItem(*item, add, count, 1);
@@ -239,6 +246,14 @@ const RealmLine& LineOf(int line) {
     return Lines[line - 1];
 }
 
+std::set<std::string> SweptMaterials(const Player& role) {
+    std::set<std::string> materials;
+    for (const RealmLine& line : Lines)
+        if (!(*role.mo.*line.won).empty())
+            materials.insert(MaterialOf(line, ExchangesOf(*role.xo)));
+    return materials;
+}
+
 void ClearSoar(Player& role) {
     World& world = Game();
     MMOrpg& mo = *role.mo;
@@ -270,10 +285,7 @@ void ClearSoar(Player& role) {
         int won = static_cast<int>((mo.*line.won).size());
         if (won == 0)
             continue;
-        std::string material = line.material;
-        for (const auto& exchange : exchanges)
-            if (exchange.material == material)
-                material = exchange.instead;
+        std::string material = MaterialOf(line, exchanges);
         AddItem(material, true, line.daily * won);
         const Item* item = LoadConfig::instance->FindItem(material, false);
         world.ShowRollTip("扫荡" + std::string(line.name) + "完毕，获得灵石*" + std::to_string(2 * won) + line.comma +

@@ -3,6 +3,7 @@
 #include "engine/Random.h"
 #include "model/Monster.h"
 #include "model/Player.h"
+#include <set>
 
 // A fight in the immortal realm. Every blow lands; the skills in use and the number of rounds decide. The monster
 // draws among so many moves, ten of which have a name.
@@ -31,3 +32,5 @@ const RealmLine& LineOf(int line);
 constexpr auto SweptOnceADay = "每天只能扫荡一次\n3665版本开始，签到会自动扫荡";
 // Once a day: spirit stones and materials for all that was ever won in the realm.
 void ClearSoar(Player& role);
+// The kinds that it would put into the bag.
+std::set<std::string> SweptMaterials(const Player& role);

@@ -1,6 +1,7 @@
 #include "guild/Gang.h"
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
+#include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "persistence/EncryptionCode.h"
 #include "server/LoginRole.h"
@@ -50,9 +51,7 @@ std::optional<Gang> Gang::Snapshot() const {
 }
 
 DateTime GuildsOpenAt(const Player& role, DateTime now) {
-    const auto& days = role.log->signlist;
-    DateTime first = days.empty() ? now : DateTime::Parse(days.front()).value_or(now);
-    return first.Midnight() + 7 * DateTime::Day;
+    return CreatedAt(role, now).Midnight() + 7 * DateTime::Day;
 }
 
 int GuildArea(int area) {

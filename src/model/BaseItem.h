@@ -24,14 +24,12 @@ class BaseItem {
     FIELD(float, lvv, 1); // Running sum of the levels reached: each level-up adds the new level
     FIELD(int, htc);      // Number of hits on the city world boss
     FIELD(int, chtc);     // Black-market goods bought
-    // Black-market purchases available; an activity page adds 1 and the daily reset adds the day's allowance, up to
-    // maxNum
-    FIELD(int, shtc, 30);
-    FIELD(int, hit);     // Damage dealt to the city world boss
-    FIELD(int, allhit);  // Total damage dealt to the city world boss
-    FIELD(int, yzyyhit); // Skill hit counter of the twilight boss
-    FIELD(int, xxhit);   // Skill hit counter of the guild melee
-    FIELD(int, dgjjhit); // Skill hit counter of the twilight boss
+    FIELD(int, shtc, 30); // Black-market purchases left; see "model/BlackMarket.h"
+    FIELD(int, hit);      // Damage dealt to the city world boss
+    FIELD(int, allhit);   // Total damage dealt to the city world boss
+    FIELD(int, yzyyhit);  // Skill hit counter of the twilight boss
+    FIELD(int, xxhit);    // Skill hit counter of the guild melee
+    FIELD(int, dgjjhit);  // Skill hit counter of the twilight boss
     FIELD(int, tfhit);
     FIELD(int, diehit); // Death counter of the guild melee and the twilight boss
     FIELD(std::string, introduce);

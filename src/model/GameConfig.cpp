@@ -7,6 +7,10 @@ bool GameConfig::Payments() {
     return Application::Setting("payments") == "true";
 }
 
+std::string GameConfig::OpenActivities() {
+    return Application::Setting("openActivities");
+}
+
 std::optional<int> GameConfig::ExtraRewardStep(std::string_view roleId) {
     std::string listed = Application::Setting("ExtraRewardRoles");
     for (std::string_view entry : Split(listed, ","))

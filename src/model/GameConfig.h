@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 #include <string_view>
 
 // What kind of build this is.
@@ -7,6 +8,8 @@ class GameConfig {
 public:
     // The setting "payments": purchases for money are offered, as in a store's build. They grant at once.
     static bool Payments();
+    // The setting "openActivities", "1,2,7": the activities that are on beside those of the calendar.
+    static std::string OpenActivities();
     // The setting "ExtraRewardRoles", "id:50,id:100": the first step of a listed role's extra reward.
     static std::optional<int> ExtraRewardStep(std::string_view roleId);
 

@@ -61,8 +61,7 @@ class Player : public BasePlayer {
     std::string tip;                   // Message built during a level-up
     std::string t;                     // Levels whose one-off guide message was already shown in this run
     FIELD(int, addgr, 1);              // The preference "SetAddGroup"
-    int maxNum = 50;    // Black-market maximum, set by the daily reset and shown with "次" by GetNumShift
-    FIELD(int, eCount); // Number of dragon-ball exchanges that raised eMax
+    FIELD(int, eCount);                // Number of dragon-ball exchanges that raised eMax
 
     GUARDED(float, Fightspeed, fightspeed, fgsCode)
     GUARDED(int, Server, server, seCode)
@@ -109,12 +108,6 @@ class Player : public BasePlayer {
     // Its label for the top bar.
     std::string GetVIP() const;
 
-    // A new day by the sign-in; its date as "yyyy-MM-dd".
-    void ResetDay(const std::string& day);
-    // Gives back what can be done so often a day, and on some days what can be done so often a week.
-    void ResetCount(DateTime now);
-    // The day's welfare, once after each sign-in.
-    void DayGift();
     // New entries to the copies and the secret realms; new bosses.
     void ResetCopy();
     void ResetSecret();
@@ -140,7 +133,6 @@ class Player : public BasePlayer {
 
 private:
     void ResetEntries(int maptype, float entries);
-    void ResetWeekly(int weekday);
     struct Accessory;
 
     void CountWornPieces();

@@ -1,10 +1,11 @@
+#include "activities/DailyPay.h"
 #include "activities/GetNetTime.h"
+#include "activities/NewDay.h"
 #include "model/Player.h"
 #include "screens/RoleFacts.h"
 #include "server/LoginRole.h"
 #include "shell/LivePanel.h"
 #include "shell/ZederAvar.h"
-#include <algorithm>
 
 namespace {
 // The role's page of cards and bonuses, where it signs in.
@@ -19,10 +20,7 @@ private:
 
 void BonusSummary::Start() {
     OnClick("Sign", [] { GetNetTime::instance->SignButton(); });
-    OnClick("DayGift", [] {
-        Player::current->DayGift();
-        Game().SaveGame(false);
-    });
+    OnClick("DayGift", [] { DayGift(*Player::current); });
     OnClick("QQ", [] { ZederAvar::instance->AddGroup(); });
 }
 
@@ -36,8 +34,7 @@ void BonusSummary::Fill() {
     DateTime now = LoginRole::instance->nowtime;
     ShowFacts(At("Cards"), CardFacts(role, now));
     ShowFacts(At("State"), BonusFacts(role));
-    bool signedIn = std::ranges::count(role.log->signlist, now.Format("yyyy-MM-dd")) > 0;
-    SetText("Sign", signedIn ? "已签到" : "签到");
+    SetText("Sign", HasSignedIn(role, now) ? "已签到" : "签到");
     Show("ViewIcon", !role.log->iconlist.empty());
     Show("QQ", ZederAvar::instance->op.HasGroupLink());
 }

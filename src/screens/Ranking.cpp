@@ -4,6 +4,7 @@
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Sprites.h"
+#include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
@@ -86,8 +87,7 @@ void Ranking::OpenRank() {
     const Player& role = *Player::current;
     World& world = Game();
     if (!GameConfig::EditorVersion()) {
-        auto first = role.log->signlist.empty() ? std::nullopt : DateTime::Parse(role.log->signlist.front());
-        DateTime opening = first.value_or(LoginRole::instance->nowtime) + FirstOpen;
+        DateTime opening = CreatedAt(role, LoginRole::instance->nowtime) + FirstOpen;
         if (LoginRole::instance->nowtime < opening)
             return world.ShowTip("此功能将于 " + opening.Format("yyyy-MM-dd HH:mm") + " 开放");
         if (role.level < FirstLevel)

@@ -54,7 +54,5 @@ void RolePanel::Hidden() {
 void RolePanel::SelectNode(const std::string& page) {
     Hide("State/BGClick");
     Hide("Question");
-    if (page == "Activity")
-        LoginRole::instance->GetTime(2, false);
     ShowOneOf(node, Bar(), page);
 }

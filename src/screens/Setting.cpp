@@ -42,7 +42,8 @@ bool Setting::PressedTwice(const std::string& button) {
 
 void Setting::Sign() {
     previousExitState = "Sign";
-    GetNetTime::instance->SignButton();
+    node.Hide();
+    GetNetTime::instance->Sign();
 }
 
 void Setting::Help() {

@@ -1,5 +1,6 @@
 #include "screens/Strategy.h"
 #include "engine/Controls.h"
+#include "shell/Panel.h"
 #include <array>
 
 namespace {
@@ -7,7 +8,16 @@ constexpr int Topics = 47, Beginning = 44;
 // Behind each picture.
 constexpr std::array Skies{"journey", "role", "village", "city", "bamboo", "partner", "heaven"};
 
+// A button on another's page that opens the guide for beginners.
+class BeginnersGuide : public Component {
+public:
+    void Start() override {
+        node.OnClick([] { OnCanvas("DragPanel2/Introduction").Get<Strategy>()->ShowBeginning(); });
+    }
+};
+
 const Registered<Strategy> registered{"Strategy"};
+const Registered<BeginnersGuide> button{"BeginnersGuide"};
 }
 
 void Strategy::Created() {

@@ -82,7 +82,7 @@ public:
 
     // ---- rankings
 
-    // Uploads the player's own entry. `up` marks the call that the daily sign-in makes.
+    // Uploads the player's own entry. `up` marks the call that the daily sign-in makes: only a failure is told.
     Task UpdateRankIEnumerator(bool up);
     // Fetches a ranking into `lgr` and the player's own place into the role's log. False when none came.
     TaskOf<bool> GetRankEnumerator(TypeRank kind);

@@ -38,8 +38,11 @@ Task LoginRole::UpdateRankIEnumerator(bool up) {
     const Player& role = *Player::current;
     if (up && GameConfig::EditorVersion())
         co_return;
-    if ((role.level < FirstRankedLevel || role.level > LastRankedLevel) && !GameConfig::EditorVersion())
-        co_return Game().ShowTip("100级以上才可以进入排行榜");
+    if ((role.level < FirstRankedLevel || role.level > LastRankedLevel) && !GameConfig::EditorVersion()) {
+        if (!up)
+            Game().ShowTip("100级以上才可以进入排行榜");
+        co_return;
+    }
 
     PCRank entry;
     entry.nick_name = role.nickName;
@@ -61,7 +64,7 @@ Task LoginRole::UpdateRankIEnumerator(bool up) {
         co_return;
     PCode reply;
     FromJson(*answer, reply);
-    if (!Taken(reply, "GGG"))
+    if (!Taken(reply, "GGG") || up)
         co_return;
     Game().ShowTip("更新成功，再次点击排行榜可获取最新信息\n排行榜会有误差和延时，有问题可以重进，然后再查看"
                    "，或者重进，再点击云存档"

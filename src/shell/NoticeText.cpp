@@ -30,6 +30,7 @@ NoticeText NoticeText::Read(std::string_view text) {
     for (std::string masters = piece(parts, 3); std::string_view id : Split(masters, "-"))
         if (!Trim(id).empty())
             notice.masters.emplace_back(Trim(id));
+    notice.welfare = piece(parts, 4);
     auto halls = Split(text, "(");
     for (std::size_t i = 0; i < HallPieces; i++)
         notice.halls.push_back(piece(halls, i));

@@ -12,6 +12,7 @@ struct NoticeText {
     std::string group;          // the players' group, and the link to it
     std::string groupLink;
     std::vector<std::string> masters; // of the guilds, as role ids; the first one leads
+    std::string welfare;              // which gifts for newcomers are open
     std::string up;
     std::vector<std::string> halls; // the pieces between the '('
 

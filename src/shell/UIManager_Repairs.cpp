@@ -1,5 +1,6 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
@@ -56,9 +57,9 @@ void UIManager::CheckVersion() {
         if (role.Vip() >= FirstGiftedVip)
             TeachGiftedSkills(role);
     }
-    constexpr std::size_t MostRewards = 300, Forgotten = 200;
+    constexpr std::size_t MostRewards = 300;
     if (role.active.size() > MostRewards)
-        role.active.erase(role.active.begin(), role.active.begin() + Forgotten);
+        ForgetPastWeeks(role.active, now);
     SaveGame(false);
 }
 

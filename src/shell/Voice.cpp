@@ -182,6 +182,11 @@ std::vector<Object*> Voice::ShownToasts() const {
     return shown;
 }
 
+void Voice::DropToasts() {
+    for (Object* toast : ShownToasts())
+        toast->Hide();
+}
+
 Object* Voice::FreeToast() {
     for (Object* toast : toasts.Children())
         if (!toast->Shown())

@@ -31,6 +31,8 @@ public:
     // A line for the log alone.
     void Note(const std::string& content);
     void ClearLog();
+    // The log keeps them.
+    void DropToasts();
 
     // Its owner calls it every frame.
     void PaceToasts();

@@ -1,5 +1,6 @@
 #include "shop/ShopGoods.h"
 #include "engine/Numbers.h"
+#include "model/BlackMarket.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -233,7 +234,7 @@ void Book(Player& role, const Item& good, ShopTab tab, int count, double paid) {
         return world.ShowRollTip(bought + "消耗元宝:" + ConvertNum2(paid));
     role.chtc += count;
     role.shtc -= count;
-    std::string refill = "\n每周日签到重置30次\n最多可累计" + numbers::Text(role.maxNum) + "次";
+    std::string refill = "\n每周日签到重置30次\n最多可累计" + GetNumShift(role);
     world.ShowRollTip(bought);
     world.ShowRollTip(PurchasesLeft(role) + refill);
     world.ShowTip("购买" + GetQualityColor(good) + "成功\n" + PurchasesLeft(role) + "\n剩余魔币：" +

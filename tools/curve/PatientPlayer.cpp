@@ -44,7 +44,7 @@ void PatientPlayer::PlayDay() {
         if (away > 0)
             ComeBack(away);
         if (hour == Sittings[2].hour)
-            SignIn(role, DateTime::InChina(Game().Now()), growing.bag.FreeStacks());
+            SignIn(role, DateTime::InChina(Game().Now()));
         Sit(minutes * Minute);
     }
     ComeBack(day + Day - growing.now);

@@ -1,0 +1,16 @@
+#pragma once
+#include "activities/Claim.h"
+#include "engine/Component.h"
+
+// A page of the hub that is a list of cards to claim.
+class ClaimList : public Component {
+public:
+    // `offers` is asked anew at each press: the role fights on while the page is open.
+    void Open(std::function<ClaimPage()> offers);
+
+private:
+    void Fill(const ClaimPage& page);
+    void Take(const std::string& key);
+
+    std::function<ClaimPage()> current;
+};

@@ -1,0 +1,91 @@
+#include "activities/NewcomerPage.h"
+#include "engine/Numbers.h"
+#include "model/Calendar.h"
+#include <algorithm>
+
+using numbers::Text;
+
+namespace {
+constexpr int FirstDivine = 105;
+constexpr int Upgrades[] = {150, 155, 160, 165, 170, 175, 180, 185};
+constexpr float LastHelped = 350;
+const DateTime EndOfFounders(2019, 8, 1); // roles made before it were promised three gifts more
+
+bool Had(const Player& role, int level) {
+    return std::ranges::count(role.lr, Text(level)) > 0;
+}
+
+// The gift of a level. `lack` is empty when the role may have it.
+Claim Gift(int level, Rewards rewards, const std::string& lack, const std::string& refusal, std::string thanks) {
+    return {.title = Text(level) + "级",
+            .key = Text(level),
+            .rewards = std::move(rewards),
+            .refusal = lack.empty() ? "" : refusal,
+            .lack = lack,
+            .ledger = &BaseRole::lr,
+            .thanks = std::move(thanks)};
+}
+
+Claim Pill(const Player& role, int lastLevel, const std::string& pill) {
+    Rewards rewards{{pill, 1}};
+    return Gift(
+        lastLevel, rewards, role.level < static_cast<float>(lastLevel + 1) ? "" : "已错过",
+        "不满足领取条件\n所有区服小于" + Text(lastLevel + 1) + "级可领取" + pill + "一枚",
+        "得到" + Listed(rewards) +
+            "\nZorvane六周年，59级送筑基丹，89级送昊元丹，助力直升119级！\n每升5级送神行散*5，光速打怪，悠闲收菜");
+}
+
+std::string LackForMaterials(const Player& role, int level, bool open) {
+    if (!open)
+        return "未开放";
+    if (role.level < static_cast<float>(level))
+        return Text(level) + "级可领";
+    return role.level > LastHelped ? "已错过" : "";
+}
+
+// The gifts that the role could still have had in an older area.
+int GiftsOwed(const Player& role, const Newcomers& server) {
+    int behind = server.newestArea - server.area, owed = 0;
+    auto count = [&](int gift, bool earned) { owed += earned && !Had(role, gift); };
+    auto reached = [&](int level) { return role.level >= static_cast<float>(level); };
+    count(59, !reached(60));
+    count(89, !reached(90));
+    count(FirstDivine, behind > 0 && reached(FirstDivine) && role.level <= 150);
+    for (int level : Upgrades)
+        count(level, behind > 1 && reached(level) && role.level <= 200);
+    bool founder = CreatedAt(role, EndOfFounders) < EndOfFounders;
+    for (int level : {209, 239, 255})
+        count(level, behind > 0 && reached(level) && founder);
+    return owed;
+}
+
+Claim Compensation(const Player& role, const Newcomers& server) {
+    constexpr int Key = 256, MostOwed = 3;
+    constexpr float FirstLevel = 190;
+    int owed = role.level < FirstLevel ? 0 : GiftsOwed(role, server);
+    Rewards rewards{{"神壕礼包", std::max(4 - owed, 2)}};
+    std::string lack = role.level < FirstLevel ? "190级可领" : owed > MostOwed ? "不符合" : "";
+    Claim claim = Gift(Key, rewards, lack, "不满足领取条件。\n对于以上萌新政策享受不足3个并且大于190级的玩家才可以领取",
+                       "对于以上萌新政策享受不足3个的玩家补偿如下\n得到" + Listed(rewards));
+    claim.title = "补偿奖励";
+    return claim;
+}
+}
+
+ClaimPage NewcomerPage(const Player& role, const Newcomers& server) {
+    bool allOpen = server.welfare.find("155") != std::string::npos;
+    bool firstOpen = allOpen || server.welfare.find("105") != std::string::npos;
+    const Rewards set{{"玄星石", 800}, {"极冰石胆", 160}}, piece{{"玄星石", 200}, {"极冰石胆", 40}};
+
+    std::vector<Claim> claims{Pill(role, 59, "筑基丹"), Pill(role, 89, "昊元丹")};
+    claims.push_back(Gift(FirstDivine, set, LackForMaterials(role, FirstDivine, firstOpen),
+                          "不满足领取条件。\n新区福利，开区前90天可领取一套105神装兑换材料",
+                          "得到" + Listed(set, "\n得到") + "\n新区福利，开局送一套105神装"));
+    for (int level : Upgrades)
+        claims.push_back(Gift(level, piece, LackForMaterials(role, level, allOpen),
+                              "不满足领取条件。\n新区福利，开区前90天可领取一件105升155神装升级材料",
+                              "获得" + Listed(piece, "\n获得")));
+    claims.push_back(Compensation(role, server));
+    std::string areas = server.newestArea > 1 ? "【1-" + Text(server.newestArea) + "区】" : "";
+    return {areas + "每个角色每份只领一次", Untaken(role, claims, claims.size())};
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/DateTime.h"
+#include <string>
+#include <vector>
+
+class Player;
+
+// What the server's date means to the game.
+
+// When the role was made, by the first entry of its sign list; `now` when that is no date.
+DateTime CreatedAt(const Player& role, DateTime now);
+
+// As DateTime::DayOfWeek counts them.
+enum class Weekday { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
+Weekday WeekdayOf(DateTime now);
+
+// The twilight boss invades on Tuesday and Saturday; the day after each is for its rewards.
+bool WorldBossInvades(DateTime now);
+bool WorldBoss(DateTime now); // on either day
+// The flipping puzzle is played on Monday, Wednesday and Friday.
+bool FiveChessPass(DateTime now);
+
+// "国庆节三倍"; empty on an ordinary day.
+std::string_view HolidayOf(DateTime now);
+// What the day adds to the multiplier of the sign-in: 0, 3 or 6.
+int HolidayRate(DateTime now);
+
+// How the key of a weekly claim ends: "_105555". A week begins on Monday.
+std::string WeekSuffix(DateTime now);
+// Drops the keys that end in a week before this one.
+void ForgetPastWeeks(std::vector<std::string>& keys, DateTime now);
