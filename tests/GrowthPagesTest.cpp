@@ -83,6 +83,38 @@ TEST_F(GrowthPages, ASecondHoldsFourPressesOrOneBatch) {
     EXPECT_THAT(At("Role/ShowHeart/Information").Text(), HasSubstr("当前等级:14"));
 }
 
+TEST_F(GrowthPages, TheVillageHeadWaitsUntilTheBreakthroughHasBeenRead) {
+    Put("筑基丹", 1);
+    OpenPage("Other", "Event");
+    Press("Other/Event/Transfer");
+    EXPECT_THAT(Dialog(), HasSubstr("恭喜你突破成功"));
+    Answer();
+    Frames(1);
+    EXPECT_THAT(Dialog(), HasSubstr("恭喜你升到60级"));
+}
+
+TEST_F(GrowthPages, AnAdvanceAtTheThirdDoorSaysWhyTheTabIsLeft) {
+    Role().level = 119;
+    Role().rb = Rebirth::Two;
+    Role().BaseHiddenWeapon(10);
+    Put("空冥石", 15);
+    OpenPage("Other", "Event");
+    Press("Other/Event/HiddenWeaponLV");
+    EXPECT_TRUE(At("Other/Make").Visible());
+    EXPECT_THAT(At("Fight/BigLog/Viewport/Content").Text(), HasSubstr("再点奇遇"));
+}
+
+TEST_F(GrowthPages, AHeartThatWaitsForTheRoleIsNotMarkedAsReady) {
+    Put("心法直升卷", 1);
+    Role().heart8.maxLevel = 8192;
+    Role().heart8.SetCurrentLevel(4097);
+    for (float level : {349.f, 350.f}) {
+        Role().level = level;
+        OpenPage("Role", "Button (1)");
+        EXPECT_EQ(At("Role/TheHeart/HeartItem (7)/Ready").Shown(), level == 350);
+    }
+}
+
 TEST_F(GrowthPages, AnOldSaveAtLevel299FindsItsDoor) {
     Role().level = 299;
     Role().rb = Rebirth::Seven;

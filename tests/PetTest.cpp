@@ -182,6 +182,13 @@ TEST_F(Pets, FeedingLeavesWhatIsLocked) {
     EXPECT_FLOAT_EQ(pets.petinfo.petExp, 8'000'000 * 7.F + 100 * 61'500'000.F);
 }
 
+TEST_F(Pets, AMealCountsAsOneWhenItIsTooSmallToShowInTheExperience) {
+    pets.petinfo.petExp = 1e12F;
+    Put("一级体力宝石", 1);
+    EXPECT_TRUE(FeedCommander(role));
+    EXPECT_FALSE(FeedCommander(role));
+}
+
 TEST_F(Pets, RefiningSpendsTheSpareCopiesOfFullPetsAndStopsAtItsCap) {
     kennel.Copies(24) = 600;
     kennel.Level(24) = 99;

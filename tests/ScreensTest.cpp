@@ -177,7 +177,7 @@ TEST_F(Screens, OnlyAPickedPortraitOfTheRolesSexIsKept) {
     Role().log->iconlist = "120+205+x+101+";
     OpenPage("Role", "Button (3)");
     Press("Role/Blessing/ViewIcon");
-    Press(picker + "Portrait1");
+    Press(picker + "Button (1)");
     EXPECT_EQ(top(), "icon/Boy/120");
     Press(picker + "Return");
     EXPECT_EQ(top(), "icon/Boy/100");
@@ -185,14 +185,14 @@ TEST_F(Screens, OnlyAPickedPortraitOfTheRolesSexIsKept) {
     // A woman's portrait that was looked at doesn't come along to the men's list.
     Press("Role/Blessing/ViewIcon");
     Press(picker + "Sex");
-    Press(picker + "Portrait0");
+    Press(picker + "Button (0)");
     Press(picker + "Sure");
     EXPECT_THAT(Log(), HasSubstr("无法使用异性头像"));
     Press(picker + "Sex");
     Press(picker + "Sure");
     EXPECT_EQ(Role().iconpath, 100);
 
-    Press(picker + "Portrait0");
+    Press(picker + "Button (0)");
     Press(picker + "Sure");
     Restart();
     EXPECT_EQ(Role().iconpath, 101);
@@ -201,15 +201,16 @@ TEST_F(Screens, OnlyAPickedPortraitOfTheRolesSexIsKept) {
 
 TEST_F(Screens, HelpBeginsAtItsFirstPageAndTheQuestionsGoWithIt) {
     OpenPage("Role", "Button (6)");
-    std::string first = At("Role/Help/Viewport/Text").Text();
     Press("Role/Help/Page (7)");
-    EXPECT_NE(At("Role/Help/Viewport/Text").Text(), first);
+    EXPECT_FALSE(At("Role/Help/Text (1)").Visible());
+    EXPECT_THAT(At("Role/Help/Text (7)").Text(), HasSubstr("存档"));
     Press("Role/Help/Ask");
     Press("Role/Question/Button (2)");
-    EXPECT_THAT(At("Role/Question/Viewport/State").Text(), HasSubstr("三转攻略征集中"));
+    EXPECT_THAT(At("Role/Question/State").Text(), HasSubstr("三转攻略征集中"));
     OpenPage("Role", "Button (6)");
     EXPECT_FALSE(At("Role/Question").Visible());
-    EXPECT_EQ(At("Role/Help/Viewport/Text").Text(), first);
+    EXPECT_TRUE(At("Role/Help/Text (1)").Visible());
+    EXPECT_FALSE(At("Role/Help/Text (7)").Visible());
 
     At("Role").Get<RolePanel>()->SelectNode("Nowhere");
     EXPECT_TRUE(At("Role/State").Visible());
@@ -424,6 +425,24 @@ TEST_F(City, TheBeastGrowsWithLevelAndEssence) {
     Role().level = 256;
     Put("神兽精华", 1000);
     EXPECT_EQ(Value(BeastFacts(Role()), "攻击"), "+3.4亿");
+}
+
+TEST_F(City, TheBeastsPageAlsoTellsWhatCounts) {
+    EXPECT_EQ(Value(CountedBeastFacts(Role()), "防御"), "+0");
+    Put("神兽精华", 1000);
+    EXPECT_EQ(Value(CountedBeastFacts(Role()), "攻击"), "+5.1亿");
+    EXPECT_EQ(Value(CountedBeastFacts(Role()), "防御"), "+1.3亿");
+}
+
+TEST_F(Screens, TheAllowanceAndTheStoreOfExperienceAreWorkedOutAtTheStart) {
+    Role().heart5.use = Role().heart5.skill2.use = true;
+    Role().heart5.SetCurrentLevel(247);
+    Role().rb = Rebirth::Eight;
+    Role().articlemaxlv = Role().MAXEXP = 0;
+    Game().SaveGame(false);
+    Restart();
+    EXPECT_EQ(Role().articlemaxlv, 16);
+    EXPECT_EQ(Role().MAXEXP, 140);
 }
 
 }

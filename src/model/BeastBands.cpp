@@ -13,3 +13,10 @@ const BeastBand& BeastBandAt(float level) {
     return *std::find_if(std::begin(Bands), std::end(Bands) - 1,
                          [level](const BeastBand& band) { return level > band.above; });
 }
+
+BeastBand BeastGift(float level, float essence) {
+    constexpr float anEssence = 0.01f, most = 3;
+    float growth = std::min(1 + anEssence * essence, most);
+    const BeastBand& band = BeastBandAt(level);
+    return {band.above, band.attack * growth, band.defence * growth, band.hp * growth};
+}

@@ -7,3 +7,5 @@ struct BeastBand {
 };
 
 const BeastBand& BeastBandAt(float level);
+// The band's values as they count with so much of the beast's essence in the bag.
+BeastBand BeastGift(float level, float essence);

@@ -264,11 +264,10 @@ void Player::AddBeastEssence() {
     auto essence = Player::current->bag.FindItem("神兽精华");
     if (!essence)
         return;
-    float q = std::min(1 + 0.01f * numbers::ToFloat(essence->Count()), 3.f);
-    const BeastBand& band = BeastBandAt(level);
-    attack2 += band.attack * q;
-    defence2 += band.defence * q;
-    maxHp2 += band.hp * q;
+    BeastBand gift = BeastGift(level, numbers::ToFloat(essence->Count()));
+    attack2 += gift.attack;
+    defence2 += gift.defence;
+    maxHp2 += gift.hp;
 }
 
 void Player::CountWornPieces() {

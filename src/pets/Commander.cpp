@@ -45,14 +45,15 @@ bool OpenAll(const std::shared_ptr<Item>& stones) {
     return true;
 }
 
-void Eat(Player& role, const Item& stack, int count, float expEach) {
+bool Eat(Player& role, const Item& stack, int count, float expEach) {
     std::string name = GetQualityColor(stack);
     Trade meal;
     meal.Take(stack.nickName, count);
     if (count < 1 || !meal.Settle(Fed))
-        return;
+        return false;
     int eaten = Knapsack::Moved(count);
     Gain(role.mo->petinfo, name + "*" + numbers::Text(eaten), expEach * static_cast<float>(eaten));
+    return true;
 }
 
 float ExpOf(const Item& gem) {
@@ -60,17 +61,19 @@ float ExpOf(const Item& gem) {
     return quality >= 1 && quality <= std::ssize(GemExp) ? GemExp[quality - 1] : 0;
 }
 
-void EatGemPoints(Player& role) {
+bool EatGemPoints(Player& role) {
     float points = role.log->GemstoneScore();
     Trade meal;
     meal.Take(Currency::GemPoints, points);
-    if (points > 1 && meal.Settle(Fed))
-        Gain(role.mo->petinfo, ConvertNum2(points) + "宝石积分", points);
+    if (points <= 1 || !meal.Settle(Fed))
+        return false;
+    Gain(role.mo->petinfo, ConvertNum2(points) + "宝石积分", points);
+    return true;
 }
 
-void EatEssence(Player& role) {
+bool EatEssence(Player& role) {
     auto essence = role.bag.FindItem(Essence);
-    if (role.Vipscore2() >= EssenceVipScore && essence && essence->Count() > MostEssenceLeftAlone && Unlocked(*essence))
+    return role.Vipscore2() >= EssenceVipScore && essence && essence->Count() > MostEssenceLeftAlone && Unlocked(*essence) &&
         Eat(role, *essence, numbers::ToInt(essence->Count()), EssenceExp);
 }
 }
@@ -90,13 +93,14 @@ void LevelUP(PetInfo& commander) {
     commander.petLV++;
 }
 
-void FeedCommander(Player& role) {
+bool FeedCommander(Player& role) {
     for (const char* name : RawStones)
         if (auto stones = role.bag.FindItem(name); stones && Unlocked(*stones) && !OpenAll(stones))
             Game().ShowRollTip("背包放不下了，" + GetQualityColor(*stones) + "没有全部打开");
+    bool fed = false;
     for (const auto& gem : role.bag.FindGemPrice())
-        if (Unlocked(*gem))
-            Eat(role, *gem, LimitCount(*gem), ExpOf(*gem));
-    EatGemPoints(role);
-    EatEssence(role);
+        fed |= Unlocked(*gem) && Eat(role, *gem, LimitCount(*gem), ExpOf(*gem));
+    fed |= EatGemPoints(role);
+    fed |= EatEssence(role);
+    return fed;
 }

@@ -51,6 +51,11 @@ void Pet::OpenPanel(const std::string& page) {
     ShowOneOf(node, At("Bar"), page);
 }
 
+void Pet::PromoteWuxing() {
+    PetCall();
+    Game().ShowTip("敬请期待");
+}
+
 void Pet::Settle() {
     UpdatePetAtt(*Player::current);
     UpdatePetBag();
@@ -105,10 +110,7 @@ void Pet::AskToFeed() {
     Game().Confirm("宠物升级会将身上的宝石积分和背包中的所有\n未上锁宝石消耗，包括原石，请将贵重的宝石进行上锁\n"
                    "V13以上的玩家还会自动将神级宝石精华转换成神宝石进行喂养",
                    [this] {
-                       const float& exp = Player::current->mo->petinfo.petExp;
-                       float before = exp;
-                       FeedCommander(*Player::current);
-                       if (exp == before)
+                       if (!FeedCommander(*Player::current))
                            Game().ShowRollTip("没有可以喂的宝石");
                        Settle();
                    });

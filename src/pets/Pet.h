@@ -10,6 +10,9 @@ public:
     void Shown() override;
     void Hidden() override;
 
+    // Raising a pet's five elements is announced, and has no button yet.
+    void PromoteWuxing();
+
 private:
     void SelectPage(const std::string& page);
     void OpenPanel(const std::string& page);

@@ -54,7 +54,9 @@ void Pet::PetCall() {
 void Pet::UpdatePetBag() {
     const Kennel1& kennel = Kennel();
     GetPetMaxLevelChip(*Player::current->mo);
-    SetText("PetCall/Cost/Text", "灵石召唤：1灵石召唤1次     剩余灵石：" + numbers::Text(Player::current->LingShi()));
+    int stones = Player::current->LingShi();
+    SetText("PetCall/Cost/Text", "灵石召唤：1灵石召唤1次     剩余灵石：" + numbers::Text(stones));
+    SetText("PetCall/Cost/Thousand", stones > MostStonesUnasked ? "全部召唤" : "1万次");
     int owned = 0;
     for (int pet = 1; pet <= LastPet; pet++) {
         Object& row = At(RowOf(pet));

@@ -75,6 +75,8 @@ void Breakthrough::Transfer() {
 }
 
 void Breakthrough::CloseTransfer() {
-    if (Player::current->level == ThirdDoor && OnCanvas("Other/Event/Transfer").Visible())
-        LeaveEventTab();
+    if (Player::current->level != ThirdDoor || !OnCanvas("Other/Event/Transfer").Visible())
+        return;
+    LeaveEventTab();
+    Game().ShowRollTip("元婴将成，每次进阶之后都要调息片刻\n再点奇遇即可继续");
 }

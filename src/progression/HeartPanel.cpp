@@ -36,9 +36,10 @@ CellLook LookOf(const Heart& heart) {
 std::string Information(const Player& role, const Heart& heart) {
     const std::string gap(5, ' ');
     hearts::Cost cost = hearts::GetHeartExp(heart).value_or(hearts::Cost{});
+    bool free = hearts::Scrolls(role) >= 1;
     auto line = [&](const std::string& what, double owned, double needed) {
         return "\n拥有" + what + ":" + ConvertNum2(owned) + gap + "需要" + what + ":" +
-               Judged(ConvertNum2(needed), owned >= needed);
+               (free ? ConvertNum2(needed) : Judged(ConvertNum2(needed), owned >= needed));
     };
     return "学习等级:" + Whole(heart.learnLevel) + gap + "当前等级:" + Whole(heart.CurrentLevel()) + gap +
            "最高等级:" + Whole(heart.maxLevel) + line("经验", role.Exp(), cost.exp) +
@@ -89,7 +90,7 @@ void HeartPanel::FillList() {
                                 (heart.CurrentLevel() == FullLevel ? "<color=red> (已满级)</color>" : ""));
         card.At("State").SetText(heart.use ? heart.introduce
                                            : "15级时学会；有心法书，" + Whole(heart.learnLevel) + "级就能学");
-        card.At("Ready").Show(heart.use && hearts::Refusal(role, heart).empty());
+        card.At("Ready").Show(hearts::CanRaise(role, heart));
     }
 }
 
@@ -97,6 +98,8 @@ void HeartPanel::ShowHeart(int index) {
     opened = index;
     if (!Opened().use)
         return Game().ShowTip("还没有学会此心法");
+    if (!hearts::GetHeartExp(Opened()))
+        Game().ShowTip(hearts::Refusal(*Player::current, Opened()));
     FillWindow();
     Window().Show();
 }

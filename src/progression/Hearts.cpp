@@ -108,6 +108,10 @@ std::string Refusal(const Player& role, const Heart& heart) {
     return PriceOf(role, *cost).Refusal();
 }
 
+bool CanRaise(const Player& role, const Heart& heart) {
+    return heart.use && !WaitsForRole(role, heart) && Refusal(role, heart).empty();
+}
+
 bool RaiseByOne(Player& role, Heart& heart) {
     if (std::string refusal = Refusal(role, heart); !refusal.empty()) {
         Game().ShowTip(refusal);

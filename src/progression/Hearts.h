@@ -14,6 +14,8 @@ std::optional<Cost> GetHeartExp(const Heart& heart);
 double Scrolls(const Player& role);
 // Why the heart can't rise by one level as things stand; "" when it can.
 std::string Refusal(const Player& role, const Heart& heart);
+// Whether a press would raise it: the high levels of 阴阳 also wait for the role's.
+bool CanRaise(const Player& role, const Heart& heart);
 // One level. False, after a tip, when it is refused. Neither saves nor works the role's values out.
 bool RaiseByOne(Player& role, Heart& heart);
 

@@ -14,7 +14,11 @@ std::string Status(const Player& role, meridians::Step step) {
     for (const char* essence : {"力量", "体力", "身法", "耐力"})
         text += "\n" + std::string(essence) + "本质:<color=gold>" + numbers::Fixed(role.Originpoint() * 100, 2) +
                 "%</color>";
-    return text;
+    if (finished)
+        return text;
+    std::string herb = meridians::HerbOf(role);
+    return text + "\n打通经脉100%成功\n需要" + ColouredName(herb) + ":" + numbers::Text(step.need) + "\n拥有" +
+           ColouredName(herb) + ":" + numbers::Text(numbers::ToLong(role.bag.Count(herb)));
 }
 }
 
@@ -37,7 +41,7 @@ void Meridians::Refresh() {
     ShowPrice(At("Price"), role, meridians::HerbOf(role), step.need);
     SetText("Next", finished          ? "八十条经脉已经全部打通"
                     : step.EndsTier() ? "八脉俱通，进入下一阶段不需要材料"
-                                      : "打通经脉100%成功，四种本质各+" + numbers::Fixed(step.gain * 100, 2) + "%\n" +
+                                      : "每打通一处，四种本质各+" + numbers::Fixed(step.gain * 100, 2) + "%\n" +
                                             "药材在" + meridians::ShopOf(role) + "兑换");
     Show("Click", !finished);
     SetText("Click", step.EndsTier() ? "进入下一阶段" : "打通经脉");

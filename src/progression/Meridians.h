@@ -1,13 +1,13 @@
 #pragma once
-#include "engine/Component.h"
+#include "shell/LivePanel.h"
 
 // The role's page of its meridians: eight rows of points that light up one by one.
-class Meridians : public Component {
+class Meridians : public LivePanel {
 public:
     void Start() override;
-    void Shown() override { Refresh(); }
 
 private:
+    void Fill() override { Refresh(); }
     void Refresh();
     // Lights all meridians before that one, and so many of its own points.
     void SetInterface(int index, int cindex);

@@ -152,7 +152,7 @@ void Rise(Player& role, const std::string& opening) {
     }
     world.ShowRollTip(left < std::size(Turns) ? "突破成功，获得" + std::string(Turns[left]) + "属性加成"
                                               : "突破成功，可继续升级");
-    // Not `maxExp`: right after a level-up that still holds what the last level needed.
+    // From the table: a stored `maxExp` may be that of the level before.
     if (const LevelUp* next = LoadConfig::instance->Level(numbers::ToInt(role.level) + 1))
         role.AddExp(std::ceil(next->level), PaidForRealm);
     world.UpdateTopUI(true, true);

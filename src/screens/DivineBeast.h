@@ -4,8 +4,10 @@
 
 class Player;
 
-// What the beast's page tells of its gifts. The role's values are counted elsewhere.
+// What the beast says of its gifts. Attack, defence and life are its own estimate.
 Facts BeastFacts(const Player& role);
+// Those three as they count in the role's values.
+Facts CountedBeastFacts(const Player& role);
 
 // The outer city's page of the divine beast.
 class DivineBeast : public Component {

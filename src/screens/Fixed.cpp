@@ -8,6 +8,7 @@
 #include "model/QualityColor.h"
 #include "model/Trade.h"
 #include "model/World.h"
+#include "progression/Hearts.h"
 #include "screens/AreaSwitch.h"
 #include "screens/DragUI.h"
 #include "shell/Panel.h"
@@ -118,9 +119,7 @@ void Fixed::RestoreDragUI() {
 }
 
 void Fixed::CountHearts() {
-    double levels = 0;
-    for (int heart = 1; heart <= 9; heart++)
-        levels += Player::current->HeartAt(heart).CurrentLevel();
+    float levels = hearts::TotalLevel(*Player::current);
     Game().ShowTip("当前心法总等级<color=#00ff00>" + ConvertNum2(levels) + "级</color>");
     Save();
 }

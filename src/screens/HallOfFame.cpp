@@ -4,6 +4,8 @@
 #include "model/Player.h"
 #include "model/Trade.h"
 #include "model/World.h"
+#include "progression/Accessories.h"
+#include "progression/Looks.h"
 #include <map>
 
 namespace {
@@ -18,13 +20,6 @@ std::string Coloured(const std::string& title, std::size_t row) {
     auto color = TitleColors.find(row);
     return color == TitleColors.end() ? title : "<color=" + color->second + ">" + title + "</color>";
 }
-
-std::string FirstCharacter(std::string_view name) {
-    std::size_t end = 1;
-    while (end < name.size() && CountCharacters(name.substr(0, end + 1)) == 1)
-        end++;
-    return std::string(name.substr(0, end));
-}
 }
 
 std::vector<Famous> ReadHallOfFame(std::string_view hof) {
@@ -38,7 +33,7 @@ std::vector<Famous> ReadHallOfFame(std::string_view hof) {
 bool Worship(const Famous& famous) {
     bool& mayWorship = Player::current->log->canClick;
     Trade trade;
-    for (const char* pearl : {"青龙宝珠", "朱雀宝珠", "白虎宝珠", "玄武宝珠"})
+    for (std::string_view pearl : accessories::Orbs)
         trade.Give(pearl, Pearls);
     if (!mayWorship || !trade.Settle(Source))
         return false;

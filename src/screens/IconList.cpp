@@ -41,6 +41,7 @@ void IconList::Shown() {
     list = PortraitsOf(Player::current->log->iconlist, sex);
     pageindex = 0;
     SetText("Sex", sex ? "Boy" : "Girl");
+    SetText("Whose", std::string(sex ? "男侠" : "女侠") + "的头像，点右边看" + (sex ? "女侠" : "男侠") + "的");
     Show("Empty", list.empty());
     Pick(std::nullopt);
 }
@@ -51,7 +52,7 @@ void IconList::Hidden() {
 }
 
 void IconList::SetIcon() {
-    ShowPage(node, "Portrait", static_cast<int>(list.size()), pageindex, [this](Object& slot, int entry) {
+    ShowPage(node, "Button ({})", static_cast<int>(list.size()), pageindex, [this](Object& slot, int entry) {
         int portrait = list[static_cast<std::size_t>(entry)];
         slot.At("Mark").Get<Image>()->SetSprite(PortraitPath(portrait));
         slot.At("Text").SetText("ID:" + numbers::Text(portrait));

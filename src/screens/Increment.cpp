@@ -12,8 +12,18 @@
 #include "shell/Panel.h"
 #include "shell/TextEntry.h"
 
+namespace {
+std::string DefaultNames() {
+    return EncryptionCode::Decrypt(Resources::Text("Config/Names"));
+}
+}
+
+bool Increment::ContainDefaultName(const std::string& nick) const {
+    return DefaultNames().find(nick) != std::string::npos;
+}
+
 std::string Increment::GetName() const {
-    std::string names = EncryptionCode::Decrypt(Resources::Text("Config/Names"));
+    std::string names = DefaultNames();
     auto list = Split(names, "^");
     return std::string(Trim(list[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(list.size()) - 1))]));
 }
@@ -22,7 +32,7 @@ void Increment::ChangenickName(std::function<bool()> pay) const {
     auto rename = [pay = std::move(pay)](const std::string& typed) {
         std::string name(Trim(typed));
         if (std::string refusal = NameRefusal(name); !refusal.empty())
-            return Game().ShowTip(refusal);
+            return FaultOf(name, "") == NameFault::Length ? Game().ShowRollTip(refusal) : Game().ShowTip(refusal);
         if (!pay())
             return;
         Player& role = *Player::current;

@@ -10,6 +10,8 @@ class Increment {
 public:
     // A random name for a new role.
     std::string GetName() const;
+    // Whether the list of those names holds the text, also as a part of one.
+    bool ContainDefaultName(const std::string& nick) const;
     // Asks for a new name. The change is made when the player has settled on one and `pay` agrees.
     void ChangenickName(std::function<bool()> pay) const;
     // The portrait changes too.

@@ -15,8 +15,8 @@ std::string TitleOf(std::string_view page) {
 }
 }
 
-Reader::Reader(std::string_view resource, Object& text, std::vector<Object*> pageButtons)
-    : pages(Split(Resources::Text(resource), "^")), text(text), buttons(std::move(pageButtons)) {
+Reader::Reader(std::string_view resource, std::vector<Object*> texts, std::vector<Object*> pageButtons)
+    : pages(Split(Resources::Text(resource), "^")), texts(std::move(texts)), buttons(std::move(pageButtons)) {
     pages.resize(buttons.size());
     for (std::size_t i = 0; i < buttons.size(); i++) {
         buttons[i]->Show(!pages[i].empty());
@@ -28,6 +28,9 @@ Reader::Reader(std::string_view resource, Object& text, std::vector<Object*> pag
 void Reader::Turn(int page) {
     current = std::clamp(page, 0, static_cast<int>(pages.size()) - 1);
     auto shown = static_cast<std::size_t>(current);
+    Object& text = *texts[shown % texts.size()];
+    for (Object* other : texts)
+        other->Show(other == &text);
     text.SetText(std::string(pages[shown]));
     if (auto* scroll = text.GetAbove<ScrollView>())
         scroll->ScrollTo(0);

@@ -5,10 +5,10 @@
 #include <vector>
 
 // A long text of the game's data, a page at a time, with a button for each page. A page begins with its title, on a line
-// of its own; that labels the button.
+// of its own; that labels the button. The pages share one text, or each has its own.
 class Reader {
 public:
-    Reader(std::string_view resource, Object& text, std::vector<Object*> buttons);
+    Reader(std::string_view resource, std::vector<Object*> texts, std::vector<Object*> buttons);
     Reader(const Reader&) = delete; // its buttons know where it is
     Reader& operator=(const Reader&) = delete;
 
@@ -23,7 +23,6 @@ public:
 
 private:
     std::vector<std::string_view> pages;
-    Object& text;
-    std::vector<Object*> buttons;
+    std::vector<Object*> texts, buttons;
     int current = 0;
 };

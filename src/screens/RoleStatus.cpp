@@ -104,10 +104,13 @@ void RoleStatus::ShowDetails(const Player& role) {
 
 void RoleStatus::ShowSlot(const Player& role, int slot) {
     Object& tile = At("EquipmentItem" + numbers::Text(slot));
-    if (auto piece = WornAt(role, slot))
+    auto piece = WornAt(role, slot);
+    if (piece)
         ShowInSlot(tile, *piece);
     else
         ShowEmptySlot(tile, slot);
+    bool godly = piece && piece->nickName.find("の") != std::string::npos;
+    Layouter::SetStyles(tile.At("Name"), godly ? "small center on-land" : "small center");
 }
 
 void RoleStatus::ShowEquipment(int slot) {

@@ -75,8 +75,6 @@ void SelectArt::Join() {
     if (first)
         LearnCommonSkills(role);
     else
-        Game().ShowTip("更换门派成功，当前门派为:" + role.artstr);
-    if (!first)
         ConvertInlaidGems(role);
     role.GetMainAttribute();
     role.heart1.use = role.heart1.skill2.use = true;
@@ -84,8 +82,7 @@ void SelectArt::Join() {
     Game().ShowRollTip("恭喜你学会了 " + role.heart1.skill2.nickName);
     Increment().SpeInit(role);
     Increment().ResetSkill(role);
-    if (first) // the last word: who has no skills yet doesn't care for their reset
-        Game().ShowTip("恭喜你加入 " + role.artstr);
+    Game().ShowTip((first ? "恭喜你加入 " : "更换门派成功，当前门派为:") + role.artstr);
     Game().UpdateTopUI(true, true);
     Game().SaveGame(false);
 }

@@ -1,15 +1,18 @@
 #include "shell/PagedList.h"
+#include "engine/Strings.h"
 #include <algorithm>
 
 void ShowPage(Object& list, const std::string& slot, int count, int& page,
               const std::function<void(Object& slot, int entry)>& fill) {
+    std::string pattern = slot.find("{}") == slot.npos ? slot + "{}" : slot;
+    auto numbered = [&](int number) { return Replace(pattern, "{}", std::to_string(number)); };
     int slots = 0;
-    while (list.Find(slot + std::to_string(slots)))
+    while (list.Find(numbered(slots)))
         slots++;
     int last = slots > 0 ? std::max(count - 1, 0) / slots : 0;
     page = std::clamp(page, 0, last);
     for (int i = 0; i < slots; i++) {
-        Object& shown = list.At(slot + std::to_string(i));
+        Object& shown = list.At(numbered(i));
         int entry = page * slots + i;
         shown.Show(entry < count);
         if (entry < count)

@@ -3,7 +3,7 @@
 #include <functional>
 
 // A list longer than its page shows the same few slots again and again: children of `list` that are named `slot` and
-// numbered from 0. Brings the page back into the list, calls `fill` with each slot that has an entry, hides the others,
-// and offers the buttons "Up" and "Down" where they lead somewhere.
+// numbered from 0, at the end or where the name has "{}". Brings the page back into the list, calls `fill` with each
+// slot that has an entry, hides the others, and offers the buttons "Up" and "Down" where they lead somewhere.
 void ShowPage(Object& list, const std::string& slot, int count, int& page,
               const std::function<void(Object& slot, int entry)>& fill);

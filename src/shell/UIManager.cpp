@@ -48,6 +48,9 @@ void UIManager::Enter() {
     CheckDigests();
     LoadBag();
     role.UpdateVIP();
+    role.SetArtivalMax();
+    role.CountMaxExp();
+    role.addgr = Preferences::GetInt("SetAddGroup");
     Game().ShowRollTip("正在计算离线收益");
     if (role.activity.fightScore != 0) {
         constexpr float Overflown = 2e9F;

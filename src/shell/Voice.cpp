@@ -102,14 +102,19 @@ Object* Voice::Show(const Message& message) {
     go->At("Beside").SetInteractable(!message.insistent);
     go->At("Button").OnClick([content] { Application::SetClipboard(content); });
     go->Show();
+    unseen = true;
     return go;
 }
 
 void Voice::Advise(const Message& message) {
     if (std::exchange(advised, message.text) != message.text)
         Note(message.title + "：" + message.text);
-    if (!Show(message))
+    if ((unseen && OpenDialog()) || !Show(message)) {
         advice = message;
+        return;
+    }
+    advice.reset();
+    unseen = false; // a later speech may take this one's place: the log has both
 }
 
 void Voice::Ask(Question question) {
@@ -221,6 +226,7 @@ void Voice::FadeLog(float alpha) {
 }
 
 void Voice::PaceToasts() {
+    unseen = false;
     if (advice && !World::noshowtip && !OpenDialog())
         Show(*std::exchange(advice, std::nullopt));
     if (ShownToasts().empty())

@@ -16,7 +16,7 @@ public:
     void ShowTip(const std::string& content) { Show({content}); }
     // The dialog takes the place of the one before. None while dialogs are muted, or without a text.
     Object* Show(const Message& message);
-    // A dialog that the log keeps too. While dialogs are muted the last one waits.
+    // A dialog that the log keeps too. The last one waits while dialogs are muted, and behind one that has just opened.
     void Advise(const Message& message);
     void Ask(Question question);
     void OfferInDialog(const std::string& label, std::function<void()> action);
@@ -48,6 +48,7 @@ private:
     Object* log;
     Object& toasts = root.At("TipPool");
     Object* go = nullptr; // the dialog shown last; hidden once it is closed
+    bool unseen = false; // that dialog has not been on the screen yet, so advice waits behind it
     int tipcd = 0;        // counts frames up to the moment that the oldest toast goes
     int framesToPlacing = 0;
     std::optional<Message> advice; // that waits
