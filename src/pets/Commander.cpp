@@ -73,8 +73,8 @@ bool EatGemPoints(Player& role) {
 
 bool EatEssence(Player& role) {
     auto essence = role.bag.FindItem(Essence);
-    return role.Vipscore2() >= EssenceVipScore && essence && essence->Count() > MostEssenceLeftAlone && Unlocked(*essence) &&
-        Eat(role, *essence, numbers::ToInt(essence->Count()), EssenceExp);
+    return role.Vipscore2() >= EssenceVipScore && essence && essence->Count() > MostEssenceLeftAlone &&
+           Unlocked(*essence) && Eat(role, *essence, numbers::ToInt(essence->Count()), EssenceExp);
 }
 }
 

@@ -59,6 +59,7 @@ void MaterialSlotPage::Fill() {
 void MaterialSlotPage::FillOffer(Player& role) {
     auto next = CheapestFree();
     Show("Offer", next || track.strength);
+    Show("Complete", !next && !track.strength);
     Show("Next", next.has_value());
     Show("Strong", track.strength != nullptr);
     if (track.strength) {

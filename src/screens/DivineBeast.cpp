@@ -33,7 +33,9 @@ Facts BeastFacts(const Player& role) {
 Facts CountedBeastFacts(const Player& role) {
     auto essence = role.bag.FindItem(Essence);
     BeastBand gift = essence ? BeastGift(role.level, numbers::ToFloat(essence->Count())) : BeastBand{};
-    return {{"攻击", "+" + ConvertNum2(gift.attack)}, {"防御", "+" + ConvertNum2(gift.defence)}, {"血量", "+" + ConvertNum2(gift.hp)}};
+    return {{"攻击", "+" + ConvertNum2(gift.attack)},
+            {"防御", "+" + ConvertNum2(gift.defence)},
+            {"血量", "+" + ConvertNum2(gift.hp)}};
 }
 
 void DivineBeast::Shown() {

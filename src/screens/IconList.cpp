@@ -41,7 +41,7 @@ void IconList::Shown() {
     list = PortraitsOf(Player::current->log->iconlist, sex);
     pageindex = 0;
     SetText("Sex", sex ? "Boy" : "Girl");
-    SetText("Whose", std::string(sex ? "男侠" : "女侠") + "的头像，点右边看" + (sex ? "女侠" : "男侠") + "的");
+    SetText("Whose", sex ? "男子的头像，点右边看女子的" : "女子的头像，点右边看男子的");
     Show("Empty", list.empty());
     Pick(std::nullopt);
 }

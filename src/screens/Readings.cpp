@@ -18,7 +18,9 @@ protected:
 
 class HelpPages : public Reading {
 public:
-    void Start() override { reader.emplace("Help", Reader::Numbered(node, "Text", 1, 7), Reader::Numbered(node, "Page", 1, 7)); }
+    void Start() override {
+        reader.emplace("Help", Reader::Numbered(node, "Text", 1, 7), Reader::Numbered(node, "Page", 1, 7));
+    }
 };
 
 class Questions : public Reading {
@@ -31,7 +33,8 @@ public:
 class AboutPages : public Reading {
 public:
     void Start() override {
-        reader.emplace("About", std::vector{&At("Text1"), &At("Text2"), &At("PlotText")}, std::vector{&At("World"), &At("fairyland"), &At("Plot")});
+        reader.emplace("About", std::vector{&At("Text1"), &At("Text2"), &At("PlotText")},
+                       std::vector{&At("World"), &At("fairyland"), &At("Plot")});
         OnClick("ContackGM", [] { Game().ShowTip("可点击右边的加群按钮加入qq群联系群主解决各种问题"); });
         OnClick("AddGroup", [] { ZederAvar::instance->AddGroup(); });
         OnClick("UpdateFile", [] { ZederAvar::instance->UpDateFile(); });

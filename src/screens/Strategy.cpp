@@ -23,7 +23,8 @@ const Registered<BeginnersGuide> button{"BeginnersGuide"};
 void Strategy::Created() {
     topics.emplace("Strategy", std::vector{&At("Scroll View/Viewport/Content/Text")},
                    Reader::Numbered(At("Scroll View"), "Button", 1, Topics));
-    pictures.emplace("PictureTexts", std::vector{&At("Int/Text")}, Reader::Numbered(At("Int"), "Button", Topics + 1, Skies.size()));
+    pictures.emplace("PictureTexts", std::vector{&At("Int/Text")},
+                     Reader::Numbered(At("Int"), "Button", Topics + 1, Skies.size()));
     pictures->onTurn = [this](int picture) { ShowPNG(picture); };
     OnClick("Int/Image/Left", [this] { pictures->Turn(pictures->Page() - 1); });
     OnClick("Int/Image/Right", [this] { pictures->Turn(pictures->Page() + 1); });

@@ -48,7 +48,7 @@ private:
     Object* log;
     Object& toasts = root.At("TipPool");
     Object* go = nullptr; // the dialog shown last; hidden once it is closed
-    bool unseen = false; // that dialog has not been on the screen yet, so advice waits behind it
+    bool unseen = false;  // that dialog has not been on the screen yet, so advice waits behind it
     int tipcd = 0;        // counts frames up to the moment that the oldest toast goes
     int framesToPlacing = 0;
     std::optional<Message> advice; // that waits
