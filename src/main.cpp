@@ -1,8 +1,6 @@
 #include "engine/Application.h"
-#include "engine/Clock.h"
 #include "engine/Driver.h"
 #include "engine/Files.h"
-#include "engine/Http.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
@@ -11,19 +9,16 @@
 #include "engine/Window.h"
 #include "server/OwnServer.h"
 #include "shell/CaseCommands.h"
+#include "shell/DrivenGame.h"
 #include "tables/Check.h"
-#include <cstring>
 #include <iostream>
-#include <map>
 #include <optional>
-#include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
 
 constexpr auto FirstScene = "Start";
 constexpr int RestartStatus = 75;
-constexpr double FirstLook = 0.1; // seconds that a driven game runs before its first command
 
 constexpr auto Options = R"(
   --home DIR         the folder of the save file and the settings
@@ -78,12 +73,6 @@ std::unique_ptr<OwnServer> StartServer(const Arguments& arguments) {
     return server;
 }
 
-void Begin(const Arguments& arguments) {
-    if (arguments.seed)
-        Random::Seed(*arguments.seed);
-    Scene::Load(arguments.scene);
-}
-
 int Play(const Arguments& arguments) {
     std::unique_ptr<Screen> screen;
     try {
@@ -94,28 +83,11 @@ int Play(const Arguments& arguments) {
         return 1;
     }
     auto server = StartServer(arguments);
-    Begin(arguments);
+    Scene::Load(arguments.scene);
     Window::Play();
     Scene::Close();
     return 0;
 }
-
-// Moves the server's clock with that of a game that plays hours in seconds.
-class ClockInStep {
-public:
-    explicit ClockInStep(OwnServer& server) : server(server) { server.Command("clock stand"); }
-
-    void Follow() {
-        std::int64_t now = numbers::ToLong(Clock::Real());
-        if (now > shown)
-            server.Command("clock +" + numbers::Text(now - shown) + "s");
-        shown = now;
-    }
-
-private:
-    OwnServer& server;
-    std::int64_t shown = 0;
-};
 
 // One byte at a time: after a restart the next game reads on where this one stopped.
 bool ReadLine(std::string& line) {
@@ -129,8 +101,7 @@ bool ReadLine(std::string& line) {
     return !line.empty();
 }
 
-void AddGameCommands(Driver& driver, OwnServer* server, bool& restart) {
-    AddCaseCommands(driver, server);
+void AddRestart(Driver& driver, bool& restart) {
     driver.Add("restart", "· quits the game and starts it again on the same data", [&restart](const std::string&) {
         restart = true;
         Application::Quit();
@@ -138,54 +109,31 @@ void AddGameCommands(Driver& driver, OwnServer* server, bool& restart) {
     });
 }
 
-int DriveOneGame(const Arguments& arguments, OwnServer* server) {
-    auto screen = Screen::InMemory(arguments.width, arguments.height);
-    std::optional<ClockInStep> clock;
-    if (server) {
-        clock.emplace(*server);
-        Http::beforeRequest = [&] { clock->Follow(); };
-    }
-    bool restart = false;
-    Driver driver;
-    AddGameCommands(driver, server, restart);
-    Begin(arguments);
-    Driver::Play(FirstLook);
-
-    bool fine = true;
+// False when a command was refused.
+bool DriveOneGame(const Arguments& arguments, OwnServer* server, bool& restart) {
+    DrivenGame game(server, arguments.width, arguments.height, arguments.scene);
+    AddRestart(game.driver, restart);
     std::string line;
-    while (fine && !Application::Quitting() && ReadLine(line))
-        fine = driver.Do(line, std::cout);
-    if (clock)
-        clock->Follow();
-    Scene::Close();
-    return !fine || Log::ErrorCount() > 0 ? 1 : restart ? RestartStatus : 0;
+    while (!Application::Quitting() && ReadLine(line))
+        if (!game.driver.Do(line, std::cout))
+            return false;
+    return true;
 }
 
-// Each game is a process of its own, so that a restart forgets what a real one forgets, and a crash can be told.
 int Drive(const Arguments& arguments) {
     Application::Set("sound", "off");
     auto server = StartServer(arguments);
-    while (true) {
-        pid_t game = fork();
-        if (game == 0) {
-            int status = 1;
-            try {
-                status = DriveOneGame(arguments, server.get());
-            } catch (const std::exception& error) {
-                std::cerr << error.what() << std::endl;
-            }
-            std::cout.flush();
-            _exit(status);
-        }
-        int status = 0;
-        waitpid(game, &status, 0);
-        if (WIFSIGNALED(status)) {
-            std::cout << "the game crashed: " << strsignal(WTERMSIG(status)) << std::endl;
-            return 1;
-        }
-        if (WEXITSTATUS(status) != RestartStatus)
-            return WEXITSTATUS(status);
-    }
+    Ending ending;
+    do {
+        ending = InOwnProcess([&] {
+            bool restart = false;
+            bool fine = DriveOneGame(arguments, server.get(), restart) && Log::ErrorCount() == 0;
+            return !fine ? 1 : restart ? RestartStatus : 0;
+        });
+    } while (ending.status == RestartStatus);
+    if (!ending.crash.empty())
+        std::cout << "the game crashed: " << ending.crash << std::endl;
+    return ending.status;
 }
 
 void ShowHelp(bool driven) {
@@ -195,7 +143,8 @@ void ShowHelp(bool driven) {
     }
     Driver driver;
     bool restart = false;
-    AddGameCommands(driver, nullptr, restart);
+    AddCaseCommands(driver, nullptr);
+    AddRestart(driver, restart);
     std::cout << "Plays the game without a window, by commands from standard input, one a line:\n\n"
               << driver.Help()
               << "\nPaths are those of the object tree, below the scene's Canvas. A refused command is printed as\n"
@@ -224,6 +173,8 @@ int main(int count, char** words) {
                                      ". A second one would overwrite it; --home gives this one a folder of its own.");
         for (const auto& fault : tables::Check(tables::ResourceText))
             Log::Error(tables::Describe(fault));
+        if (arguments.seed)
+            Random::Seed(*arguments.seed);
         return arguments.driven ? Drive(arguments) : Play(arguments);
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";

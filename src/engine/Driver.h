@@ -27,6 +27,9 @@ public:
 
     // Frame by frame, as fast as the machine can. The game's clock stands while a request is under way.
     static void Play(double seconds);
+    // A place where a finger reaches the object's control, after scrolling to it. Refused when there is none.
+    static Point Reach(Object& object);
+    static void Tap(Object& object);
 
 private:
     struct Entry {
@@ -35,9 +38,6 @@ private:
     };
 
     static Object& Named(const std::string& path);
-    // A place where a finger reaches the object's control. Refused when there is none.
-    static Point Reach(Object& object);
-    static void Tap(Object& object);
     static void Drag(const std::string& rest);
     static void Type(const std::string& rest);
     static void Choose(const std::string& rest);

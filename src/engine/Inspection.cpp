@@ -184,12 +184,11 @@ std::vector<Flaw> Flaws() {
     return Inspector().Inspect();
 }
 
-std::vector<Control*> Controls() {
-    std::vector<Control*> controls;
+std::vector<Object*> Objects() {
+    std::vector<Object*> objects;
     for (const Thing& thing : InFront())
-        if (auto* control = thing.object->Get<Control>())
-            controls.push_back(control);
-    return controls;
+        objects.push_back(thing.object);
+    return objects;
 }
 
 }

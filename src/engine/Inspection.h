@@ -2,7 +2,7 @@
 #include <string>
 #include <vector>
 
-class Control;
+class Object;
 
 // The present screen as a tester sees it, from the real layout: all that no window lies over, and all that can be
 // scrolled into view there.
@@ -17,6 +17,6 @@ struct Flaw {
 };
 
 std::vector<Flaw> Flaws();
-std::vector<Control*> Controls(); // in the order they are drawn
+std::vector<Object*> Objects(); // in the order they are drawn
 
 }

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/Files.h"
+#include "server/OwnServer.h"
+#include "shell/DrivenGame.h"
+#include <cstdint>
+#include <string>
+
+struct Options {
+    std::string role = "late"; // or "early", "middle"
+    int width = 540, height = 960;
+    std::uint64_t seed = 1;
+    int presses = 100'000; // at most
+    std::string pictures;  // a folder, or none
+};
+
+// A home folder with a role in it, and a game server for it alone.
+class Case {
+public:
+    // Throws when there is no such role, or it can't be made.
+    explicit Case(const Options& options);
+
+    DrivenGame Start() { return {&server, options.width, options.height, "Start"}; }
+    void MoveClock(int hours);
+    std::filesystem::path File(const std::string& name) const { return home.path / name; }
+
+private:
+    void Prepare(const std::function<void()>& step);
+
+    const Options& options;
+    TemporaryFolder home;
+    OwnServer server{home.path / "server"};
+};
+
+// So much of every currency that pays for something, and at most so many of so many kinds of items.
+void GiveMoney(double amount);
+void GiveItems(int kinds, int most);

@@ -1,0 +1,10 @@
+#pragma once
+#include <map>
+#include <string>
+
+// How much the live role has of each thing: levels, currencies, items, pieces, and the same of its partner.
+using Possessions = std::map<std::string, double>;
+
+Possessions CountPossessions();
+std::string ToText(const Possessions& possessions);
+Possessions FromText(const std::string& text);

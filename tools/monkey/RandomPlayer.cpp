@@ -1,0 +1,147 @@
+#include "RandomPlayer.h"
+#include "Possessions.h"
+#include "Tester.h"
+#include "engine/Application.h"
+#include "engine/Controls.h"
+#include "engine/Input.h"
+#include "engine/Numbers.h"
+#include "engine/Random.h"
+#include "engine/Screen.h"
+#include "model/Batch.h"
+#include "model/Player.h"
+#include "server/LoginRole.h"
+#include "shell/UIManager.h"
+
+namespace {
+
+constexpr int StartsOfARole = 8, MostStepsOfAStart = 1500;
+constexpr double Arrival = 2;    // seconds
+constexpr double Rounding = 1e-6; // of a balance that is stored as a float
+constexpr auto PossessionsFile = "possessions";
+
+const std::vector<std::string> Nonsense = {
+    "0", "1", "-1", "7", "50", "999", "2147483647", "2147483648", "99999999999999999999999", "1e39", "0.5", "",
+    " ", "abc", "青山", "白云道人", "<b>", "#_|,\"\\", "😀", std::string(300, '9')};
+const std::vector<int> HoursAway = {0, 0, 1, 5, 9, 24, 25, 24 * 7, 24 * 40};
+
+class RandomPlayer {
+public:
+    RandomPlayer(Tester& tester, Case& here, Tally& used, std::uint64_t seed)
+        : tester(tester), here(here), used(used), dice(seed) {}
+
+    void PlayOneStart() {
+        tester.Did("start");
+        Random::Seed(dice());
+        DrivenGame game = here.Start();
+        Driver::Play(Arrival);
+        tester.NoteScene();
+        ComparePossessions();
+        for (int steps = Random::Whole(dice, 1, MostStepsOfAStart); steps > 0 && Playing(); steps--) {
+            Step();
+            tester.Examine();
+        }
+        KeepPossessions();
+        here.MoveClock(OneOf(HoursAway));
+    }
+
+private:
+    bool Playing() { return !Application::Quitting() && !tester.Done(); }
+    bool OnceIn(int times) { return Random::Whole(dice, 1, times) == 1; }
+    template <class T>
+    const T& OneOf(const std::vector<T>& all) {
+        return all[dice() % all.size()];
+    }
+    static bool HasRole() { return UIManager::instance && Player::current && !Player::current->log->version.empty(); }
+
+    void Step() {
+        if (OnceIn(200) && HasRole() && World::save)
+            Windfall();
+        else if (OnceIn(500))
+            MoveClock();
+        else if (OnceIn(300))
+            Escape();
+        else if (!UseAControl())
+            Pause(10);
+        if (OnceIn(20))
+            Screen::Current()->Paint();
+        Driver::Play(OnceIn(100) ? 30 : OnceIn(10) ? 2 : OnceIn(2) ? 0.2 : 0);
+    }
+
+    bool UseAControl() {
+        auto controls = Tester::Controls();
+        tester.NewScreen(controls);
+        std::vector<double> weights;
+        for (const Object* control : controls)
+            weights.push_back(1 / std::pow(1 + used.Count(control->Path()), 2));
+        while (!controls.empty()) {
+            auto chosen = std::discrete_distribution<long>(weights.begin(), weights.end())(dice);
+            used.Add(controls[chosen]->Path());
+            if (tester.Use(*controls[chosen], OneOf(Nonsense)))
+                return true;
+            controls.erase(controls.begin() + chosen);
+            weights.erase(weights.begin() + chosen);
+        }
+        return false;
+    }
+
+    void Pause(double seconds) {
+        tester.Did("wait");
+        Driver::Play(seconds);
+    }
+
+    void Escape() {
+        tester.Did("Escape");
+        Input::PressKey("Escape");
+    }
+
+    void MoveClock() {
+        int hours = OneOf(HoursAway);
+        tester.Did("clock +" + numbers::Text(hours) + "h");
+        here.MoveClock(hours);
+    }
+
+    void Windfall() {
+        constexpr int FullBag = 5000;
+        tester.Did("windfall");
+        GiveMoney(std::pow(10, Random::Whole(dice, 0, 7)));
+        GiveItems(OnceIn(10) ? FullBag : 10, OnceIn(10) ? 1'000'000 : 100);
+    }
+
+    // As the game would be quit by its window: without a word to anybody. One that was reset has nothing to keep.
+    void KeepPossessions() {
+        bool kept = HasRole() && !Player::current->reset;
+        Files::Replace(here.File(PossessionsFile + Whose()), kept ? ToText(CountPossessions()) : "");
+    }
+
+    void ComparePossessions() {
+        Possessions now = HasRole() ? CountPossessions() : Possessions();
+        auto file = here.File(PossessionsFile + Whose());
+        for (const auto& [name, before] : FromText(Files::Read(file).value_or("")))
+            if (now[name] < before * (1 - Rounding))
+                tester.Fault("a restart loses " + WithoutDigits(name),
+                             numbers::Text(before) + " became " + numbers::Text(now[name]));
+        std::filesystem::remove(file);
+    }
+
+    // Each area has a role of its own.
+    static std::string Whose() { return numbers::Text(LoginRole::instance->pdd.areaId); }
+
+    Tester& tester;
+    Case& here;
+    Tally& used;
+    Random::Source dice;
+};
+
+}
+
+void PlayAtRandom(Tester& tester) {
+    Tally used;
+    Random::Source seeds(tester.options.seed);
+    for (int before = -1; !tester.Done() && tester.Presses() > std::exchange(before, tester.Presses());) {
+        Case here(tester.options);
+        for (int start = 0; start < StartsOfARole && !tester.Done(); start++) {
+            RandomPlayer player(tester, here, used, seeds());
+            tester.Apart([&] { player.PlayOneStart(); });
+        }
+    }
+}

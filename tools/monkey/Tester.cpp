@@ -1,0 +1,178 @@
+#include "Tester.h"
+#include "Possessions.h"
+#include "engine/Application.h"
+#include "engine/Clock.h"
+#include "engine/Controls.h"
+#include "engine/Input.h"
+#include "engine/Inspection.h"
+#include "engine/Log.h"
+#include "engine/Numbers.h"
+#include "engine/Scene.h"
+#include "engine/Strings.h"
+#include "model/Player.h"
+#include "shell/Panel.h"
+#include "shell/UIManager.h"
+#include <algorithm>
+#include <fstream>
+#include <iostream>
+#include <unistd.h>
+
+namespace {
+
+constexpr unsigned LongestStep = 120; // seconds on the wall, after which a game hangs
+constexpr double LongestHold = 300;   // seconds of play, after which a cover or switch is stuck
+constexpr std::size_t StepsTold = 8;
+
+// What a batch or a request holds for its time, or "".
+std::string Held() {
+    for (const char* cover : {"Occlusion", "waitResult", "Panel"})
+        if (OnCanvas(cover).Shown())
+            return std::string("the cover ") + cover;
+    if (!World::save)
+        return "saving, off,";
+    return World::noshowtip || World::nolog || !World::selllog ? "silence" : "";
+}
+
+}
+
+std::string WithoutDigits(std::string text) {
+    std::erase_if(text, [](char letter) { return (letter >= '0' && letter <= '9') || letter == '.'; });
+    return text;
+}
+
+std::vector<Object*> Tester::Controls() {
+    auto objects = inspection::Objects();
+    std::erase_if(objects, [](Object* object) {
+        auto* control = object->Get<Control>();
+        return !control || !control->Interactable();
+    });
+    return objects;
+}
+
+bool Tester::Use(Object& control, const std::string& text) {
+    try {
+        Driver::Reach(control);
+    } catch (const Driver::Refused&) {
+        return false;
+    }
+    bool typed = control.Get<InputField>();
+    Did(control.Path() + (typed ? " := " + text : ""));
+    progress.Add("press");
+    Driver::Tap(control);
+    if (InputField* field = Input::Editing()) {
+        field->Set("");
+        Input::Type(text);
+        Input::EndEditing();
+    }
+    return true;
+}
+
+void Tester::Did(const std::string& step) {
+    alarm(LongestStep);
+    if (steps.size() == StepsTold)
+        steps.erase(steps.begin());
+    steps.push_back(Replace(step, "Canvas/", ""));
+    std::ofstream(folder.path / "steps") << LastSteps();
+}
+
+std::string Tester::LastSteps() const {
+    std::string text;
+    for (const std::string& step : steps)
+        text += (text.empty() ? "" : " › ") + step;
+    return text;
+}
+
+void Tester::Examine() {
+    for (const auto& flaw : inspection::Flaws())
+        Fault(WithoutDigits(flaw.path) + " " + flaw.what, flaw.detail);
+    for (const std::string& error : Log::TakeErrors())
+        Fault("error: " + error);
+    for (Object* object : inspection::Objects())
+        if (object->Get<Control>())
+            reached.First(object->Path());
+    if (!UIManager::instance || !Player::current || OnCanvas("StartGame").Shown())
+        return;
+    for (const auto& [name, count] : CountPossessions())
+        if (count < 0 || !std::isfinite(count))
+            Fault(name + " is impossible", numbers::Text(count));
+    ExamineSwitches();
+}
+
+void Tester::ExamineSwitches() {
+    std::string held = Held();
+    if (held.empty())
+        heldSince.reset();
+    else if (!heldSince)
+        heldSince = Clock::Real();
+    else if (Clock::Real() - *heldSince > LongestHold)
+        Fault(held + " is stuck");
+}
+
+bool Tester::NewScreen(const std::vector<Object*>& controls) {
+    std::set<std::string> paths;
+    for (const Object* control : controls)
+        paths.insert(WithoutDigits(control->Parent()->Path()));
+    std::string screen;
+    for (const std::string& path : paths)
+        screen += path + "\n";
+    if (!screens.First(screen))
+        return false;
+    if (!options.pictures.empty()) {
+        std::string name = numbers::Text(1000 + progress.Add("picture")) + " " + Replace(steps.back(), "/", "-");
+        Application::TakePicture(options.pictures + "/" + Replace(name, " ", "_") + ".png");
+    }
+    return true;
+}
+
+bool Tester::Apart(const std::function<void()>& run) {
+    alarm(0);
+    Ending ending = InOwnProcess([&] { return run(), 0; });
+    if (ending.status == 0)
+        return true;
+    auto own = std::exchange(steps, {Files::Read(folder.path / "steps").value_or("")});
+    Fault("the game ended at press " + numbers::Text(Presses()), ending.crash);
+    steps = own;
+    return false;
+}
+
+void Tester::Fault(const std::string& what, const std::string& detail) {
+    if (faults.First(what))
+        std::cout << "FAULT " << what << (detail.empty() ? "" : ": " + detail) << "\n    " << LastSteps() << std::endl;
+}
+
+void Tester::Remark(const std::string& what) {
+    if (remarks.First(WithoutDigits(what)))
+        std::cout << "remark " << what << std::endl;
+}
+
+void Tester::NoteScene() {
+    NoteControls(Scene::Top());
+}
+
+void Tester::NoteControls(const Object& object) {
+    if (object.Get<Control>())
+        inScene.First(object.Path());
+    for (const Object* child : object.Children())
+        NoteControls(*child);
+}
+
+// The highest object above each missed control, below which none was seen.
+std::vector<std::string> Tester::NeverReached() {
+    std::set<std::string> seen, missed;
+    auto eachPart = [](const std::string& path, auto goOn) {
+        for (std::size_t end = 0; end != path.npos && goOn(path.substr(0, end = path.find('/', end + 1)));) {}
+    };
+    for (const std::string& path : reached.Lines())
+        eachPart(path, [&](const std::string& part) { return seen.insert(part), true; });
+    for (const std::string& path : inScene.Lines())
+        eachPart(path, [&](const std::string& part) { return seen.contains(part) || (missed.insert(part), false); });
+    return {missed.begin(), missed.end()};
+}
+
+bool Tester::SumUp() {
+    for (const std::string& path : NeverReached())
+        std::cout << "never reached " << path << "\n";
+    std::cout << Presses() << " presses, " << screens.Lines().size() << " screens, " << reached.Lines().size()
+              << " controls seen, " << faults.Lines().size() << " faults" << std::endl;
+    return faults.Lines().empty();
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include "Case.h"
+#include "Tally.h"
+#include <optional>
+#include <set>
+
+class Control;
+
+// What the tour and the random player share: hands, eyes, and a notebook that outlives the game's processes.
+class Tester {
+public:
+    explicit Tester(const Options& options) : options(options) {}
+
+    // Those that a finger might reach now, by scrolling too.
+    static std::vector<Object*> Controls();
+    // Through the hit test; an input field gets the text. False when a finger can't reach it.
+    bool Use(Object& control, const std::string& text);
+    void Did(const std::string& step); // for the report of what follows
+    // Reports the screen's flaws, errors, impossible balances, and covers and switches that stay on.
+    void Examine();
+    // Whether these controls haven't been seen together before. Keeps a picture then, if pictures are wanted.
+    bool NewScreen(const std::vector<Object*>& controls);
+    // Runs it in a copy of the process, and reports it if that crashes or hangs. False then.
+    bool Apart(const std::function<void()>& run);
+
+    // Printed once, with the steps that led there.
+    void Fault(const std::string& what, const std::string& detail = "");
+    // The same for what may be meant.
+    void Remark(const std::string& what);
+
+    int Presses() { return progress.Count("press"); }
+    bool Done() { return Presses() >= options.presses; }
+    void NoteScene();
+    // What was done, and the parts of the scene that were never reached. True when no fault was found.
+    bool SumUp();
+
+    const Options& options;
+
+private:
+    void ExamineSwitches();
+    void NoteControls(const Object& object);
+    std::vector<std::string> NeverReached();
+    std::string LastSteps() const;
+
+    TemporaryFolder folder;
+    Tally progress, faults, remarks, screens, inScene, reached;
+    std::vector<std::string> steps;
+    std::optional<double> heldSince; // the game's real time
+};
+
+// So that the rows of a list, and texts that differ in their amounts, count as one.
+std::string WithoutDigits(std::string text);

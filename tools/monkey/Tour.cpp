@@ -1,0 +1,171 @@
+#include "Tour.h"
+#include "Tester.h"
+#include "engine/Application.h"
+#include "engine/Controls.h"
+#include "engine/Inspection.h"
+#include "engine/Layouter.h"
+#include "engine/Numbers.h"
+#include "engine/Scene.h"
+
+namespace {
+
+// Seconds of play.
+constexpr double Arrival = 8, Glance = 0.2, SecondGlance = 2, Stay = 20;
+constexpr int MostVariants = 600; // of one control: more than a bag has items
+constexpr int LongestRoute = 60;
+const std::string Typed[] = {"10", "青山"};
+
+// All that is drawn, covered or not.
+std::string LookOf(Object& object) {
+    std::string look = object.name + object.layout().Styles();
+    if (auto* text = object.Get<Text>())
+        look += text->Get();
+    if (auto* image = object.Get<Image>())
+        look += image->Sprite() + numbers::Text(image->GetColor().red) + numbers::Text(image->Fill());
+    if (auto* control = object.Get<Control>())
+        look += control->Interactable() ? "+" : "-";
+    for (Object* child : Layouter::Shown(object))
+        look += LookOf(*child);
+    return look;
+}
+
+std::string Look() {
+    return LookOf(Scene::Top()) + Application::Clipboard();
+}
+
+// The paths of the controls in front, and the texts there.
+struct Sight {
+    std::set<std::string> controls, texts;
+
+    static Sight Now() {
+        Sight sight;
+        for (Object* object : inspection::Objects()) {
+            if (object->Get<Control>())
+                sight.controls.insert(object->Path());
+            if (auto* text = object->Get<Text>(); text && !object->layout().look().wholeLines &&
+                                                  !object->layout().look().airy)
+                sight.texts.insert(WithoutDigits(text->Get()));
+        }
+        return sight;
+    }
+};
+
+class Guide {
+public:
+    explicit Guide(Tester& tester) : tester(tester) {}
+
+    // The control that led here is pressed again for as long as it brings something new: the next page of a list.
+    void Visit(const Sight& before, const std::string& cameBy) {
+        if (Application::Quitting() || ++depth > LongestRoute)
+            return;
+        tester.Examine();
+        Sight now = Sight::Now();
+        auto controls = Tester::Controls();
+        bool newScreen = tester.NewScreen(controls);
+        auto own = Claim(controls, Subject(before, now));
+        onRoute.insert(now.controls.begin(), now.controls.end());
+        if (Object* again = Scene::Find(cameBy); !own.empty() && std::ranges::count(controls, again))
+            own.push_back(again);
+        for (Object* control : own)
+            Try(*control, now);
+        if (newScreen)
+            tester.Apart([&] { Wait(now); });
+    }
+
+private:
+    // What the screen says that the one before didn't.
+    static std::string Subject(const Sight& before, const Sight& now) {
+        std::string subject;
+        for (const std::string& text : now.texts)
+            if (!before.texts.contains(text))
+                subject += text;
+        return numbers::Text(static_cast<std::int64_t>(std::hash<std::string>()(subject)));
+    }
+
+    // The controls that are to be pressed from this screen: those never seen, those with a new label, and those of a
+    // window that has opened on a new subject.
+    std::vector<Object*> Claim(std::vector<Object*> controls, const std::string& subject) {
+        std::erase_if(controls, [&](Object* control) {
+            std::string path = control->Path(), kind = WithoutDigits(path);
+            bool unseen = claimed.First(path);
+            bool relabelled = claimed.First(kind + " says " + LabelOf(*control));
+            bool reopened = !onRoute.contains(path) && claimed.First(path + " about " + subject);
+            return !unseen && !((relabelled || reopened) && claimed.Add(kind + " varies") <= MostVariants);
+        });
+        return controls;
+    }
+
+    static std::string LabelOf(Object& object) {
+        std::string label = object.Get<Text>() ? WithoutDigits(object.Get<Text>()->Get()) : "";
+        for (Object* child : Layouter::Shown(object))
+            label += LabelOf(*child);
+        return label;
+    }
+
+    void Try(Object& control, const Sight& now) {
+        if (tester.Done())
+            return;
+        if (!control.Get<InputField>()) {
+            tester.Apart([&] { Press(control, now); });
+            return;
+        }
+        for (const std::string& text : Typed)
+            tester.Apart([&] { Type(control, text); });
+    }
+
+    void Press(Object& control, const Sight& now) {
+        std::string path = control.Path(), look = Look();
+        bool chosen = control.layout().look().chosen, button = control.Get<Button>();
+        if (!tester.Use(control, "")) {
+            if (!path.ends_with("Beside"))
+                tester.Remark(path + " can't be reached");
+            return;
+        }
+        if (Look() == look)
+            Driver::Play(SecondGlance);
+        if (Look() == look && button && !chosen && !Application::Quitting())
+            tester.Remark(path + " does nothing that is seen");
+        Driver::Play(Glance);
+        Visit(now, path);
+    }
+
+    // The buttons beside a field count as new once it is filled.
+    void Type(Object& field, const std::string& text) {
+        std::string path = field.Path(), beside = field.Parent()->Path() + "/";
+        if (!tester.Use(field, text))
+            return tester.Remark(path + " can't be reached");
+        Driver::Play(Glance);
+        tester.Examine();
+        Sight now = Sight::Now();
+        for (Object* control : Tester::Controls())
+            if (control->Get<Button>() && control->Path().starts_with(beside) &&
+                claimed.First(control->Path() + " after " + text))
+                Try(*control, now);
+    }
+
+    // For what comes by itself: the end of a fight.
+    void Wait(const Sight& now) {
+        tester.Did("wait");
+        Driver::Play(Stay);
+        Visit(now, "");
+    }
+
+    Tester& tester;
+    Tally claimed;
+    std::set<std::string> onRoute; // the controls of the screens that led here
+    int depth = 0;
+};
+
+}
+
+void Tour(Tester& tester) {
+    Case here(tester.options);
+    Guide guide(tester);
+    tester.Apart([&] {
+        tester.Did("start");
+        DrivenGame game = here.Start();
+        Driver::Play(Arrival);
+        tester.NoteScene();
+        guide.Visit({}, "");
+    });
+}

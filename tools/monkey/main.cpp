@@ -1,0 +1,62 @@
+#include "RandomPlayer.h"
+#include "Tester.h"
+#include "Tour.h"
+#include "engine/Application.h"
+#include "engine/Numbers.h"
+#include "engine/Random.h"
+#include <iostream>
+
+namespace {
+
+constexpr auto Usage = R"(Plays the game without knowing it, and says what is wrong.
+
+  monkey tour [NAME=VALUE …]     presses everything that can be reached, once
+  monkey random [NAME=VALUE …]   presses and types at random, with restarts
+
+  role=late       or early, middle
+  size=540x960
+  seed=1
+  presses=100000  at most
+  pictures=DIR    keeps one of each screen
+
+Any other name is a setting of the game: payments=true.
+)";
+
+void Read(const std::string& word, Options& options) {
+    auto sign = word.find('=');
+    if (sign == word.npos)
+        throw std::runtime_error(Usage);
+    std::string name = word.substr(0, sign), value = word.substr(sign + 1);
+    if (name == "role")
+        options.role = value;
+    else if (name == "seed")
+        options.seed = static_cast<std::uint64_t>(numbers::ParseInt(value));
+    else if (name == "presses")
+        options.presses = numbers::ParseInt(value);
+    else if (name == "pictures")
+        std::filesystem::create_directories(options.pictures = value);
+    else if (name != "size")
+        Application::Set(name, value);
+    else if (std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) != 2)
+        throw std::runtime_error(Usage);
+}
+
+}
+
+int main(int count, char** words) {
+    try {
+        std::string way = count > 1 ? words[1] : "";
+        if (way != "tour" && way != "random")
+            throw std::runtime_error(Usage);
+        Options options;
+        for (int i = 2; i < count; i++)
+            Read(words[i], options);
+        Random::Seed(options.seed);
+        Tester tester(options);
+        (way == "tour" ? Tour : PlayAtRandom)(tester);
+        return tester.SumUp() ? 0 : 1;
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return 1;
+    }
+}
