@@ -36,11 +36,14 @@ Rect Grown(Rect r, float by) {
 }
 
 bool Covers(const Thing& over, const Thing& under) {
-    if (over.object->Within(*under.object))
-        return false;
     if (over.page == under.page)
         return Grown(over.place, Slack).Holds(under.place);
     return Grown(over.place.CutTo(over.view), Slack).Holds(under.Footprint());
+}
+
+// What lies wholly on a surface, as a dialog's buttons do, has nothing to do with what is under that.
+bool LiesOn(const Thing& thing, const Thing& surface) {
+    return Input::Solid(*surface.object) && Covers(surface, thing);
 }
 
 void Collect(Thing thing, std::vector<Thing>& things) {
@@ -48,7 +51,8 @@ void Collect(Thing thing, std::vector<Thing>& things) {
     if (object.Alpha() <= 0)
         return;
     if (Input::Solid(object))
-        std::erase_if(things, [&](const Thing& under) { return Covers(thing, under); });
+        std::erase_if(things,
+                      [&](const Thing& under) { return Covers(thing, under) && !object.Within(*under.object); });
     things.push_back(thing);
     if (object.Get<ScrollView>()) {
         thing.view = thing.Footprint();
@@ -91,8 +95,9 @@ public:
             if (control) {
                 InspectPlace(*thing);
                 InspectControl(*thing, *control);
-                for (auto other = things.begin(); other != thing; ++other)
-                    InspectOverlap(*thing, *other);
+                for (auto under = std::reverse_iterator(thing); under != things.rend() && !LiesOn(*thing, *under);
+                     ++under)
+                    InspectOverlap(*thing, *under);
             }
         }
         return flaws;
@@ -163,14 +168,13 @@ private:
             Note(thing, "has no listener", Quoted(thing.object->Text()));
     }
 
-    // One that lies wholly on another is meant to: a dialog's buttons on the one that closes it from beside.
     void InspectOverlap(const Thing& over, const Thing& under) {
-        if (!under.object->Get<Control>() || Grown(under.place, Slack).Holds(over.place))
+        if (!under.object->Get<Control>())
             return;
         bool samePage = over.page == under.page;
         Rect a = samePage ? over.place : over.place.CutTo(over.view);
         Rect b = samePage ? under.place : under.place.CutTo(under.view);
-        if (Rect both = a.CutTo(b); both.width > Slack && both.height > Slack && !b.Holds(a))
+        if (Rect both = a.CutTo(b); both.width > Slack && both.height > Slack)
             Note(over, "overlaps", under.object->Path());
     }
 

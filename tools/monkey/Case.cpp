@@ -36,7 +36,7 @@ const Role Roles[] = {
 void SignInFor(int days) {
     DateTime day = LoginRole::instance->nowtime;
     for (int i = 1; i < days; i++)
-        Player::current->log->signlist.push_back(day.AddDays(i).Format(LogSetting::timeformat));
+        Player::current->log->signlist.push_back((day + i * DateTime::Day).Format(LogSetting::timeformat));
 }
 
 void SetUp(const Role& role, Driver& driver) {

@@ -10,6 +10,7 @@ struct Options {
     int width = 540, height = 960;
     std::uint64_t seed = 1;
     int presses = 100'000; // at most
+    int variants = 20;     // of one control, in a tour
     std::string pictures;  // a folder, or none
 };
 

@@ -1,6 +1,7 @@
 #include "Possessions.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/ActiveSkills.h"
 #include "model/Currency.h"
 #include "model/Player.h"
 #include "shell/CaseCommands.h"
@@ -45,7 +46,7 @@ Possessions CountPossessions() {
         if (piece && piece->use)
             CountPiece(*piece, has);
     for (int index = 1; index <= HeartCount; index++)
-        has["level of heart " + numbers::Text(index)] = role.HeartAt(index).level;
+        has["level of heart " + numbers::Text(index)] = role.HeartAt(index).CurrentLevel();
     if (!role.pc.nick.empty())
         CountPartner(role.pc, has);
     return has;

@@ -15,13 +15,13 @@
 namespace {
 
 constexpr int StartsOfARole = 8, MostStepsOfAStart = 1500;
-constexpr double Arrival = 2;    // seconds
+constexpr double Arrival = 2;     // seconds
 constexpr double Rounding = 1e-6; // of a balance that is stored as a float
 constexpr auto PossessionsFile = "possessions";
 
 const std::vector<std::string> Nonsense = {
-    "0", "1", "-1", "7", "50", "999", "2147483647", "2147483648", "99999999999999999999999", "1e39", "0.5", "",
-    " ", "abc", "青山", "白云道人", "<b>", "#_|,\"\\", "😀", std::string(300, '9')};
+    "0", "1", "-1",  "7",    "50",       "999", "2147483647", "2147483648", "99999999999999999999999", "1e39", "0.5",
+    "",  " ", "abc", "青山", "白云道人", "<b>", "#_|,\"\\",   "😀",          std::string(300, '9')};
 const std::vector<int> HoursAway = {0, 0, 1, 5, 9, 24, 25, 24 * 7, 24 * 40};
 
 class RandomPlayer {

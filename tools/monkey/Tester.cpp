@@ -10,6 +10,7 @@
 #include "engine/Scene.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
+#include "model/World.h"
 #include "shell/Panel.h"
 #include "shell/UIManager.h"
 #include <algorithm>
@@ -160,7 +161,8 @@ void Tester::NoteControls(const Object& object) {
 std::vector<std::string> Tester::NeverReached() {
     std::set<std::string> seen, missed;
     auto eachPart = [](const std::string& path, auto goOn) {
-        for (std::size_t end = 0; end != path.npos && goOn(path.substr(0, end = path.find('/', end + 1)));) {}
+        for (std::size_t end = 0; end != path.npos && goOn(path.substr(0, end = path.find('/', end + 1)));) {
+        }
     };
     for (const std::string& path : reached.Lines())
         eachPart(path, [&](const std::string& part) { return seen.insert(part), true; });

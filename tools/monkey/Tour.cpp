@@ -11,7 +11,6 @@ namespace {
 
 // Seconds of play.
 constexpr double Arrival = 8, Glance = 0.2, SecondGlance = 2, Stay = 20;
-constexpr int MostVariants = 600; // of one control: more than a bag has items
 constexpr int LongestRoute = 60;
 const std::string Typed[] = {"10", "青山"};
 
@@ -42,8 +41,8 @@ struct Sight {
         for (Object* object : inspection::Objects()) {
             if (object->Get<Control>())
                 sight.controls.insert(object->Path());
-            if (auto* text = object->Get<Text>(); text && !object->layout().look().wholeLines &&
-                                                  !object->layout().look().airy)
+            if (auto* text = object->Get<Text>();
+                text && !object->layout().look().wholeLines && !object->layout().look().airy)
                 sight.texts.insert(WithoutDigits(text->Get()));
         }
         return sight;
@@ -90,7 +89,7 @@ private:
             bool unseen = claimed.First(path);
             bool relabelled = claimed.First(kind + " says " + LabelOf(*control));
             bool reopened = !onRoute.contains(path) && claimed.First(path + " about " + subject);
-            return !unseen && !((relabelled || reopened) && claimed.Add(kind + " varies") <= MostVariants);
+            return !unseen && !((relabelled || reopened) && claimed.Add(kind + " varies") <= tester.options.variants);
         });
         return controls;
     }

@@ -17,6 +17,7 @@ constexpr auto Usage = R"(Plays the game without knowing it, and says what is wr
   size=540x960
   seed=1
   presses=100000  at most
+  variants=20     how often a tour presses one control for another item or question; 600 uses a whole bag
   pictures=DIR    keeps one of each screen
 
 Any other name is a setting of the game: payments=true.
@@ -33,6 +34,8 @@ void Read(const std::string& word, Options& options) {
         options.seed = static_cast<std::uint64_t>(numbers::ParseInt(value));
     else if (name == "presses")
         options.presses = numbers::ParseInt(value);
+    else if (name == "variants")
+        options.variants = numbers::ParseInt(value);
     else if (name == "pictures")
         std::filesystem::create_directories(options.pictures = value);
     else if (name != "size")
