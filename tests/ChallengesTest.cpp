@@ -466,6 +466,10 @@ TEST_F(Challenges, ThreeRewardsADayAndNoChargeWithoutOne) {
     Role().chesslog = {51, 52};
     puzzle.Finish(Role(), Monday + DateTime::Day);
     EXPECT_THAT(Dialog(), HasSubstr("不在活动时间内"));
+    float room = std::exchange(Role().log->maxItemBagCount, -100);
+    puzzle.Finish(Role(), Monday);
+    EXPECT_THAT(Dialog(), HasSubstr("背包已满"));
+    Role().log->maxItemBagCount = room;
     puzzle.board.list[0] = 0;
     puzzle.Tap(Role(), 0, 0, Monday);
     EXPECT_EQ(Count("青椒肉丝"), 3);

@@ -101,11 +101,9 @@ bool NineGrid::LuckNine(Player& role) {
         return false;
 
     World& world = Game();
-    for (std::size_t i = 0, before = already.size(); before + i < open.size(); i++) {
-        world.ShowRollTip("获得" + std::to_string(before + i + 1) + "星奖励");
-        world.ShowRollTip("攻略成功自动进入下一轮");
-        world.ShowRollTip("得到" + Listed({won[i]}));
-    }
+    for (std::size_t i = 0, before = already.size(); before + i < open.size(); i++)
+        world.ShowRollTip("获得" + std::to_string(before + i + 1) + "星奖励，得到" + Listed({won[i]}) +
+                          (before + i + 1 < Cells ? "\n攻略成功自动进入下一轮" : ""));
     already = std::move(open);
     day.start = true;
     day.ninefrontCount += static_cast<int>(won.size());

@@ -9,6 +9,7 @@
 namespace {
 constexpr int RewardsADay = 3, WhitePercent = 50;
 constexpr int Spent = 300, Rewarded = -1; // sources
+const Reward ForTakingPart{"鱼香肉丝", 2};
 
 bool FiveChessPass(DateTime now) {
     return now.DayOfWeek() % 2 == 1;
@@ -37,6 +38,13 @@ void ReduceCount(Player& role, DateTime now) {
     while (std::ranges::count(role.chesslog, code) > 0)
         code++;
     role.chesslog.push_back(code);
+}
+
+// Of a solved board, with so many rewards left after it.
+Rewards PrizeFor(int left) {
+    if (left > 0)
+        return {ForTakingPart, {"青椒肉丝", 3}};
+    return {ForTakingPart, {"副本重置卡", 2}, {"BOSS刷新卡", 2}};
 }
 
 bool Pay(int ingots) {
@@ -93,7 +101,11 @@ void Puzzle::BuyStep(Player& role, DateTime now) {
 }
 
 void Puzzle::Finish(Player& role, DateTime now) {
-    if (!MayPlay(role, now) || !Pay(FinishPrice))
+    if (!MayPlay(role, now))
+        return;
+    if (std::string refusal = GiftOf(PrizeFor(GetSurplusCount(role, now) - 1)).Refusal(); !refusal.empty())
+        return Game().ShowTip(refusal);
+    if (!Pay(FinishPrice))
         return;
     std::ranges::fill(board.list, White);
     GetReward(role, now);
@@ -105,15 +117,11 @@ void Puzzle::GetReward(Player& role, DateTime now) {
         return;
     int left = GetSurplusCount(role, now) - 1;
     ReduceCount(role, now);
-    Rewards rewards{{"鱼香肉丝", 2}};
-    std::string outlook;
-    if (BlackPieces() == 0 && left > 0) {
-        rewards.push_back({"青椒肉丝", 3});
-        outlook = "\n\n今日还可获得" + numbers::Text(left) + "次奖励";
-    } else if (BlackPieces() == 0) {
-        rewards.insert(rewards.end(), {{"副本重置卡", 2}, {"BOSS刷新卡", 2}});
-        outlook = "\n\n今日奖励次数已经用完，再次参与活动将无法获得奖励";
-    }
+    bool solved = BlackPieces() == 0;
+    Rewards rewards = solved ? PrizeFor(left) : Rewards{ForTakingPart};
+    std::string outlook = !solved    ? ""
+                          : left > 0 ? "\n\n今日还可获得" + numbers::Text(left) + "次奖励"
+                                     : "\n\n今日奖励次数已经用完，再次参与活动将无法获得奖励";
     for (const auto& [name, count] : rewards)
         role.bag.AddItem(GetItem(name, 0).get(), true, count, Rewarded);
     if (left > 0)

@@ -12,7 +12,6 @@ namespace xiangyang {
 namespace {
 constexpr auto Battlefield = "5"; // a map's plant
 constexpr std::array PayingFields{"5070230", "5070231", "5070232"};
-constexpr double GoldAKill = 420, ExpAKill = 5400, MeritAKill = 70;
 constexpr int Eaten = 195, Bought = 196; // sources
 
 struct Ration {

@@ -6,6 +6,7 @@ namespace xiangyang {
 
 constexpr float OpeningLevel = 105;
 constexpr double LeastEnergy = 1e9, MostEnergy = 8e10; // of one sweep
+constexpr double GoldAKill = 420, ExpAKill = 5400, MeritAKill = 70;
 
 Maps Battlefields();
 bool IsBeaten(Player& role, const Map& field);
