@@ -56,6 +56,15 @@ protected:
         Press("Fight/OutCity/" + house);
         Frames(1);
     }
+    // Past the calendar, which keeps two of the games shut.
+    Object& OpenGame(const std::string& page) {
+        Press("DownFunction/Role");
+        Press("UpFunction/FunctionBar_Role/Button (7)");
+        At("Role/Activity/Node").Show();
+        At("Role/Activity/Node/" + page).Show();
+        Frames(1);
+        return At("Role/Activity/Node/" + page);
+    }
     void Reload() {
         Restart();
         Frames(100);
@@ -422,6 +431,7 @@ TEST_F(Challenges, EachPlayIsChargedAndSavedWithItsPrizes) {
     EXPECT_EQ(Count("面包"), plays) << "the first prize, and a consolation for each play but the last";
     EXPECT_EQ(Count("汉堡") + Count("龙鳞"), 2);
     EXPECT_EQ(Role().activity.ninefrontCount, 9 + plays - 1);
+    EXPECT_THAT(OpenGame("Panle_10").At("NineFrontReward/Prize9/Name").Text(), HasSubstr("龙鳞"));
 }
 
 TEST_F(Challenges, EveryPrizeAndWareIsInTheCatalogue) {
@@ -507,7 +517,20 @@ TEST_F(Challenges, ABattlefieldIsSweptOnceItWasBeaten) {
     auto field = xiangyang::Battlefields().front();
     ASSERT_TRUE(StartBattle::instance->EnterFight(field));
     Frames(900);
-    EXPECT_EQ(xiangyang::SweepTarget(Role()), field);
+    ASSERT_EQ(xiangyang::SweepTarget(Role()), field);
+
+    Role().bag.itemList.clear();
+    Put("面包", 10);
+    Put("牛排", 100'000);
+    Object& page = OpenGame("Panle_12");
+    page.At("MoppingUp").Get<Button>()->Press();
+    Answer();
+    page.At("Dialog/Foodlist").Child(1).Get<Toggle>()->Set(true);
+    page.At("Dialog/InputField").Get<InputField>()->Set("nan");
+    page.At("Dialog/StartMoppingup").Get<Button>()->Press();
+    Answer();
+    EXPECT_EQ(Count("面包"), 10);
+    EXPECT_EQ(Count("牛排"), 100'000 - 17'361);
 }
 
 TEST_F(Challenges, TheMeritShopAsksForMoreThanItsPrice) {

@@ -55,7 +55,8 @@ void BattleOfXY::Shown() {
         fields.push_back({"Lv." + numbers::Text(field->level) + " " + field->nickName,
                           beaten ? Judged("已攻下，可以扫荡", true) : "还没有攻下"});
     }
-    fields.push_back({"扫荡时每个敌人", numbers::Text(EnergyAKill(Role())) + "精力，换" + numbers::Text(MeritAKill) + "战功"});
+    fields.push_back(
+        {"扫荡时每个敌人", numbers::Text(EnergyAKill(Role())) + "精力，换" + numbers::Text(MeritAKill) + "战功"});
     ShowFacts(At("Fields"), fields);
     UpdateScore();
 }

@@ -1,6 +1,7 @@
 #include "challenges/Puzzle.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
+#include "model/Calendar.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -10,10 +11,6 @@ namespace {
 constexpr int RewardsADay = 3, WhitePercent = 50;
 constexpr int Spent = 300, Rewarded = -1; // sources
 const Reward ForTakingPart{"鱼香肉丝", 2};
-
-bool FiveChessPass(DateTime now) {
-    return now.DayOfWeek() % 2 == 1;
-}
 
 // A day's rewards are written down as 11, 12, 13 on Monday, from 31 on Wednesday, from 51 on Friday.
 int FirstCode(DateTime now) {
