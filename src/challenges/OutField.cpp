@@ -98,6 +98,7 @@ Task OutField::Climb() {
         FightLog fight = StartFight(Role());
         bool won = fight.thiswin;
         Game().UpdateTopUI(false, false);
+        Game().SaveGame(false);
         co_await view.PlayBack(std::move(fight), 1);
         if (!won)
             co_return;
@@ -144,8 +145,10 @@ Task OutField::AFQ() {
         if (AtTheTop(Role()))
             break;
         bool wonAll = QuickFight(Role());
-        if (!wonAll || batch % BatchesARecount == 0)
+        if (!wonAll || batch % BatchesARecount == 0) {
             Game().UpdateTopUI(false, true);
+            Game().SaveGame(false);
+        }
         ZederAvar::instance->voice->Note(SweptSoFar());
         if (!wonAll) {
             Game().ShowTip(SweptSoFar() + "\n\n不满足扫荡条件\n需要秒杀怪物或者80%战胜前边50层");

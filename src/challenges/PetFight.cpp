@@ -48,6 +48,7 @@ std::optional<FightLog> PetFight::Decide(const Realm& realm) {
     Begin(std::move(before), std::move(enemy));
     ShowExp(role.Exp(), role.maxExp);
     Game().UpdateTopUI(false, false);
+    Game().SaveGame(false);
     return fight;
 }
 
@@ -77,6 +78,5 @@ void PetFight::ViewMonster(const Monster& opponent) {
 
 void PetFight::Exit() {
     node.Hide();
-    Game().SaveGame(false);
     node.GetAbove<DreamLand>()->UpdateUI();
 }
