@@ -1,11 +1,11 @@
 #include "screens/IconList.h"
 #include "engine/Controls.h"
-#include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
 #include "model/Portraits.h"
 #include "model/World.h"
+#include "progression/Looks.h"
 #include "shell/PagedList.h"
 #include "shell/Panel.h"
 #include <algorithm>
@@ -56,7 +56,7 @@ void IconList::SetIcon() {
         int portrait = list[static_cast<std::size_t>(entry)];
         slot.At("Mark").Get<Image>()->SetSprite(PortraitPath(portrait));
         slot.At("Text").SetText("ID:" + numbers::Text(portrait));
-        Layouter::SetStyles(slot, portrait == picked.value_or(Player::current->iconpath) ? "door chosen" : "door");
+        Mark(slot, portrait == picked.value_or(Player::current->iconpath));
         slot.Get<Button>()->onClick.Set([this, portrait] { Pick(portrait); });
     });
 }

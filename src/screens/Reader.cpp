@@ -1,9 +1,9 @@
 #include "screens/Reader.h"
 #include "engine/Controls.h"
 #include "engine/Input.h"
-#include "engine/Layouter.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
+#include "progression/Looks.h"
 #include <algorithm>
 
 namespace {
@@ -35,7 +35,7 @@ void Reader::Turn(int page) {
     if (auto* scroll = text.GetAbove<ScrollView>())
         scroll->ScrollTo(0);
     for (Object* button : buttons)
-        Layouter::SetStyles(*button, button == buttons[shown] ? "tab chosen" : "tab");
+        Mark(*button, button == buttons[shown]);
     Input::BringIntoView(*buttons[shown]);
     onTurn(current);
 }
