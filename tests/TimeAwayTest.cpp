@@ -21,6 +21,14 @@ TEST(TimeAway, ADayIsTheMostThatIsPaid) {
     }
 }
 
+using Newcomer = MainScene;
+
+TEST_F(Newcomer, IsGreetedByTheVillageHeadWhateverTheSecond) {
+    LoginRole::instance->ParseTime(1'700'000'035); // 06:13:55
+    NameRole("日出");
+    EXPECT_TRUE(Dialog().starts_with("村里的希望")) << Dialog();
+}
+
 using WrongClock = MainScene;
 
 TEST_F(WrongClock, CostsNothing) {

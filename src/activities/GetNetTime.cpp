@@ -13,6 +13,7 @@
 #include "model/Player.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
+#include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 
 namespace {
@@ -48,7 +49,8 @@ void GetNetTime::DecryptTimer() {
         exit = now;
         exittime = now.Format(LogSetting::timeformat);
     }
-    if (std::int64_t away = now - *exit; away < ShortestAway)
+    // The exit time has no seconds, so a role made this moment would seem to have been away.
+    if (std::int64_t away = now - *exit; away < ShortestAway || UIManager::newgame)
         Game().ShowRollTip("欢迎回来...");
     else
         WelcomeBack(away, exit->Format(LogSetting::timeformat));
