@@ -68,7 +68,8 @@ TEST_F(CityForge, OneKeyReportsTheRoundsThatSucceeded) {
 
 TEST_F(CityForge, StonesAreSplitAnewFiveToOne) {
     for (auto [before, after] :
-         {std::pair<Pair, Pair>{{1000, 100}, {348, 1740}}, {{10, 1}, {3, 15}}, {{1, 4}, {1, 4}}}) {
+         {std::pair<Pair, Pair>{{1000, 100}, {348, 1740}}, {{10, 1}, {3, 15}}, {{1, 4}, {1, 4}},
+ {{1, 40'000'000}, {5'316'940, 26'584'700}}}) {
         HaveStones(before.first, before.second);
         EXPECT_EQ(ResplitStones(), before != after);
         EXPECT_EQ(Stones(), after);
@@ -90,10 +91,10 @@ TEST_F(CityForge, MaterialsAreRecycledOnceDownToOneOfEach) {
         Have(std::get<std::string>(stack.what), 100);
     Have("打狗棒", 0);
     EXPECT_FALSE(RecycleMaterials());
-    Have("打狗棒", 1);
+    Have("打狗棒", 10'000'000);
     EXPECT_TRUE(RecycleMaterials());
     EXPECT_FALSE(RecycleMaterials());
-    EXPECT_EQ(role->yB(), 801);
+    EXPECT_EQ(role->yB(), 10'000'800);
     for (const Charge& stack : RecycledMaterials())
         EXPECT_EQ(stack.amount, 1);
 }

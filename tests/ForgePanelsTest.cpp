@@ -119,10 +119,39 @@ TEST_F(ForgePanels, TheGemViewFollowsTheSectAndSurvivesAStranger) {
     stranger.level = 31;
     stranger.nickName = stranger.HoleList(0)[0].nickName = "<size=900>坏";
     GemView::instance->ViewGemAndHeart(stranger, false);
-    EXPECT_EQ(At("ShowGem/Owner").Text().find("<size"), std::string::npos);
-    EXPECT_EQ(At("ShowGem/Slot0/Holes/Hole1").Text().find("<size"), std::string::npos);
+    EXPECT_EQ(At("ShowGem/Text2 (6)").Text().find("<size"), std::string::npos);
+    EXPECT_EQ(At("ShowGem/Text2 (0)").Text().find("<size"), std::string::npos);
     EXPECT_FALSE(At("ShowGem/Sure").Shown());
     EXPECT_FALSE(At("ShowGem/OneKeyGem").Shown());
+}
+
+TEST_F(ForgePanels, TheMerchantSellsTheFirstGemOfAListAndSellsItAgain) {
+    Role().log->SetGemstoneScore(1e6);
+    Tap("DownFunction/Other");
+    Tap("UpFunction/FunctionBar_Other/Event");
+    Tap("Other/Event/GemStoneMan");
+    Tap("Other/Event/ShopManStone/Ten");
+    for (int purchase = 0; purchase < 2; purchase++) {
+        Choose("Other/Event/ShopManStone/Dropdown6", 0);
+        Answer();
+    }
+    EXPECT_EQ(Held(FindGem(1, 6)->nickName), 20);
+    EXPECT_EQ(At("Other/Event/ShopManStone/Hundred/MatCount").Text(), "宝石积分:60.2万");
+}
+
+TEST_F(ForgePanels, ALockedGemChangesItsElementUntilTheStackIsGone) {
+    Add("九级水晶石", 1);
+    Add("属性转换符", 5);
+    Role().bag.FindItem("九级水晶石")->lockItem = true;
+    At("DragPanel2/ShopMan").Show();
+    Frames(1);
+    At("DragPanel2/ShopMan").Child(2).Get<Button>()->Press();
+    Frames(1);
+    for (int element : {1, 5})
+        At("DragPanel2/ChangeStone").Child(element).Get<Button>()->Press();
+    EXPECT_EQ(Held("九级金晶石"), 1);
+    EXPECT_EQ(Held("属性转换符"), 4);
+    EXPECT_EQ(Dialog(), "数量不足");
 }
 
 TEST_F(ForgePanels, TheCornucopiaTellsOnlyOfTheChoresThatWereDone) {

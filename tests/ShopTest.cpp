@@ -120,7 +120,7 @@ TEST_F(ShopTest, TheImmortalsSellOnlyWhatTheRoleCanStillUse) {
 }
 
 TEST_F(ShopTest, TabsShowTheirOwnShelvesAndTheArrowsLeafThroughTheWholeTab) {
-    auto first = [&] { return At("Shop/Viewport/Content/Good0/Name").Text(); };
+    auto first = [&] { return At("Shop/Viewport/Content/Good0/Text").Text(); };
     Role().sex = false;
     Press("DownFunction/Shop");
     Press("UpFunction/FunctionBar_Shop/Gemstone");
@@ -130,6 +130,9 @@ TEST_F(ShopTest, TabsShowTheirOwnShelvesAndTheArrowsLeafThroughTheWholeTab) {
     Press("UpFunction/FunctionBar_Shop/Pet");
     EXPECT_EQ(At("Shop/Type").Child(0).Text(), "宠物进阶");
     EXPECT_FALSE(At("Shop/Type").Child(3).Shown());
+    EXPECT_NE(first().find("五级原石"), std::string::npos);
+    Press("Shop/Type/Shelf0");
+    EXPECT_NE(At("Shop/Empty/Advice").Text().find("仙坊"), std::string::npos);
     Press("UpFunction/FunctionBar_Shop/Other");
     EXPECT_NE(first().find("易容丹200"), std::string::npos);
     EXPECT_FALSE(At("Shop/Up").Shown());
@@ -261,5 +264,5 @@ TEST_F(ShopTest, AMerchantAsksFirstUnlessHeIsToldNotTo) {
     At("Other/Event/ShopMan/Toggle").Get<Toggle>()->Set(true);
     Press("Other/Event/ShopMan/Good2");
     EXPECT_EQ(Count("防爆符"), 2);
-    EXPECT_EQ(At("Other/Event/ShopMan/MatCount").Text(), "小魔石:20");
+    EXPECT_EQ(At("Other/Event/ShopMan/Hundred/MatCount").Text(), "小魔石:20");
 }

@@ -75,21 +75,14 @@ std::string ResonanceNews(int before) {
            "可激活" + next + "级共鸣属性";
 }
 
-void Settle() {
-    Game().UpdateTopUI(true, true);
-    Game().SaveGame(false);
-}
-
 void Bless(const Piece& piece) {
     int resonance = KnapsackPanel::MinSuitLV();
     Price price = BlessingPrice(piece->Organ());
     if (!StillWorn(piece->WornAt(), piece) || !Raise(*piece))
         return;
-    Settle();
-    std::string paid = "升级成功，消耗" + Listed(price, "\n") + LevelLine(*piece);
-    Game().ShowRollTip(paid);
-    Game().ShowTip(paid + ResonanceNews(resonance) +
-                   "\n\n<color=red>拥有1000玄星+200极冰石胆可以在奇遇中一键升级</color>");
+    WornChanged();
+    Game().ShowTipALL("升级成功，消耗" + Listed(price, "\n") + LevelLine(*piece) +
+                      "\n\n\n<color=red>拥有1000玄星+200极冰石胆可以在奇遇中一键升级</color>" + ResonanceNews(resonance));
 }
 
 void Ask(const Piece& piece, const Gate& gate) {
@@ -132,7 +125,7 @@ BlessingPass BlessAll() {
             pass.refusal = refusal;
     }
     if (pass.raised > 0)
-        Settle();
+        WornChanged();
     pass.resonance = ResonanceNews(resonance);
     return pass;
 }

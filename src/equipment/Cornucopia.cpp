@@ -43,10 +43,10 @@ private:
     std::string text;
 };
 
-void UseAll(const char* item, Report& report) {
+void UseAll(const char* item, const std::string& called, Report& report) {
     auto stack = Player::current->bag.FindItem(item);
     if (stack && stack->Count() > LeftAlone && KnapsackPanel::instance->UseItem(*stack, numbers::ToInt(stack->Count())))
-        report.Add(std::string("<color=purple>使用") + item + "成功</color>");
+        report.Add("<color=purple>" + (Held(item) < 1 ? "背包中的" + called + "数量不足1，" : "") + "使用" + called + "成功</color>");
 }
 
 // A purse that is too full or too empty may leave cards over.
@@ -87,8 +87,8 @@ void UpgradeAccessories(Report& report) {
 // With the allowances of a privileged role.
 void DoChores(Report& report) {
     Switched privileged(Player::current->cardB, true);
-    UseAll(TycoonPack, report);
-    UseAll(ScoreCard, report);
+    UseAll(TycoonPack, "神豪礼包", report);
+    UseAll(ScoreCard, ScoreCard, report);
     SweepCards(report);
     report.Add(ConvertFood());
     UpgradeAccessories(report);
@@ -107,7 +107,7 @@ void Exchange(const FragmentOffer& offer) {
         DoChores(report);
         // A use takes only so many at once.
         for (int round = 0; round < 3; round++)
-            UseAll(ScoreCard, report);
+            UseAll(ScoreCard, ScoreCard, report);
     }
     Game().UpdateTopUI(true, true);
     Game().SaveGame(true);

@@ -62,10 +62,6 @@ void CallMat(int grade) {
         trade.Give(StarStone, stones);
         if (!trade.CanPay())
             return Game().ShowTipALL(TooLittle(cloth, 1));
-        if (!trade.Settle(Source))
-            return;
-        Game().ShowTipALL("已将" + terms);
-        Game().UpdateTopUI(true, false);
-        Game().SaveGame(false);
+        Conclude(trade, Source, "已将" + terms);
     });
 }

@@ -3,15 +3,21 @@
 #include "engine/Numbers.h"
 #include "equipment/Price.h"
 #include "inventory/ItemSlot.h"
+#include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "shell/Panel.h"
 
 namespace {
+constexpr std::size_t GemsListed = 12;
 constexpr const char* ElementNames[Elements] = {"金", "木", "水", "火", "土"};
 
 const Registered<ElementPanel> panel{"ElementPanel"};
 const Registered<ElementList> list{"ElementList"};
+
+std::string ButtonOf(int element) {
+    return "Element" + numbers::Text(element + 1);
+}
 
 std::string WithCount(const Item& gem) {
     return GetQualityColor(gem) + "*" + numbers::Text(Held(gem.nickName));
@@ -21,13 +27,14 @@ std::string WithCount(const Item& gem) {
 void ElementList::Shown() {
     auto gems = ConvertibleGems();
     Show("Empty", gems.empty());
-    for (Object* entry : At("Gems").Children()) {
-        auto index = static_cast<std::size_t>(entry->Index());
-        entry->Show(index < gems.size());
+    for (std::size_t index = 0; index < GemsListed; index++) {
+        Object& entry = At("Gem" + std::to_string(index));
+        entry.Show(index < gems.size());
         if (index >= gems.size())
             continue;
-        entry->SetText(WithCount(*gems[index]));
-        entry->Get<Button>()->onClick.Set([this, gem = gems[index]] {
+        entry.SetText(GetQualityColor(*gems[index]));
+        entry.At("Count").SetText("×" + ConvertNum0(gems[index]->Count()));
+        entry.Get<Button>()->onClick.Set([this, gem = gems[index]] {
             node.Hide();
             OnCanvas("DragPanel2/ChangeStone").Get<ElementPanel>()->ChangeStone(*gem);
         });
@@ -35,9 +42,9 @@ void ElementList::Shown() {
 }
 
 void ElementPanel::Start() {
-    for (Object* button : At("Elements").Children())
-        button->OnClick([this, element = static_cast<Element>(button->Index())] {
-            ConvertGem(gem, element);
+    for (int element = 0; element < Elements; element++)
+        OnClick(ButtonOf(element), [this, element] {
+            ConvertGem(gem, static_cast<Element>(element));
             Fill();
         });
 }
@@ -52,7 +59,7 @@ void ElementPanel::Fill() {
     SetText("Title", WithCount(gem));
     ShowPrice(At("Price"), *Player::current, ElementCharm, 1);
     for (int element = 0; element < Elements; element++) {
-        Object& button = At("Elements").Child(element);
+        Object& button = At(ButtonOf(element));
         const Item* twin = TwinOf(gem, static_cast<Element>(element));
         button.At("Title").SetText(std::string("转换为") + ElementNames[element] + "属性");
         button.At("Note").SetText(twin ? WithCount(*twin) : "");

@@ -3,7 +3,9 @@
 #include "engine/Numbers.h"
 #include "equipment/DivineTiers.h"
 #include "equipment/FoodConversion.h"
-#include "equipment/GemGrid.h"
+#include "engine/Strings.h"
+#include "equipment/Price.h"
+#include "inventory/ItemSlot.h"
 #include "equipment/HighGems.h"
 #include "equipment/Surplus.h"
 #include "equipment/WornRows.h"
@@ -26,6 +28,32 @@ std::string MissingMaterial() {
         if (stack.amount < 1)
             return std::get<std::string>(stack.what);
     return "";
+}
+
+// In rows of five: points, the elements' attack, their spars, their defence, the rest.
+constexpr int Kinds[GemKinds] = {4,  2,  5,  1,  6,  8,  9,  10, 11, 12, 18, 19, 20,
+                                 21, 22, 13, 14, 15, 16, 17, 23, 25, 24, 3,  7};
+
+// "体力宝石" of "九级体力宝石" and of "体力宝石[神]": the page says the level.
+std::string KindName(const Item& gem) {
+    return std::string(Split(Split(gem.nickName, "[").front(), "级").back());
+}
+
+// Every kind of that level, each with how many the bag holds.
+void ShowGemGrid(Object& grid, int level) {
+    for (int i = 0; i < GemKinds; i++) {
+        Object& cell = grid.Child(i);
+        const Item* gem = FindGem(Kinds[i], level);
+        cell.Show(gem != nullptr);
+        if (!gem)
+            continue;
+        CellLook look = LookOf(*gem);
+        double held = Held(gem->nickName);
+        look.name = KindName(*gem);
+        look.count = held > 0 ? ConvertNum0(held) : "";
+        DrawCell(cell, look);
+        cell.Get<Button>()->onClick.Set([gem] { AskForHighGem(*gem); });
+    }
 }
 
 // ---- the questions before the exchanges
@@ -154,5 +182,5 @@ void ForgePanel::GemChange(int level) {
 void ForgePanel::ShowGems() {
     SetText("GemPanel/Title", GetQualityColor(false, static_cast<float>(gemLevel), numbers::Text(gemLevel) + "级宝石"));
     SetText("GemPanel/Terms", HighGemTerms(gemLevel));
-    ShowGemGrid(At("GemPanel/Gems"), gemLevel, AskForHighGem);
+    ShowGemGrid(At("GemPanel"), gemLevel);
 }

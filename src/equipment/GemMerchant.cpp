@@ -111,6 +111,13 @@ int GemsAtOnce(int level, int wanted) {
     return level >= DivineLevel ? 1 : wanted;
 }
 
+std::string MerchantEntry(const Item& gem, int count) {
+    std::string offer = "兑换" + gem.nickName + "*" + numbers::Text(count) + "需要";
+    if (TakesGems(gem))
+        return offer + "任意<color=green>" + LowerName(gem) + "</color>*5";
+    return offer + (GemLevel(gem) == DivineLevel ? "3亿宝石积分" : ConvertNum2(Points(gem, count)) + "积分");
+}
+
 std::string MerchantTerms(const Item& gem, int count) {
     std::string terms = HeldOfNeeded(FixedPrice(gem, count));
     if (TakesGems(gem))

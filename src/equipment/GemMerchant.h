@@ -7,6 +7,8 @@ inline constexpr int FirstMerchantLevel = 6, LastMerchantLevel = 15;
 
 // How many of that level he sells to who asks for so many.
 int GemsAtOnce(int level, int wanted);
+// "兑换六级体力宝石*1需要1.9万积分"
+std::string MerchantEntry(const Item& gem, int count);
 // "1.9万积分", with all that is taken besides, and what the role has of it.
 std::string MerchantTerms(const Item& gem, int count);
 

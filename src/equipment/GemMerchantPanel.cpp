@@ -1,15 +1,23 @@
 #include "equipment/GemMerchantPanel.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
-#include "equipment/GemGrid.h"
+#include "equipment/GemMerchant.h"
 #include "model/Gems.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
-#include "shell/Pages.h"
+#include "progression/Looks.h"
 
 namespace {
 constexpr std::pair<const char*, int> Batches[] = {{"One", 1}, {"Ten", 10}, {"Hundred", 100}};
+
+std::vector<const Item*> GemsOfLevel(int level) {
+    std::vector<const Item*> gems;
+    for (int kind = 1; kind <= GemKinds; kind++)
+        if (const Item* gem = FindGem(kind, level))
+            gems.push_back(gem);
+    return gems;
+}
 
 const Registered<GemMerchantPanel> registered{"GemMerchantPanel"};
 }
@@ -17,8 +25,8 @@ const Registered<GemMerchantPanel> registered{"GemMerchantPanel"};
 void GemMerchantPanel::Start() {
     for (auto [button, size] : Batches)
         OnClick(button, [this, count = size] { RegisterGemsMan(count); });
-    for (Object* tab : At("Levels").Children())
-        tab->OnClick([this, chosen = FirstMerchantLevel + tab->Index()] { ChooseLevel(chosen); });
+    for (int level = FirstMerchantLevel; level <= LastMerchantLevel; level++)
+        ListOf(level).onChange.Add([this, level](int entry) { Gem(level, entry); });
 }
 
 void GemMerchantPanel::Shown() {
@@ -28,31 +36,42 @@ void GemMerchantPanel::Shown() {
 
 void GemMerchantPanel::RegisterGemsMan(int count) {
     shift = count;
-    if (GemsAtOnce(level, shift) != shift)
+    if (GemsAtOnce(LastMerchantLevel, shift) != shift)
         Game().ShowRollTip("不支持批量兑换");
+    for (auto [button, size] : Batches)
+        Mark(At(button), size == shift);
+    for (int level = FirstMerchantLevel; level <= LastMerchantLevel; level++)
+        AddDic(level);
     Fill();
 }
 
-void GemMerchantPanel::ChooseLevel(int chosen) {
-    level = chosen;
-    Fill();
+// A list only tells of a change. It rests on a last entry that is no gem, so that any gem can be chosen, and again.
+void GemMerchantPanel::AddDic(int level) {
+    std::vector<std::string> entries;
+    for (const Item* gem : GemsOfLevel(level))
+        entries.push_back(MerchantEntry(*gem, GemsAtOnce(level, shift)));
+    entries.push_back("选择要兑换的" + numbers::Text(level) + "级宝石");
+    ListOf(level).SetOptions(std::move(entries));
+    ListOf(level).SetQuietly(GemKinds);
 }
 
 void GemMerchantPanel::Fill() {
-    int count = GemsAtOnce(level, shift);
-    for (auto [button, size] : Batches)
-        Mark(At(button), size == count);
-    ChooseTab(At("Levels"), "Level" + numbers::Text(level));
-    ShowGemGrid(At("Gems"), level, [this](const Item& gem) { Gem(gem); });
-    SetText("MatCount", "宝石积分:" + ConvertNum2(Player::current->log->GemstoneScore()));
+    SetText("Hundred/MatCount", "宝石积分:" + ConvertNum2(Player::current->log->GemstoneScore()));
     // All kinds of a level cost the same.
-    if (const Item* gem = FindGem(1, level))
-        SetText("Terms", "兑换" + numbers::Text(count) + "颗  " + MerchantTerms(*gem, count));
+    for (int level = FirstMerchantLevel; level <= LastMerchantLevel; level++)
+        if (const Item* gem = FindGem(1, level))
+            SetText("Terms" + numbers::Text(level), MerchantTerms(*gem, GemsAtOnce(level, shift)));
 }
 
-void GemMerchantPanel::Gem(const Item& gem) {
+void GemMerchantPanel::Gem(int level, int entry) {
+    ListOf(level).SetQuietly(GemKinds);
+    const Item& gem = *GemsOfLevel(level).at(entry);
     if (At("Toggle").Get<Toggle>()->On())
         BuyGems(gem, GemsAtOnce(level, shift));
     else
         AskForGems(gem, GemsAtOnce(level, shift));
+}
+
+Dropdown& GemMerchantPanel::ListOf(int level) {
+    return *At("Dropdown" + numbers::Text(level)).Get<Dropdown>();
 }

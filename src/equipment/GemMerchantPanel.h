@@ -1,8 +1,9 @@
 #pragma once
-#include "equipment/GemMerchant.h"
 #include "shell/LivePanel.h"
 
-// The gem merchant's stall on the home's event tab: a level, how many at once, and a press on the kind.
+class Dropdown;
+
+// The gem merchant's stall on the home's event tab: a list of the kinds for each level, and how many at once.
 class GemMerchantPanel : public LivePanel {
 public:
     void Start() override;
@@ -11,10 +12,10 @@ public:
 
 private:
     void RegisterGemsMan(int count);
-    void ChooseLevel(int chosen);
+    void AddDic(int level);
     void Fill() override;
-    void Gem(const Item& gem);
+    void Gem(int level, int entry);
+    Dropdown& ListOf(int level);
 
-    int level = FirstMerchantLevel;
     int shift = 1; // how many a purchase brings, where the level allows it
 };

@@ -13,6 +13,7 @@ namespace {
 constexpr float FirstLevel = 31;
 constexpr const char* SlotNames[SlotsWithHoles] = {"戒指", "护符", "武器", "项链", "裤子", "衣服",
                                                    "头盔", "鞋子", "时装", "坐骑", "法宝", "暗器"};
+constexpr auto SlotsText = "Text2 (5)", OwnerText = "Text2 (6)", SkillsText = "Text2 (7)";
 constexpr auto Help = "当身上的宝石价值超过目标价值时，会<color=red>收取一定费用</color>，剩余部分会"
                       "<color=red>转化</color>成9级体力宝石放在背包内。建议把包里的宝石回收/"
                       "分解后得到宝石积分再进行一键镶嵌，不然会产生手续费\n<color=red>宝石积分不能超过20亿</color>";
@@ -24,8 +25,21 @@ std::string Plain(std::string_view foreign) {
     return Replace(Replace(foreign, "<", "＜"), "\n", " ");
 }
 
-std::string ShortName(const Item* gem) {
-    return gem ? GetQualityColor(false, gem->quality, Replace(Plain(gem->nickName), "宝石", "石")) : "空";
+std::string Column(int number) {
+    return "Text2 (" + numbers::Text(number) + ")";
+}
+
+// A column for each hole, a line for each slot.
+void ShowGems(Object& columns, int firstColumn, const GemSet& gems) {
+    for (int hole = 0; hole < HolesASlot; hole++) {
+        std::string names;
+        for (int slot = 0; slot < SlotsWithHoles; slot++) {
+            if (const Item* gem = gems[slot * HolesASlot + hole])
+                names += GetQualityColor(false, gem->quality, Replace(Plain(gem->nickName), "宝石", "石"));
+            names += "\n";
+        }
+        columns.At(Column(firstColumn + hole)).SetText(names);
+    }
 }
 }
 
@@ -49,7 +63,10 @@ void GemView::ViewGemAndHeart(const Player& role, bool own) {
     previewed.reset();
     OneKeyGem();
     ShowOwner(role);
-    ShowGems(GemsOf(role));
+    ShowGems(node, 0, GemsOf(role));
+    Hide("Show");
+    Show(SkillsText);
+    SetText("OneKeyGem/Label", "");
     SetText("Price", "宝石价值:" + ConvertNum2(CalculationPrice(GemsOf(role))) + "元宝");
     SetText("Sure", "一键摘除");
     node.Show();
@@ -60,27 +77,23 @@ void GemView::ShowOwn() {
 }
 
 void GemView::ShowOwner(const Player& role) {
-    SetText("Owner", Plain(role.nickName + "[" + role.artstr + "]"));
+    SetText(OwnerText, Plain(role.nickName + "[" + role.artstr + "]"));
     std::string skills;
     for (const auto& skill : role.skill)
         if (skill && !skill->nickName.empty())
             skills += (skills.empty() ? "" : "+") + skill->nickName;
-    SetText("Skills", Plain(skills));
-    for (int slot = 0; slot < SlotsWithHoles; slot++)
-        SetText("Slot" + numbers::Text(slot) + "/Kind", SlotNames[slot]);
-}
-
-void GemView::ShowGems(const GemSet& gems) {
-    for (int hole = 0; hole < AllHoles; hole++)
-        At("Slot" + numbers::Text(hole / HolesASlot) + "/Holes")
-            .Child(hole % HolesASlot)
-            .SetText(ShortName(gems[hole]));
+    SetText(SkillsText, Plain(skills));
+    std::string slots;
+    for (const char* name : SlotNames)
+        slots.append(name).append(":\n");
+    SetText(SlotsText, slots);
 }
 
 void GemView::OneKeyGem() {
     std::vector<std::string> entries{"一键镶嵌"};
     for (const GemPreset& preset : GetCode())
         entries.push_back(preset.name);
+    entries.emplace_back("-----");
     Dropdown& presets = *At("OneKeyGem").Get<Dropdown>();
     presets.SetOptions(std::move(entries));
     presets.SetQuietly(0);
@@ -88,13 +101,17 @@ void GemView::OneKeyGem() {
 
 void GemView::RegisterTitle(int entry) {
     auto presets = GetCode();
-    if (entry < 1 || entry > std::ssize(presets))
+    if (entry < 1)
         return ShowOwn();
+    if (entry > std::ssize(presets))
+        return;
     const Player& role = *Player::current;
     previewed = presets[entry - 1].level;
     GemSet gems = SectGems(role.art, *previewed);
-    ShowGems(gems);
-    SetText("Skills", "<color=yellow>宝石预览</color>");
+    ShowGems(At("Show"), 1, gems);
+    Show("Show");
+    Hide(SkillsText);
+    SetText("OneKeyGem/Label", "宝石预览");
     SetText("Price", "已装备宝石价值" + ConvertNum2(CalculationPrice(GemsOf(role))) + "   目标宝石价值" +
                          ConvertNum2(CalculationPrice(gems)));
     SetText("Sure", "确定");

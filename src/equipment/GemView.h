@@ -20,7 +20,6 @@ public:
 private:
     void ShowOwn();
     void ShowOwner(const Player& role);
-    void ShowGems(const GemSet& gems);
     void OneKeyGem();
     void RegisterTitle(int entry);
     void Act();

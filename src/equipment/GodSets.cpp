@@ -50,10 +50,12 @@ bool MayBuyGodSet(const GodSet& set) {
         Game().ShowTip("需要穿戴一套神装才可以升级更高级的神装");
     else if (role.level < static_cast<float>(Sets[0].level))
         Game().ShowRollTip("角色105级开放兑换神装");
+    else if (RefusesFullBag())
+        return false;
     else if (role.level < static_cast<float>(needed))
         Game().ShowRollTip("角色" + numbers::Text(needed) + "级开放神装升级");
     else
-        return !RefusesFullBag();
+        return true;
     return false;
 }
 

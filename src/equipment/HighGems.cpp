@@ -44,15 +44,14 @@ struct TopUp {
     }
 };
 
-bool Exchange(const Price& price, const Item& gem) {
+std::string Consumed(const Price& price) {
+    return "消耗" + Listed(price, "\n消耗");
+}
+
+bool Exchange(const Price& price, const std::string& consumed, const Item& gem) {
     Trade trade = Paying(price);
     trade.Give(gem, 1);
-    if (!trade.Settle(Source))
-        return false;
-    Game().ShowTipALL("消耗" + Listed(price, "\n消耗") + "\n得到" + GetQualityColor(gem) + "*1");
-    Game().UpdateTopUI(true, false);
-    Game().SaveGame(false);
-    return true;
+    return Conclude(trade, Source, consumed + "\n得到" + GetQualityColor(gem) + "*1");
 }
 
 bool RefuseShort(const std::string& held) {
@@ -66,9 +65,11 @@ bool MakeFromPoints(const Item& gem) {
     if (!CanPay(price) || topUp.reached < PointsWanted)
         return RefuseShort(HeldOfNeeded(price) + "\n" + ConvertNum2(topUp.reached) + "宝石积分/" +
                            ConvertNum2(PointsWanted) + "宝石积分");
+    std::string consumed = "消耗" + ConvertNum2(PointsWanted) + "宝石积分\n" + Consumed(price) +
+                           (topUp.gems.empty() ? "" : "\n" + Listed(topUp.gems, "\n"));
     price.push_back({Currency::GemPoints, topUp.stored});
     std::ranges::copy(topUp.gems, std::back_inserter(price));
-    return Exchange(price, gem);
+    return Exchange(price, consumed, gem);
 }
 
 std::string Terms(const Item& gem) {
@@ -115,7 +116,7 @@ bool MakeHighGem(const Item& gem) {
         return MakeFromPoints(gem);
     Price price = HighGemPrice(gem);
     if (CanPay(price))
-        return Exchange(price, gem);
+        return Exchange(price, Consumed(price), gem);
     if (GemLevel(gem) > LevelForPoints)
         return RefuseShort(HeldOfNeeded(price, "\n"));
     Game().ShowTipALL("需要" + Listed(price, "") + "才能兑换");

@@ -41,11 +41,6 @@ std::string Refusal(int slot, const Item& gem) {
     return Fits(slot, gem) ? "" : "没有符合的宝石类型";
 }
 
-void Changed() {
-    Game().UpdateTopUI(true, true);
-    Game().SaveGame(false);
-}
-
 // All of them, or none when the bag hasn't room for all.
 bool TakeOut(const std::vector<Item*>& holes) {
     Trade trade;
@@ -56,7 +51,7 @@ bool TakeOut(const std::vector<Item*>& holes) {
         return false;
     for (Item* hole : holes)
         *hole = Item();
-    Changed();
+    WornChanged();
     return true;
 }
 
@@ -97,7 +92,7 @@ bool InlayGem(int slot, const Item& gem) {
     auto holes = Player::current->HoleList(slot);
     SetIntoHole(*std::ranges::find(holes, false, &Item::use), inlaid);
     Game().ShowRollTip("镶嵌成功");
-    Changed();
+    WornChanged();
     return true;
 }
 

@@ -38,7 +38,8 @@ void IntensifyPage::UpdateIntensifySituation() {
     for (Object* step : At("Steps").Children())
         Mark(*step, static_cast<float>(step->Index()) < piece->intensifyLV);
     double aids = Held(work->aid);
-    SetText("SpecialProp", Line("辅助道具", aids > 0 ? work->aid + " * " + numbers::Text(aids) : "无"));
+    SetText("SpecialProp", Line("辅助道具", aids > 0 ? work->aid : "无"));
+    SetText("Aids", aids > 0 ? "还有" + numbers::Text(aids) : "");
 
     Equipment raised = *piece;
     raised.intensifyLV = std::min(raised.intensifyLV + 1, TopIntensify);

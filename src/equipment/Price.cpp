@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/World.h"
 
 namespace {
 std::string Label(const Charge& charge) {
@@ -57,4 +58,17 @@ std::string HeldOfNeeded(const Price& price, std::string_view between) {
 
 std::string Footnote(const Price& price) {
     return "\n\n<size=14>" + HeldOfNeeded(price, "\n") + "</size>";
+}
+
+void Announce(const std::string& result) {
+    Game().UpdateTopUI(true, false);
+    Game().SaveGame(false);
+    Game().ShowTipALL(result);
+}
+
+bool Conclude(Trade trade, int source, const std::string& result) {
+    if (!trade.Settle(source))
+        return false;
+    Announce(result);
+    return true;
 }

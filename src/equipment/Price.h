@@ -32,3 +32,8 @@ std::string Listed(const Price& price, std::string_view between);
 std::string HeldOfNeeded(const Price& price, std::string_view between = "  ");
 // The same as a footnote for a question.
 std::string Footnote(const Price& price);
+
+// Ends an exchange: the pages follow, the game is saved, and the player reads the result.
+void Announce(const std::string& result);
+// Settles and announces. False when the trade was refused; the player knows why.
+bool Conclude(Trade trade, int source, const std::string& result);

@@ -24,11 +24,6 @@ struct BaseAmounts {
         tanzanite = Part(gold, 0.23F);
     }
 };
-
-void Changed() {
-    Game().UpdateTopUI(true, true);
-    Game().SaveGame(false);
-}
 }
 
 std::string NameOf(SuitKind kind) {
@@ -90,7 +85,7 @@ bool RaiseSuit(Equipment& piece, SuitKind kind) {
         return false;
     piece.suit++;
     piece.ad = static_cast<int>(kind);
-    Changed();
+    WornChanged();
     Game().ShowTip("套装制作成功");
     return true;
 }
@@ -103,7 +98,7 @@ bool DecomposeSuit(Equipment& piece) {
     if (!trade.Settle(Decomposed))
         return false;
     piece.suit = 0;
-    Changed();
+    WornChanged();
     Game().ShowTip("分解得到:\n" + Listed(refund, "\n"));
     return true;
 }
@@ -112,6 +107,6 @@ void TransferSuits() {
     for (const Piece& piece : WornMainPieces())
         piece->ad = static_cast<int>(piece->ad == 0 ? SuitKind::Defence : SuitKind::Attack);
     Game().UpdateTopUI(true, true);
-    Game().ShowTip("转换完成");
+    Game().ShowTip("转换完成，退出此界面点击角色可刷新战力");
     Game().SaveGame(true);
 }

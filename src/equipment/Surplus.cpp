@@ -24,15 +24,6 @@ bool Refuse(const std::string& why) {
     return false;
 }
 
-bool Conclude(Trade trade, const std::string& result) {
-    if (!trade.Settle(Source))
-        return false;
-    Game().UpdateTopUI(true, false);
-    Game().SaveGame(false);
-    Game().ShowTipALL(result);
-    return true;
-}
-
 std::vector<std::shared_ptr<Item>> Notes() {
     auto notes = Player::current->bag.itemList;
     std::erase_if(notes, [](const auto& stack) { return stack->nickName.find("元宝") == std::string::npos; });
@@ -48,13 +39,18 @@ void BringTo(Trade& trade, const char* item, double count) {
         trade.Give(item, count - held);
 }
 
+// Of ten millions the bag moves less than it is asked to. Where a stack is to end at a count, that would pay twice.
+void SetExactly(const char* item, double count) {
+    Player::current->bag.FindItem(item)->SetCount(count);
+}
+
 bool ConvertStarStones(double stones) {
     if (Held(StarStone) <= StarStonesALot)
         return Refuse("玄星石不足，需要大于27333");
     double gained = std::trunc(Knapsack::Moved(numbers::ToInt(stones)) / StarStonesALot) * IceStonesALot;
     Trade trade = Paying({{StarStone, stones}});
     trade.Give(IceStone, gained);
-    return Conclude(trade, "消耗" + numbers::Text(stones) + "个玄星\n获得" + numbers::Text(gained) + "个极冰石胆");
+    return Conclude(trade, Source, "消耗" + numbers::Text(stones) + "个玄星\n获得" + numbers::Text(gained) + "个极冰石胆");
 }
 }
 
@@ -97,6 +93,8 @@ bool RecycleMaterials() {
     trade.Give(Currency::Ingots, ingots);
     if (!trade.Settle(Source))
         return false;
+    for (const char* material : Materials)
+        SetExactly(material, 1);
     LogSetting& log = *Player::current->log;
     log.clearYB = numbers::ToInt(log.clearYB + ingots);
     log.clearBag = false;
@@ -126,7 +124,7 @@ bool ConvertNotes() {
     for (const auto& stack : Notes())
         trade.Take(stack->nickName, stack->Count());
     trade.Give(IceStone, stones);
-    return Conclude(trade, ConvertNum2(value) + "元宝 成功兑换极冰石胆*" + numbers::Text(stones));
+    return Conclude(trade, Source, ConvertNum2(value) + "元宝 成功兑换极冰石胆*" + numbers::Text(stones));
 }
 
 bool ResplitStones() {
@@ -139,7 +137,12 @@ bool ResplitStones() {
     Trade trade;
     BringTo(trade, IceStone, sets);
     BringTo(trade, StarStone, sets * StarStonesASet);
-    return Conclude(trade, "获得" + Listed({{IceStone, sets}, {StarStone, sets * StarStonesASet}}, "\n获得"));
+    if (!trade.Settle(Source))
+        return false;
+    SetExactly(IceStone, sets);
+    SetExactly(StarStone, sets * StarStonesASet);
+    Announce("获得" + Listed({{IceStone, sets}, {StarStone, sets * StarStonesASet}}, "\n获得"));
+    return true;
 }
 
 bool ConvertOneLot() {
@@ -156,7 +159,7 @@ bool BuySand() {
         return Refuse("宝石积分不足，需要大于1亿");
     Trade trade = Paying({{Currency::GemPoints, SandPoints}});
     trade.Give(Sand, 12);
-    return Conclude(trade, "兑换成功，获得12颗" + ColouredName(Sand));
+    return Conclude(trade, Source, "兑换成功，获得12颗" + ColouredName(Sand));
 }
 
 const Item& StrengthGem(int level) {
@@ -175,5 +178,5 @@ bool BuyStrengthGem(int level) {
         return Refuse("材料不足\n需要消耗" + Listed(price, ""));
     Trade trade = Paying(price);
     trade.Give(StrengthGem(level), 1);
-    return Conclude(trade, "消耗" + Listed(price, "") + "\n\n兑换成功，获得1颗" + GetQualityColor(StrengthGem(level)));
+    return Conclude(trade, Source, "消耗" + Listed(price, "") + "\n\n兑换成功，获得1颗" + GetQualityColor(StrengthGem(level)));
 }

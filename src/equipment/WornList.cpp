@@ -87,13 +87,16 @@ WornRow WornList::ReforgeRow(int slot) {
     Piece piece = WornIn(slot);
     if (!piece)
         return {};
-    if (std::string bar = ReforgeBar(*piece); !bar.empty())
+    std::string bar = ReforgeBar(*piece);
+    if (piece->IsGod() || piece->lockItem)
         return {piece, bar, GetQualityColor(*piece)};
-    return {piece, GetQualityColor(*piece) + piece->NewName(), AffixesOf(*piece),
+    return {piece, GetQualityColor(*piece) + piece->NewName(), bar.empty() ? AffixesOf(*piece) : bar,
             [this, piece] { AskToReforge(piece); }};
 }
 
 void WornList::AskToReforge(const Piece& piece) {
+    if (std::string bar = ReforgeBar(*piece); !bar.empty())
+        return Game().ShowRollTip(bar);
     int tries = ReforgeTries();
     Game().Confirm(ReforgeQuestion(*piece, tries), [this, piece, tries] {
         if (Piece made = Reforge(piece, {tries, WantedAffixes()})) {

@@ -27,6 +27,11 @@ bool StillWorn(int slot, const Piece& shown) {
     return false;
 }
 
+void WornChanged() {
+    Game().UpdateTopUI(true, true);
+    Game().SaveGame(false);
+}
+
 void ReplaceWorn(const Piece& piece) {
     piece->use = true;
     Player::current->equipmentlist.at(piece->WornAt()) = piece;

@@ -17,6 +17,8 @@ std::vector<Piece> WornMainPieces();
 // may be nothing.
 bool StillWorn(int slot, const Piece& shown);
 
+// What is worn has changed: the role's values follow, and the game is saved.
+void WornChanged();
 // Wears a piece in place of the slot's own, which is gone afterwards. The gems stay: they belong to the slot.
 void ReplaceWorn(const Piece& piece);
 // The same, and the new one takes over all that was done to the old one.

@@ -5,7 +5,7 @@
 
 namespace {
 std::string Held(std::string_view material) {
-    return "现有" + Coloured(material) + "*" + numbers::Text(numbers::ToLong(Player::current->bag.Count(material)));
+    return "现有" + ColouredName(material) + "*" + numbers::Text(numbers::ToLong(Player::current->bag.Count(material)));
 }
 
 // The magic box and the merchants on the home's event tab. Each is there while the role has something for it. One who

@@ -80,11 +80,7 @@ void PayPanel::InitPayBtn() {
     }
     for (int i = 1; i <= LastDescribed; i++) {
         Show(Gold(i) + "/View");
-        OnClick(Gold(i) + "/View", [i] {
-            auto texts = Split(Resources::Text("ShowvipGift"), "^");
-            if (i < std::ssize(texts))
-                Game().ShowDialog({std::string(Trim(texts[i])), "礼包内容"});
-        });
+        OnClick(Gold(i) + "/View", [this, i] { ShowVIPGift(i); });
     }
     for (const SinglePack& single : SinglePacks) {
         const PayProduct& pack = *GetProductById(single.product);
@@ -104,13 +100,14 @@ void PayPanel::PressTopButton() {
 }
 
 void PayPanel::Shown() {
+    Hide("ShowGift");
     ShowGift(true);
     ShowProgress();
 }
 
 void PayPanel::ShowProgress() {
-    ShowVipProgress(At("Progress"));
-    SetText("Next", NextVipText(*Player::current));
+    ShowVipProgress(node);
+    SetText("VipPercent", GetVIPInfo(*Player::current) + "\n" + NextVipText(*Player::current));
 }
 
 void PayPanel::ShowGift(bool amounts) {
@@ -120,6 +117,14 @@ void PayPanel::ShowGift(bool amounts) {
     for (const SinglePack& single : SinglePacks)
         Show(single.button, !amounts);
     Show("Amounts", !amounts);
+}
+
+void PayPanel::ShowVIPGift(int amount) {
+    auto texts = Split(Resources::Text("ShowvipGift"), "^");
+    if (amount >= std::ssize(texts))
+        return;
+    SetText("ShowGift", std::string(Trim(texts[amount])));
+    Show("ShowGift");
 }
 
 void PayPanel::ViewVIP(int page) {

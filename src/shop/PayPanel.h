@@ -18,6 +18,7 @@ private:
     void PressTopButton();
     void ShowProgress();
     void ShowGift(bool amounts); // or the beginners' packs
+    void ShowVIPGift(int amount); // what it brings
     void ViewVIP(int page);
     void OfferOnce(const PayProduct& pack, const std::string& promise);
     void Buy(const std::string& product);

@@ -4,7 +4,6 @@
 #include "engine/Object.h"
 #include "inventory/ItemSlot.h"
 #include "model/LoadConfig.h"
-#include "model/QualityColor.h"
 
 Trade GiftOf(const Rewards& rewards) {
     Trade trade;
@@ -13,15 +12,10 @@ Trade GiftOf(const Rewards& rewards) {
     return trade;
 }
 
-std::string Coloured(std::string_view item) {
-    auto known = GetItem(item, 0);
-    return known ? GetQualityColor(*known) : std::string(item);
-}
-
 std::string Listed(const Rewards& rewards, std::string_view between) {
     std::string text;
     for (const auto& [name, count] : rewards)
-        text.append(text.empty() ? "" : between).append(Coloured(name) + "*" + numbers::Text(count));
+        text.append(text.empty() ? "" : between).append(ColouredName(name) + "*" + numbers::Text(count));
     return text;
 }
 
@@ -31,7 +25,7 @@ void ShowRewards(Object& grid, const Rewards& rewards) {
         Object& shown = grid.CreateFrom("Shop/Reward");
         if (auto item = GetItem(name, 0))
             ShowInSlot(shown.At("Slot"), *item);
-        shown.At("Name").SetText(Coloured(name));
+        shown.At("Name").SetText(ColouredName(name));
         shown.At("Count").SetText("×" + numbers::Text(count));
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "model/Trade.h"
+#include "progression/Looks.h"
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,8 +16,6 @@ using Rewards = std::vector<Reward>;
 
 // A trade that gives them all; a price can be added to it.
 Trade GiftOf(const Rewards& rewards);
-// The name in its quality's colour; as it is when the catalogue lacks it.
-std::string Coloured(std::string_view item);
 // "龙鳞*5 面包*20" with the names in their colours.
 std::string Listed(const Rewards& rewards, std::string_view between = " ");
 

@@ -7,6 +7,7 @@
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
+#include "progression/Looks.h"
 #include "shell/PagedList.h"
 #include "shell/Pages.h"
 #include <algorithm>
@@ -92,11 +93,14 @@ void Shop::ShowShelves() {
             continue;
         button.SetText(shelves[i].label);
         button.Get<Button>()->onClick.Set([this, kind = shelves[i].kind] { OpenShelf(kind); });
-        if (shelves[i].kind == shelf)
-            chosen = button.name;
+        if (shelves[i].kind != shelf)
+            continue;
+        chosen = button.name;
+        SetText("Empty/Advice", shelves[i].advice);
     }
     ChooseTab(bar, chosen);
     bar.Show(!shelves.empty());
+    Show("PetMarket", tab == ShopTab::Pet);
     Show("BlackMarket", tab == ShopTab::CityShop);
     Show("ImmortalMarket", tab == ShopTab::GodShop);
 }
@@ -114,9 +118,8 @@ void Shop::ShowGoods() {
         const Item& good = *goods[entry];
         double price = PriceOf(role, good);
         ShowInSlot(cell.At("Slot"), good);
-        cell.At("Name").SetText(GetQualityColor(good));
-        cell.At("Price").SetText((price <= purse ? "<color=gold>" : "<color=#f08a7a>") + Amount(price) + "</color> " +
-                                 currency);
+        cell.At("Text").SetText(GetQualityColor(good));
+        cell.At("Price").SetText(Judged(Amount(price), price <= purse) + " " + currency);
         cell.Get<Button>()->onClick.Set([this, &good] { Inspect(good); });
     });
     SetText("Page", pages > 1 ? numbers::Text(page + 1) + "/" + numbers::Text(pages) : "");

@@ -14,7 +14,7 @@ namespace {
 using Names = std::vector<const char*>;
 
 constexpr int ShopSource = 120; // ingots paid under it count as spent
-constexpr int MostAtOnce = 99'999, MostRounds = 99, SpeedShelf = 27;
+constexpr int MostAtOnce = 99'999, MostRounds = 99, SpeedShelf = 27, PetFoodShelf = 77;
 constexpr double HighestCost = 1e9;
 
 template <class Row, std::size_t Count>
@@ -88,6 +88,19 @@ std::vector<const Item*> ForSale(float Item::*place, int wanted) {
         if (item.getInShop != NotSold && numbers::ToInt(item.*place) == wanted)
             goods.push_back(&item);
     return goods;
+}
+
+std::vector<const Item*> OnOffer(const Names& names) {
+    std::vector<const Item*> goods;
+    for (const char* name : names)
+        if (const Item* good = LoadConfig::instance->FindItem(name, false))
+            goods.push_back(good);
+    return goods;
+}
+
+// The catalogue has them among the gems' tools, where the bag shows them too.
+std::vector<const Item*> PetFood() {
+    return OnOffer({"五级原石", "六级原石", "七级原石", "八级原石", "九级原石"});
 }
 
 // ---- prices
@@ -246,13 +259,14 @@ std::vector<Shelf> ShelvesOf(ShopTab tab, int vip, bool male) {
     constexpr int LastVipOfSmallGems = 5;
     switch (tab) {
     case ShopTab::Prop:
-        return {{21, "装备强化"}, {22, "宝石加工"}, {SpeedShelf, "加速"}, {25, "特殊道具"}};
+        return {{21, "装备强化"}, {22, "宝石加工"}, {SpeedShelf, "加速", "你已经有十倍的战斗速度，不必再买"}, {25, "特殊道具"}};
     case ShopTab::Gemstone:
         if (vip <= LastVipOfSmallGems)
             return {{54, "三级宝石"}, {55, "四级宝石"}, {56, "五级宝石"}, {57, "六级宝石"}};
         return {{55, "四级宝石"}, {56, "五级宝石"}, {57, "六级宝石"}, {58, "七级宝石"}};
     case ShopTab::Pet:
-        return {{75, "宠物进阶"}, {76, "宠物蛋"}, {77, "宠物道具"}};
+        return {{75, "宠物进阶", "助战用的天晶石只收灵石\n请到仙坊购买"},
+ {76, "宠物蛋", "宠物不用孵化\n399级在洞府》宠物处用灵石召唤"}, {PetFoodShelf, "宠物道具"}};
     case ShopTab::Material:
         return {{61, "手工材料"}, {62, "特殊材料"}, {63, "杂物"}, {64, "强化材料"}};
     case ShopTab::Book:
@@ -265,17 +279,17 @@ std::vector<Shelf> ShelvesOf(ShopTab tab, int vip, bool male) {
 }
 
 std::vector<const Item*> GoodsOf(const Player& role, ShopTab tab) {
+    if (tab == ShopTab::Pet)
+        return PetFood();
     if (CurrencyOf(tab) == Currency::Ingots)
         return ForSale(&Item::bigtype, static_cast<int>(tab));
-    std::vector<const Item*> goods;
-    for (const char* name : tab == ShopTab::CityShop ? BlackMarket(role) : ImmortalMarket(role))
-        if (const Item* good = LoadConfig::instance->FindItem(name, false); good && AllowanceLeft(role, *good) > 0)
-            goods.push_back(good);
+    auto goods = OnOffer(tab == ShopTab::CityShop ? BlackMarket(role) : ImmortalMarket(role));
+    std::erase_if(goods, [&](const Item* good) { return AllowanceLeft(role, *good) < 1; });
     return goods;
 }
 
 std::vector<const Item*> GoodsOnShelf(int kind) {
-    return ForSale(&Item::madeType, kind);
+    return kind == PetFoodShelf ? PetFood() : ForSale(&Item::madeType, kind);
 }
 
 Currency CurrencyOf(ShopTab tab) {

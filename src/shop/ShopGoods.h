@@ -11,6 +11,7 @@ enum class ShopTab { Prop = 2, Gemstone, Pet, Material, Book, Other, CityShop, G
 struct Shelf {
     int kind; // the madeType of its goods
     const char* label;
+    const char* advice = "到别的货架看看吧"; // while it is empty
 };
 std::vector<Shelf> ShelvesOf(ShopTab tab, int vip, bool male);
 

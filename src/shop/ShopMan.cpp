@@ -7,7 +7,6 @@
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
-#include "shell/Pages.h"
 #include "shop/Rewards.h"
 
 namespace {
@@ -20,7 +19,7 @@ const Registered<ShopMan> registered{"ShopMan"};
 
 void ShopMan::Start() {
     for (auto [name, amount] : BatchButtons)
-        At("Batches").At(name).OnClick([this, button = amount] { Open(*exchange, button); });
+        OnClick(name, [this, button = amount] { Open(*exchange, button); });
 }
 
 void ShopMan::RegisterStoneShop() {
@@ -43,9 +42,8 @@ void ShopMan::Open(const Exchange& merchant, int button) {
     exchange = &merchant;
     batch = BatchOf(role, button);
     for (auto [name, amount] : BatchButtons) {
-        At("Batches").At(name).SetText("×" + ConvertNum0(BatchOf(role, amount)));
-        if (amount == button)
-            ChooseTab(At("Batches"), name);
+        SetText(name, "×" + ConvertNum0(BatchOf(role, amount)));
+        Mark(At(name), amount == button);
     }
     SetText("Title", merchant.title);
     ShowGoods();
@@ -56,7 +54,7 @@ void ShopMan::ShowGoods() {
     const Player& role = *Player::current;
     std::string material = exchange->material;
     double held = role.bag.Count(material);
-    SetText("MatCount", material + ":" + numbers::Text(numbers::ToLong(held)));
+    SetText("Hundred/MatCount", material + ":" + numbers::Text(numbers::ToLong(held)));
     auto swaps = SwapsOf(role, *exchange, batch);
     for (int i = 0; i < Slots; i++) {
         Object& slot = At("Good" + numbers::Text(i));
@@ -66,9 +64,8 @@ void ShopMan::ShowGoods() {
             continue;
         const Swap& swap = swaps[i];
         ShowInSlot(slot.At("Slot"), *item);
-        slot.At("Name").SetText("兑换" + Coloured(swap.good) + "*" + numbers::Text(batch));
-        slot.At("Price").SetText(std::string("需要") + (swap.price <= held ? "<color=gold>" : "<color=#f08a7a>") +
-                                 ConvertNum2(swap.price) + "</color>个" + material);
+        slot.At("Name").SetText("兑换" + ColouredName(swap.good) + "*" + numbers::Text(batch));
+        slot.At("Price").SetText("需要" + Judged(ConvertNum2(swap.price), swap.price <= held) + "个" + material);
         slot.Get<Button>()->onClick.Set([this, swap] { Ask(swap); });
     }
 }
@@ -79,7 +76,7 @@ void ShopMan::Ask(const Swap& swap) {
     if (At("Toggle").Get<Toggle>()->On())
         return Buy(swap);
     Game().Confirm(
-        "是否要兑换" + Coloured(swap.good) + "*" + numbers::Text(IsRationed(swap) ? 1 : swap.batch) + "\n\n" +
+        "是否要兑换" + ColouredName(swap.good) + "*" + numbers::Text(IsRationed(swap) ? 1 : swap.batch) + "\n\n" +
             Replace(GetItem(swap.good, 0)->introduce, "\\n", "\n"),
         [this, swap] { Buy(swap); }, "兑换");
 }

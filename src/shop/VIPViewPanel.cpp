@@ -60,13 +60,13 @@ std::string PackLabel(int page) {
 }
 }
 
-void ShowVipProgress(Object& card) {
+void ShowVipProgress(Object& window) {
     Player& role = *Player::current;
     role.UpdateVIP();
     auto next = NextVipScore(role);
-    card.At("Level").SetText("V" + numbers::Text(role.Vip()));
-    card.At("VipPercent").SetText(GetVIPInfo(role));
-    card.At("Bar").Get<Image>()->SetFill(next ? static_cast<float>(role.Vipscore2() / *next) : 1);
+    window.At("Level").SetText("V" + numbers::Text(role.Vip()));
+    window.At("VipPercent").SetText(GetVIPInfo(role));
+    window.At("Bar").Get<Image>()->SetFill(next ? static_cast<float>(role.Vipscore2() / *next) : 1);
 }
 
 void VIPViewPanel::Start() {
@@ -86,7 +86,7 @@ void VIPViewPanel::ShowVIP(int page) {
     cvip = std::clamp(page, 0, TycoonPage);
     if (!node.Shown())
         return node.Show();
-    ShowVipProgress(At("Progress"));
+    ShowVipProgress(node);
     LabelArrows();
     Show("VIPGift", HasVipGift(*Player::current, cvip));
     Show("BuyMore", cvip > LastGiftPage && ShowPayBtn());

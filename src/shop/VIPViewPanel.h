@@ -21,5 +21,5 @@ private:
     int cvip = 0; // the page; it stays while the book is closed
 };
 
-// Fills a card of vip-progress.xml.
-void ShowVipProgress(Object& card);
+// Fills the vip-progress.xml of a window.
+void ShowVipProgress(Object& window);

@@ -50,7 +50,7 @@ std::string PackOf(int page) {
 std::string ClaimText(const Rewards& gift) {
     std::string text;
     for (const auto& [name, count] : gift)
-        text += (text.empty() ? "领取 " : "\n领取 ") + Coloured(name) + " *" + numbers::Text(count) + "成功";
+        text += (text.empty() ? "领取 " : "\n领取 ") + ColouredName(name) + " *" + numbers::Text(count) + "成功";
     return text;
 }
 
