@@ -67,9 +67,10 @@ TEST_F(CityForge, OneKeyReportsTheRoundsThatSucceeded) {
 }
 
 TEST_F(CityForge, StonesAreSplitAnewFiveToOne) {
-    for (auto [before, after] :
-         {std::pair<Pair, Pair>{{1000, 100}, {348, 1740}}, {{10, 1}, {3, 15}}, {{1, 4}, {1, 4}},
- {{1, 40'000'000}, {5'316'940, 26'584'700}}}) {
+    for (auto [before, after] : {std::pair<Pair, Pair>{{1000, 100}, {348, 1740}},
+                                 {{10, 1}, {3, 15}},
+                                 {{1, 4}, {1, 4}},
+                                 {{1, 40'000'000}, {5'316'940, 26'584'700}}}) {
         HaveStones(before.first, before.second);
         EXPECT_EQ(ResplitStones(), before != after);
         EXPECT_EQ(Stones(), after);

@@ -20,7 +20,7 @@ std::string HoardWarning(const Player& role, const Rewards& rewards) {
         return "";
     for (auto [name, most] : Hoards)
         if (std::ranges::count(rewards, name, &Reward::name) > 0 && role.bag.Count(name) > most)
-            return Coloured(name) + "数量超过" + numbers::Text(most) + "，请及时清理背包";
+            return ColouredName(name) + "数量超过" + numbers::Text(most) + "，请及时清理背包";
     return "";
 }
 

@@ -26,7 +26,7 @@ void AddDayOfCycle(Payout& pay, int before, int times) {
         return;
     int pages = times * (3 * day + 3);
     pay.Give({{"天罚残页", pages}});
-    pay.Say("得到签到奖励*" + Coloured("天罚残页") + Text(pages));
+    pay.Say("得到签到奖励*" + ColouredName("天罚残页") + Text(pages));
 }
 
 void AddVipGoods(Payout& pay, const Player& role, int times) {
@@ -181,7 +181,7 @@ void AddEssences(Payout& pay, const Player& role, int days) {
     if (days % (EssencesToSand * period) == 0)
         pay.Give({{"星河紫砂", numbers::ToInt(millions / 3 + 1)}});
     pay.Say(lead + "每<color=blue>" + (period > 1 ? Text(period) : "") + "天</color>可领取" + Text(essences) +
-            "个</color>" + Coloured("神级宝石精华") + "、" + Text(dishes) + "个" + Coloured("青椒肉丝") +
+            "个</color>" + ColouredName("神级宝石精华") + "、" + Text(dishes) + "个" + ColouredName("青椒肉丝") +
             "<已经发放至背包-材料>");
     if (level == Highest)
         pay.Say("<color=#FF00DB>vip达到13以上时，每100万积分可多领取一个<已经发放至背包-材料></color>");

@@ -103,7 +103,7 @@ void BattleOfXY::ShowFoods() {
         const Item& stack = *stacks[i];
         foods.push_back(stack.nickName);
         rows[i]->Get<Toggle>()->Set(chosen.contains(stack.nickName));
-        rows[i]->SetText(Coloured(stack.nickName) + " ×" + ConvertNum2(stack.Count()) + "  <color=#93a19d>共" +
+        rows[i]->SetText(ColouredName(stack.nickName) + " ×" + ConvertNum2(stack.Count()) + "  <color=#93a19d>共" +
                          ConvertNum2(stack.Count() * EnergyOf(stack.nickName, Role())) + "精力</color>");
     }
     Show("Dialog/Empty", foods.empty());
@@ -151,7 +151,8 @@ void BattleOfXY::ShowWares() {
         bool affordable = CanAfford(Role(), ware);
         if (auto item = GetItem(ware.name, 0))
             ShowInSlot(row.At("Cell"), *item);
-        row.At("Title").SetText("兑换" + (ware.count > 1 ? Listed({{ware.name, ware.count}}) : Coloured(ware.name)));
+        row.At("Title").SetText("兑换" +
+                                (ware.count > 1 ? Listed({{ware.name, ware.count}}) : ColouredName(ware.name)));
         row.At("Note").SetText("背包里有" + ConvertNum2(Role().bag.Count(ware.name)) + "  " + ware.note);
         row.At("Price").SetText("需要" + ConvertNum2(ware.price) + "战功");
         Layouter::SetStyles(row.At("Price"), affordable ? "tag tag-open" : "tag");
@@ -169,11 +170,11 @@ void BattleOfXY::Choose(const Ware& ware) {
         NewMethod(Role(), ware);
         return ShowWares();
     }
-    Game().Confirm("是否要兑换" + Coloured(ware.name) + "\n等级需求:" + numbers::Text(item->level) + "\n" +
+    Game().Confirm("是否要兑换" + ColouredName(ware.name) + "\n等级需求:" + numbers::Text(item->level) + "\n" +
                        Replace(item->introduce, "\\n", "\n"),
                    [this, ware] {
                        if (NewMethod(Role(), ware))
-                           Game().ShowTip("兑换成功，得到" + Coloured(ware.name));
+                           Game().ShowTip("兑换成功，得到" + ColouredName(ware.name));
                        ShowWares();
                    });
 }

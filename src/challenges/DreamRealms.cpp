@@ -91,7 +91,7 @@ int FoodCap(const Player& role) {
 bool TooMuchFood(const Player& role, const std::string& toGoOnWith) {
     if (role.bag.Count(Food) <= FoodCap(role))
         return false;
-    Game().ShowTip(Coloured(Food) + "数量超过" + numbers::Text(FoodCap(role)) + "，不能继续" + toGoOnWith);
+    Game().ShowTip(ColouredName(Food) + "数量超过" + numbers::Text(FoodCap(role)) + "，不能继续" + toGoOnWith);
     return true;
 }
 

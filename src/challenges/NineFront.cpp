@@ -76,7 +76,7 @@ void NineFront::ShowPrizes() {
         bool won = i < grid.Opened().size();
         if (auto item = GetItem(prizes[i], 0))
             ShowInSlot(prize.At("Slot"), *item);
-        prize.At("Name").SetText(Coloured(prizes[i]));
+        prize.At("Name").SetText(ColouredName(prizes[i]));
         prize.At("Star").SetText(std::to_string(i + 1) + (won ? "星 · 已得" : "星"));
         prize.SetAlpha(won ? Won : 1);
     }

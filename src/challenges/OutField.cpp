@@ -198,7 +198,7 @@ void OutField::ShowFloor() {
     SetText("ShopPanel/Note", "爬塔时用一包，快十倍。现有" + powders + "包");
     if (auto parcel = GetItem(PowderParcel, 1)) {
         ShowInSlot(At("ShopPanel/Cell"), *parcel);
-        SetText("ShopPanel/Title", Coloured(parcel->nickName));
+        SetText("ShopPanel/Title", ColouredName(parcel->nickName));
         SetText("ShopPanel/Potential", ConvertNum2(parcel->YBprice()) + "元宝");
     }
 

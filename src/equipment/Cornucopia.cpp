@@ -46,7 +46,8 @@ private:
 void UseAll(const char* item, const std::string& called, Report& report) {
     auto stack = Player::current->bag.FindItem(item);
     if (stack && stack->Count() > LeftAlone && KnapsackPanel::instance->UseItem(*stack, numbers::ToInt(stack->Count())))
-        report.Add("<color=purple>" + (Held(item) < 1 ? "背包中的" + called + "数量不足1，" : "") + "使用" + called + "成功</color>");
+        report.Add("<color=purple>" + (Held(item) < 1 ? "背包中的" + called + "数量不足1，" : "") + "使用" + called +
+                   "成功</color>");
 }
 
 // A purse that is too full or too empty may leave cards over.

@@ -9,7 +9,8 @@
 #include "shell/PagedList.h"
 
 namespace {
-constexpr auto WhatFits = "攻击性的装备可以镶嵌攻击性的宝石，防御性的装备可以镶嵌防御性的宝石,特殊装备可以镶嵌任何类型的宝石";
+constexpr auto WhatFits =
+    "攻击性的装备可以镶嵌攻击性的宝石，防御性的装备可以镶嵌防御性的宝石,特殊装备可以镶嵌任何类型的宝石";
 
 const Registered<InlayPage> registered{"InlayPage"};
 

@@ -50,7 +50,8 @@ bool ConvertStarStones(double stones) {
     double gained = std::trunc(Knapsack::Moved(numbers::ToInt(stones)) / StarStonesALot) * IceStonesALot;
     Trade trade = Paying({{StarStone, stones}});
     trade.Give(IceStone, gained);
-    return Conclude(trade, Source, "消耗" + numbers::Text(stones) + "个玄星\n获得" + numbers::Text(gained) + "个极冰石胆");
+    return Conclude(trade, Source,
+                    "消耗" + numbers::Text(stones) + "个玄星\n获得" + numbers::Text(gained) + "个极冰石胆");
 }
 }
 
@@ -178,5 +179,6 @@ bool BuyStrengthGem(int level) {
         return Refuse("材料不足\n需要消耗" + Listed(price, ""));
     Trade trade = Paying(price);
     trade.Give(StrengthGem(level), 1);
-    return Conclude(trade, Source, "消耗" + Listed(price, "") + "\n\n兑换成功，获得1颗" + GetQualityColor(StrengthGem(level)));
+    return Conclude(trade, Source,
+                    "消耗" + Listed(price, "") + "\n\n兑换成功，获得1颗" + GetQualityColor(StrengthGem(level)));
 }

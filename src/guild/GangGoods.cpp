@@ -46,7 +46,7 @@ std::span<const GangGood> GangGoods() {
 }
 
 std::string GangGood::Label() const {
-    return (pack > 1 ? numbers::Text(pack) + "个" : "") + Coloured(item);
+    return (pack > 1 ? numbers::Text(pack) + "个" : "") + ColouredName(item);
 }
 
 float BossFavour(int level) {
@@ -102,9 +102,10 @@ bool ShopTerms::Buy(const GangGood& good, int quantity, Player& role) const {
     if (!trade.Settle(-1))
         return false;
     role.log->buylog[good.index] += quantity;
-    Game().ShowTipALL("消耗<color=orange>" + ConvertNum2(price) + "</color>点帮贡兑换成功\n得到" + Coloured(good.item) +
-                      "*" + numbers::Text(count) + (percent > 0 ? "+" + numbers::Text(percent) + "%" : "") + "\n剩余" +
-                      ConvertNum2(role.log->gx) + "点帮贡");
+    Game().ShowTipALL("消耗<color=orange>" + ConvertNum2(price) + "</color>点帮贡兑换成功\n得到" +
+                      ColouredName(good.item) + "*" + numbers::Text(count) +
+                      (percent > 0 ? "+" + numbers::Text(percent) + "%" : "") + "\n剩余" + ConvertNum2(role.log->gx) +
+                      "点帮贡");
     Game().SaveGame(true);
     return true;
 }

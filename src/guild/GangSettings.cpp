@@ -66,7 +66,7 @@ void GangSettings::Fill(const Gang& gang) {
     At("LimitLevel/InputField").Get<InputField>()->Set(numbers::Text(gang.gangJoinLimit));
     At("BossLV/InputField").Get<InputField>()->Set(numbers::Text(gang.copyLV));
     SetText("Seals",
-            "现有" + Coloured(Seal) + " " + numbers::Text(Player::current->bag.Count(Seal)) + "个，帮派商店有售");
+            "现有" + ColouredName(Seal) + " " + numbers::Text(Player::current->bag.Count(Seal)) + "个，帮派商店有售");
 }
 
 Task GangSettings::Edit(GangJoin::Change change, std::function<void()> done) {
@@ -114,7 +114,7 @@ void GangSettings::ChangeLimitLV(const std::string& typed) {
 void GangSettings::Rename() {
     TextEntry::Open(
         {"帮会更名", "输入新的名字然后点击确定即可更名", "确定", [](const std::string& name) {
-             std::string price = "更改帮会名字需要消耗一个" + Coloured(Seal);
+             std::string price = "更改帮会名字需要消耗一个" + ColouredName(Seal);
              Game().Confirm(price + "\n确定要更改", [name, price] {
                  Game().ShowTip(name.empty() ? "帮会名字不能为空" : OneSeal().CanPay() ? "有违规字符" : price);
              });
@@ -126,7 +126,7 @@ void GangSettings::Transfer() {
     const GangGroup* heir = GangJoin::Held()->Member(Trim(copied.substr(copied.rfind('_') + 1)));
     if (!heir)
         return Game().ShowTip("在成员列表查看目标信息，然后回到此页面");
-    std::string price = "转让需要消耗一个" + Coloured(Seal);
+    std::string price = "转让需要消耗一个" + ColouredName(Seal);
     Game().Confirm("是否要将帮会转让给 " + PlainName(heir->nickname) + "\n" + price, [id = heir->id, price] {
         if (!OneSeal().CanPay())
             return Game().ShowTip(price);

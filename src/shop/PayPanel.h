@@ -17,7 +17,7 @@ private:
     void InitPayBtn();
     void PressTopButton();
     void ShowProgress();
-    void ShowGift(bool amounts); // or the beginners' packs
+    void ShowGift(bool amounts);  // or the beginners' packs
     void ShowVIPGift(int amount); // what it brings
     void ViewVIP(int page);
     void OfferOnce(const PayProduct& pack, const std::string& promise);

@@ -259,14 +259,18 @@ std::vector<Shelf> ShelvesOf(ShopTab tab, int vip, bool male) {
     constexpr int LastVipOfSmallGems = 5;
     switch (tab) {
     case ShopTab::Prop:
-        return {{21, "装备强化"}, {22, "宝石加工"}, {SpeedShelf, "加速", "你已经有十倍的战斗速度，不必再买"}, {25, "特殊道具"}};
+        return {{21, "装备强化"},
+                {22, "宝石加工"},
+                {SpeedShelf, "加速", "你已经有十倍的战斗速度，不必再买"},
+                {25, "特殊道具"}};
     case ShopTab::Gemstone:
         if (vip <= LastVipOfSmallGems)
             return {{54, "三级宝石"}, {55, "四级宝石"}, {56, "五级宝石"}, {57, "六级宝石"}};
         return {{55, "四级宝石"}, {56, "五级宝石"}, {57, "六级宝石"}, {58, "七级宝石"}};
     case ShopTab::Pet:
         return {{75, "宠物进阶", "助战用的天晶石只收灵石\n请到仙坊购买"},
- {76, "宠物蛋", "宠物不用孵化\n399级在洞府》宠物处用灵石召唤"}, {PetFoodShelf, "宠物道具"}};
+                {76, "宠物蛋", "宠物不用孵化\n399级在洞府》宠物处用灵石召唤"},
+                {PetFoodShelf, "宠物道具"}};
     case ShopTab::Material:
         return {{61, "手工材料"}, {62, "特殊材料"}, {63, "杂物"}, {64, "强化材料"}};
     case ShopTab::Book:
