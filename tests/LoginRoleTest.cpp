@@ -10,55 +10,12 @@
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 #include "shop/GiftCodeEntry.h"
-#include "tests/TestServer.h"
+#include "tests/Device.h"
 #include <atomic>
 #include <gtest/gtest.h>
 #include <httplib.h>
 
 namespace {
-
-// One device with the game on it. Only one plays at a time.
-class Device {
-public:
-    ~Device() { Quit(); }
-
-    // Starts the game and plays until the main scene or the end of the login is reached.
-    void Start() {
-        Quit();
-        Application::Set("home", home.path);
-        Application::Set("sound", "off");
-        PlayerInfo::Reset();
-        Player::current = nullptr;
-        World::save = true;
-        Scene::Load("Start");
-        Driver::Play(1);
-    }
-    void StartWithRole(const std::string& name) {
-        Start();
-        Driver::Play(2); // the button waits a moment
-        Scene::Find("Canvas/StartGame/SureNickname/InputFieldName")->Get<InputField>()->Set(name);
-        Scene::Find("Canvas/StartGame/Enter")->Get<Button>()->Press();
-        Driver::Play(1);
-        ASSERT_EQ(Player::current->nickName, name);
-    }
-    void StartWithUploadedRole(const std::string& name, float level) {
-        StartWithRole(name);
-        Player::current->level = level;
-        Game().SaveGame(true);
-        Driver::Play(1);
-    }
-    void Quit() {
-        Scene::Close();
-        Application::Quit(false); // the next device of this process plays on
-    }
-
-    Home home;
-};
-
-std::string Dialog() {
-    Object* dialog = ZederAvar::instance->voice->OpenDialog();
-    return dialog ? dialog->At("Image/Text").Text() : "";
-}
 
 std::string LoginMessage() {
     return Scene::Find("Canvas/Progress")->Text();

@@ -10,12 +10,13 @@ struct TestServer {
 
     void Start(const std::string& now = "") {
         Stop();
-        server = std::make_unique<GameServer>(GameServer::Options{"127.0.0.1", 0, data.path, now});
+        server = std::make_unique<GameServer>(GameServer::Options{.data = data.path, .now = now, .own = own});
         Application::Set("server", server->Address());
     }
     void Stop() { server.reset(); }
     std::string Command(const std::string& line) const { return server->Command(line); }
 
+    bool own = false; // from its next start on it is a player's own
     TemporaryFolder data;
     std::unique_ptr<GameServer> server;
 };

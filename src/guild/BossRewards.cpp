@@ -19,7 +19,7 @@ std::string SectTag(const std::string& sect) {
                                                                    {"慕容", "#c76114ff"}, {"丐帮", "orange"}};
     for (auto [name, color] : Colors)
         if (sect == name)
-            return "[<color=" + std::string(color) + ">" + sect + "</color>]";
+            return "[" + InColor(color, sect) + "]";
     return "";
 }
 

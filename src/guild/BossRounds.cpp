@@ -43,12 +43,8 @@ int Tier(int level) {
     return std::min(level / 30, 4);
 }
 
-std::string Plain(std::string_view color, const std::string& text) {
-    return "<color=" + std::string(color) + ">" + text + "</color>";
-}
-
 std::string Great(std::string_view color, const std::string& text) {
-    return Plain(color, "<size=50><b>" + text + "</b></size>");
+    return InColor(color, "<size=50><b>" + text + "</b></size>");
 }
 }
 
@@ -74,7 +70,7 @@ BossRounds::BossRounds(Gang& gang, GangGroup& member, const Player& role, Random
 }
 
 void BossRounds::Fight() {
-    std::string boss = Plain("red", BossName(BossLevel(gang), newYear));
+    std::string boss = InColor("red", BossName(BossLevel(gang), newYear));
     for (; roundNum <= MostRounds; roundNum++) {
         AttackMonster();
         if (Beaten())
@@ -121,13 +117,13 @@ void BossRounds::AttackMonster() {
     std::string weakness;
     if (weak > 0) {
         strike.damage *= 3;
-        weakness = Plain("red", "[虚" + numbers::Text(--weak) + "]");
+        weakness = InColor("red", "[虚" + numbers::Text(--weak) + "]");
     }
     if (newYear)
         tallies.power += strike.power;
     double damage = strike.damage * DamageScale(BossLevel(gang));
     Book(damage);
-    Tell("你使出" + strike.skill + "对怪物造成" + Plain("green", ConvertNum2(damage)) + "点伤害" + weakness +
+    Tell("你使出" + strike.skill + "对怪物造成" + InColor("green", ConvertNum2(damage)) + "点伤害" + weakness +
              (strike.after.empty() ? "" : "\n" + RoundMark() + strike.after),
          Fighter::Enemy, damage, strike.damage >= 2 * base ? Blow::Crit : Blow::Hit);
 }
@@ -159,7 +155,7 @@ BossRounds::Strike BossRounds::RoleSkill(int roll, double damage) {
     }
     if (roll == 2) {
         weak += 3;
-        return {Plain("green", Named("虚弱", "擦炮")), damage * 0.6, "", 10};
+        return {InColor("green", Named("虚弱", "擦炮")), damage * 0.6, "", 10};
     }
     if (roll <= 4) {
         tallies.yzyyhit++;
@@ -173,18 +169,18 @@ BossRounds::Strike BossRounds::RoleSkill(int roll, double damage) {
         return {Great("green", Named("生命吸取", "二踢脚")), damage, "恢复生命" + ConvertNum2(healed) + "点", 10};
     }
     if (roll <= 14)
-        return {Plain("green", Named("元素之力", "大摔炮")), damage + 2, "", 10};
+        return {InColor("green", Named("元素之力", "大摔炮")), damage + 2, "", 10};
     if (roll <= 19)
-        return {Plain("green", "乾坤一掷"), damage + 2.0 * role.attack2};
+        return {InColor("green", "乾坤一掷"), damage + 2.0 * role.attack2};
     if (roll >= 23 && roll <= 24 && Favoured())
-        return {Plain("green", Named("乾坤一掷", "冲天炮")), damage + 2.0 * role.attack2, "", 20};
+        return {InColor("green", Named("乾坤一掷", "冲天炮")), damage + 2.0 * role.attack2, "", 20};
     if (roll <= 24) {
         monsterActionCanNot = true;
-        return {Plain("green", Named("麻痹", "麻雷子")), damage, "", 10};
+        return {InColor("green", Named("麻痹", "麻雷子")), damage, "", 10};
     }
     if (roll <= 34)
-        return {Plain("green", Named("会心一击", "大呲花")), damage * 2, "", 20};
-    return {Plain("red", "基本剑术"), damage};
+        return {InColor("green", Named("会心一击", "大呲花")), damage * 2, "", 20};
+    return {InColor("red", "基本剑术"), damage};
 }
 
 // Both forms are paid with life, but never with the last of it.
@@ -233,7 +229,7 @@ void BossRounds::AttackPlayer() {
 
     Strike strike = BossSkill(Random::Whole(dice, 1, 100));
     roleHp -= strike.damage;
-    Tell("怪物使出" + strike.skill + "对你造成" + Plain("blue", ConvertNum2(strike.damage)) + "点伤害" +
+    Tell("怪物使出" + strike.skill + "对你造成" + InColor("blue", ConvertNum2(strike.damage)) + "点伤害" +
              (strike.after.empty() ? "" : "\n" + RoundMark() + strike.after),
          Fighter::Role, strike.damage, Blow::Hit);
 }
@@ -246,20 +242,20 @@ BossRounds::Strike BossRounds::BossSkill(int roll) {
     }
     bool spared = Favoured() && ((roll >= 12 && roll <= 14) || (roll >= 18 && roll <= 23));
     if (roll <= 8 || spared)
-        return {Plain("blue", "仙法·落雷"), 1e6, Weaken(2)};
+        return {InColor("blue", "仙法·落雷"), 1e6, Weaken(2)};
     if (roll == 9)
         return {Great("blue", "生命吸取"), 0.1 * life, Drain()};
     if (roll <= 14) {
         roleActionCanNot = true;
-        return {Plain("blue", "麻痹"), scratch};
+        return {InColor("blue", "麻痹"), scratch};
     }
     if (roll <= 23) {
         weak = 0;
-        return {Plain("blue", "高级净化"), 1, "怪物使用了高级净化，消除了所有的负面状态"};
+        return {InColor("blue", "高级净化"), 1, "怪物使用了高级净化，消除了所有的负面状态"};
     }
     if (roll == Swords)
         return {Great("white", "仙法·基本剑术"), Random::Real(dice, 0.05f, 0.45f) * life, Weaken(5)};
-    return {Plain("blue", "基本剑术"), scratch};
+    return {InColor("blue", "基本剑术"), scratch};
 }
 
 std::string BossRounds::Weaken(int rounds) {
@@ -278,5 +274,5 @@ std::string BossRounds::Drain() {
     double gain = bossMaxHp * 6.1e-5 * greed;
     bossHp += gain;
     tallies.xxhit++;
-    return "怪物生命增加" + Plain("blue", ConvertNum2(gain)) + "点";
+    return "怪物生命增加" + InColor("blue", ConvertNum2(gain)) + "点";
 }

@@ -83,8 +83,13 @@ float BossLife(int level) {
 }
 
 std::string BossName(int level, bool newYear) {
-    constexpr const char* Names[] = {"zuv长老-厉千山", "zuv长老-阴九幽", "zuv长老-血无涯", "zuv帮主-独孤煞"};
+    constexpr const char* Names[] = {"zuv长老-厉千魔", "zuv长老-阴九幽", "zuv长老-屠万劫", "zuv帮主-独孤煞"};
     return newYear ? "夕" : Names[level % 4];
+}
+
+std::string BossPortrait(int level, bool newYear) {
+    std::string name = BossName(level, newYear);
+    return "Brush/" + name.substr(name.size() - std::string_view("夕").size());
 }
 
 double AllHits(const Gang& gang) {

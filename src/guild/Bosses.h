@@ -8,7 +8,8 @@ constexpr int HighestBoss = 6999;
 int BossLevel(const Gang& gang);
 float BossLife(int level);
 std::string BossName(int level, bool newYear);
-double AllHits(const Gang& gang); // that the boss of today has taken
+std::string BossPortrait(int level, bool newYear); // the last character of its name, as a sprite
+double AllHits(const Gang& gang);                  // that the boss of today has taken
 int LevelOfWin(std::string_view win);
 
 // Returns why not, or "".

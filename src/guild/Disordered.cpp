@@ -8,6 +8,7 @@
 #include "guild/MeleeContest.h"
 #include "model/Batch.h"
 #include "model/NumberFormat.h"
+#include "progression/Looks.h"
 #include "server/SharedRecord.h"
 #include "shell/PagedList.h"
 #include <algorithm>
@@ -34,10 +35,6 @@ DateTime Now() {
     return LoginRole::instance->nowtime;
 }
 
-std::string Painted(const char* color, const std::string& text) {
-    return "<color=" + std::string(color) + ">" + text + "</color>";
-}
-
 std::string StakeButton(std::size_t index) {
     return "DonatePanel/Ray (" + numbers::Text(static_cast<int>(index) + 1) + ")";
 }
@@ -59,7 +56,7 @@ std::string FactionText(const Faction& faction, const SanGuo& members) {
     if (members.numberlist.empty())
         return faction.name + std::string("还没有人");
     const SanGuoPerson& leader = *std::ranges::max_element(members.numberlist, {}, &SanGuoPerson::ce);
-    return faction.name + std::string(faction.leader) + Painted("red", PlainName(leader.nick)) + "带领" +
+    return faction.name + std::string(faction.leader) + InColor("red", PlainName(leader.nick)) + "带领" +
            numbers::Text(std::ssize(members.numberlist)) + "人 共" + ConvertNum2(members.Power()) + "战力";
 }
 
@@ -77,7 +74,7 @@ void FillRank(Object& row, int place, const SanGuoPerson& entrant) {
     row.At("Faction").SetText(PlainName(entrant.gang));
     row.At("Power").SetText(ConvertNum3_ALL(entrant.ce));
     row.At("Score").SetText(numbers::Text(entrant.score) + "分");
-    Layouter::SetStyles(row, entrant.id == Player::current->id ? "place chosen" : "place");
+    Mark(row, entrant.id == Player::current->id);
 }
 }
 
@@ -114,8 +111,8 @@ void Disordered::Shown() {
 // ---- the server
 
 void Disordered::OpenNow() {
-    WithFresh([](ZhaTianBang melee) {
-        if (IsFightDay(Now()) && EntrantGate(*Player::current).empty() && HoldContest(melee))
+    WithFresh([](const ZhaTianBang& melee) {
+        if (IsFightDay(Now()) && EntrantGate(*Player::current).empty() && ContestDue(melee))
             LoginRole::instance->Run(UpdateSanGuoIE());
     });
 }
@@ -135,13 +132,13 @@ Task Disordered::Read(std::function<void(const ZhaTianBang&)> action) {
     Fill();
 }
 
-// Whoever wrote it, the result is there afterwards. A write that failed is tried again at the next visit.
 void Disordered::Refresh() {
     for (Disordered* house : Panel::All<Disordered>())
         if (house->node.Visible())
             house->WithFresh([](auto&) {});
 }
 
+// Of all who try at once one writes the result; the others find it there when they look again.
 Task Disordered::UpdateSanGuoIE() {
     co_await Shared().Change(
         [](ZhaTianBang& fresh) { return !fresh.error && IsFightDay(Now()) && HoldContest(fresh); });
@@ -169,7 +166,7 @@ Task Disordered::SignUpDisorderedIE() {
     role->xo->sanguoGang = joined->name;
     Game().SaveGame(written);
     Game().ShowTipALL(written ? "报名成功\n你已成为 " + role->xo->sanguoGang + " 的一员"
-                              : "无需重复报名\n你当前所在帮派为：" + Painted(joined->color, joined->name) +
+                              : "无需重复报名\n你当前所在帮派为：" + InColor(joined->color, joined->name) +
                                     "\n领取奖励后可重新加入");
     Refresh();
 }
@@ -198,11 +195,8 @@ void Disordered::ShowPlaces(const ZhaTianBang& melee) {
     auto names = melee.Places();
     for (std::size_t place = 0; place < names.size(); place++) {
         Object& button = At(Podium[place].button);
-        auto faction = std::ranges::find(Factions, names[place], &Faction::name);
         button.At("Image/Text").SetText(names[place]);
-        button.At("Image/Mark")
-            .Get<Image>()
-            ->SetSprite("Brush/" + std::string(faction == Factions.end() ? "帮" : faction->mark));
+        button.At("Image/Mark").Get<Image>()->SetSprite("Brush/" + FirstCharacter(names[place]));
         button.At("Place").Show(melee.WasHeld());
     }
 }
@@ -241,7 +235,7 @@ void Disordered::ShowLog(const ZhaTianBang& melee) {
     std::string own = PlainName(Player::current->nickName);
     SetText("PKPAnel/Scroll View/Text", melee.pk.empty() ? "还没有举行过比赛，周六开赛后这里会有战报"
                                         : own.empty()    ? melee.pk
-                                                      : Replace(melee.pk, own, Painted("orange", "我的回合") + own));
+                                                      : Replace(melee.pk, own, InColor("orange", "我的回合") + own));
     Show("PKPAnel");
 }
 
@@ -253,7 +247,7 @@ void Disordered::ALLIN(std::size_t place) {
         return Game().ShowTip("需要先报名比赛才能进行押注");
     if (role.xo->sanguoYa != 0)
         return Game().ShowTipALL("你已经押注" + role.xo->sgYA + "完毕，无法变更和撤销");
-    gangstate = Painted(Podium[place].color, At(Podium[place].button).At("Image/Text").Text());
+    gangstate = InColor(Podium[place].color, At(Podium[place].button).At("Image/Text").Text());
     for (std::size_t i = 0; i < std::size(Stakes); i++) {
         SetText(StakeButton(i), "押注" + gangstate + numbers::Text(Stakes[i]) + "灵石");
         At(StakeButton(i)).SetAlpha(role.LingShi() >= Stakes[i] ? 1 : 0.45f);

@@ -18,7 +18,7 @@ private:
     // These two write, so they run on the kept object.
     static Task SignUpDisorderedIE();
     static Task UpdateSanGuoIE();
-    static void Refresh();
+    static void Refresh(); // the house, if the player is still in it
 
     void Fill();
     void ShowPlaces(const ZhaTianBang& melee);

@@ -74,3 +74,7 @@ std::string PlainName(std::string_view name) {
     std::erase_if(plain, [](char sign) { return sign == '<' || sign == '>' || sign == '_' || sign == '\n'; });
     return plain;
 }
+
+std::string InColor(std::string_view color, std::string_view text) {
+    return "<color=" + std::string(color) + ">" + std::string(text) + "</color>";
+}

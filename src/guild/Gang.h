@@ -90,3 +90,4 @@ int GuildArea(int area);
 void AddToTally(int& tally, double more);
 // What another player wrote, without the signs that would make a tag or a separator of it.
 std::string PlainName(std::string_view name);
+std::string InColor(std::string_view color, std::string_view text);

@@ -1,5 +1,4 @@
 #include "guild/GangBoss.h"
-#include "battle/Fighters.h"
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
@@ -70,7 +69,7 @@ void GangBoss::ShowBoss(const Gang& gang) {
     bool alive = gang.mIndex > 0;
     float left = std::clamp(gang.mIndex, 0.f, 1.f);
     std::string name = BossName(BossLevel(gang), GuildFestival());
-    At("Figure").Get<Image>()->SetSprite(PortraitOf(name));
+    At("Figure").Get<Image>()->SetSprite(BossPortrait(BossLevel(gang), GuildFestival()));
     At("Figure").SetAlpha(alive ? 1 : 0.3f);
     SetText("Name", alive ? name : "山门暂时太平");
     SetText("Level", alive ? "BOSS等级：" + numbers::Text(BossLevel(gang)) : NextBoss(gang));

@@ -5,6 +5,7 @@
 #include "guild/GangJoin.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
+#include "progression/Looks.h"
 #include "shell/Facts.h"
 #include <algorithm>
 
@@ -15,8 +16,7 @@ Facts Effects(const Building& building, double level) {
     if (!building.bonus)
         return {};
     std::string gives(building.gives);
-    return {{"当前" + gives, building.bonus(level)},
-            {"下级" + gives, "<color=#8fd0bb>" + building.bonus(level + 1) + "</color>"}};
+    return {{"当前" + gives, building.bonus(level)}, {"下级" + gives, Judged(building.bonus(level + 1), true)}};
 }
 
 std::string Hint(const Building& building, const Gang& gang) {
@@ -48,7 +48,7 @@ void GangDevelopment::Fill(const Gang& gang) {
     for (const Building& building : Buildings()) {
         Object& button = At(building.button);
         button.At("Name").SetText(std::string(building.name) + " " + numbers::Text(building.LevelIn(gang)));
-        Layouter::SetStyles(button, &building == select ? "list-card entry chosen" : "list-card entry");
+        Mark(button, &building == select);
     }
     UseText(gang);
     Show("Donate", select->IsTreasury() && IsElite(gang, Player::current->id));
@@ -59,6 +59,7 @@ void GangDevelopment::Fill(const Gang& gang) {
 void GangDevelopment::UseText(const Gang& gang) {
     int level = select->LevelIn(gang);
     double price = select->UpgradeGold(gang);
+    At("Figure").Get<Image>()->SetSprite(At(select->button).At("Mark").Get<Image>()->Sprite());
     SetText("Title", std::string(select->name));
     SetText("CurrentLevel", "当前等级：" + numbers::Text(level));
     SetText("Text", std::string(select->description));

@@ -58,7 +58,7 @@ void GangFight::ShowLog(BossFight fight) {
     BackgroundMusic::PlayMusicByName("Battle");
     speed = SecondsALine;
     SetPlace("Land/war/山门", "山门之前");
-    Begin(RoleSide(role), {boss + "[BOSS]", BossLife(fight.level), PortraitOf(boss.substr(boss.find(' ') + 1))});
+    Begin(RoleSide(role), {boss + "[BOSS]", BossLife(fight.level), BossPortrait(fight.level, GuildFestival())});
     ShowLife(Fighter::Enemy, fight.life);
     ShowExp(role.Exp(), role.maxExp);
     ShowProgress(1, 1);
@@ -67,8 +67,11 @@ void GangFight::ShowLog(BossFight fight) {
     Run(PlayBack(std::move(fight.told)));
 }
 
-void GangFight::Return() {
+void GangFight::Hidden() {
     BackgroundMusic::PlayMusicByName("Normal");
+}
+
+void GangFight::Return() {
     GangJoin::Instance->SelectNode("Content");
     GangJoin::Instance->Run(QueryMy(cCyc, nnn));
 }

@@ -6,16 +6,16 @@
 class GangFight : public FightView {
 public:
     void Start() override;
+    void Hidden() override;
 
     // Run it on the kept object.
     static Task Fight();
-
-    bool netError = false; // one fight a start of the game
 
 private:
     void ShowLog(BossFight fight);
     void Return();
     static Task QueryMy(int roundsBefore, int powerBefore);
 
+    bool netError = false; // one fight a start of the game
     int cCyc = 0, nnn = 0; // the role's rounds against this boss, and its 威力值, before the fight
 };

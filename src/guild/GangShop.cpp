@@ -7,6 +7,7 @@
 #include "inventory/ItemSlot.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
+#include "progression/Looks.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
 
@@ -83,9 +84,7 @@ void GangShop::Fill(const Gang& gang) {
         if (auto item = GetItem(good.item, 0))
             ShowInSlot(button.At("Cell"), *item);
         button.At("Text").SetText(good.Label());
-        bool affordable = price < static_cast<float>(role.log->gx);
-        button.At("Price").SetText((affordable ? "<color=#f1c550>" : "<color=#f08a7a>") + ConvertNum2(price) +
-                                   "</color>帮贡");
+        button.At("Price").SetText(Judged(ConvertNum2(price), price < static_cast<float>(role.log->gx)) + "帮贡");
         button.At("Left").SetText(left > 0 ? "还可兑换" + numbers::Text(left) : "已无额度");
         button.SetAlpha(left > 0 ? 1 : 0.55f);
     }

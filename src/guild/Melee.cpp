@@ -3,14 +3,14 @@
 #include "engine/Random.h"
 #include "guild/Gang.h"
 #include "model/Nobility.h"
+#include "model/Player.h"
 #include "model/World.h"
-#include "server/LoginRole.h"
 #include "shop/Rewards.h"
 #include <algorithm>
 
 namespace {
 constexpr float EntrantLevel = 255, GreatPower = 5e20f;
-constexpr int SignIns = 15, HighestScore = 30, Source = 1;
+constexpr int Saturday = 6, SignIns = 15, HighestScore = 30, Source = 1;
 constexpr std::size_t Ranked = 100;
 
 // The place of the role's faction in the last melee, from 1, and its points there.
@@ -81,7 +81,7 @@ void GetRewardSanGuo(const ZhaTianBang& melee, Player& role, Result result) {
 }
 
 bool IsFightDay(DateTime now) {
-    return now.DayOfWeek() == LoginRole::instance->week;
+    return now.DayOfWeek() == Saturday;
 }
 
 std::string EntrantGate(const Player& role) {

@@ -111,8 +111,12 @@ private:
 };
 }
 
+bool ContestDue(const ZhaTianBang& melee) {
+    return (!melee.alreadyReset || melee.num < 0) && melee.CountEntrants() > 0;
+}
+
 bool HoldContest(ZhaTianBang& melee) {
-    if ((melee.alreadyReset && melee.num >= 0) || melee.CountEntrants() == 0)
+    if (!ContestDue(melee))
         return false;
     Contest contest(melee);
     auto [first, second, third] = contest.Fight();

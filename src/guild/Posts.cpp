@@ -6,10 +6,6 @@ namespace {
 constexpr int GreatDonor = 1'000'001;
 constexpr std::int64_t LongAbsence = 120 * DateTime::Hour;
 
-std::string Painted(std::string_view color, std::string_view text) {
-    return "<color=" + std::string(color) + ">" + std::string(text) + "</color>";
-}
-
 // Green shows up a master who has left the others alone with a boss that is half beaten.
 std::string_view ColorOf(const Gang& gang, const GangGroup& master, bool leads, DateTime now) {
     if (gang.mIndex < 0.5f && now - master.LastAttack() > LongAbsence)
@@ -28,7 +24,7 @@ void AddMaster(Gang& gang, const std::vector<std::string>& named, DateTime now) 
         bool leads = member.id == leader;
         if (member.id.empty() || (!leads && std::ranges::find(named, member.id) == named.end()))
             continue;
-        std::string name = Painted(ColorOf(gang, member, leads, now), PlainName(member.nickname));
+        std::string name = InColor(ColorOf(gang, member, leads, now), PlainName(member.nickname));
         gang.Master.insert(leads ? gang.Master.begin() : gang.Master.end(), name + "_" + member.id);
     }
     if (!gang.Master.empty())
@@ -56,7 +52,7 @@ bool IsElite(const Gang& gang, std::string_view id) {
 }
 
 std::string Post::Label() const {
-    return Painted(color, shortName);
+    return InColor(color, shortName);
 }
 
 std::string Post::Bonus() const {
@@ -87,7 +83,7 @@ const Post* Posts::Of(std::string_view id) const {
 
 std::string Posts::Label(const Gang& gang, std::string_view id) const {
     if (IsMaster(gang, id))
-        return MasterId(gang.Master.front()) == id ? Painted("red", "帮主") : Painted("orange", "副帮主");
+        return MasterId(gang.Master.front()) == id ? InColor("red", "帮主") : InColor("orange", "副帮主");
     const Post* post = Of(id);
     return post ? post->Label() : "帮众";
 }

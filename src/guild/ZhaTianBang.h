@@ -55,8 +55,8 @@ class ZhaTianBang {
 
 struct Faction {
     SanGuo ZhaTianBang::*members;
-    const char *name, *mark, *color, *leader;
+    const char *name, *color, *leader;
 };
-inline constexpr std::array<Faction, 3> Factions{{{&ZhaTianBang::zha, "炸天帮", "炸", "red", "帮主"},
-                                                  {&ZhaTianBang::yun, "云岚宗", "云", "#ee0099", "宗主"},
-                                                  {&ZhaTianBang::tang, "唐门", "唐", "green", "门主"}}};
+inline constexpr std::array<Faction, 3> Factions{{{&ZhaTianBang::zha, "炸天帮", "red", "帮主"},
+                                                  {&ZhaTianBang::yun, "云岚宗", "#ee0099", "宗主"},
+                                                  {&ZhaTianBang::tang, "唐门", "green", "门主"}}};

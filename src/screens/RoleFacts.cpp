@@ -133,8 +133,7 @@ Facts GuildPost(const Player& role) {
     const Post* post = guild ? GangJoin::Instance->posts.Of(role.id) : nullptr;
     if (!post)
         return {};
-    return {{"帮派职务", "<color=" + std::string(post->color) + ">" + guild->gangNickname + "</color>" +
-                             std::string(post->name) + ":" + post->Bonus()}};
+    return {{"帮派职务", InColor(post->color, guild->gangNickname) + std::string(post->name) + ":" + post->Bonus()}};
 }
 }
 

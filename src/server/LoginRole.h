@@ -97,7 +97,6 @@ public:
     // ---- kept here for the weekly events
 
     int ctIndex = 0;
-    int week = 6; // the day of the guild melee; 0 is Sunday
 
 private:
     friend class SharedAccess;

@@ -83,11 +83,11 @@ void UIManager::RecoveryProp(const std::string& nick) {
 // An older version kept the role's contribution in the guild's record only.
 void UIManager::InheritGX(std::optional<int> contribution) {
     float lastOld = GameConfig::IOS() ? 106 : 2186;
-    if (oldversion > lastOld)
+    // A new role has no old version. And once only: each further time would give back what was spent since.
+    if (oldversion == 0 || oldversion > lastOld || !contribution)
         return;
-    oldversion++;
-    if (contribution)
-        Player::current->log->gx = *contribution;
+    oldversion = lastOld + 1;
+    Player::current->log->gx = *contribution;
 }
 
 namespace {

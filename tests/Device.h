@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/Controls.h"
+#include "engine/Driver.h"
+#include "engine/Scene.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "persistence/PlayerInfo.h"
+#include "shell/ZederAvar.h"
+#include "tests/TestServer.h"
+#include <gtest/gtest.h>
+
+// One device with the game on it. Only one plays at a time.
+class Device {
+public:
+    ~Device() { Quit(); }
+
+    // Starts the game and plays until the main scene or the end of the login is reached.
+    void Start() {
+        Quit();
+        Application::Set("home", home.path);
+        Application::Set("sound", "off");
+        PlayerInfo::Reset();
+        Player::current = nullptr;
+        World::save = true;
+        Scene::Load("Start");
+        Driver::Play(1);
+    }
+    void StartWithRole(const std::string& name) {
+        Start();
+        Driver::Play(2); // the button waits a moment
+        Scene::Find("Canvas/StartGame/SureNickname/InputFieldName")->Get<InputField>()->Set(name);
+        Scene::Find("Canvas/StartGame/Enter")->Get<Button>()->Press();
+        Driver::Play(1);
+        ASSERT_EQ(Player::current->nickName, name);
+    }
+    void StartWithUploadedRole(const std::string& name, float level) {
+        StartWithRole(name);
+        Player::current->level = level;
+        Game().SaveGame(true);
+        Driver::Play(1);
+    }
+    void Quit() {
+        Scene::Close();
+        Application::Quit(false); // the next device of this process plays on
+    }
+
+    Home home;
+};
+
+inline std::string Dialog() {
+    Object* dialog = ZederAvar::instance->voice->OpenDialog();
+    return dialog ? dialog->At("Image/Text").Text() : "";
+}

@@ -1,0 +1,248 @@
+// The guild's pages in the real game, against a real server.
+#include "engine/Inspection.h"
+#include "guild/GangJoin.h"
+#include "model/GangBonus.h"
+#include "model/LoadConfig.h"
+#include "tests/Device.h"
+#include <gmock/gmock.h>
+
+namespace {
+
+using testing::HasSubstr;
+
+const std::string Hall = "Role/Gang/", Doors = Hall + "Content/GangList/", Melee = "Fight/CityPanel/Disordered/";
+
+void Press(const std::string& path) {
+    ASSERT_TRUE(OnCanvas(path).Visible()) << path;
+    OnCanvas(path).Get<Button>()->Press();
+    Driver::Play(0.2);
+}
+
+void Agree() {
+    Object* dialog = ZederAvar::instance->voice->OpenDialog();
+    ASSERT_TRUE(dialog);
+    dialog->At("Return").Get<Button>()->Press();
+    Driver::Play(0.2);
+}
+
+void Type(const std::string& field, const std::string& text) {
+    OnCanvas(field).Get<InputField>()->onEndEdit.Call(text);
+    Driver::Play(0.2);
+}
+
+// What a tester would find fault with on the open page.
+std::string Flaws() {
+    ZederAvar::instance->voice->CloseDialog();
+    OnCanvas("Notice").Hide();
+    std::string lines;
+    for (const auto& flaw : inspection::Flaws())
+        if (flaw.path.find("Gang") != std::string::npos || flaw.path.find("Disordered") != std::string::npos)
+            lines += flaw.Line() + "\n";
+    return lines;
+}
+
+class GuildHall : public testing::Test {
+protected:
+    static Player& Role() { return *Player::current; }
+
+    void Arrive(Device& device, const std::string& name) {
+        device.StartWithRole(name);
+        Role().level = 300;
+        Role().log->signlist = {"2025-12-01", "2026-01-09"};
+        Role().log->signCount = 15;
+        Role().SetGold(1e14);
+        Game().SaveGame(false);
+    }
+    void OpenHall() {
+        Game().SelectDownFuction("Role");
+        Press("UpFunction/FunctionBar_Role/Button (5)");
+    }
+    void Join(Device& device, const std::string& name) {
+        Arrive(device, name);
+        OpenHall();
+        Press(Doors + "Join");
+        ASSERT_TRUE(GangJoin::IsMember());
+    }
+    void Donate() {
+        for (const char* button : {"Content/GangList/Builds", "Build/Gold", "Build/Donate", "Build/DonatePanel/3"})
+            Press(Hall + button);
+    }
+    void Set(const std::string& members) { server.Command("record VuzuZodurud2 1 {" + members + "}"); }
+    void UseOwnServer() {
+        server.own = true;
+        server.Start();
+    }
+
+    TestServer server{"2026-01-09 10:00:00"}; // a Friday
+    Device first, second;
+};
+
+}
+
+TEST_F(GuildHall, OneDonatesTheMasterBuildsAndTheOtherGrowsStronger) {
+    Join(first, "李白");
+    std::string master = Role().id;
+    EXPECT_FALSE(GangJoin::IsMaster());
+    Press(Doors + "Set");
+    EXPECT_FALSE(OnCanvas(Hall + "Set").Shown());
+
+    Join(second, "杜甫");
+    float before = Role().attack2;
+    Donate();
+    Agree();
+    EXPECT_EQ(Role().Gold(), 7e13);
+    EXPECT_EQ(Role().log->gx, 300'000);
+    EXPECT_FALSE(OnCanvas(Hall + "Build/Upgrade").Shown());
+    Set(R"("gangNumberList":[{"id":")" + master + R"(","idt":9},{"id":")" + Role().id + R"("}])");
+
+    first.Start();
+    OpenHall();
+    for (const char* button :
+         {"Content/GangList/Builds", "Build/Upgrade", "Build/Attack", "Build/Upgrade", "Build/Upgrade"})
+        Press(Hall + button);
+    EXPECT_EQ(GangJoin::Held()->gangBuild.Attack, 2);
+    EXPECT_NEAR(GangJoin::Held()->gangGoldCurrent, 2.639e13, 1e6);
+
+    second.Start(); // and never opens the hall
+    EXPECT_FLOAT_EQ(Role().attack2, before / 1.05f * 1.10f);
+}
+
+TEST_F(GuildHall, WhatTheServerDoesNotTakeCostsNothing) {
+    UseOwnServer();
+    Join(first, "李白");
+    Press(Doors + "Set");
+    Type(Hall + "Set/BossLV/InputField", "80");
+    Agree();
+    EXPECT_EQ(Dialog(), "开启成功");
+
+    server.Stop();
+    Donate();
+    Agree();
+    Press(Hall + "Build/Return");
+    Press(Doors + "Boss");
+    Press(Hall + "Boss/Button");
+    EXPECT_EQ(Role().Gold(), 1e14);
+    EXPECT_EQ(Role().log->gx, 0);
+    EXPECT_EQ(Role().log->battleGang, 2);
+    EXPECT_FALSE(Role().log->donate);
+    EXPECT_FALSE(OnCanvas("Occlusion").Shown());
+    OpenHall();
+    EXPECT_TRUE(Game().Gang()) << "the held guild stays";
+}
+
+TEST_F(GuildHall, AFightIsReportedAndClosesTheShop) {
+    Join(first, "李白");
+    Set(R"("mIndex":1,"copyLV":80,"next":"2026-01-14 00:00")");
+    Role().log->gx = 1'000'000;
+    Press(Doors + "Shop");
+    EXPECT_EQ(Flaws(), "");
+    Type(Hall + "Shop/InputField", "2");
+    for (int purchase = 0; purchase < 2; purchase++) {
+        Press(Hall + "Shop/GemItem6");
+        EXPECT_THAT(Dialog(), HasSubstr(purchase == 0 ? "*2" : "所有的"));
+        Agree();
+    }
+    EXPECT_GT(Role().bag.Count("咖喱饭"), 2);
+
+    OpenHall();
+    Press(Doors + "Boss");
+    EXPECT_EQ(Flaws(), "");
+    Press(Hall + "Boss/Button");
+    EXPECT_EQ(Flaws(), "");
+    Press(Hall + "Boss/Boss/Return");
+    EXPECT_THAT(Dialog(),
+                HasSubstr("你本次攻击回合为：" + std::to_string(GangJoin::Held()->gangNumberList[0].cycleCount)));
+    Press(Doors + "Shop");
+    EXPECT_EQ(Dialog(), "需要重启游戏才能打开帮会商店");
+    Agree();
+    EXPECT_TRUE(Application::Quitting());
+}
+
+TEST_F(GuildHall, HandingOverCostsASealAndDissolvingNone) {
+    UseOwnServer();
+    Join(second, "杜甫");
+    Arrive(first, "李白");
+    OpenHall(); // a guild with a master takes him in by itself
+    ASSERT_TRUE(GangJoin::IsMaster());
+    second.Start();
+    OpenHall();
+    Role().bag.AddItem(*GetItem("传帮玉玺", 0), true, 2, 0);
+    Press(Doors + "Member");
+    OnCanvas(Hall + "Member/Viewport/Content").Child(1).Get<Button>()->Press();
+    Driver::Play(0.2);
+    EXPECT_EQ(OnCanvas(Hall + "Member/View/Name").Text(), "Lv.300 李白");
+    EXPECT_EQ(Flaws(), "");
+    Press(Hall + "Member/Return");
+
+    Press(Doors + "Set");
+    EXPECT_EQ(Flaws(), "");
+    Press(Hall + "Set/Dissolution");
+    Press(Hall + "Set/TransferMaster");
+    Agree();
+    EXPECT_THAT(GangJoin::Held()->Master[0], HasSubstr("李白"));
+    EXPECT_EQ(Role().bag.Count("传帮玉玺"), 1);
+}
+
+TEST_F(GuildHall, ABadRecordOfAnotherPlayerBreaksNoPage) {
+    Application::Set("newYear", "true");
+    Join(first, "李白");
+    Application::Set("newYear", "");
+    Set(R"("copyLV":2147483647,"mIndex":1,"old":"H4sIAAAAbroken","next":"soon","gangIcon":"../x","numberOfWIN":["_"],)"
+        R"("gangNumberList":[{"id":")" +
+        Role().id +
+        R"("},7,{"id":5,"level":"high","aAttack":"?","cycleHit":-1e30},)"
+        R"({"id":"a_b","idt":9,"nickname":"<size=300>巨","art":"</color>"}])");
+    OpenHall();
+    EXPECT_EQ(Flaws(), "");
+    for (auto [door, page] : {std::pair{"Member", "Member"},
+                              {"Builds", "Build"},
+                              {"Practice", "Practice"},
+                              {"Shop", "Shop"},
+                              {"Festival", "Festival"},
+                              {"Boss", "Boss"}}) {
+        Press(Doors + door);
+        EXPECT_EQ(Flaws(), "") << page;
+        Press(Hall + page + "/Return");
+    }
+    Press(Doors + "Boss");
+    Press(Hall + "Boss/Tabs/Rank");
+    Press(Hall + "Boss/Button");
+    EXPECT_EQ(GangJoin::Held()->numberOfWIN.back(), "1_1");
+}
+
+TEST_F(GuildHall, APlayerAloneEntersOnFridayWinsOnSaturdayAndClaimsOnSunday) {
+    Arrive(first, "李白");
+    auto visit = [] {
+        OnCanvas("Fight/CityPanel").Show();
+        OnCanvas("Fight/CityPanel/Disordered").Hide();
+        OnCanvas("Fight/CityPanel/Disordered").Show();
+        Driver::Play(0.5);
+    };
+    visit();
+    Role().log->signCount = 14;
+    Press(Melee + "SignUp");
+    Agree();
+    EXPECT_THAT(Dialog(), HasSubstr("14/15"));
+    Role().log->signCount = 15;
+    for (const char* answer : {"报名成功", "无需重复报名"}) {
+        Press(Melee + "SignUp");
+        Agree();
+        EXPECT_THAT(Dialog(), HasSubstr(answer));
+    }
+    EXPECT_EQ(Flaws(), "");
+
+    server.Command("clock +1d");
+    visit();
+    EXPECT_THAT(OnCanvas(Melee + "NumberCount").Text(), HasSubstr(Role().xo->sanguoGang + "成为了帮派霸主"));
+    std::string result = server.Command("record SanGUO 7");
+    for (const char* window : {"Rank", "PK"}) {
+        Press(Melee + window);
+        EXPECT_EQ(Flaws(), "") << window;
+        visit();
+    }
+    EXPECT_EQ(server.Command("record SanGUO 7"), result);
+
+    server.Command("clock +1d");
+    Press(Melee + "GetReward");
+    EXPECT_EQ(Role().bag.Count("青椒肉丝"), 720);
+}
