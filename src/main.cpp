@@ -19,11 +19,12 @@ namespace {
 
 constexpr auto FirstScene = "Start";
 constexpr int RestartStatus = 75;
+constexpr auto SeededStart = "2026-01-05 10:00:00"; // weekday, hour and even the second decide what a game does
 
 constexpr auto Options = R"(
   --home DIR         the folder of the save file and the settings
   --server ADDRESS   the game server; without one the game starts its own
-  --seed N           repeats the run of that number
+  --seed N           repeats the run of that number; driven in a new home, at the same date and time too
   --size WxH         the size of the screen, 540x960 when left out
   --scene NAME       begins with another scene
 )";
@@ -122,7 +123,12 @@ bool DriveOneGame(const Arguments& arguments, OwnServer* server, bool& restart) 
 
 int Drive(const Arguments& arguments) {
     Application::Set("sound", "off");
+    bool newHome = std::filesystem::is_empty(Application::HomeFolder());
     auto server = StartServer(arguments);
+    if (server && newHome && arguments.seed) {
+        server->Command("clock stand");
+        server->Command(std::string("clock ") + SeededStart);
+    }
     Ending ending;
     do {
         ending = InOwnProcess([&] {

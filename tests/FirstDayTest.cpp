@@ -69,6 +69,12 @@ role equipmentlist[0].nickName
         EXPECT_EQ(told[i], told[i + 4]); // the clock's answer stands between
 }
 
+TEST(Drive, ASeededRunBeginsAtOneMoment) {
+    TemporaryFolder home;
+    Outcome run = Drive(home.path, "wait 2\nclock\n");
+    EXPECT_THAT(run.said, testing::HasSubstr("2026-01-05 10:00:0"));
+}
+
 TEST(Drive, SetsUpACaseThatARestartKeeps) {
     TemporaryFolder home;
     Outcome run = Drive(home.path, R"(wait 2

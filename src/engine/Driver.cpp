@@ -14,8 +14,7 @@
 namespace {
 
 constexpr double FrameLength = 1.0 / 60;
-constexpr double RequestPatience = 0.01; // real seconds to sleep while nothing arrives
-constexpr float SmallestTouch = 16;      // units; a finger can't be asked to hit less
+constexpr float SmallestTouch = 16; // units; a finger can't be asked to hit less
 constexpr auto Root = "Canvas";
 
 std::pair<std::string, std::string> Assignment(const std::string& rest) {
@@ -153,7 +152,7 @@ void Driver::Play(double seconds) {
     long frames = std::lround(seconds / FrameLength);
     while (!Application::Quitting()) {
         if (Http::Busy()) {
-            Http::Advance(RequestPatience);
+            Http::AwaitAll();
             Scene::Advance(0);
         } else if (frames-- > 0) {
             Scene::Advance(FrameLength);

@@ -1,6 +1,7 @@
 #include "engine/Http.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <curl/curl.h>
@@ -79,10 +80,12 @@ public:
             reply.error = *problem ? problem : curl_easy_strerror(result);
         else if (status >= 400)
             reply.error = "the server answered with status " + std::to_string(status);
+        finished = true;
         answered.Fire();
     }
 
     HttpReply reply;
+    bool finished = false;
 
 private:
     template <class Value>
@@ -142,4 +145,9 @@ void Http::Advance(double wait) {
             return;
         curl_multi_poll(Connections(), nullptr, 0, numbers::ToInt(std::ceil(left * 1000)), nullptr);
     }
+}
+
+void Http::AwaitAll() {
+    while (!std::ranges::all_of(underWay, &Request::finished))
+        Advance(TimeLimit);
 }

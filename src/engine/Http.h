@@ -22,6 +22,8 @@ public:
 
     // Takes in what has arrived, once per frame. With a time to wait it goes on until an answer is complete.
     static void Advance(double wait = 0);
+    // Waits for all that are under way, so that what happens next doesn't depend on how fast each was answered.
+    static void AwaitAll();
     // Called before each request is sent.
     static inline std::function<void()> beforeRequest;
 };

@@ -52,9 +52,9 @@ Object& Scene::Create(std::string name) {
 }
 
 void Scene::Advance(double realSeconds) {
+    Http::Advance(); // first, so that no request is answered in the frame that sent it, however slow that frame is
     if (next)
         Open(*std::exchange(next, std::nullopt));
-    Http::Advance();
     Clock::NextFrame(realSeconds);
     Tasks::Advance();
     Moments::Update();
