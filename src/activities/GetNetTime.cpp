@@ -12,6 +12,7 @@
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include "online_events/DeifyRank.h"
 #include "server/LoginRole.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
@@ -124,7 +125,7 @@ Task GetNetTime::Sign2() {
     Preferences::SetInt("NoShowNotice", 0);
     Preferences::SetInt("UpdateGang5", 1);
     Preferences::SetText("HolidayRate", HolidayOf(now));
-    // pending: LoginRole::ResetDay
+    DeifyRank::ResetDay();
     ShowReceipt(*day);
     if (answered)
         co_await RenewPlaces();

@@ -3,10 +3,10 @@
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
-#include "engine/Sprites.h"
 #include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/NumberFormat.h"
+#include "model/Portraits.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
 #include <algorithm>
@@ -17,7 +17,6 @@ constexpr int PlacesAPage = 12, Pages = 9;
 constexpr float FirstLevel = 35;
 constexpr std::int64_t FirstOpen = 168 * DateTime::Hour; // after the first sign-in
 constexpr float HiddenPowerFrom = 9e18F, HiddenPowerTo = 5e19F;
-constexpr int FirstGirl = 200;
 constexpr int NeverAsked = 10010;
 
 struct Tab {
@@ -48,11 +47,6 @@ Task Fetch(TypeRank kind) {
     if (log.lv == NeverAsked || log.end == NeverAsked)
         Game().ShowTip("需要点击右上角的更新才会有签到奖励");
     Ranking::instance->Open(kind, LoginRole::instance->lgr);
-}
-
-std::string Portrait(int number) {
-    std::string folder = number >= FirstGirl ? "icon/Girl" : "icon/Boy", name = numbers::Text(number);
-    return std::ranges::binary_search(Sprites::Names(folder), name) ? folder + "/" + name : "ps/icon";
 }
 
 }
@@ -167,7 +161,7 @@ void Ranking::ShowPage() {
 
 void Ranking::ShowPlace(Object& row, int place, const GetRank& entry) {
     row.At("Level").SetText(numbers::Text(place));
-    row.At("Icon").Get<Image>()->SetSprite(Portrait(entry.iconPath));
+    row.At("Icon").Get<Image>()->SetSprite(OthersPortrait(entry.iconPath));
     row.At("Name").SetText(entry.nickName);
     row.At("Art").SetText(entry.artstr);
     row.At("Grade").SetText(ConvertNum2(entry.value));

@@ -89,7 +89,11 @@ bool LoginRole::Taken(const PCode& reply, const std::string& failure) {
 }
 
 void LoginRole::Refused(const std::string& failure, const PCode& reply) const {
-    Game().ShowRollTip(nowtime.Format("yyyy/M/d H:mm:ss") + failure + "\n" + reply.message);
+    Game().ShowRollTip(RefusalOf(failure, reply));
+}
+
+std::string LoginRole::RefusalOf(const std::string& failure, const PCode& reply) const {
+    return nowtime.Format("yyyy/M/d H:mm:ss") + failure + "\n" + reply.message;
 }
 
 std::string LoginRole::PlatformName() {

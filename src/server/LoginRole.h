@@ -94,10 +94,6 @@ public:
     Task GetErrorIEnumerator();
     SuoNaType suona; // as last read
 
-    // ---- kept here for the weekly events
-
-    int ctIndex = 0;
-
 private:
     friend class SharedAccess;
 
@@ -123,6 +119,7 @@ private:
     // Whether the server took what was sent. When it didn't, a tip says so that begins with `failure`.
     bool Taken(const PCode& reply, const std::string& failure);
     void Refused(const std::string& failure, const PCode& reply) const;
+    std::string RefusalOf(const std::string& failure, const PCode& reply) const;
 
     static std::string PlatformName();
 

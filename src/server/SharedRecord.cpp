@@ -10,14 +10,32 @@ constexpr auto WrittenByAnother = "409";
 
 }
 
-bool SharedAccess::HasRecord(const std::string& reply, const PlayerData& stored, const std::string& message, int code) {
+void SharedAccount::Tell(const std::string& text) const {
+    voice ? voice(text) : Game().ShowTip(text);
+}
+
+void SharedAccess::Damaged(const SharedAccount& account, int code) {
+    account.Tell("账号数据错误" + numbers::Text(code));
+}
+
+std::string SharedAccess::Fault(const std::string& reply, const PlayerData& stored, const std::string& message,
+                                int code) {
     if (reply.size() < LoginRole::ShortestReply)
-        Game().ShowTip("账号异常" + numbers::Text(code));
-    else if (stored.playerData1.find("H4sIAA") == std::string::npos)
-        Game().ShowTip(message + "-账号数据错误" + numbers::Text(code));
-    else
-        return true;
-    return false;
+        return "账号异常" + numbers::Text(code);
+    if (stored.playerData1.find("H4sIAA") == std::string::npos)
+        return message + "-账号数据错误" + numbers::Text(code);
+    return "";
+}
+
+TaskOf<std::optional<std::string>> SharedAccess::Ask(SharedAccount account, std::string word, std::string body, By by) {
+    LoginRole& server = *LoginRole::instance;
+    if (!account.voice)
+        co_return co_await server.Ask(std::move(word), std::move(body), by, account.android);
+    HttpReply reply = co_await server.Post(std::move(word), std::move(body), account.android);
+    if (reply.error.empty())
+        co_return std::move(reply.text);
+    account.Tell(reply.error);
+    co_return std::nullopt;
 }
 
 TaskOf<std::optional<std::string>> SharedAccess::Read(SharedAccount account, By by) {
@@ -26,13 +44,15 @@ TaskOf<std::optional<std::string>> SharedAccess::Read(SharedAccount account, By 
     request.account = account.name;
     request.areaId = numbers::Text(account.area);
     request.token = server.token;
-    auto reply = co_await server.Ask("getRole", ToJson(request), by, account.android);
+    auto reply = co_await Ask(account, "getRole", ToJson(request), by);
     if (!reply)
         co_return std::nullopt;
     PlayerData stored;
     FromJson(*reply, stored);
-    if (!HasRecord(*reply, stored, stored.message, account.readCode))
+    if (std::string fault = Fault(*reply, stored, stored.message, account.readCode); !fault.empty()) {
+        account.Tell(account.unreadable.empty() ? fault : account.unreadable);
         co_return std::nullopt;
+    }
     server.TakeTime(stored.time);
     co_return stored.playerData1;
 }
@@ -46,25 +66,31 @@ TaskOf<bool> SharedAccess::Change(SharedAccount account, std::function<std::stri
 
     PCode written;
     for (int tries = 0; tries < MostTries; tries++) {
-        auto reply = co_await server.Ask("login", ToJson(login), By::Player, account.android);
+        auto reply = co_await Ask(account, "login", ToJson(login), By::Player);
         if (!reply)
             co_return false;
         PGData fresh;
         FromJson(*reply, fresh);
-        if (!HasRecord(*reply, fresh.roleInfo, fresh.message, account.writeCode))
+        if (std::string fault = Fault(*reply, fresh.roleInfo, fresh.message, account.writeCode); !fault.empty()) {
+            account.Tell(fault);
             co_return false;
+        }
         server.TakeTime(fresh.time);
 
         PGSave save;
         save.playerData1 = change(fresh.roleInfo.playerData1);
-        if (save.playerData1.empty() || save.playerData1.size() < account.least)
+        if (save.playerData1.empty())
             co_return false;
+        if (save.playerData1.size() < account.least) {
+            Damaged(account, account.writeCode);
+            co_return false;
+        }
 
         UpRole envelope;
         envelope.update = ToJson(save);
         envelope.account = account.name;
         envelope.token = fresh.token;
-        reply = co_await server.Ask("update", ToJson(envelope), By::Player, account.android);
+        reply = co_await Ask(account, "update", ToJson(envelope), By::Player);
         if (!reply)
             co_return false;
         written = {};
@@ -72,5 +98,8 @@ TaskOf<bool> SharedAccess::Change(SharedAccount account, std::function<std::stri
         if (written.code != WrittenByAnother)
             break;
     }
-    co_return server.Taken(written, account.failure);
+    if (!account.voice || written.code == "200")
+        co_return server.Taken(written, account.failure);
+    account.Tell(server.RefusalOf(account.failure, written));
+    co_return false;
 }

@@ -10,6 +10,11 @@ struct SharedAccount {
     std::string failure = "CCC";     // begins the tip about a write that was refused
     bool android = false;            // kept by the Android server whatever the platform
     std::size_t least = 0;           // a packed record shorter than that is damaged and isn't written
+    std::string unreadable = {};     // said in place of the numbered errors when a read brings no record
+    // Who tells the player of a failure, for a record of another screen than the role's.
+    void (*voice)(const std::string& text) = nullptr;
+
+    void Tell(const std::string& text) const;
 };
 
 // The exchange behind SharedRecord.
@@ -24,10 +29,13 @@ public:
     // with what others wrote in between; where it can't, all of it happens again.
     // An empty text from `change` leaves the record as it is.
     static TaskOf<bool> Change(SharedAccount account, std::function<std::string(const std::string&)> change);
+    // Tells the player that the record can't be used.
+    static void Damaged(const SharedAccount& account, int code);
 
 private:
-    // Tells the player when there is none.
-    static bool HasRecord(const std::string& reply, const PlayerData& stored, const std::string& message, int code);
+    static TaskOf<std::optional<std::string>> Ask(SharedAccount account, std::string word, std::string body, By by);
+    // Why the reply holds no record; "" when it does.
+    static std::string Fault(const std::string& reply, const PlayerData& stored, const std::string& message, int code);
 };
 
 // A record that all players read and change: a guild, an event, the horn. It is stored whole, so a change is always
@@ -50,16 +58,22 @@ public:
 
     TaskOf<std::optional<T>> Read(SharedAccess::By by = SharedAccess::By::Player) const { return Fetch(account, by); }
     TaskOf<bool> Change(std::function<bool(T&)> change) const {
-        return SharedAccess::Change(account, [change = std::move(change)](const std::string& packed) {
-            std::optional<T> record = Unpack<T>(packed);
-            return record && change(*record) ? Pack(*record) : "";
-        });
+        return SharedAccess::Change(account,
+                                    [account = account, change = std::move(change)](const std::string& packed) {
+                                        std::optional<T> record = Unpack<T>(packed);
+                                        if (!record)
+                                            SharedAccess::Damaged(account, account.writeCode);
+                                        return record && change(*record) ? Pack(*record) : "";
+                                    });
     }
 
 private:
     static TaskOf<std::optional<T>> Fetch(SharedAccount account, SharedAccess::By by) {
-        std::optional<std::string> packed = co_await SharedAccess::Read(std::move(account), by);
-        co_return packed ? Unpack<T>(*packed) : std::nullopt;
+        std::optional<std::string> packed = co_await SharedAccess::Read(account, by);
+        std::optional<T> record = packed ? Unpack<T>(*packed) : std::nullopt;
+        if (packed && !record && by == SharedAccess::By::Player)
+            SharedAccess::Damaged(account, account.readCode);
+        co_return record;
     }
 
     SharedAccount account;

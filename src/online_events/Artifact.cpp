@@ -1,0 +1,224 @@
+#include "online_events/Artifact.h"
+#include "battle/Fighters.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "model/GameConfig.h"
+#include "model/NumberFormat.h"
+#include "model/World.h"
+#include "online_events/AssaultWindow.h"
+#include "online_events/StandingsView.h"
+#include "shell/PagedList.h"
+
+using namespace raids;
+
+namespace {
+
+constexpr float CaptainsPower = 1e12F;
+const Registered<Artifact> registered{"Artifact"};
+
+Conditions MayLook(const Entrant& me) {
+    return {PlayedFor(me, 5), {"加入帮派", Game().Gang() != nullptr}};
+}
+
+std::string LandOf(const BOSSItem& raid) {
+    auto all = Difficulties();
+    return ::LandOf(all[std::min<std::size_t>(raid.id, all.size() - 1)].region);
+}
+
+}
+
+void Artifact::Start() {
+    OnClick("Creat", [this] { Do(Creat()); });
+    OnClick("GetReward", [this] { Do(GetReward()); });
+    OnClick("My", [this] { Do(ViewMy()); });
+    OnClick("Viewport/Up", [this] { Turn(-1); });
+    OnClick("Viewport/Down", [this] { Turn(1); });
+    SetDrop();
+}
+
+void Artifact::SetDrop() {
+    int index = 0;
+    for (const Difficulty& difficulty : Difficulties()) {
+        Object& option = At("Dialog/Select").Child(index);
+        option.At("Name").SetText(difficulty.Text());
+        option.At("Size").SetText(numbers::Text(difficulty.people) + "人");
+        option.At("Prize").SetText(Listed(difficulty.Prize()));
+        option.OnClick([this, index] { ChangeCopyLV(index); });
+        index++;
+    }
+}
+
+void Artifact::Turn(int pages) {
+    page += pages;
+    Fill();
+    At("Viewport").GetAbove<ScrollView>()->ScrollTo(0);
+}
+
+// ---- showing
+
+void Artifact::Fill() {
+    Entrant me = Entrant::Current();
+    const LogSetting& log = *me.role.log;
+    Conditions conditions = AttackConditions(me);
+    std::ranges::copy(MayLook(me), std::back_inserter(conditions));
+    conditions.push_back({netError ? "重进游戏后可再战" : "本次上线未出手", !netError});
+    ShowConditions(conditions);
+    SetText("TextCount", "奖励次数：" + numbers::Text(log.bcCount) + "\n参与次数：" + numbers::Text(log.bcHelp));
+
+    std::vector<const BOSSItem*> listed;
+    if (tboss)
+        for (const BOSSItem& raid : tboss->boss)
+            if (raid.captain.area == 0 || !Game().TestVersion())
+                listed.push_back(&raid);
+    Show("Empty", listed.empty());
+    ShowPage(At("Viewport"), "Raid", static_cast<int>(listed.size()), page,
+             [&](Object& card, int entry) { FillRaid(card, *listed[entry], me); });
+}
+
+void Artifact::FillRaid(Object& card, const BOSSItem& raid, const Entrant& me) {
+    double hours = raid.HoursLeft(me.now);
+    float left = std::clamp(raid.mIndex, 0.0F, 1.0F);
+    std::string time = hours < 0 ? "任务失败" : "剩余" + numbers::Fixed(hours, 2) + "小时";
+    card.At("Mark").Get<Image>()->SetSprite(PortraitOf(GetMonster(raid).name));
+    card.At("Title").SetText(Untagged(raid.title));
+    card.At("State").SetText((raid.Cleared() ? "已通关" : time) + "  " + std::to_string(raid.lsp.size()) + "/" +
+                             numbers::Text(raid.maxPeople));
+    card.At("Difficulty").SetText(DifficultyText(raid));
+    card.At("Life").Get<Image>()->SetFill(left);
+    card.At("Life/Text").SetText(ToPercent(left));
+    Button& button = *card.At("Button").Get<Button>();
+    if (&raid == OwnRaid(*tboss, me)) {
+        button.node.SetText("我的");
+        button.onClick.Set([this] { Do(ViewMy()); });
+    } else {
+        button.node.SetText("加入");
+        button.onClick.Set([this, raid] { OfferToJoin(raid); });
+    }
+}
+
+// ---- reading
+
+Task Artifact::Fetch() {
+    co_await Read();
+}
+
+TaskOf<bool> Artifact::Read() {
+    if (!LevelFrom(Entrant::Current(), 250).met) {
+        Game().ShowTip("250级以上才可以参加此活动");
+        co_return false;
+    }
+    if (!AllMet(MayLook(Entrant::Current())) || !co_await tboss.Read())
+        co_return false;
+    if (!OwnRaid(*tboss, Entrant::Current()))
+        Player::current->log->bossCopy2 = NoRaid;
+    co_return true;
+}
+
+TaskOf<bool> Artifact::ReadUnattached() {
+    if (!co_await Read())
+        co_return false;
+    bool free = Player::current->log->bossCopy2 == NoRaid;
+    if (!free)
+        Game().ShowTipALL("已经在队伍中或者参与过");
+    co_return free;
+}
+
+// ---- creating and joining
+
+Task Artifact::Creat() {
+    if (!co_await Read())
+        co_return;
+    const LogSetting& log = *Player::current->log;
+    if (log.bossCopy2 != NoRaid)
+        Game().ShowTipALL("已经在其他的队伍中，无法创建");
+    else if (log.bcHelp <= 0)
+        Game().ShowTipALL(Exhausted);
+    else
+        Show("Dialog");
+}
+
+void Artifact::ChangeCopyLV(int difficulty) {
+    const Difficulty& chosen = Difficulties()[difficulty];
+    Game().Confirm("是否创建<color=red>" + numbers::Text(chosen.people) + "</color>人副本" + chosen.Text() +
+                       "\n创建之后至少需要达到<color=#0f0f>" + numbers::Text(chosen.people / 2) +
+                       "</color>人才能领取奖励，少于此人数即便通关副本也不能领取",
+                   [this, difficulty] { Do(CreatTeam(difficulty)); });
+}
+
+Task Artifact::CreatTeam(int difficulty) {
+    if (Player::current->ce < CaptainsPower)
+        co_return Game().ShowTip("修为尚且，达到一兆战力可以创建队伍");
+    Game().ShowRollTip("正在创建副本。。。请稍候");
+    if (!co_await ReadUnattached() || !MayAttack())
+        co_return;
+    BOSSItem raid = NewRaid(difficulty, Entrant::Current());
+    if (!co_await WaitOV(raid, [&](const TeamBoss& fresh, const Entrant&) { return CreateRefusal(fresh, raid); }))
+        co_return;
+    Hide("Dialog");
+    Game().ShowTip("创建副本成功");
+}
+
+void Artifact::OfferToJoin(const BOSSItem& raid) {
+    if (raid.Cleared())
+        return Game().ShowTip("副本已经通关，无法加入2");
+    Game().Confirm(
+        "是否要加入 <color=red>" + Untagged(raid.captain.masterNick) + " </color>的队伍\n难度为" +
+            DifficultyText(raid) +
+            "\n加入队伍后会自动参与攻打副本，并且无法退出当前队伍，直到副本创建后的24小时或者副本通关领取奖励",
+        [this, raid] { Do(Join(raid)); });
+}
+
+Task Artifact::Join(BOSSItem raid) {
+    if (!co_await ReadUnattached())
+        co_return;
+    Record::Rule rule = [&](const TeamBoss& fresh, const Entrant& me) { return JoinRefusal(fresh, raid, me); };
+    // Who has left it, or never heard that his hit arrived, belongs to it again.
+    if (rule(*tboss, Entrant::Current()) == HitAlready)
+        Player::current->log->bossCopy2 = raid.captain.id;
+    if (tboss.Allows(rule) && MayAttack())
+        co_await WaitOV(*tboss->Find(raid), rule);
+}
+
+bool Artifact::MayAttack() {
+    Entrant me = Entrant::Current();
+    bool spent = std::exchange(netError, true) && !GameConfig::EditorVersion();
+    if (spent)
+        Game().ShowRollTip(StartAgain);
+    if (!LevelFrom(me, 261).met)
+        Game().ShowRollTip("261级才可参与");
+    return !spent && AllMet(AttackConditions(me));
+}
+
+TaskOf<bool> Artifact::WaitOV(BOSSItem raid, Record::Rule rule) {
+    Player& role = *Player::current;
+    Foe boss = GetMonster(raid);
+    Assault assault = Fight(role, boss);
+    bool cleared = false;
+    auto book = [&](TeamBoss& fresh, const Entrant& me) { cleared = Book(fresh, raid, me, assault.damage); };
+    if (!co_await tboss.Write(std::move(rule), book))
+        co_return false;
+    role.log->bossCopy2 = raid.captain.id;
+    role.log->bcHelp--;
+    Game().SaveGame(true);
+    assault.Summarize(assault.damage, boss, cleared);
+    AssaultWindow::Tell("BossLog", LandOf(raid), boss, std::move(assault.fight), {"每次副本可以攻打1次"});
+    co_return true;
+}
+
+// ---- the role's own
+
+Task Artifact::ViewMy() {
+    if (!co_await Read())
+        co_return;
+    const BOSSItem* raid = OwnRaid(*tboss, Entrant::Current());
+    if (!raid)
+        co_return Game().ShowTip("你还没有加入队伍");
+    At("BossRankHelp").GetBelow<StandingsView>()->Set(Rank(*raid, Entrant::Current()));
+    Game().Confirm(
+        Progress(*raid), [this] { Show("BossRankHelp"); }, "查看排行");
+}
+
+Task Artifact::GetReward() {
+    if (co_await Read())
+        raids::GetReward(*tboss, Entrant::Current());
+}

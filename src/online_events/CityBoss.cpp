@@ -1,0 +1,73 @@
+#include "online_events/CityBoss.h"
+#include "model/BlackMarket.h"
+#include "model/LoadConfig.h"
+#include "model/NumberFormat.h"
+#include "model/World.h"
+#include "online_events/AssaultWindow.h"
+#include "online_events/StandingsView.h"
+#include "shop/Shop.h"
+
+using namespace city_boss;
+
+namespace {
+const Registered<CityBoss> registered{"CityBoss"};
+}
+
+void CityBoss::Start() {
+    OnClick("Fight", [this] { StartFight(); });
+    OnClick("Shop", OpenBlackMarket);
+    OnClick("Rank", [this] { Do(Fetch()); });
+}
+
+Task CityBoss::Fetch() {
+    if (MayLook(Entrant::Current()).met)
+        co_await cwb.Read(Maintenance);
+}
+
+void CityBoss::Fill() {
+    Entrant me = Entrant::Current();
+    ShowConditions(AttackConditions(me));
+    ShowAttack("Fight", pressed);
+    SetText("Rule", "每天可以攻打1次，按你的战力可得<color=yellow>" +
+                        ConvertNum2(GetKB(me.role.ce2) * me.role.GetVIPMB()) + "魔币</color>；每周一换一个BOSS");
+    if (!cwb)
+        return;
+    Foe boss = GetMonster(*cwb, cwb->lv);
+    ShowBoss(boss, boss.life <= 0 ? "已经被击败" : AttackedToday(*cwb, me) ? "今天已经攻打过" : "正在攻城");
+    node.GetBelow<StandingsView>()->Set(Rank(*cwb, me));
+}
+
+void CityBoss::StartFight() {
+    pressed = true;
+    Fill();
+    Entrant me = Entrant::Current();
+    if (!LevelFrom(me, 255).met)
+        Game().ShowRollTip("255级才可参与");
+    if (AllMet(AttackConditions(me)))
+        Do(WaitOV());
+}
+
+Task CityBoss::WaitOV() {
+    if (!co_await cwb.Read(AttackRefusal))
+        co_return;
+    Player& role = *Player::current;
+    Foe boss = GetMonster(*cwb, GetWeek(true));
+    Attack attack = Fight(role, boss);
+    bool kill = false;
+    if (!co_await cwb.Write(AttackRefusal, [&](auto& fresh, const Entrant& me) { kill = Book(fresh, me, attack); }))
+        co_return;
+    Conclude(role, attack, boss, kill);
+    Game().SaveGame(true);
+    AssaultWindow::Tell("NewLog", "Land/war/外城", boss, std::move(attack.fight),
+                        {"每天可以攻打1次", "每次攻打都会根据输出发放相应的魔币", "输出只和战力有关，战力越高输出越高",
+                         "魔币可在<color=orange>商城》黑市</color>中购买稀有道具"});
+}
+
+void CityBoss::OpenBlackMarket() {
+    Game().SelectDownFuction("Shop");
+    OnCanvas("Shop").Get<Shop>()->OpenShop(ShopTab::CityShop);
+    Game().ShowTip(
+        "黑市使用<color=yellow>魔币</color>进行交易\n无论价格高低，一周只能买<color=yellow>30个</color>商品\n"
+        "每周日签到重置30次\n最多可累" +
+        GetNumShift(*Player::current));
+}

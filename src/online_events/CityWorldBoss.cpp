@@ -1,0 +1,138 @@
+#include "online_events/CityWorldBoss.h"
+#include "engine/Numbers.h"
+#include "engine/RecordCode.h"
+#include "model/Calendar.h"
+#include "model/GameConfig.h"
+#include "model/LoadConfig.h"
+#include "model/NumberFormat.h"
+#include <cmath>
+
+namespace city_boss {
+
+RECORD_CODE(CityGroup)
+RECORD_CODE(CityWolrdBoss)
+
+namespace {
+
+constexpr double HitUnit = 1e16, LifeUnit = 1e18;
+constexpr float Killed = 2;
+
+std::string DayCode() {
+    return numbers::Text(GetWeek(false)) + "-";
+}
+
+CityGroup& EntryOf(CityWolrdBoss& cwb, const Entrant& me) {
+    if (auto own = std::ranges::find(cwb.numberlist, me.id, &CityGroup::id); own != cwb.numberlist.end())
+        return *own;
+    CityGroup& entry = cwb.numberlist.emplace_back();
+    entry.server = me.area;
+    entry.nick = me.role.nickName;
+    entry.id = me.id;
+    entry.lv = numbers::ToInt(me.role.level);
+    entry.art = me.role.artstr;
+    return entry;
+}
+
+}
+
+Foe GetMonster(const CityWolrdBoss& cwb, int week) {
+    Foe boss = ListedFoe("CityBOSSTEXT", week);
+    boss.level = std::min(boss.level * 1000, 9999);
+    boss.maxLife = cwb.maxHp * LifeUnit;
+    boss.life = cwb.cHp == Killed ? 0 : boss.maxLife * cwb.cHp;
+    return boss;
+}
+
+bool AttackedToday(const CityWolrdBoss& cwb, const Entrant& me) {
+    auto own = std::ranges::find(cwb.numberlist, me.id, &CityGroup::id);
+    return own != cwb.numberlist.end() && own->aAttack.find(DayCode()) != std::string::npos;
+}
+
+Condition MayLook(const Entrant& me) {
+    return PlayedFor(me, 5);
+}
+
+Conditions AttackConditions(const Entrant& me) {
+    return {LevelFrom(me, 255), SignIns(me, 14), MayLook(me), CrediblePower(me)};
+}
+
+std::string Maintenance(const CityWolrdBoss& cwb, const Entrant&) {
+    return cwb.error && !GameConfig::EditorVersion() ? InMaintenance : "";
+}
+
+std::string AttackRefusal(const CityWolrdBoss& cwb, const Entrant& me) {
+    if (std::string closed = Maintenance(cwb, me); !closed.empty())
+        return closed;
+    if (std::ranges::count(cwb.timer, GetWeek(true)))
+        return "世界BOSS已经被击败\n请明日再来！！！";
+    if (cwb.cHp <= 0 && WeekdayOf(me.now) != Weekday::Sunday)
+        return "世界BOSS已经被击败\n请明日再来";
+    if (AttackedToday(cwb, me) && !GameConfig::EditorVersion())
+        return "一天只能攻打一次，请明日再来";
+    return cwb.lv > 0 ? "" : "账号异常，请联系群主";
+}
+
+Attack Fight(const Player& role, const Foe& boss) {
+    Attack attack{TradeBlows(
+        role, boss, [&] { return role.ce; }, "跟你打太无聊啦")};
+    attack.hit = std::int64_t{numbers::ToInt(role.ce / HitUnit)} * attack.rounds;
+    return attack;
+}
+
+bool Book(CityWolrdBoss& cwb, const Entrant& me, const Attack& attack) {
+    Foe boss = GetMonster(cwb, GetWeek(true));
+    CityGroup& own = EntryOf(cwb, me);
+    for (std::int64_t* sum : {&own.hit, &own.cNum, &own.cANum})
+        *sum = numbers::ToLong(static_cast<double>(*sum) + static_cast<double>(attack.hit));
+    own.aAttack += DayCode();
+
+    bool kill = attack.damage >= boss.life;
+    double taken = 0;
+    for (const CityGroup& entry : cwb.numberlist)
+        taken += static_cast<double>(entry.hit) * HitUnit;
+    cwb.cHp = kill ? Killed : numbers::ToFloat(1 - taken / boss.maxLife);
+    if (kill)
+        cwb.timer.push_back(GetWeek(true));
+    return kill;
+}
+
+void Conclude(Player& role, Attack& attack, const Foe& boss, bool kill) {
+    for (int* sum : {&role.hit, &role.allhit})
+        *sum = numbers::ToInt(static_cast<double>(*sum + attack.hit));
+    role.htc += attack.rounds;
+    double coins = GetKB(role.ce2);
+    role.AddMB(coins);
+    attack.Summarize(attack.damage, boss, kill);
+    attack.fight.log.push_back("获得<color=yellow>魔币</color>*" + ConvertNum2(coins * role.GetVIPMB()));
+}
+
+double GetKB(float power) {
+    struct Step {
+        double above, flatness, plus;
+    };
+    constexpr Step Steps[] = {{5000, 16000, 1501}, {1000, 9400, 712}, {100, 2300, 127}, {10, 500, 0}};
+    constexpr double Paid = 0.25;
+    double hundredMillions = power / 1e8;
+    if (hundredMillions > 10000)
+        return (hundredMillions / 50 + 3279) * Paid;
+    for (const Step& step : Steps)
+        if (hundredMillions > step.above)
+            return (std::pow(100, hundredMillions / step.flatness + 1) + step.plus) * Paid;
+    return 100 * Paid;
+}
+
+Standings Rank(const CityWolrdBoss& cwb, const Entrant& me) {
+    auto fighters = std::ranges::count_if(cwb.numberlist, [](const CityGroup& entry) { return entry.hit > 0; });
+    Standings standings{.heading = "本次共有 " + numbers::Text(fighters) + " 名成员参与讨伐世界BOSS",
+                        .empty = "有两位战力过1京的道友出战后，这里排出名次。\n此排名为全服战力排名，和魔币获取无关"};
+    if (fighters < 2)
+        return standings;
+    auto counts = [](const CityGroup& entry) { return entry.hit > 0 && RankedWithUs(entry.server); };
+    for (const CityGroup& entry : Ranked(cwb.numberlist, counts, &CityGroup::hit))
+        standings.places.push_back(
+            {entry.nick, Origin(numbers::Text(entry.server), static_cast<float>(entry.lv), SectTag(entry.art)),
+             ConvertNum2(static_cast<double>(entry.hit) * HitUnit), entry.id == me.id});
+    return standings;
+}
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "online_events/Assault.h"
+#include "online_events/Entrant.h"
+#include "online_events/Standings.h"
+
+// The outer city's boss: everybody attacks it once a day, for magic coins. The server brings a new one each Monday.
+namespace city_boss {
+
+class CityGroup {
+    RECORD(CityGroup)
+    // As they were at his first attack of the week.
+    FIELD(int, server, 1);
+    FIELD(std::string, nick);
+    FIELD(int, id, 250);
+    FIELD(int, lv, 255);
+    FIELD(std::string, art, "天山");
+    FIELD(std::string, aAttack); // the numbers of the days he attacked, each with a '-' behind it
+    FIELD(std::int64_t, hit);    // in 10^16
+    FIELD(std::int64_t, cNum);   // both follow `hit`
+    FIELD(std::int64_t, cANum);
+};
+
+class CityWolrdBoss {
+    RECORD(CityWolrdBoss)
+    FIELD(std::vector<CityGroup>, numberlist);
+    FIELD(int, lv);       // the week's number
+    FIELD(float, cHp, 1); // the share of its life that is left; 2 once it is killed
+    FIELD(std::vector<std::string>, winNum);
+    FIELD(int, maxHp, 5000);        // in 10^18
+    FIELD(bool, error);             // maintenance
+    FIELD(std::vector<int>, timer); // the weeks in which it was killed
+};
+
+Foe GetMonster(const CityWolrdBoss& cwb, int week);
+bool AttackedToday(const CityWolrdBoss& cwb, const Entrant& me);
+
+Condition MayLook(const Entrant& me);
+Conditions AttackConditions(const Entrant& me);
+std::string Maintenance(const CityWolrdBoss& cwb, const Entrant& me);
+std::string AttackRefusal(const CityWolrdBoss& cwb, const Entrant& me);
+
+struct Attack : Assault {
+    std::int64_t hit = 0; // as the record counts it: the whole units of each blow
+};
+Attack Fight(const Player& role, const Foe& boss);
+// True for the kill.
+bool Book(CityWolrdBoss& cwb, const Entrant& me, const Attack& attack);
+// Counts an attack that was booked in the role, and pays it.
+void Conclude(Player& role, Attack& attack, const Foe& boss, bool kill);
+// The magic coins of an attack, before the VIP factor. Only the power counts, not the damage.
+double GetKB(float power);
+
+Standings Rank(const CityWolrdBoss& cwb, const Entrant& me);
+
+}

@@ -1,0 +1,74 @@
+#pragma once
+#include "online_events/Entrant.h"
+#include "online_events/Standings.h"
+
+// The contest of two camps on the partner's screen. Who signs up is put into one of them; from six in the evening the
+// first game that looks works out their duels, and everybody who fought is paid honour.
+namespace contest {
+
+inline constexpr int Yun = 1, Zha = 2; // the camps
+
+class FengYunPlayer {
+    RECORD(FengYunPlayer)
+    FIELD(int, lv, 1);
+    FIELD(int, id, 2);
+    FIELD(int, ce);
+    FIELD(std::string, nick);
+    FIELD(int, kill); // duels won
+    FIELD(int, server);
+    FIELD(int, sign); // his camp; none on an empty place of the podium
+    FIELD(std::string, icon, "1");
+
+    bool InACamp() const { return sign == Yun || sign == Zha; }
+};
+
+class FengYun {
+    RECORD(FengYun)
+    FIELD(int, lv, 1);  // the edition
+    FIELD(bool, reset); // today's battle is over; the server clears it at midnight
+    FIELD(bool, erro);  // open; false is maintenance
+    // Of the last battle.
+    FIELD(FengYunPlayer, first);
+    FIELD(FengYunPlayer, second);
+    FIELD(FengYunPlayer, third);
+    FIELD(int, upCount);
+    FIELD(int, win);
+    FIELD(std::vector<std::string>, log);
+    FIELD(std::vector<FengYunPlayer>, player); // of the coming one
+    FIELD(std::vector<int>, logWin);
+};
+
+std::string CampName(int camp);
+// Two decimals from 万 on.
+std::string PowerText(double power);
+std::string Maintenance(const FengYun& pb, const Entrant& me);
+
+// ---- signing up
+
+// 0 for who hasn't signed up.
+int CampOf(const FengYun& pb, const Entrant& me);
+std::string SignRefusal(const FengYun& pb, const Entrant& me);
+// The weaker camp when the other leads by a fifth; otherwise chance decides.
+int ChooseCamp(double yunPower, double zhaPower);
+void SignFengYun2(FengYun& pb, const Entrant& me);
+
+// ---- the battle
+
+bool BattleDue(const FengYun& pb, const Entrant& me);
+// Why this role's game may not be the one to work it out.
+std::string UmpireRefusal(const Entrant& me);
+void Battle(FengYun& pb);
+// Pays a fighter of the last battle, once a day, and words it; "" when there is nothing to pay.
+std::string Claim(const FengYun& pb, const Entrant& me);
+
+// ---- what is shown
+
+std::string Card(const FengYunPlayer& entrant);
+std::string CampLine(const FengYun& pb, int camp);
+Standings Rank(const FengYun& pb, const Entrant& me);
+struct Report {
+    std::string title, lines, own;
+};
+std::optional<Report> ReportOf(const FengYun& pb, const Entrant& me);
+
+}

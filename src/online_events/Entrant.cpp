@@ -1,0 +1,47 @@
+#include "online_events/Entrant.h"
+#include "engine/Numbers.h"
+#include "engine/RichText.h"
+#include "model/Calendar.h"
+#include "server/LoginRole.h"
+#include <algorithm>
+
+Entrant Entrant::Current() {
+    const LoginRole& server = *LoginRole::instance;
+    return {*Player::current, server.pdd.roleId, server.pdd.areaId, server.nowtime};
+}
+
+bool AllMet(const Conditions& conditions) {
+    return std::ranges::all_of(conditions, &Condition::met);
+}
+
+Condition LevelFrom(const Entrant& me, int level) {
+    return {"达到" + numbers::Text(level) + "级", me.role.level >= static_cast<float>(level)};
+}
+
+Condition SignIns(const Entrant& me, int days) {
+    return {"签到" + numbers::Text(days) + "天", me.role.GetSignt() >= days};
+}
+
+Condition PlayedFor(const Entrant& me, int days) {
+    return {"入世满" + numbers::Text(days) + "天", me.now - CreatedAt(me.role, me.now) >= days * DateTime::Day};
+}
+
+Condition CrediblePower(const Entrant& me) {
+    return {"战力不超过1沟", me.role.ce2 <= 1e32F};
+}
+
+std::string Untagged(std::string_view text) {
+    std::string plain;
+    while (!text.empty()) {
+        std::size_t end = text.front() == '<' ? text.find('>') : text.npos;
+        // A tag is what prints nothing.
+        if (char32_t letter = 0; end != text.npos && !RichText(text.substr(0, end + 1)).Next(letter)) {
+            text.remove_prefix(end + 1);
+            continue;
+        }
+        if (text.front() != '<' && text.front() != '>' && text.front() != '\n')
+            plain += text.front();
+        text.remove_prefix(1);
+    }
+    return plain;
+}

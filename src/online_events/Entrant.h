@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/DateTime.h"
+#include "model/Player.h"
+
+// Who takes part in an online event, and when.
+struct Entrant {
+    Player& role;
+    int id = 0, area = 0; // as the server knows him
+    DateTime now;
+
+    // The player of this game, at this moment.
+    static Entrant Current();
+    // How the partner's events note a day: "-2026-1-5-".
+    std::string DayTag() const { return now.Format("-yyyy-M-d-"); }
+};
+
+// What an event asks of a role. Some refuse in silence, so its page names them all.
+struct Condition {
+    std::string text;
+    bool met = false;
+};
+using Conditions = std::vector<Condition>;
+
+bool AllMet(const Conditions& conditions);
+Condition LevelFrom(const Entrant& me, int level);
+Condition SignIns(const Entrant& me, int days);
+// Counted from the first sign-in; without one it isn't met.
+Condition PlayedFor(const Entrant& me, int days);
+// No honest role is stronger.
+Condition CrediblePower(const Entrant& me);
+
+// What another player wrote, without its tags and without the signs that could make new ones.
+std::string Untagged(std::string_view text);
+
+inline constexpr auto InMaintenance = "活动正在维护中，请关注群内公告";
+inline constexpr auto StartAgain = "请重进游戏尝试";

@@ -1,0 +1,59 @@
+#include "online_events/EventPanel.h"
+#include "battle/Fighters.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "model/GameConfig.h"
+#include "online_events/Assault.h"
+#include <algorithm>
+
+namespace {
+constexpr std::size_t MostWaiting = 2; // further presses are impatience
+}
+
+void EventPanel::Shown() {
+    Fill();
+    Do(Fetch());
+}
+
+void EventPanel::Do(Task errand) {
+    if (errands.size() < MostWaiting)
+        errands.push_back(std::move(errand));
+    if (!Tasks::Running(&errands))
+        Tasks::Run(&errands, Work());
+}
+
+Task EventPanel::Work() {
+    while (!errands.empty()) {
+        Task next = std::move(errands.front());
+        errands.pop_front();
+        co_await next;
+        Fill();
+    }
+}
+
+void EventPanel::ShowConditions(const Conditions& conditions) {
+    std::size_t next = 0;
+    for (Object* line : At("Conditions").Children()) {
+        line->Show(next < conditions.size());
+        if (next >= conditions.size())
+            continue;
+        const Condition& condition = conditions[next++];
+        line->SetText((condition.met ? "<color=#8fd0bb>√ " : "<color=#f08a7a>× ") + condition.text + "</color>");
+    }
+}
+
+void EventPanel::ShowBoss(const Foe& boss, const std::string& state) {
+    double left = boss.maxLife > 0 ? std::clamp(boss.life / boss.maxLife, 0.0, 1.0) : 0;
+    At("Boss/Figure").Get<Image>()->SetSprite(PortraitOf(boss.name));
+    SetText("Boss/Name", boss.Title());
+    SetText("Boss/Introduce", boss.introduce);
+    SetText("Boss/State", state);
+    At("Boss/Life").Get<Image>()->SetFill(static_cast<float>(left));
+    SetText("Boss/Life/Text", "BOSS剩余血量：" + numbers::Fixed(left * 100, 4) + "%");
+}
+
+void EventPanel::ShowAttack(std::string_view button, bool pressed) {
+    bool spent = pressed && !GameConfig::EditorVersion();
+    At(button).SetInteractable(!spent);
+    SetText(button, spent ? "重进游戏后可再战" : "出战");
+}

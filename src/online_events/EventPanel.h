@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/Component.h"
+#include "online_events/Entrant.h"
+#include <deque>
+
+struct Foe;
+
+// The page of an online event. What it asks of the server happens one thing after the other, so that no old answer
+// overtakes a write, and goes on when the player leaves the page.
+class EventPanel : public Component {
+public:
+    void Shown() override;
+    void Destroyed() override { Tasks::Stop(&errands); }
+
+protected:
+    // Reads the record, each time the page is shown.
+    virtual Task Fetch() = 0;
+    // Shows what is known: at once, and after every errand.
+    virtual void Fill() = 0;
+
+    void Do(Task errand);
+
+    // For a page with "conditions.xml", and one with "boss-banner.xml".
+    void ShowConditions(const Conditions& conditions);
+    void ShowBoss(const Foe& boss, const std::string& state);
+    // An attack button serves one press in each start of the game.
+    void ShowAttack(std::string_view button, bool pressed);
+
+private:
+    Task Work();
+
+    std::deque<Task> errands; // that wait
+};

@@ -1,0 +1,55 @@
+#pragma once
+#include "online_events/Assault.h"
+#include "online_events/Entrant.h"
+
+// The island on the partner's screen: the role fights its pirates once a day, and their master when enough have fallen.
+// The server begins its list anew each month.
+namespace island {
+
+class NiHongPlayer {
+    RECORD(NiHongPlayer)
+    FIELD(int, lv, 1);
+    FIELD(int, id, 2);
+    FIELD(std::string, nick);
+    FIELD(int, score);
+    FIELD(int, server);
+    FIELD(int, round);
+    FIELD(std::int64_t, Whit);             // of his latest fight only
+    FIELD(std::vector<std::string>, time); // the days he fought
+};
+
+class NiHongBOSS {
+    RECORD(NiHongBOSS)
+    FIELD(int, lv, 1);
+    FIELD(std::int64_t, hp); // every viewer works it out for himself
+    FIELD(std::string, nick);
+    FIELD(std::int64_t, maxhp);
+    FIELD(std::vector<NiHongPlayer>, player);
+    FIELD(bool, erro); // maintenance
+};
+
+// How the island stands for one viewer: damage that his partner's level can't account for counts as next to nothing.
+struct Siege {
+    static constexpr std::int64_t BossFrom = 25'000'000;
+
+    std::int64_t total = 0, maxLife = 0;
+
+    bool Boss() const { return total >= BossFrom; }
+    Foe Enemy() const;
+    std::string Progress() const;
+    float Bar() const;
+};
+Siege SiegeOf(const NiHongBOSS& record, int partnerLevel);
+
+Condition OpenTo(const Entrant& me);
+bool FoughtToday(const NiHongBOSS& record, const Entrant& me);
+std::string Maintenance(const NiHongBOSS& record, const Entrant& me);
+std::string AttackRefusal(const NiHongBOSS& record, const Entrant& me, const Siege& siege);
+
+Assault Fight(const Player& role, const Siege& siege);
+void UpdatePlayeyNiHong(NiHongBOSS& record, const Entrant& me, double damage);
+
+inline constexpr auto PrizeId = "65032"; // in the partner's catalogue
+int PrizeCount(double damage);
+
+}

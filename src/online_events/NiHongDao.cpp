@@ -1,0 +1,87 @@
+#include "online_events/NiHongDao.h"
+#include "battle/Fighters.h"
+#include "engine/Controls.h"
+#include "partner/Words.h"
+#include "partner/panels/Page.h"
+#include "partner/panels/StartBattle2.h"
+
+using namespace island;
+using partner::Mine;
+using partner::StartBattle2;
+using partner::The;
+
+namespace {
+const Registered<NiHongDao> registered{"NiHongDao"};
+}
+
+void NiHongDao::Start() {
+    OnClick("Attack", [this] { Do(StartFight()); });
+}
+
+Task NiHongDao::Fetch() {
+    if (co_await monster.Read(Maintenance))
+        siege = SiegeOf(*monster, Mine().pc.level);
+}
+
+void NiHongDao::Fill() {
+    Entrant me = Entrant::Current();
+    Foe foe = siege.Enemy();
+    Condition level = OpenTo(me);
+    level.text = "角色" + level.text;
+    ShowConditions({level, {"今日尚未出战", !monster || !FoughtToday(*monster, me)}});
+    At("Figure").Get<Image>()->SetSprite(PortraitOf(foe.name));
+    SetText("Nick", foe.name);
+    SetText("Introduce", foe.introduce);
+    At("Progress").Get<Image>()->SetFill(siege.Bar());
+    SetText("Progress/Text", siege.Progress());
+    SetText("Prize", "每天由角色出战一次，每10点伤害得1个" + partner::GetQualityColor(partner::Catalogued(PrizeId)) +
+                         "，最多10000个");
+}
+
+Task NiHongDao::StartFight() {
+    if (The<StartBattle2>().Interrupted())
+        co_return TellAsPartner("正在战斗中，请稍后再来");
+    if (!co_await monster.Read())
+        co_return;
+    siege = SiegeOf(*monster, Mine().pc.level);
+    auto rule = [this](const NiHongBOSS& record, const Entrant& me) { return AttackRefusal(record, me, siege); };
+    if (!monster.Allows(rule))
+        co_return;
+    Assault assault = Fight(*Player::current, siege);
+    auto book = [&](NiHongBOSS& fresh, const Entrant& me) { UpdatePlayeyNiHong(fresh, me, assault.damage); };
+    if (!co_await monster.Write(rule, book))
+        co_return;
+    std::string prize = Pay(assault.damage);
+    assault.fight.log.push_back(prize);
+    node.Hide();
+    The<StartBattle2>().Interrupt(ShowLog(siege.Enemy(), std::move(assault.fight)));
+    TellAsPartner(prize);
+}
+
+std::string NiHongDao::Pay(double damage) {
+    LogSetting& log = *Player::current->log;
+    log.activelist.push_back(Entrant::Current().DayTag());
+    log.NHCount++;
+    int count = PrizeCount(damage);
+    if (count > 0)
+        Mine().bag.AddItem(PrizeId, count);
+    Mine().uploadDue = true;
+    Mine().Settle();
+    return partner::Red("获得" + numbers::Text(count) + "个" + partner::GetQualityColor(partner::Catalogued(PrizeId)));
+}
+
+Task NiHongDao::ShowLog(Foe foe, FightLog fight) {
+    constexpr double TimeToRead = 3;
+    StartBattle2& battle = The<StartBattle2>();
+    battle.monster = {};
+    battle.monster.nick = foe.name;
+    battle.monster.level = foe.level;
+    battle.monster.maxHp = numbers::ToFloat(foe.maxLife);
+    FightView& view = battle.View();
+    view.SetPlace("Land/sea/泥洪岛", "泥洪岛");
+    view.Begin(RoleSide(*Player::current), {foe.Title(), foe.maxLife, PortraitOf(foe.name)});
+    view.ShowLife(Fighter::Enemy, foe.life);
+    view.ShowRollTip("\n你遇到了" + foe.Title());
+    co_await view.PlayBack(std::move(fight));
+    co_await Seconds(TimeToRead);
+}

@@ -1,0 +1,80 @@
+#include "online_events/Overload.h"
+#include "model/GameConfig.h"
+#include "model/World.h"
+#include "online_events/AssaultWindow.h"
+#include "online_events/StandingsView.h"
+
+using namespace twilight;
+
+namespace {
+constexpr float LastLevel = 650;
+constexpr std::size_t NamedInTheLog = 10;
+const Registered<Overload> registered{"Overload"};
+}
+
+void Overload::Start() {
+    OnClick("JoinFight", [this] { JoinFight(); });
+    OnClick("GetReward", [this] { Do(GetReward()); });
+    OnClick("Rank", [this] { Do(Fetch()); });
+}
+
+Task Overload::Fetch() {
+    if (MayLook(Entrant::Current()).met)
+        co_await wb.Read(Maintenance);
+}
+
+void Overload::Fill() {
+    Entrant me = Entrant::Current();
+    Conditions conditions = AttackConditions(me);
+    conditions.push_back({"不超过650级", me.role.level <= LastLevel});
+    ShowConditions(conditions);
+    ShowAttack("JoinFight", pressed);
+    if (!wb)
+        return;
+    Foe boss = GetMonster(*wb);
+    if (!wb->output)
+        boss.life = 0;
+    ShowBoss(boss, StateOf(*wb, me));
+    node.GetBelow<StandingsView>()->Set(OverloadRank(*wb, me));
+}
+
+void Overload::JoinFight() {
+    if (Player::current->level > LastLevel)
+        return Game().ShowTip("等级超过650级，无法参与此活动");
+    pressed = true;
+    Fill();
+    if (AllMet(AttackConditions(Entrant::Current())))
+        Do(WaitOV());
+}
+
+Task Overload::WaitOV() {
+    if (!co_await wb.Read(AttackRefusal))
+        co_return;
+    Player& role = *Player::current;
+    Foe boss = GetMonster(*wb);
+    Attack attack = Fight(role, boss, EntryOf(*wb, Entrant::Current()));
+    Outcome outcome;
+    if (!co_await wb.Write(AttackRefusal, [&](auto& fresh, const Entrant& me) { outcome = Book(fresh, me, attack); }))
+        co_return;
+    netError = !GameConfig::EditorVersion();
+    Conclude(role, attack, boss, outcome);
+    Game().SaveGame(true);
+    AssaultWindow::Tell(
+        "NewLog", "Land/autumn/黄昏", boss, std::move(attack.fight),
+        {"每天可以攻打2次", "第一次随便打", "第二次最好在boss血量60%以下", "触发越战越勇技能后血量越少伤害越高"});
+}
+
+Task Overload::GetReward() {
+    if (netError)
+        co_return Game().ShowRollTip(StartAgain);
+    if (!MayLook(Entrant::Current()).met || !co_await wb.Read(ClaimRefusal))
+        co_return;
+    std::string prize = Claim(*wb, Entrant::Current());
+    if (prize.empty())
+        co_return;
+    Game().UpdateTopUI(true, true);
+    Game().SaveGame(false);
+    Game().SelectDownFuction("Fight");
+    Game().ShowRollTip(OverloadRank(*wb, Entrant::Current()).Best(NamedInTheLog) + "\n" + prize);
+    Game().ShowTip(prize);
+}

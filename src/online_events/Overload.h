@@ -1,0 +1,21 @@
+#pragma once
+#include "online_events/EventPanel.h"
+#include "online_events/EventRecord.h"
+#include "online_events/Twilight.h"
+
+// The twilight boss's page in the activity hub.
+class Overload : public EventPanel {
+public:
+    void Start() override;
+
+private:
+    Task Fetch() override;
+    void Fill() override;
+    void JoinFight();
+    Task WaitOV();
+    Task GetReward();
+
+    EventRecord<twilight::WorldBoss> wb{{.name = "OVERLOAD2", .area = 0, .failure = "BBB", .least = 500}};
+    bool pressed = false;  // the attack button, in this start of the game
+    bool netError = false; // there was a fight; the reward waits for the next start
+};

@@ -1,0 +1,211 @@
+#include "online_events/Raids.h"
+#include "engine/Numbers.h"
+#include "engine/Random.h"
+#include "engine/RecordCode.h"
+#include "model/GameConfig.h"
+#include "model/NumberFormat.h"
+#include "model/World.h"
+
+namespace raids {
+
+RECORD_CODE(Captain)
+RECORD_CODE(PlayerHit)
+RECORD_CODE(BOSSItem)
+RECORD_CODE(TeamBoss)
+
+namespace {
+
+constexpr Difficulty Table[] = {
+    {"#808a87", "月色森林", "破颅者", "铁角蛮牛", 6, 1e16, 10, 300, 20, 1},
+    {"#808a87", "冰雪神殿", "黑翼吞噬者", "玄冰蝠王", 12, 1.1e17, 13, 330, 25, 1},
+    {"#808a87", "暮色峡谷", "日落镰刀", "赤臂螳螂", 24, 3.2e17, 16, 360, 30, 1},
+    {"#1e90ff", "逆风平原", "暮色游侠", "独眼苍狼", 48, 8.3e17, 19, 390, 35, 1},
+    {"#1e90ff", "龙牙部落", "逐风者", "裂云金雕", 60, 1.24e18, 22, 420, 40, 2},
+    {"#1e90ff", "熔火天坑", "冰霜之翼", "寒焰冥凤", 72, 2.05e18, 27, 470, 47, 2},
+    {"#ff00ff", "水晶溪谷", "死灵骑士", "无头鬼将", 100, 3.36e18, 32, 520, 54, 2},
+    {"#FF6103", "葬神沙漠", "冰霜战歌", "白骨巫王", 180, 5.37e18, 37, 570, 61, 2},
+    {"#ff0000", "离火沙漠", "霜之剑刃", "断岳剑魔", 240, 8.68e18, 42, 620, 68, 3},
+    {"#ee0099", "暴戾军团", "毁灭深渊", "吞天魔龙", 300, 1.399e19, 50, 670, 80, 3},
+};
+constexpr double HoursOpen = 24;
+
+// None for what only a stranger's game could have written.
+const Difficulty* DifficultyOf(const BOSSItem& raid) {
+    return raid.id >= 0 && raid.id < std::ssize(Table) ? &Table[raid.id] : nullptr;
+}
+
+const BOSSItem* LatestHit(const TeamBoss& record, const std::string& captain, const Entrant& me) {
+    const BOSSItem* latest = nullptr;
+    for (const BOSSItem& raid : record.boss)
+        if (raid.captain.id == captain && raid.HitBy(me))
+            latest = &raid;
+    return latest;
+}
+
+void Leave(Player& role, const char* why) {
+    role.log->bossCopy2 = NoRaid;
+    Game().ShowTip(why);
+    Game().SaveGame(false);
+}
+
+void Pay(Player& role, const BOSSItem& raid) {
+    Rewards prize = DifficultyOf(raid) ? DifficultyOf(raid)->Prize() : Rewards();
+    if (!GiftOf(prize).Settle(1))
+        return;
+    role.log->bossCopy2 = NoRaid;
+    if (role.log->bcCount > 0)
+        role.log->bcCount--;
+    else
+        Game().ShowRollTip(Exhausted);
+    Game().ShowTipALL("在队长 <color=red>" + Untagged(raid.captain.masterNick) +
+                      "</color> 的带领下，成功战胜了\n <color=blue>" + DifficultyText(raid) + "</color> \n获得\n" +
+                      Listed(prize, " \n"));
+    Game().SaveGame(true);
+}
+
+}
+
+bool BOSSItem::HitBy(const Entrant& me) const {
+    return std::ranges::count(lsp, numbers::Text(me.id), &PlayerHit::id) > 0;
+}
+
+double BOSSItem::HoursLeft(DateTime now) const {
+    return HoursOpen - static_cast<double>(now - DateTime::Parse(cTime).value_or(DateTime())) / DateTime::Hour;
+}
+
+const BOSSItem* TeamBoss::Find(const BOSSItem& raid) const {
+    auto found = std::ranges::find_if(boss, [&](const BOSSItem& listed) { return listed.Is(raid); });
+    return found == boss.end() ? nullptr : &*found;
+}
+
+std::string Difficulty::Text() const {
+    return std::string("<color=") + colour + ">" + numbers::Text((this - Table + 1) * 10) + "级 <" + region + ">" +
+           title + "の" + boss + "</color>";
+}
+
+Rewards Difficulty::Prize() const {
+    return {{"神器の碎片", shards}, {"vip积分卡", cards}, {"青椒肉丝", dishes}, {"神壕礼包", packs}};
+}
+
+std::span<const Difficulty> Difficulties() {
+    return Table;
+}
+
+std::string DifficultyText(const BOSSItem& raid) {
+    return DifficultyOf(raid) ? DifficultyOf(raid)->Text() : Untagged(raid.nickname);
+}
+
+// ---- belonging to one
+
+const BOSSItem* OwnRaid(const TeamBoss& record, const Entrant& me) {
+    const std::string& captain = me.role.log->bossCopy2;
+    return captain == NoRaid ? nullptr : LatestHit(record, captain, me);
+}
+
+std::string Progress(const BOSSItem& raid) {
+    return "当前所属队伍\n<color=red>" + Untagged(raid.title) + "</color>\n" + DifficultyText(raid) + "\n副本进度为 " +
+           ToPercent(std::max(raid.mIndex, 0.0F));
+}
+
+Standings Rank(const BOSSItem& raid, const Entrant& me) {
+    Standings standings{.heading = Untagged(raid.title), .empty = "还没有人出手"};
+    for (const PlayerHit& hitter : Ranked(
+             raid.lsp, [](const PlayerHit&) { return true; }, &PlayerHit::hit))
+        standings.places.push_back({hitter.nick, hitter.di == raid.captain.id ? "队长" : "", ConvertNum2(hitter.hit),
+                                    hitter.id == numbers::Text(me.id)});
+    return standings;
+}
+
+// ---- the attack
+
+Conditions AttackConditions(const Entrant& me) {
+    return {LevelFrom(me, 261), SignIns(me, 17), CrediblePower(me)};
+}
+
+BOSSItem NewRaid(int difficulty, const Entrant& me) {
+    BOSSItem raid;
+    raid.nickname = Table[difficulty].Text();
+    raid.id = difficulty;
+    raid.title = me.role.nickName + "的队伍";
+    raid.maxPeople = Table[difficulty].people;
+    raid.minPeople = raid.maxPeople / 2;
+    raid.captain.id = me.role.id;
+    raid.captain.masterNick = me.role.nickName;
+    raid.captain.ce = me.role.ce;
+    raid.captain.area = me.area;
+    raid.cTime = me.now.Format(LogSetting::timeformat);
+    return raid;
+}
+
+std::string CreateRefusal(const TeamBoss& record, const BOSSItem& raid) {
+    return record.Find(raid) ? "你刚刚创建过副本，请一分钟后再试" : "";
+}
+
+std::string JoinRefusal(const TeamBoss& record, const BOSSItem& raid, const Entrant& me) {
+    const BOSSItem* fresh = record.Find(raid);
+    if (!fresh)
+        return "副本已经不存在，无法加入";
+    if (fresh->Cleared())
+        return "副本已经通关，无法加入1";
+    if (fresh->HoursLeft(me.now) < 0)
+        return "副本创建已经超出24小时，无法参与";
+    // The role only remembers its captain: going back to an older raid of his would let it claim the newer one again.
+    if (const BOSSItem* latest = LatestHit(record, raid.captain.id, me); latest && latest > fresh)
+        return "已经在队伍中或者参与过";
+    if (fresh->HitBy(me))
+        return HitAlready;
+    return fresh->error && !GameConfig::EditorVersion() ? InMaintenance : "";
+}
+
+Foe GetMonster(const BOSSItem& raid) {
+    const Difficulty& difficulty = DifficultyOf(raid) ? *DifficultyOf(raid) : Table[0];
+    return {.name = difficulty.boss,
+            .introduce = "伤害计算方式：攻击*暴伤*最终伤害",
+            .level = static_cast<int>(&difficulty - Table + 1) * 1000,
+            .maxLife = difficulty.life,
+            .life = difficulty.life * raid.mIndex};
+}
+
+double Blow(const Player& role, float roll) {
+    return static_cast<double>(roll) * role.attack2 * role.critTime * role.finalHit;
+}
+
+Assault Fight(const Player& role, const Foe& boss) {
+    return TradeBlows(
+        role, boss, [&] { return Blow(role, Random::Real(0.9F, 1.1F)); }, "来啊！再与我战30回合！");
+}
+
+bool Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage) {
+    auto found = std::ranges::find_if(record.boss, [&](const BOSSItem& listed) { return listed.Is(raid); });
+    BOSSItem& dog = found != record.boss.end() ? *found : record.boss.emplace_back(raid);
+    // All who came before strike again beside each newcomer.
+    Foe boss = GetMonster(dog);
+    double life = boss.life - damage;
+    for (const PlayerHit& earlier : dog.lsp)
+        life -= earlier.hit;
+    dog.mIndex = numbers::ToFloat(life / boss.maxLife);
+
+    PlayerHit& own = dog.lsp.emplace_back();
+    own.id = numbers::Text(me.id);
+    own.di = me.role.id;
+    own.hit = numbers::ToFloat(damage);
+    own.nick = me.role.nickName;
+    if (dog.Cleared())
+        dog.kill = me.role.id + "+" + numbers::Text(me.role.ce);
+    return dog.Cleared();
+}
+
+void GetReward(const TeamBoss& record, const Entrant& me) {
+    const BOSSItem* raid = OwnRaid(record, me);
+    if (!raid)
+        return Game().ShowTipALL("没有可领取的奖励，挑战副本成功后可在此领取奖励，每周三次，每周日签到重置");
+    if (raid->HoursLeft(me.now) < 0)
+        return Leave(me.role, "副本创建已经超出24小时，已自动退出");
+    if (std::ssize(raid->lsp) < raid->minPeople && !Game().TestVersion())
+        return Leave(me.role, "副本参与人数过少，无法获得奖励，可以重新开启副本，奖励次数不会消耗");
+    if (raid->mIndex > 0)
+        return Game().ShowTip(Progress(*raid));
+    Pay(me.role, *raid);
+}
+
+}

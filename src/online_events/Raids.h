@@ -1,0 +1,98 @@
+#pragma once
+#include "online_events/Assault.h"
+#include "online_events/Entrant.h"
+#include "online_events/Standings.h"
+#include "shop/Rewards.h"
+#include <span>
+
+// Raids: a captain opens one for a day, each who joins attacks its boss once, and all are paid when it has fallen to
+// enough of them. The server takes a raid away a day after it ran out.
+namespace raids {
+
+class Captain {
+    RECORD(Captain)
+    FIELD(std::string, id, "10000");
+    FIELD(std::string, masterNick);
+    FIELD(float, ce);
+    FIELD(int, area);
+};
+
+class PlayerHit {
+    RECORD(PlayerHit)
+    FIELD(std::string, id, "0"); // the server's number of the role
+    FIELD(std::string, di, "0"); // the role's own id
+    FIELD(float, hit);
+    FIELD(std::string, nick);
+};
+
+// One raid. Its captain and its time tell it from the others.
+class BOSSItem {
+    RECORD(BOSSItem)
+    FIELD(std::string, nickname); // its difficulty in words
+    FIELD(float, mIndex, 1);      // the share of the boss's life that is left
+    FIELD(int, id, 1);            // its difficulty
+    FIELD(std::string, title);
+    FIELD(int, maxPeople, 300);
+    FIELD(int, minPeople, 300); // with fewer hitters nobody is paid
+    FIELD(std::string, kill);   // who cleared it
+    FIELD(std::vector<PlayerHit>, lsp);
+    FIELD(Captain, captain);
+    FIELD(bool, error); // maintenance
+    FIELD(std::string, cTime, "1");
+
+    bool Is(const BOSSItem& other) const { return captain.id == other.captain.id && cTime == other.cTime; }
+    bool Cleared() const { return !(mIndex > 0 && mIndex <= 1); }
+    bool HitBy(const Entrant& me) const;
+    // Below 0 once it has run out.
+    double HoursLeft(DateTime now) const;
+};
+
+class TeamBoss {
+    RECORD(TeamBoss)
+    FIELD(std::vector<BOSSItem>, boss);
+
+    const BOSSItem* Find(const BOSSItem& raid) const;
+};
+
+struct Difficulty {
+    const char *colour, *region, *title, *boss;
+    int people;
+    double life;
+    int shards, cards, dishes, packs;
+
+    std::string Text() const;
+    Rewards Prize() const;
+};
+std::span<const Difficulty> Difficulties();
+// By our own table, whatever the captain's game wrote.
+std::string DifficultyText(const BOSSItem& raid);
+
+// ---- belonging to one
+
+inline constexpr auto NoRaid = "1"; // in `bossCopy2`, in place of a captain's id
+
+// The latest raid of the role's captain that holds its hit.
+const BOSSItem* OwnRaid(const TeamBoss& record, const Entrant& me);
+std::string Progress(const BOSSItem& raid);
+Standings Rank(const BOSSItem& raid, const Entrant& me);
+
+// ---- the attack
+
+Conditions AttackConditions(const Entrant& me);
+BOSSItem NewRaid(int difficulty, const Entrant& me);
+std::string CreateRefusal(const TeamBoss& record, const BOSSItem& raid);
+// The raid may be an old copy; the record says how it stands.
+std::string JoinRefusal(const TeamBoss& record, const BOSSItem& raid, const Entrant& me);
+inline constexpr auto HitAlready = "每次副本只能出手一次";
+
+Foe GetMonster(const BOSSItem& raid);
+double Blow(const Player& role, float roll);
+Assault Fight(const Player& role, const Foe& boss);
+// Books it on that raid of the record, which gets the raid when it is new. True when that clears it.
+bool Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage);
+
+// Pays the role's raid, or lets the role go when it never will; tells the player how it stands.
+void GetReward(const TeamBoss& record, const Entrant& me);
+inline constexpr auto Exhausted = "本周奖励次数和助攻次数均已消耗完毕，无法创建副本";
+
+}

@@ -1,0 +1,41 @@
+#include "online_events/Standings.h"
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
+#include "model/World.h"
+#include "online_events/Entrant.h"
+
+int Standings::OwnPlace() const {
+    auto own = std::ranges::find(places, true, &Place::own);
+    return own == places.end() ? 0 : static_cast<int>(own - places.begin()) + 1;
+}
+
+std::string Standings::OwnLine() const {
+    int own = OwnPlace();
+    return own ? "当前" + kind + "排行第 " + numbers::Text(own) + " 名" : "你还没有上榜";
+}
+
+std::string Standings::Best(std::size_t count) const {
+    std::string text = heading;
+    for (std::size_t i = 0; i < std::min(count, places.size()); i++)
+        text += "\n第" + std::to_string(i + 1) + "名 " + Untagged(places[i].name) + " " +
+                Replace(places[i].value, "\n", " ");
+    return text;
+}
+
+std::string Origin(std::string_view area, float level, const std::string& tag) {
+    return Untagged(area) + "区 Lv." + numbers::Text(numbers::ToInt(level)) + " " + tag;
+}
+
+std::string SectTag(std::string_view art) {
+    static constexpr std::pair<std::string_view, const char*> colours[] = {{"少林", "#f1f100ff"}, {"星宿", "#00a000ff"},
+                                                                           {"天山", "#00c0ffff"}, {"明教", "#c40000ff"},
+                                                                           {"慕容", "#c76114ff"}, {"丐帮", "orange"}};
+    for (auto [sect, colour] : colours)
+        if (sect == art)
+            return "[<color=" + std::string(colour) + ">" + std::string(art) + "</color>]";
+    return "";
+}
+
+bool RankedWithUs(int area) {
+    return (area == 0) == Game().TestVersion();
+}

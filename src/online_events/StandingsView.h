@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/Component.h"
+#include "online_events/Standings.h"
+
+// Shows a ranking on the card of "standings.xml", a page at a time.
+class StandingsView : public Component {
+public:
+    void Start() override;
+    void Set(Standings newer);
+
+private:
+    void Turn(int pages);
+    void Draw();
+
+    Standings standings;
+    int page = 0;
+    int rows = 0; // made so far
+};

@@ -1,0 +1,289 @@
+#include "online_events/Twilight.h"
+#include "engine/Numbers.h"
+#include "engine/RecordCode.h"
+#include "model/Calendar.h"
+#include "model/GameConfig.h"
+#include "model/LoadConfig.h"
+#include "model/NumberFormat.h"
+#include "progression/Looks.h"
+#include <climits>
+
+namespace twilight {
+
+RECORD_CODE(WorldBoss)
+
+namespace {
+
+constexpr int Killed = 2;
+constexpr auto DateForm = "yyyy/M/d";
+// What a role's damage to one boss counts at most, and what that of the first fighter counts instead.
+constexpr float MostCounted = 9e23F, FirstFighters = 6.6666666e24F;
+
+bool KilledOn(const WorldBoss& wb, DateTime day) {
+    return std::ranges::any_of(wb.timer, [&](const auto& date) { return DateTime::Parse(date) == day.Midnight(); });
+}
+
+bool HasFought(const GangGroup& entry) {
+    return entry.cycleHit > 0 && entry.cycleCount > 0;
+}
+
+float Average(const GangGroup& entry) {
+    return entry.cycleHit / static_cast<float>(entry.cycleCount);
+}
+
+Foe BossOf(int cycle) {
+    return ListedFoe("BOSSTEXT", cycle);
+}
+
+std::string Waiting(const WorldBoss& wb, const Entrant& me) {
+    GangGroup own = EntryOf(wb, me);
+    std::string limit = "每天只能出手" + numbers::Text(wb.limitAttack / Assault::MostRounds) + "次，";
+    if (DateTime next = own.LastAttack() + wb.resetcd; me.now < next)
+        return limit + "每次出手后需要等待" + numbers::Text(wb.resetcd / DateTime::Hour) + "小时，下一次出手时间为：" +
+               next.Format("yyyy/M/d H:mm:ss");
+    return own.cycleCount >= wb.limitAttack ? limit + "请明日再来" : "";
+}
+
+void Add(GangGroup& entry, const Attack& attack) {
+    entry.dayHit = numbers::ToFloat(attack.damage);
+    entry.allHit = numbers::ToFloat(entry.allHit + attack.damage);
+    if (entry.cycleHit != FirstFighters)
+        entry.cycleHit = std::min(numbers::ToFloat(entry.cycleHit + attack.damage), MostCounted);
+    entry.dayCount = attack.rounds;
+    for (int* tally : {&entry.allCount, &entry.cycleCount, &entry.contribution, &entry.allCon})
+        AddToTally(*tally, attack.rounds);
+    entry.kill = attack.counters.kill;
+    entry.k2 = attack.counters.k2;
+    entry.k3 = attack.counters.k3;
+}
+
+void CloseByKill(WorldBoss& wb, const Entrant& me) {
+    wb.lw += me.role.id + "-" + numbers::Text(me.now.Month()) + "m" + numbers::Text(me.now.DayOfMonth()) + "-";
+    wb.reset = Killed;
+    wb.timer.push_back(me.now.Format(DateForm));
+    wb.numberOfWIN.push_back(std::to_string(wb.numberOfWIN.size()) + "_" + numbers::Text(wb.copyLV));
+    wb.mIndex = 1;
+    wb.output = false;
+}
+
+}
+
+Foe GetMonster(const WorldBoss& wb) {
+    constexpr double LifeUnit = 1e20, UnitsPerWin = 25;
+    constexpr int FirstLevel = 1000;
+    auto wins = static_cast<int>(wb.numberOfWIN.size());
+    Foe boss = BossOf(wb.copyLV);
+    boss.level = FirstLevel + wins;
+    boss.maxLife = (wb.maxhp + UnitsPerWin * wins) * LifeUnit;
+    boss.life = boss.maxLife * wb.mIndex;
+    return boss;
+}
+
+std::string StateOf(const WorldBoss& wb, const Entrant& me) {
+    if (wb.output && WorldBossInvades(me.now))
+        return "已经到达战场";
+    bool beaten = KilledOn(wb, me.now) || KilledOn(wb, me.now - DateTime::Day);
+    return (beaten ? "已经被击败，" : "已经退去，") + BossOf(numbers::ToInt(wb.copyLV + 1.0)).name + " 即将到达战场";
+}
+
+GangGroup EntryOf(const WorldBoss& wb, const Entrant& me) {
+    auto own = std::ranges::find(wb.gangNumberList, me.role.id, &GangGroup::id);
+    if (own != wb.gangNumberList.end())
+        return *own;
+    GangGroup entry;
+    entry.id = me.role.id;
+    entry.server = numbers::Text(me.area);
+    return entry;
+}
+
+// ---- the attack
+
+Condition MayLook(const Entrant& me) {
+    return PlayedFor(me, 7);
+}
+
+Conditions AttackConditions(const Entrant& me) {
+    constexpr float LeastPower = 1'500'000, MostPowerWhileLow = 2.880002e12F, Low = 255;
+    const Player& role = me.role;
+    return {LevelFrom(me, 150),
+            SignIns(me, 3),
+            MayLook(me),
+            {"战力达到150万", role.ce >= LeastPower},
+            role.level <= Low ? Condition{"战力不超过2.88兆", role.ce <= MostPowerWhileLow && CrediblePower(me).met}
+                              : CrediblePower(me)};
+}
+
+std::string Maintenance(const WorldBoss& wb, const Entrant&) {
+    return wb.sw && !GameConfig::EditorVersion() ? InMaintenance : "";
+}
+
+std::string AttackRefusal(const WorldBoss& wb, const Entrant& me) {
+    constexpr int FirstSoundCycle = 10;
+    if (std::string closed = Maintenance(wb, me); !closed.empty())
+        return closed;
+    if (KilledOn(wb, me.now))
+        return "黄昏已经被击退，快去领取奖励吧！！！";
+    if (!wb.output || !WorldBossInvades(me.now))
+        return "黄昏已经被击退，快去领取奖励吧！";
+    if (wb.mIndex <= 0)
+        return "你来晚了\nBOSS已经被击败\n出现这种情况的原因如下\n网络延迟，其他玩家也正在参与\n长时间没有刷新页面";
+    if (me.role.log->battleHH < 0)
+        return "签到之后才可以参与攻打，每次活动只能打2次";
+    if (wb.copyLV < FirstSoundCycle)
+        return "账号异常，请联系群主";
+    return GameConfig::EditorVersion() ? "" : Waiting(wb, me);
+}
+
+Outcome Book(WorldBoss& wb, const Entrant& me, const Attack& attack) {
+    Foe boss = GetMonster(wb);
+    auto& fighters = wb.gangNumberList;
+    auto found = std::ranges::find(fighters, me.role.id, &GangGroup::id);
+    GangGroup& own = found != fighters.end() ? *found : fighters.emplace_back(EntryOf(wb, me));
+    own.UpdateGroup(me.role);
+    own.aAttack = me.now.Format(LogSetting::timeformat);
+    Add(own, attack);
+
+    Outcome outcome{.kill = attack.damage >= boss.life, .alone = fighters.size() == 1};
+    if (outcome.alone)
+        own.cycleHit = FirstFighters;
+    double taken = 0;
+    for (const GangGroup& fighter : fighters)
+        taken += fighter.cycleHit;
+    wb.mIndex = numbers::ToFloat(1 - taken / boss.maxLife);
+    if (outcome.kill)
+        CloseByKill(wb, me);
+    return outcome;
+}
+
+void Conclude(Player& role, Attack& attack, const Foe& boss, Outcome outcome) {
+    role.log->battleHH--;
+    role.tfhit += attack.punishments;
+    role.yzyyhit += attack.furies;
+    role.dgjjhit += attack.nineSwords;
+    role.diehit += attack.fell;
+    role.lastOv += outcome.kill;
+    attack.Summarize(outcome.alone ? FirstFighters : attack.damage, boss, outcome.kill);
+    if (outcome.alone)
+        attack.fight.log.push_back("<color=red>由于你是第一个与" + boss.name +
+                                   "战斗的人，伤害额外增加至6666666666666666666666666</color>");
+}
+
+// ---- ranking and reward
+
+namespace {
+
+bool InOneGroup(int area, int other) {
+    bool ranked = GameConfig::IOS() ? area >= 1 && area <= 29 : area >= 0 && area <= 40;
+    return ranked && GuildArea(area) == GuildArea(other);
+}
+
+struct Tier {
+    int lastRank, factor;
+    int shards, cards, dishes, packs;
+};
+// Of the ninth gift down to the first.
+constexpr Tier Tiers[] = {{10, 40, 50, 520, 52, 3}, {20, 35, 45, 480, 48, 2},  {30, 30, 40, 440, 44, 1},
+                          {50, 25, 35, 400, 40, 1}, {100, 20, 30, 360, 36, 1}, {200, 15, 25, 320, 32, 1},
+                          {300, 9, 20, 280, 28, 1}, {500, 5, 15, 240, 24, 1},  {INT_MAX, 2, 10, 200, 20, 1}};
+constexpr auto KillGift = "3级黄昏礼包";
+
+double LevelFactor(float level) {
+    constexpr std::pair<float, double> above[] = {{255, 5216}, {239, 4347}, {209, 1449}, {179, 483}, {149, 161}};
+    for (auto [least, factor] : above)
+        if (level > least)
+            return factor;
+    return 12;
+}
+
+std::string DayMark() {
+    return numbers::Text(GetWeek(false)) + "-";
+}
+
+std::string Worded(const Prize& prize, const WorldBoss& wb, const Player& role) {
+    std::string text = "<color=red>修真者们齐心协力打败了Lv." + std::to_string(wb.numberOfWIN.size()) +
+                       "黄昏，你获得了第" + numbers::Text(prize.rank) + "名</color>\n获得经验：" +
+                       ConvertNum2(prize.exp * role.speExp) + "、获得金币：" + ConvertNum2(prize.gold * role.speGold) +
+                       "\n获得排名奖励：" + ColouredName(prize.gift) + "*1\n";
+    if (prize.killed)
+        text += "恭喜修真者们击杀了黄昏，天道将会按功德给予参与的修真者奖赏<color=#00ff00>3级黄昏礼包</"
+                "color>*1，金币+20%，";
+    return prize.extras.empty() ? text : text + "\n" + Listed(prize.extras, "、");
+}
+
+}
+
+Standings OverloadRank(const WorldBoss& wb, const Entrant& me) {
+    Standings standings{.heading = "本次共有 " + numbers::Text(std::ranges::count_if(wb.gangNumberList, HasFought)) +
+                                   " 名成员参与攻打黄昏",
+                        .empty = "还没有人出手。\n周二、周六出战即可上榜，按每回合的平均伤害排名。"};
+    auto counts = [&](const GangGroup& entry) {
+        return HasFought(entry) && InOneGroup(me.area, numbers::ParseInt(entry.server, -1));
+    };
+    for (const GangGroup& entry : Ranked(wb.gangNumberList, counts, Average))
+        standings.places.push_back({entry.nickname, Origin(entry.server, entry.level, SectTag(entry.art)),
+                                    ConvertNum2(entry.cycleHit) + "\n<size=26><color=#93a19d>每回合" +
+                                        ConvertNum2(Average(entry)) + "</color></size>",
+                                    entry.id == me.role.id});
+    return standings;
+}
+
+std::string ClaimRefusal(const WorldBoss& wb, const Entrant& me) {
+    const Player& role = me.role;
+    if (!LevelFrom(me, 150).met)
+        return "没有可领取的奖励3";
+    if (WorldBossInvades(me.now))
+        return "奖励时间已过，只有周三和周日才可以领奖";
+    if (std::string closed = Maintenance(wb, me); !closed.empty())
+        return closed;
+    if (wb.numberOfWIN.empty() || std::ranges::count(role.overloadWin, wb.numberOfWIN.back()))
+        return "没有可领取的奖励";
+    if (role.log->ol.find(DayMark()) != std::string::npos)
+        return "没有可领取的奖励2";
+    if (!std::ranges::count(wb.gangNumberList, role.id, &GangGroup::id))
+        return "你没有参与此活动1";
+    return role.activity.overloadreward ? "" : "你没有参与此活动3";
+}
+
+Prize PrizeOf(const WorldBoss& wb, const Entrant& me) {
+    constexpr double GoldUnit = 4.9e7, KillBonus = 1.2;
+    constexpr float LessExpFrom = 239;
+    const Player& role = me.role;
+    int rank = OverloadRank(wb, me).OwnPlace();
+    const Tier& tier = *std::ranges::lower_bound(Tiers, rank ? rank : INT_MAX, {}, &Tier::lastRank);
+    Prize prize{.rank = rank,
+                .gift = numbers::Text(std::end(Tiers) - &tier) + "级黄昏礼包",
+                .exp = role.maxExp * (role.level >= LessExpFrom ? 0.1 : 1),
+                .killed = KilledOn(wb, me.now - DateTime::Day)};
+    prize.gold = (rank ? tier.factor : 0) * LevelFactor(role.level) * GoldUnit * (prize.killed ? KillBonus : 1);
+    if (role.log->bossCopy3 == "1")
+        prize.extras = {{"神器の碎片", tier.shards},
+                        {"vip积分卡", tier.cards},
+                        {"青椒肉丝", tier.dishes},
+                        {"神壕礼包", tier.packs},
+                        {"龙珠盲盒", 1}};
+    return prize;
+}
+
+std::string Claim(const WorldBoss& wb, const Entrant& me) {
+    Player& role = me.role;
+    Prize prize = PrizeOf(wb, me);
+    std::string words = Worded(prize, wb, role);
+    Trade trade = GiftOf(prize.extras);
+    trade.Give(prize.gift, 1);
+    if (prize.killed)
+        trade.Give(KillGift, 1);
+    trade.Give(Currency::Gold, prize.gold);
+    if (!trade.Settle(-1))
+        return "";
+    const std::string& closed = wb.numberOfWIN.back();
+    role.log->ol += DayMark() + closed.substr(closed.find('_') + 1);
+    role.overloadWin.push_back(closed);
+    role.activity.overloadreward = false;
+    if (!prize.extras.empty())
+        role.log->bossCopy3 = "2";
+    // After the marks: a level that it brings saves the game.
+    role.AddExp(prize.exp, -1);
+    return words;
+}
+
+}

@@ -1,0 +1,231 @@
+// The rounds against the twilight boss, in which both sides draw their skills.
+#include "engine/Numbers.h"
+#include "engine/Random.h"
+#include "model/GameConfig.h"
+#include "model/NumberFormat.h"
+#include "online_events/Twilight.h"
+#include <cmath>
+#include <utility>
+
+namespace twilight {
+namespace {
+
+constexpr int MostRoundsABoss = 70;
+// The draws of the rare skills, and after how many strikes without them they come for sure.
+constexpr int Punishment = 1, Immortal = 66;
+constexpr int PunishmentDue = 54, ImmortalDue = 120, NineSwordsDue = 800;
+
+int Draw() {
+    return Random::Whole(1, 100);
+}
+
+std::string Named(const char* skill, const char* colour) {
+    return std::string("<color=") + colour + ">" + skill + "</color>";
+}
+
+std::string Grand(const char* skill, const char* colour) {
+    return std::string("<color=") + colour + "><size=50><b>" + skill + "</b></size></color>";
+}
+
+std::string Weakened(int rounds) {
+    return "怪物使用了仙法进入虚弱状态\n  虚弱状态下所受伤害增加200%，持续" + numbers::Text(rounds) + "回合";
+}
+
+struct Strike {
+    std::string lead; // the words before the damage
+    double damage = 0;
+    std::string after = {}; // a line more
+    FightLog::Blow::Kind kind = FightLog::Blow::Hit;
+};
+
+Strike Uses(const std::string& skill, double damage, FightLog::Blow::Kind kind = FightLog::Blow::Hit) {
+    return {.lead = "你使出" + skill + "对怪物造成", .damage = damage, .kind = kind};
+}
+
+Strike Answers(const std::string& skill, double damage, std::string after = "") {
+    return {"怪物使出" + skill + "对你造成", damage, std::move(after)};
+}
+
+class Rounds {
+public:
+    Rounds(const Player& role, const Foe& boss, const GangGroup& entry) : role(role), boss(boss) {
+        attack.counters = entry;
+    }
+
+    Attack Play() {
+        while (attack.rounds < Assault::MostRounds) {
+            if (mg.cycleCount > MostRoundsABoss - attack.rounds && !GameConfig::EditorVersion())
+                return End("攻打次数已经上限，请明日再来");
+            attack.rounds++;
+            AttackMonster();
+            if (BossLife() <= 0)
+                return attack;
+            AttackPlayer();
+            attack.fell = life <= 0;
+            if (attack.fell)
+                return End(DefeatedBy(boss));
+        }
+        return End(Says(boss, "跟你打太无聊啦"));
+    }
+
+private:
+    double BossLife() const { return boss.life - attack.damage; }
+
+    Attack End(std::string line) {
+        attack.fight.log.push_back(std::move(line));
+        return attack;
+    }
+
+    void Tell(const Strike& strike, const std::string& result, Fighter struck, double left) {
+        std::string more = strike.after.empty() ? "" : "\n[" + numbers::Text(attack.rounds) + "]" + strike.after;
+        attack.Tell(strike.lead + result + more, {struck, left, strike.damage, strike.kind});
+    }
+
+    // A turn in which nothing is struck.
+    void Pass(const char* line, Fighter spared) {
+        attack.Tell(line, {spared, spared == Fighter::Role ? life : BossLife(), 0, FightLog::Blow::Miss});
+    }
+
+    void AttackMonster() {
+        constexpr int DodgedAbove = 98, WeakTakes = 3;
+        if (std::exchange(roleActionCanNot, false))
+            return Pass("角色被麻痹中，行动不能", Fighter::Enemy);
+        if (Draw() > DodgedAbove)
+            return Pass("你的攻击被怪物闪避了", Fighter::Enemy);
+        Strike strike = RoleSkill(static_cast<double>(role.attack2) * Random::Whole(90, 109) / 100);
+        std::string tag;
+        if (weak > 0) {
+            tag = "<color=red>[虚" + numbers::Text(--weak) + "]</color>";
+            strike.damage *= WeakTakes;
+        }
+        attack.damage += strike.damage;
+        for (int* strikes : {&mg.kill, &mg.k2, &mg.k3})
+            AddToTally(*strikes, 1);
+        Tell(strike, "<color=green>" + ConvertNum2(strike.damage) + "</color>点伤害" + tag, Fighter::Enemy, BossLife());
+    }
+
+    Strike RoleSkill(double damage) {
+        int skill = mg.k2 >= ImmortalDue || mg.k3 >= NineSwordsDue ? Immortal
+                    : mg.kill >= PunishmentDue                     ? Punishment
+                                                                   : Draw();
+        if (skill == Immortal)
+            return ImmortalArt(damage);
+        if (skill == Punishment)
+            return Punish(damage);
+        if (skill == 2) {
+            weak += 3;
+            return Uses(Named("虚弱", "green"), damage * 0.6);
+        }
+        if (skill <= 4)
+            return Fury(damage);
+        if (skill <= 14)
+            return Uses(Named("元素之力", "green"), damage * 1.2);
+        if (skill <= 19)
+            return Uses(Named("乾坤一掷", "green"), damage + 2.0 * role.attack2);
+        if (skill <= 24) {
+            monsterActionCanNot = true;
+            return Uses(Named("麻痹", "green"), damage);
+        }
+        if (skill <= 34)
+            return Uses(Named("会心一击", "green"), damage * 2, FightLog::Blow::Crit);
+        return Uses(Named("基本剑术", "red"), damage);
+    }
+
+    Strike Punish(double damage) {
+        double most = role.level < 255  ? 1.6e11
+                      : role.ce > 1e12F ? 5e13
+                      : role.ce > 1e11F ? 2e13
+                      : role.ce > 1e10F ? 1e13
+                                        : 3e12;
+        weak += 2;
+        attack.punishments++;
+        mg.kill = 0;
+        return Uses(Grand("天罚", "red"), std::min(damage + boss.maxLife * 0.0001, most), FightLog::Blow::Crit);
+    }
+
+    Strike Fury(double damage) {
+        attack.furies++;
+        double left = BossLife() / boss.maxLife;
+        return Uses(Grand("越战越勇", "white"), left < 0.6 ? damage * std::pow(233, 1 - left) : damage);
+    }
+
+    // Paid with life, but never with the last of it.
+    Strike ImmortalArt(double damage) {
+        bool nineSwords = Draw() <= 10 || mg.k3 >= NineSwordsDue;
+        double cost = role.maxHp2 * (nineSwords ? 0.6 : 0.2);
+        life = std::max(life - cost, 1.0);
+        weak += 4;
+        std::string paid = "你消耗了" + ConvertNum2(cost) + "点生命";
+        if (nineSwords) {
+            attack.nineSwords++;
+            mg.k3 = 0;
+            return {.lead = paid + "\n使用了<color=white><size=80><b>独孤九剑</b></size></color>",
+                    .damage = AtLeast(damage * 100, 1e11),
+                    .kind = FightLog::Blow::Crit};
+        }
+        mg.k2 = 0;
+        Strike strike = Uses(Grand("仙法·基本剑术", "red"), AtLeast(damage * Random::Real(0.08F, 0.55F) * 100, 1e10),
+                             FightLog::Blow::Crit);
+        strike.after = paid + "使用了仙法";
+        return strike;
+    }
+
+    // A weak role's immortal arts have a fixed strength.
+    double AtLeast(double damage, double unit) const {
+        return damage >= 3.3 * unit ? damage : (role.level < 210 ? 1.6666555 : 3.333311) * unit;
+    }
+
+    void AttackPlayer() {
+        constexpr int DodgedAbove = 80;
+        if (std::exchange(monsterActionCanNot, false))
+            return Pass("怪物被麻痹中，行动不能", Fighter::Role);
+        if (Draw() > DodgedAbove)
+            return Pass("你闪避了怪物的攻击", Fighter::Role);
+        Strike strike = BossSkill(Random::Real(0.005F, 0.012F) * role.maxHp2);
+        life -= strike.damage;
+        Tell(strike, "<color=blue>" + ConvertNum2(strike.damage) + "</color>点伤害", Fighter::Role, life);
+    }
+
+    Strike BossSkill(double damage) {
+        int skill = Draw();
+        if (skill == Immortal) {
+            weak += 5;
+            return Answers(Grand("仙法·基本剑术", "white"), Random::Real(0.05F, 0.45F) * role.maxHp2, Weakened(2));
+        }
+        if (skill == Punishment) {
+            weak += 5;
+            // It never defeats, however much life there is to round away.
+            double heavy = role.maxHp2 * 0.32, allButOne = std::min(life - 1, std::nextafter(life, 0));
+            return Answers(Grand("仙法·天罚", "white"), life > heavy ? heavy : std::max(allButOne, 0.0), Weakened(5));
+        }
+        if (skill <= 9) {
+            weak += 2;
+            return Answers(Named("仙法·落雷", "blue"), 2'330'000, Weakened(2));
+        }
+        if (skill <= 14) {
+            roleActionCanNot = true;
+            return Answers(Named("麻痹", "blue"), damage);
+        }
+        if (skill <= 23) {
+            weak = 0;
+            return Answers(Named("高级净化", "blue"), 1, "怪物使用了高级净化，消除了所有的负面状态");
+        }
+        return Answers(Named("基本剑术", "blue"), damage);
+    }
+
+    const Player& role;
+    const Foe& boss;
+    Attack attack;
+    GangGroup& mg = attack.counters;
+    double life = role.maxHp2;
+    int weak = 0; // strikes that the boss takes three times over
+    bool roleActionCanNot = false, monsterActionCanNot = false;
+};
+
+}
+
+Attack Fight(const Player& role, const Foe& boss, const GangGroup& entry) {
+    return Rounds(role, boss, entry).Play();
+}
+
+}
