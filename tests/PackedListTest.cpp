@@ -1,5 +1,6 @@
 #include "persistence/PackedList.h"
 #include "model/Equipment.h"
+#include "persistence/PackedRole.h"
 #include <gtest/gtest.h>
 
 TEST(PackedList, NoChangeOfTheListOrOfAnEntryIsMissed) {
@@ -31,4 +32,34 @@ TEST(PackedList, WhatIsNoRecordIsLeftOut) {
     ASSERT_EQ(read.size(), 2U);
     EXPECT_EQ(read[1]->id, "b");
     EXPECT_TRUE(PackedList<Equipment>::Unpack("not packed").empty());
+}
+
+TEST(PackedList, ALongListIsWholeWhereverItChanges) {
+    using List = PackedList<Equipment>::List;
+    void (*const changes[])(List&) = {
+        [](List&) {},
+        [](List& list) { list.push_back(std::make_shared<Equipment>()); },
+        [](List& list) { list[300]->lockItem = true; },
+        [](List& list) { list.pop_back(); },
+        [](List& list) { list.erase(list.begin()); },
+        [](List& list) { list.resize(256); },
+    };
+    PackedList<Equipment> saved;
+    List list;
+    for (int i = 0; i < 512; i++)
+        list.emplace_back(std::make_shared<Equipment>())->id = std::to_string(i);
+    for (auto change : changes) {
+        change(list);
+        std::string whole;
+        for (const auto& entry : list)
+            whole += ToJson(*entry) + "#";
+        EXPECT_TRUE(EncryptionCode::Decrypt(saved.Pack(list)) == whole);
+    }
+}
+
+TEST(PackedRole, IsWholeWhetherThePartnersPiecesChangeOrNot) {
+    PackedRole saved;
+    for (std::string json : {R"({"a":1,"equipmentLoad":"xyz","b":2})", R"({"a":11,"equipmentLoad":"xyz","b":3})",
+                             R"({"a":11,"equipmentLoad":"xyw","b":3})", R"({"equipmentLoad":""})", R"({"a":1})"})
+        EXPECT_EQ(EncryptionCode::Decrypt(saved.Pack(json)), json);
 }

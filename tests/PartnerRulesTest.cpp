@@ -223,6 +223,26 @@ TEST_F(PartnerRules, TheTowerPaysTheRoleAndEndsWithItsTable) {
     EXPECT_FALSE(FightFloor(p));
 }
 
+TEST_F(PartnerRules, TheTowerWaitsForRoomInTheRolesBag) {
+    Level(100);
+    pc.lingshouLV = 10;
+    for (const Item& item : LoadConfig::instance->library)
+        if (role->bag.FreeStacks() > 0 && !item.Id().starts_with("600500"))
+            role->bag.itemList.push_back(GetItem(item.Id(), 1));
+    ASSERT_EQ(role->bag.FreeStacks(), 0);
+    Invincible();
+    EXPECT_FALSE(FightFloor(p));
+    SweepTower(p);
+    EXPECT_THAT(ears.tip, HasSubstr("背包已满"));
+    EXPECT_FALSE(pc.clearLST);
+}
+
+TEST_F(PartnerRules, ABagOfManyWeeksComesBack) {
+    InBag(10)->made.assign(EncryptionCode::LongestText, 'x'); // as long as 60,000 pieces
+    p.PackBag();
+    EXPECT_EQ(Partner(*role, p.tables, ears).bag.equipmentlist.size(), 1U);
+}
+
 TEST_F(PartnerRules, TheFirstSeclusionPaysItsWholeCap) {
     pc.vip = 4;
     Level(3);

@@ -1,6 +1,9 @@
 #include "partner/Stages2.h"
 #include "partner/panels/Page.h"
 #include "tests/MainScene.h"
+#include "engine/Application.h"
+#include "engine/Driver.h"
+#include "partner/Pieces.h"
 
 namespace partner {
 namespace {
@@ -124,6 +127,36 @@ TEST_F(PartnerScreen, ALevelDoesNotTakeTheQuestionsPlace) {
     ASSERT_GT(pc().level, 1);
     Tap("Dialog/Return");
     EXPECT_TRUE(At("HangUpModel").Shown());
+}
+
+TEST_F(PartnerScreen, WithoutTheServersTimeTheSeclusionWaits) {
+    Application::Set("server", "http://127.0.0.1:1/");
+    pc().level = 10;
+    Tap("DownFunction/Role");
+    Driver::Play(0.1);
+    EXPECT_TRUE(Said().starts_with("连不上服务器")) << Said();
+    EXPECT_EQ(pc().log.closedTime, 0);
+    EXPECT_EQ(pc().killoff, 0);
+
+    Tap("Dialog/Return");
+    Tap("DownFunction/Other");
+    Tap("Other/DongFuPanel/Closed");
+    Driver::Play(0.1);
+    EXPECT_TRUE(Said().starts_with("连不上服务器")) << "it can be asked for again";
+}
+
+TEST_F(PartnerScreen, TheBagSaysWhereItsPagesEnd) {
+    for (int i = 0; i < 43; i++)
+        Mine().bag.equipmentlist.push_back(CreatEquipment(Mine(), "", 10));
+    Tap("DownFunction/Bag");
+    auto lastSaid = [&](const char* words) { return At("Partner/Fight/Chat").Text().ends_with(words); };
+    Tap("Bag/UpPage");
+    EXPECT_TRUE(lastSaid("已经是第一页了"));
+    Tap("Bag/DownPage");
+    Tap("Bag/DownPage");
+    EXPECT_TRUE(lastSaid("已经是最后一页了"));
+    EXPECT_TRUE(At("Partner/Bag/PropGroup/Image_0").Shown());
+    EXPECT_FALSE(At("Partner/Bag/PropGroup/Image_1").Shown());
 }
 
 TEST_F(PartnerScreen, ARenamedPartnerKeepsItsName) {

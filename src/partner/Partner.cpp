@@ -10,6 +10,8 @@
 
 namespace partner {
 namespace {
+// Some weeks of fights without salvage pass the usual limit, and a bag that isn't read is lost with the next save.
+constexpr std::size_t LongestBag = 1 << 30;
 constexpr int LastUnregisteredLevel = 5;
 constexpr int GainLogRepaired = 6; // in the role's mo.nbv
 }
@@ -19,7 +21,7 @@ Partner::Partner(Player& role, PartnerTables tables, PartnerWorld& world)
     if (pc.nick.empty())
         Init();
     MendLists();
-    bag.equipmentlist = PackedList<Equipment2>::Unpack(role.equipmentLoad);
+    bag.equipmentlist = PackedList<Equipment2>::Unpack(role.equipmentLoad, LongestBag);
     std::erase_if(bag.equipmentlist, [](const Piece& piece) { return !SlotOf(*piece); });
     bag.itemlist = PackedList<Item2>::Unpack(role.bagLoad);
     // The first seventy levels are measured for a role that gets no more from its partner than a blank record gives.

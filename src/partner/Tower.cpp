@@ -1,6 +1,7 @@
 #include "partner/Tower.h"
 #include "partner/Growth.h"
 #include "partner/Words.h"
+#include "model/Trade.h"
 
 namespace partner {
 namespace {
@@ -12,23 +13,40 @@ const TowerFloor& LastCleared(const Partner& p) {
     return NearestRow(p.tables.lingshoulist, p.pc.lingshouLV - 1);
 }
 
-// Returns how many of each kind.
-int GiveFragments(Player& role, int fragments) {
+Trade GiftOf(int fragments) {
+    Trade gift;
     for (const char* id : {"6005001", "6005002"})
-        role.bag.AddItem(GetItem(id, 1).get(), true, fragments / 2, 1);
+        gift.Give(*GetItem(id, 1), fragments / 2);
+    return gift;
+}
+
+std::string RoomRefusal(int fragments) {
+    std::string refusal = GiftOf(fragments).Refusal();
+    return refusal.empty() ? "" : "角色的背包放不下圣装圣器碎片\n" + refusal;
+}
+
+// Returns how many of each kind.
+int GiveFragments(int fragments) {
+    constexpr int Source = 1;
+    GiftOf(fragments).Settle(Source);
     return fragments / 2;
 }
 
 }
 
-std::optional<Bout> FightFloor(Partner& p) {
+std::string FloorRefusal(const Partner& p) {
     const TowerFloor* floor = RowAt(p.tables.lingshoulist, p.pc.lingshouLV);
-    if (!floor)
+    return floor ? RoomRefusal(floor->fragments) : AtTheTop;
+}
+
+std::optional<Bout> FightFloor(Partner& p) {
+    if (p.Refuses(FloorRefusal(p)))
         return std::nullopt;
+    const TowerFloor* floor = RowAt(p.tables.lingshoulist, p.pc.lingshouLV);
     Bout bout = Fight(p.pc, floor->beast, Stakes::CanLose);
     if (bout.fight.thiswin) {
         bout.news = "挑战" + Text(++p.pc.lingshouLV) + "层灵兽塔成功" + WhereTheyAre;
-        int each = GiveFragments(p.role, floor->fragments);
+        int each = GiveFragments(floor->fragments);
         float exp = AddExp(p, static_cast<float>(floor->beast.exp));
         bout.after.push_back("你战胜了" + floor->beast.nick + " 获得" + Fragments + "*" + Text(each) + "，经验*" +
                              ConvertNum2(exp));
@@ -43,9 +61,11 @@ void SweepTower(Partner& p) {
         return p.world.ShowTip("每天只能扫荡一次灵兽塔！");
     if (pc.lingshouLV < FirstSweptFloor)
         return p.world.ShowTip("灵兽塔10层以上可扫荡");
+    if (p.Refuses(RoomRefusal(LastCleared(p).sweepFragments)))
+        return;
     pc.clearLST = true;
     pc.killdog += pc.lingshouLV;
-    int each = GiveFragments(p.role, LastCleared(p).sweepFragments);
+    int each = GiveFragments(LastCleared(p).sweepFragments);
     float exp = AddExp(p, LastCleared(p).sweepExp);
     p.world.ShowTip("你击败了" + Text(pc.lingshouLV) + "只灵兽，获得" + Fragments + "碎片*" + Text(each) + "，经验*" +
                     ConvertNum2(exp) + "其中经验加成" + Percent(pc.moreExp - 1));

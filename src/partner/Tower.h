@@ -7,7 +7,9 @@ namespace partner {
 
 inline constexpr int FirstSweptFloor = 10;
 
-// Fights on the first floor that isn't cleared, pays and saves. None above the top.
+// Above the top, or when the role's bag has no room for what the floor pays.
+std::string FloorRefusal(const Partner& p);
+// Fights on the first floor that isn't cleared, pays and saves. None when it is refused.
 std::optional<Bout> FightFloor(Partner& p);
 // Once a day: pays what the last cleared floor is worth.
 void SweepTower(Partner& p);

@@ -13,6 +13,7 @@ constexpr std::string_view RankMark = R"({"id":")";
 
 // Saves are packed after every settled change: the last eighth of their size isn't worth twice the time.
 constexpr int CompressionLevel = 3;
+constexpr int GzipWindow = MAX_WBITS + 16, BareWindow = -MAX_WBITS; // zlib is told the framing with the window
 
 constexpr std::array<std::pair<std::string_view, std::string_view>, 13> ShortKeys{{
     {R"("a")", R"("nickname")"},
@@ -56,6 +57,23 @@ std::string FromBase64(std::string_view text) {
     return data;
 }
 
+std::string Deflate(std::string_view data, int window, int ending) {
+    constexpr std::size_t FlushMark = 16; // which the bound doesn't count
+    z_stream stream{};
+    if (deflateInit2(&stream, CompressionLevel, Z_DEFLATED, window, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+        throw std::runtime_error("no memory to compress");
+    std::string result(deflateBound(&stream, data.size()) + FlushMark, '\0');
+    stream.next_in = const_cast<unsigned char*>(Bytes(data));
+    stream.avail_in = static_cast<unsigned>(data.size());
+    stream.next_out = Bytes(result);
+    stream.avail_out = static_cast<unsigned>(result.size());
+    deflate(&stream, ending);
+    result.resize(stream.total_out);
+    result.shrink_to_fit();
+    deflateEnd(&stream);
+    return result;
+}
+
 std::string Cipher(std::string_view data, bool encrypt) {
     std::string key = Application::Setting("oldCipherKey"), vector = Application::Setting("oldCipherVector");
     if (key.size() != 8 || vector.size() != 8)
@@ -85,23 +103,33 @@ std::string EncryptionCode::DecompressString(std::string_view packed, std::size_
 }
 
 std::string EncryptionCode::Compress(std::string_view data) {
-    constexpr int GzipWindow = 15 + 16;
-    z_stream stream{};
-    if (deflateInit2(&stream, CompressionLevel, Z_DEFLATED, GzipWindow, 8, Z_DEFAULT_STRATEGY) != Z_OK)
-        throw std::runtime_error("no memory to compress");
-    std::string result(deflateBound(&stream, data.size()), '\0');
-    stream.next_in = const_cast<unsigned char*>(Bytes(data));
-    stream.avail_in = static_cast<unsigned>(data.size());
-    stream.next_out = Bytes(result);
-    stream.avail_out = static_cast<unsigned>(result.size());
-    deflate(&stream, Z_FINISH);
-    result.resize(stream.total_out);
-    deflateEnd(&stream);
-    return result;
+    return Deflate(data, GzipWindow, Z_FINISH);
+}
+
+// It ends on a whole byte, and with no mark that it is the last.
+EncryptionCode::Stretch EncryptionCode::CompressStretch(std::string_view text) {
+    return {Deflate(text, BareWindow, Z_SYNC_FLUSH), static_cast<std::uint32_t>(crc32_z(0, Bytes(text), text.size())),
+            text.size()};
+}
+
+std::string EncryptionCode::Join(std::span<const Stretch> stretches) {
+    using namespace std::string_view_literals;
+    constexpr auto GzipHeader = "\x1f\x8b\x08\0\0\0\0\0\0\x03"sv, EmptyLastBlock = "\x03\0"sv;
+    std::string gzip(GzipHeader);
+    uLong checksum = 0, length = 0;
+    for (const Stretch& stretch : stretches) {
+        gzip += stretch.deflated;
+        checksum = crc32_combine(checksum, stretch.checksum, static_cast<z_off_t>(stretch.length));
+        length += stretch.length;
+    }
+    gzip += EmptyLastBlock;
+    for (uLong number : {checksum, length})
+        for (int bits = 0; bits < 32; bits += 8)
+            gzip += static_cast<char>(number >> bits);
+    return ToBase64(gzip);
 }
 
 std::string EncryptionCode::Decompress(std::string_view data, std::size_t longest) {
-    constexpr int GzipWindow = 15 + 16;
     z_stream stream{};
     if (inflateInit2(&stream, GzipWindow) != Z_OK)
         throw std::runtime_error("no memory to decompress");

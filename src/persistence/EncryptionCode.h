@@ -3,6 +3,7 @@
 #include "engine/Record.h"
 #include <cstdint>
 #include <optional>
+#include <span>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -25,6 +26,16 @@ public:
     // The same for bytes, without the Base64.
     static std::string Compress(std::string_view data);
     static std::string Decompress(std::string_view data, std::size_t longest = LongestText);
+
+    // A stretch of a text, compressed by itself: it can be kept and joined again while its neighbours change.
+    struct Stretch {
+        std::string deflated;
+        std::uint32_t checksum = 0;
+        std::size_t length = 0;
+    };
+    static Stretch CompressStretch(std::string_view text);
+    // The packed form of their texts, one after the other.
+    static std::string Join(std::span<const Stretch> stretches);
 
     // Reads a stored text of any form: packed, a ranking with short keys, or the old cipher.
     static std::string Decrypt(std::string_view stored);

@@ -6,28 +6,30 @@
 // A list of records as a save holds it: each one's JSON followed by '#', all of it packed. Keep one for each list.
 //
 // Most saves find their lists as they were. It sees that by comparing with a copy of what it packed last, so nobody
-// who changes an entry has to say so.
+// who changes an entry has to say so. A long list is compressed in runs, and only those that differ are done again.
 template <std::equality_comparable T>
 class PackedList {
 public:
     using List = std::vector<std::shared_ptr<T>>;
 
     const std::string& Pack(const List& list) {
-        if (!packed.empty() && Unchanged(list))
-            return packed;
-        std::string text;
-        last.clear();
-        for (const auto& entry : list) {
-            text.append(ToJson(*entry)) += '#';
-            last.push_back(*entry);
+        std::size_t runs = (list.size() + RunLength - 1) / RunLength;
+        bool changed = packed.empty() || runs != last.size();
+        last.resize(runs);
+        stretches.resize(runs);
+        for (std::size_t run = 0; run < runs; run++) {
+            auto rest = std::span(list).subspan(run * RunLength);
+            changed |= Renew(run, rest.first(std::min(rest.size(), RunLength)));
         }
-        return packed = EncryptionCode::CompressString(text);
+        if (changed)
+            packed = EncryptionCode::Join(stretches);
+        return packed;
     }
 
     // Leaves out what is no record.
-    static List Unpack(std::string_view packed) {
+    static List Unpack(std::string_view packed, std::size_t longest = EncryptionCode::LongestText) {
         List list;
-        std::string text = UnpackText(packed).value_or("");
+        std::string text = UnpackText(packed, longest).value_or("");
         for (std::string_view entry : Split(text, "#"))
             if (auto record = std::make_shared<T>(); !entry.empty() && FromJson(entry, *record))
                 list.push_back(std::move(record));
@@ -35,11 +37,23 @@ public:
     }
 
 private:
-    bool Unchanged(const List& list) const {
-        return std::equal(list.begin(), list.end(), last.begin(), last.end(),
-                          [](const auto& entry, const T& copy) { return *entry == copy; });
+    static constexpr std::size_t RunLength = 256;
+
+    // False when the run is as it was.
+    bool Renew(std::size_t run, std::span<const std::shared_ptr<T>> entries) {
+        if (std::ranges::equal(entries, last[run], [](const auto& entry, const T& copy) { return *entry == copy; }))
+            return false;
+        std::string text;
+        last[run].clear();
+        for (const auto& entry : entries) {
+            text.append(ToJson(*entry)) += '#';
+            last[run].push_back(*entry);
+        }
+        stretches[run] = EncryptionCode::CompressStretch(text);
+        return true;
     }
 
-    std::vector<T> last;
+    std::vector<std::vector<T>> last;
+    std::vector<EncryptionCode::Stretch> stretches;
     std::string packed;
 };

@@ -2,7 +2,7 @@
 #include "engine/Strings.h"
 #include <algorithm>
 
-void ShowPage(Object& list, const std::string& slot, int count, int& page,
+int FillPage(Object& list, const std::string& slot, int count, int& page,
               const std::function<void(Object& slot, int entry)>& fill) {
     std::string pattern = slot.find("{}") == slot.npos ? slot + "{}" : slot;
     auto numbered = [&](int number) { return Replace(pattern, "{}", std::to_string(number)); };
@@ -18,6 +18,12 @@ void ShowPage(Object& list, const std::string& slot, int count, int& page,
         if (entry < count)
             fill(shown, entry);
     }
+    return last;
+}
+
+void ShowPage(Object& list, const std::string& slot, int count, int& page,
+              const std::function<void(Object& slot, int entry)>& fill) {
+    int last = FillPage(list, slot, count, page, fill);
     list.At("Up").Show(page > 0);
     list.At("Down").Show(page < last);
 }

@@ -7,3 +7,6 @@
 // slot that has an entry, hides the others, and offers the buttons "Up" and "Down" where they lead somewhere.
 void ShowPage(Object& list, const std::string& slot, int count, int& page,
               const std::function<void(Object& slot, int entry)>& fill);
+// The same for a list with other buttons, or none. Returns the number of the last page.
+int FillPage(Object& list, const std::string& slot, int count, int& page,
+             const std::function<void(Object& slot, int entry)>& fill);

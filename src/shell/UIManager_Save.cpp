@@ -11,6 +11,7 @@
 #include "shell/Panel.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
+#include "persistence/PackedRole.h"
 
 namespace {
 constexpr auto Packed = "H4sIAAAA";
@@ -147,12 +148,13 @@ UIManager::SaveStrings UIManager::GetSaveInfo() {
     Player& role = *Player::current;
     static PackedList<Equipment> pieces;
     static PackedList<Item> stacks;
+    static PackedRole record;
     Panel::Tell(&Panel::BeforeSave, role);
     SaveStrings texts;
     texts.equipment = pieces.Pack(role.bag.equipmentList);
     texts.bag = stacks.Pack(role.bag.itemList);
     role.log->eqi = EncryptionCode::GetMD5(texts.equipment);
     role.log->bag = EncryptionCode::GetMD5(texts.bag);
-    texts.player = Pack(role);
+    texts.player = record.Pack(ToJson(role));
     return texts;
 }

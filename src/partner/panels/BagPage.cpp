@@ -26,7 +26,10 @@ constexpr ItemTab ItemTabs[] = {{Favourites, "", "点开一件物品，按收藏
 
 // As the partner's settings number them, from 1.
 enum Order { Usual = 1, ByLevel, ByQuality, ByKind };
-constexpr const char* OrderButtons[] = {"Defalut", "Level", "Quality", "Type"};
+struct OrderButton {
+    const char *name, *label;
+};
+constexpr OrderButton OrderButtons[] = {{"Defalut", "默认"}, {"Level", "等级"}, {"Quality", "品质"}, {"Type", "类型"}};
 
 void Sort(std::vector<Stack>& stacks, int order) {
     auto by = [&](auto field) { std::ranges::stable_sort(stacks, std::greater{}, field); };
@@ -56,7 +59,7 @@ public:
         OnClick("Return", [] { The<UIManager2>().SelectionDownFunction("Fight"); });
         OnClick("Sort", [this] { Show("SortPanel", !At("SortPanel").Shown()); });
         for (int order = Usual; order <= ByKind; order++)
-            At("SortPanel").At(OrderButtons[order - 1]).OnClick([this, order] {
+            At("SortPanel").At(OrderButtons[order - 1].name).OnClick([this, order] {
                 Hide("SortPanel");
                 Mine().pc.log.sort = order;
                 Mine().Settle();
@@ -71,7 +74,7 @@ public:
         std::size_t held = curSelect == Pieces ? p.bag.equipmentlist.size() : p.bag.itemlist.size();
         SetText("BagSize", "背包：" + std::to_string(held) + "/" + Text(p.pc.maxBag));
         Show("Return", The<UIManager2>().oldSelect != node.name);
-        ChooseTab(At("SortPanel"), OrderButtons[std::clamp<int>(p.pc.log.sort, Usual, ByKind) - 1]);
+        DrawOrders(std::clamp<int>(p.pc.log.sort, Usual, ByKind));
         if (auto tab = std::ranges::find(ItemTabs, curSelect, &ItemTab::name); tab != std::end(ItemTabs))
             OpenItems(*tab);
         else
@@ -79,6 +82,13 @@ public:
     }
 
 private:
+    void DrawOrders(int present) {
+        Object& orders = At("SortPanel");
+        for (int order = Usual; const auto& [name, label] : OrderButtons)
+            orders.At(name).SetText(std::string(label) + (order++ == present ? "(当前)" : ""));
+        ChooseTab(orders, OrderButtons[present - 1].name);
+    }
+
     void OpenItems(const ItemTab& tab) {
         auto stacks = Mine().bag.StacksWhere([&](const Item2& stack) {
             return tab.name == Favourites ? stack.collcetion : stack.bigType == tab.bigType;

@@ -14,6 +14,8 @@ public:
     void Start() override {
         OnClick("Panel/Sure", [this] { Try(); });
         OnClick("Panel/BlessingProp", [this] { ShowBlessingProp(); });
+        for (const char* button : {"BG", "Panel/Return"})
+            OnClick(button, [this] { CloseSelectBless(); });
         At(Chooser).At("None").OnClick([this] { Choose(""); });
     }
     void Shown() override { Choose(""); }
@@ -29,7 +31,7 @@ public:
         At("Panel/Bar").Get<Image>()->SetFill(static_cast<float>(enhancement) / MostEnhanced);
         SetText("Panel/Text_02", line("需要强化的装备:", GetQualityColor(*detail.curE)) +
                                      line("\n装备目前强化等级:", Text(enhancement)) +
-                                     line("\n强化必要材料:", Needs(ids::StrengthenStone, 1)) +
+                                     line("\n强化必要材料:1/", Stones()) +
                                      line("\n使用祝福道具:", blessingID.empty() ? "无" : Needs(blessingID, 1)) +
                                      line("\n强化成功率:", numbers::Fixed(chance / 100.0, 2) + "%"));
         SetText("Panel/Text_01", enhancement < FirstRisky ? "角色80级以上可以强化装备\n使装备的基础属性增加"
@@ -38,6 +40,13 @@ public:
     }
 
 private:
+    static std::string Stones() {
+        std::int64_t held = Mine().bag.Count(ids::StrengthenStone);
+        return (held > 0 ? Text(held) : Red("0")) + " " + GetQualityColor(Catalogued(ids::StrengthenStone));
+    }
+
+    void CloseSelectBless() { (At(Chooser).Shown() ? At(Chooser) : node).Hide(); }
+
     void ShowBlessingProp() {
         std::size_t slot = The<PieceDetail>().slot;
         if (At(Chooser).Shown())

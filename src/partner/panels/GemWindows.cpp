@@ -18,7 +18,7 @@ public:
         OnClick("Panel/OneKeySet", [] { OneKeySet(Mine(), Slot()); });
         OnClick("Panel/OneKeyRemove", [] { OneKeyRemove(Mine(), Slot()); });
     }
-    void Hidden() override { Hide("SelectGem"); }
+    void Hidden() override { Hide("Panel/SelectGem"); }
     void Fill() override {
         for (int hole = 1; hole <= GemStone2::Sockets; hole++)
             DrawHole(Row(hole), hole);
@@ -49,15 +49,15 @@ private:
         if (hole >= FirstEvilHole)
             Mine().world.ShowToast("宝石孔7、8、9只能镶嵌邪魔宝石");
         auto gems = GemsFor(Mine(), hole);
-        FillEach(At("SelectGem"), "Button_0", gems.size(), [&](Object& button, std::size_t i) {
+        FillEach(At("Panel/SelectGem"), "Button_0", gems.size(), [&](Object& button, std::size_t i) {
             button.SetText(GetQualityColor(*gems[i]) + "*" + Text(gems[i]->count) + "  +" + Text(gems[i]->att));
             Bind(button, [this, hole, id = gems[i]->id] {
-                Hide("SelectGem");
+                Hide("Panel/SelectGem");
                 SetGem(Mine(), Slot(), hole, id);
             });
         });
-        Show("SelectGem/Empty", gems.empty());
-        Show("SelectGem");
+        Show("Panel/SelectGem/Empty", gems.empty());
+        Show("Panel/SelectGem");
     }
 };
 
@@ -70,7 +70,7 @@ public:
     void Shown() override { Pick(nullptr); }
     void Fill() override {
         auto gems = Mine().bag.StacksWhere(Convertible);
-        FillEach(At("SelectPanel"), "Button_", gems.size(), [&](Object& cell, std::size_t i) {
+        FillEach(At("SelectPanel"), "Button ({})", gems.size(), [&](Object& cell, std::size_t i) {
             DrawCell(cell, LookOf(*gems[i]));
             Bind(cell, [this, gem = gems[i]] { Pick(gem); });
         });

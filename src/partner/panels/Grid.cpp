@@ -7,14 +7,22 @@ namespace partner {
 
 void Grid::Start() {
     WirePages(At("TopFunction"), [this](const std::string& tab) { OpenBag(tab); });
-    OnClick("Up", [this] { TurnTo(page - 1); });
-    OnClick("Down", [this] { TurnTo(page + 1); });
+    OnClick("UpPage", [this] { Turn(-1); });
+    OnClick("DownPage", [this] { Turn(1); });
 }
 
 void Grid::OpenBag(const std::string& tab) {
     curSelect = tab;
     ChooseTab(At("TopFunction"), tab);
     TurnTo(0);
+}
+
+void Grid::Turn(int step) {
+    if (page + step < 0)
+        return Mine().world.ShowToast("已经是第一页了");
+    if (page + step > lastPage)
+        return Mine().world.ShowToast("已经是最后一页了");
+    TurnTo(page + step);
 }
 
 void Grid::TurnTo(int wanted) {
@@ -27,7 +35,7 @@ void Grid::ShowCells(std::size_t count, const std::string& whenEmpty,
                      const std::function<void(Object&, std::size_t)>& fill) {
     Show("Empty", count == 0);
     SetText("Empty", whenEmpty);
-    ShowPage(node, "PropGroup/Image_", static_cast<int>(count), page,
+    lastPage = FillPage(node, "PropGroup/Image_", static_cast<int>(count), page,
              [&](Object& cell, int entry) { fill(cell, static_cast<std::size_t>(entry)); });
 }
 

@@ -17,9 +17,10 @@ protected:
     std::string curSelect;
 
 private:
+    void Turn(int step);
     void TurnTo(int wanted);
 
-    int page = 0;
+    int page = 0, lastPage = 0;
 };
 
 }

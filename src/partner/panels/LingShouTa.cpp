@@ -27,8 +27,8 @@ void LingShouTa::Fill() {
 }
 
 void LingShouTa::StartFight() {
-    if (!NextFloor())
-        return Mine().world.ShowTip(AtTheTop);
+    if (Mine().Refuses(FloorRefusal(Mine())))
+        return;
     climbing = true;
     StartBattle2& battle = The<StartBattle2>();
     if (!battle.Interrupt(Climb()))
@@ -39,10 +39,11 @@ Task LingShouTa::Climb() {
     StartBattle2& battle = The<StartBattle2>();
     FightView& view = battle.View();
     while (climbing) {
-        view.SetPlace("Land/heaven/灵兽塔", "灵兽塔 · 第" + Text(Mine().pc.lingshouLV + 1) + "层");
+        int floor = Mine().pc.lingshouLV + 1;
         auto bout = FightFloor(Mine());
         if (!bout)
-            co_return Mine().world.ShowTip(AtTheTop);
+            co_return;
+        view.SetPlace("Land/heaven/灵兽塔", "灵兽塔 · 第" + Text(floor) + "层");
         co_await battle.Tell(*bout);
         if (!bout->fight.thiswin)
             co_return view.ShowRollTip("挑战失败，战斗中止");

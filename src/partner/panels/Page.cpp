@@ -5,6 +5,7 @@
 #include "partner/Pieces.h"
 #include "partner/Words.h"
 #include "progression/Looks.h"
+#include "shell/PagedList.h"
 
 namespace partner {
 namespace {
@@ -31,11 +32,9 @@ void SetSprite(Object& image, std::string_view sprite) {
 
 void FillEach(Object& list, const std::string& prefix, std::size_t count,
               const std::function<void(Object&, std::size_t)>& fill) {
-    for (std::size_t entry = 0; Object* child = list.Find(prefix + std::to_string(entry)); entry++) {
-        child->Show(entry < count);
-        if (entry < count)
-            fill(*child, entry);
-    }
+    int page = 0;
+    FillPage(list, prefix, static_cast<int>(count), page,
+             [&](Object& child, int entry) { fill(child, static_cast<std::size_t>(entry)); });
 }
 
 std::string PortraitOf(const PlayerCopy& pc) {

@@ -29,7 +29,7 @@ Object& OnScreen(const std::string& path);
 // What a button does, in place of what it did when it was last filled.
 void Bind(Object& button, std::function<void()> action);
 void SetSprite(Object& image, std::string_view sprite);
-// Fills the children of `list` that are named `prefix` and numbered from 0, and hides those that are left over.
+// FillPage for a list of one page: what has no slot is left out.
 void FillEach(Object& list, const std::string& prefix, std::size_t count,
               const std::function<void(Object& child, std::size_t entry)>& fill);
 

@@ -8,25 +8,48 @@
 namespace partner {
 namespace {
 
-// The two columns of values, below the worn pieces and behind the portrait of the top bar.
+std::string Lines(const Facts& facts) {
+    std::string lines;
+    for (const auto& [name, value] : facts)
+        lines += (lines.empty() ? "" : "\n") + name + "：<color=gold>" + value + "</color>";
+    return lines;
+}
+
+Facts Values(const PlayerCopy& pc, const std::string& exp) {
+    return {{"攻击", Whole(pc.attack)},
+            {"防御", Whole(pc.defence)},
+            {"生命", Whole(pc.maxHp)},
+            {"经验", exp},
+            {"魔核", ConvertNum2(static_cast<float>(pc.killdog))},
+            {"K币", ConvertNum2(pc.lingshi)},
+            {"经验加成", Percent(pc.moreExp - 1)}};
+}
+
+Facts Points(const PlayerCopy& pc) {
+    return {{"力量", Whole(pc.attackPoint)},        {"耐力", Whole(pc.defencePoint)},
+            {"体力", Whole(pc.hpPoint)},            {"所有属性", Whole(pc.allPoint)},
+            {"最终伤害", Percent(pc.finalHit - 1)}, {"伤害减免", Percent(pc.reduceHit)}};
+}
+
+// Below the worn pieces.
 class Attributes : public Page {
 public:
     void Fill() override {
         const PlayerCopy& pc = Mine().pc;
-        ShowFacts(At("LeftAtt"), {{"攻击", Whole(pc.attack)},
-                                  {"防御", Whole(pc.defence)},
-                                  {"生命", Whole(pc.maxHp)},
-                                  {"经验", ConvertNum0(pc.exp) + "/" + ConvertNum0(pc.maxExp)},
-                                  {"魔核", ConvertNum2(static_cast<float>(pc.killdog))},
-                                  {"K币", ConvertNum2(pc.lingshi)},
-                                  {"经验加成", Percent(pc.moreExp - 1)}});
-        ShowFacts(At("RightAtt"), {{"力量", Whole(pc.attackPoint)},
-                                   {"耐力", Whole(pc.defencePoint)},
-                                   {"体力", Whole(pc.hpPoint)},
-                                   {"所有属性", Whole(pc.allPoint)},
-                                   {"最终伤害", Percent(pc.finalHit - 1)},
-                                   {"伤害减免", Percent(pc.reduceHit)},
-                                   {"技能伤害", Percent(pc.moreSkill - 1)}});
+        Facts points = Points(pc);
+        points.push_back({"技能伤害", Percent(pc.moreSkill - 1)});
+        SetText("LeftAtt", Lines(Values(pc, ConvertNum0(pc.exp) + "/" + ConvertNum0(pc.maxExp))));
+        SetText("RightAtt", Lines(points));
+    }
+};
+
+// Behind the portrait of the top bar.
+class HeadBG : public Page {
+public:
+    void Fill() override {
+        const PlayerCopy& pc = Mine().pc;
+        SetText("Left", Lines(Values(pc, ConvertNum2(pc.exp))));
+        SetText("Right", Lines(Points(pc)));
     }
 };
 
@@ -82,6 +105,7 @@ private:
 };
 
 const Registered<Attributes> attributes{"Attributes2"};
+const Registered<HeadBG> head{"HeadBG2"};
 const Registered<WornPieces> wornPieces{"WornPieces2"};
 const Registered<RolePanel2> rolePanel{"RolePanel2"};
 

@@ -12,27 +12,38 @@ public:
     void Start() override {
         OnClick("Introduce/Upgrade", [this] { RaiseSkill(Mine(), curselect); });
         for (std::size_t slot = 0; slot < SkillSlots; slot++) {
-            OnClick(ButtonOf(slot), [this, slot] {
-                curselect = slot;
-                Fill();
-            });
-            OnClick("SelectSkill/" + ButtonOf(slot),
-                    [this, slot] { SwapSkills(Mine(), std::exchange(curselect, slot), slot); });
+            OnClick(ButtonOf(slot), [this, slot] { Select(slot); });
+            OnClick("SelectSkill/" + ButtonOf(slot), [this, slot] { SwapWith(slot); });
         }
     }
+
+    void Hidden() override { Hide("SelectSkill"); }
+
     void Fill() override {
         const auto& skills = Mine().pc.skilllist;
         for (std::size_t slot = 0; slot < SkillSlots; slot++) {
             Object& card = At(ButtonOf(slot));
             Mark(card, slot == curselect);
             SetSprite(card.At("Icon"), IconOf(skills[slot]));
-            card.At("Text").SetText(GetSkillNick(skills[slot]));
+            for (Object* button : {&card, &At("SelectSkill/" + ButtonOf(slot))})
+                button->At("Text").SetText(GetSkillNick(skills[slot]));
         }
         SetText("Introduce/Text", GetSkillIntroduce(skills[curselect]));
         SetText("Introduce/Price", PriceOf(skills[curselect]));
     }
 
 private:
+    void Select(std::size_t slot) {
+        curselect = slot;
+        Show("SelectSkill");
+        Fill();
+    }
+
+    void SwapWith(std::size_t slot) {
+        Hide("SelectSkill");
+        SwapSkills(Mine(), curselect, slot);
+    }
+
     static std::string ButtonOf(std::size_t slot) { return "SkillGroup/Button_0" + std::to_string(slot); }
     static const char* IconOf(const SkillInfo& skill) {
         return skill.id == SwordArt ? "Brush/剑"

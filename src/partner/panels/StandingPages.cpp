@@ -3,6 +3,7 @@
 #include "partner/Standing.h"
 #include "partner/Words.h"
 #include "partner/panels/Page.h"
+#include "model/GameConfig.h"
 
 // Rank, membership, blessings and the daily sign-in.
 namespace partner {
@@ -32,7 +33,7 @@ public:
         int needed = next ? next->prestige : rank.prestige;
         SetText("Banner/Name", rank.name);
         SetText("Introduce/Text", "伙伴每击杀1个怪物可获得1点威望，威望可兑换官职，当前累计击杀怪物\n" +
-                                      Text(Prestige(pc)) + "/" + Text(needed));
+                                      Text(Prestige(pc)) + "/" + Text(needed) + KillsApart(pc));
         At("Introduce/Bar")
             .Get<Image>()
             ->SetFill(std::min(static_cast<float>(Prestige(pc)) / static_cast<float>(needed), 1.F));
@@ -41,6 +42,10 @@ public:
     }
 
 private:
+    static std::string KillsApart(const PlayerCopy& pc) {
+        return GameConfig::EditorVersion() ? "在线击杀" + Text(pc.killdog) + "离线击杀" + Text(pc.killoff) : "";
+    }
+
     static std::string Described(const RankRow& rank) {
         return rank.name + Bonuses("角色和伙伴", ToPercent(rank.bonus));
     }
@@ -57,8 +62,8 @@ public:
         SetText("GM/Text", std::string("当前冠名会员等级为：") + sponsorship.name + "\n伙伴装备掉落+<color=gold>" +
                                Percent(sponsorship.dropFactor - 1) + "</color>" +
                                Bonuses("伙伴", Percent(sponsorship.values)));
-        SetText("LS/Text", "当前KB会员等级为" + Described(pc.vip));
-        SetText("Next/Text", price ? "下一级会员等级为" + Described(pc.vip + 1) : "会员已经达到最高等级");
+        SetText("LS/Text", "当前KB会员等级为" + Described(pc.vip) + "\n\n" +
+                               (price ? "下一级会员等级为" + Described(pc.vip + 1) : "会员已经达到最高等级"));
         SetText("Price", price ? "K币 " + Short(pc.lingshi) + "/" + Short(price) : "");
     }
 

@@ -14,7 +14,8 @@ public:
     void Enter() override {
         voice.emplace(node, &At("Fight/Chat"));
         auto tables = PartnerTables::Load([](std::string_view path) { return Resources::Text(path); });
-        Partner::current = &awake.emplace(*Player::current, std::move(tables), static_cast<PartnerWorld&>(*this));
+        role = Player::current;
+        Partner::current = &awake.emplace(*role, std::move(tables), static_cast<PartnerWorld&>(*this));
     }
     void Destroyed() override {
         if (awake && Partner::current == &*awake)
@@ -61,6 +62,7 @@ private:
     }
 
     std::optional<Voice> voice;
+    std::shared_ptr<Player> role; // a wrong clock puts another in its place while the partner lives in it
     std::optional<Partner> awake;
     std::int64_t saidIn = -1; // the frame of the last dialog
 };

@@ -1,0 +1,14 @@
+#pragma once
+#include "persistence/EncryptionCode.h"
+#include <array>
+
+// Packs the role's JSON for one save after another. The partner's pieces, which have no limit, can be most of it and
+// change seldom, so their text is compressed again only when they have.
+class PackedRole {
+public:
+    std::string Pack(std::string_view json);
+
+private:
+    std::string pieces;
+    std::array<EncryptionCode::Stretch, 3> stretches; // before them, they, after them
+};
