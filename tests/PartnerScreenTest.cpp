@@ -1,9 +1,9 @@
-#include "partner/Stages2.h"
-#include "partner/panels/Page.h"
-#include "tests/MainScene.h"
 #include "engine/Application.h"
 #include "engine/Driver.h"
 #include "partner/Pieces.h"
+#include "partner/Stages2.h"
+#include "partner/panels/Page.h"
+#include "tests/MainScene.h"
 
 namespace partner {
 namespace {

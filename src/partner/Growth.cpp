@@ -119,7 +119,7 @@ void LevelUp(Partner& p) {
     for (const Gift& gift : Gifts)
         if (gift.level == pc.level)
             p.bag.AddItem(gift.id, gift.count);
-    if (pc.level == TreasureLevel)
+    if (pc.level >= TreasureLevel && pc.equipList[TreasureSlot]->area.empty()) // the developer's panel skips levels
         pc.equipList[TreasureSlot] = CreatArtifact(p);
     p.StampBirth();
     UpdateATT(p);

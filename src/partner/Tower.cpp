@@ -1,7 +1,7 @@
 #include "partner/Tower.h"
+#include "model/Trade.h"
 #include "partner/Growth.h"
 #include "partner/Words.h"
-#include "model/Trade.h"
 
 namespace partner {
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 int FillPage(Object& list, const std::string& slot, int count, int& page,
-              const std::function<void(Object& slot, int entry)>& fill) {
+             const std::function<void(Object& slot, int entry)>& fill) {
     std::string pattern = slot.find("{}") == slot.npos ? slot + "{}" : slot;
     auto numbered = [&](int number) { return Replace(pattern, "{}", std::to_string(number)); };
     int slots = 0;

@@ -6,12 +6,12 @@
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
 #include "persistence/PackedList.h"
+#include "persistence/PackedRole.h"
 #include "persistence/PlayerInfo.h"
 #include "server/LoginRole.h"
 #include "shell/Panel.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
-#include "persistence/PackedRole.h"
 
 namespace {
 constexpr auto Packed = "H4sIAAAA";

@@ -36,7 +36,7 @@ void Grid::ShowCells(std::size_t count, const std::string& whenEmpty,
     Show("Empty", count == 0);
     SetText("Empty", whenEmpty);
     lastPage = FillPage(node, "PropGroup/Image_", static_cast<int>(count), page,
-             [&](Object& cell, int entry) { fill(cell, static_cast<std::size_t>(entry)); });
+                        [&](Object& cell, int entry) { fill(cell, static_cast<std::size_t>(entry)); });
 }
 
 }

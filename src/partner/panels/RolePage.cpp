@@ -26,9 +26,9 @@ Facts Values(const PlayerCopy& pc, const std::string& exp) {
 }
 
 Facts Points(const PlayerCopy& pc) {
-    return {{"力量", Whole(pc.attackPoint)},        {"耐力", Whole(pc.defencePoint)},
-            {"体力", Whole(pc.hpPoint)},            {"所有属性", Whole(pc.allPoint)},
-            {"最终伤害", Percent(pc.finalHit - 1)}, {"伤害减免", Percent(pc.reduceHit)}};
+    return {
+        {"力量", Whole(pc.attackPoint)},  {"耐力", Whole(pc.defencePoint)},       {"体力", Whole(pc.hpPoint)},
+        {"所有属性", Whole(pc.allPoint)}, {"最终伤害", Percent(pc.finalHit - 1)}, {"伤害减免", Percent(pc.reduceHit)}};
 }
 
 // Below the worn pieces.

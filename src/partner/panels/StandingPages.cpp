@@ -1,9 +1,9 @@
 #include "engine/Controls.h"
+#include "model/GameConfig.h"
 #include "partner/Growth.h"
 #include "partner/Standing.h"
 #include "partner/Words.h"
 #include "partner/panels/Page.h"
-#include "model/GameConfig.h"
 
 // Rank, membership, blessings and the daily sign-in.
 namespace partner {
