@@ -1,59 +1,15 @@
 // The guild's rules as the games apply them, against the way the server merges what they write at the same moment.
-#include "engine/Application.h"
 #include "guild/Bosses.h"
 #include "guild/Buildings.h"
 #include "guild/Donations.h"
 #include "guild/Melee.h"
 #include "guild/MeleeContest.h"
 #include "guild/Posts.h"
-#include "model/Player.h"
-#include "tests/ServerFixture.h"
+#include "tests/AtOnce.h"
 
 namespace {
 
 const DateTime Monday(2026, 1, 5, 10);
-
-template <class Record>
-class AtOnce : public GameServerTest {
-protected:
-    using Change = std::function<bool(Record&, const Player&)>;
-
-    AtOnce(std::string account, int area) : account(std::move(account)), area(area) {
-        for (int id = 0; Player & role : roles) {
-            role.id = std::to_string(++id);
-            role.attack2 = role.maxHp2 = role.ce2 = 1e9f;
-            role.SetGold(1e15);
-            role.log->signlist = {"2026-01-05"};
-        }
-    }
-
-    PGData Borrow() const { return Login(Account(account, area, Application::Setting("password." + account))); }
-    Record Stored() const { return Unpack<Record>(Borrow().roleInfo.playerData1).value(); }
-
-    // All get the same copy, and who is told to look again does. Returns how many writes were taken.
-    int All(const Change& change) {
-        std::vector<PGData> copies;
-        for (std::size_t i = 0; i < roles.size(); i++)
-            copies.push_back(Borrow());
-        int taken = 0;
-        for (std::size_t i = 0; i < roles.size(); i++) {
-            std::string code = Write(copies[i], change, roles[i]);
-            if (code == "409")
-                code = Write(Borrow(), change, roles[i]);
-            EXPECT_TRUE(code == "200" || code.empty()) << code;
-            taken += code == "200";
-        }
-        return taken;
-    }
-    std::string Write(const PGData& copy, const Change& change, const Player& role) const {
-        Record record = Unpack<Record>(copy.roleInfo.playerData1).value();
-        return change(record, role) ? Upload("update", copy.token, Save(ToJson(record))).code : "";
-    }
-
-    std::string account;
-    int area;
-    std::array<Player, 3> roles;
-};
 
 class GuildAtOnce : public AtOnce<Gang> {
 protected:

@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/Application.h"
+#include "model/Player.h"
+#include "tests/ServerFixture.h"
+
+// Three roles whose games change one shared record in the same moment, by their real rules, on a real server.
+template <class Record>
+class AtOnce : public GameServerTest {
+protected:
+    using Change = std::function<bool(Record&, const Player&)>;
+
+    AtOnce(std::string account, int area) : account(std::move(account)), area(area) {
+        for (int id = 0; Player & role : roles) {
+            role.id = std::to_string(++id);
+            role.attack2 = role.maxHp2 = role.ce2 = 1e9f;
+            role.SetGold(1e15);
+            role.log->signlist = {"2026-01-05"};
+        }
+    }
+
+    PGData Borrow() const { return Login(Account(account, area, Application::Setting("password." + account))); }
+    Record Stored() const { return Unpack<Record>(Borrow().roleInfo.playerData1).value(); }
+
+    // All get the same copy, and who is told to look again does. Returns how many writes were taken.
+    int All(const Change& change) {
+        std::vector<PGData> copies;
+        for (std::size_t i = 0; i < roles.size(); i++)
+            copies.push_back(Borrow());
+        int taken = 0;
+        for (std::size_t i = 0; i < roles.size(); i++) {
+            std::string code = Write(copies[i], change, roles[i]);
+            if (code == "409")
+                code = Write(Borrow(), change, roles[i]);
+            EXPECT_TRUE(code == "200" || code.empty()) << code;
+            taken += code == "200";
+        }
+        return taken;
+    }
+    std::string Write(const PGData& copy, const Change& change, const Player& role) const {
+        Record record = Unpack<Record>(copy.roleInfo.playerData1).value();
+        return change(record, role) ? Upload("update", copy.token, Save(ToJson(record))).code : "";
+    }
+
+    std::string account;
+    int area;
+    std::array<Player, 3> roles;
+};

@@ -1,0 +1,314 @@
+// The online events from their pages to their rewards: real games, one after the other, on a real server.
+#include "activities/GetNetTime.h"
+#include "engine/Inspection.h"
+#include "model/GangBonus.h"
+#include "model/LoadConfig.h"
+#include "partner/Partner.h"
+#include "server/LoginRole.h"
+#include "shell/GameWorld.h"
+#include "shell/Panel.h"
+#include "tests/Device.h"
+#include <gmock/gmock.h>
+#include <httplib.h>
+#include <thread>
+
+namespace {
+
+using testing::HasSubstr;
+
+const std::string Twilight = "Role/Activity/Node/Panle_15/", City = "Fight/CityPanel/",
+                  Events = "Partner/Fight/MiJingPanel/", Island = Events + "JapanCopyPanel/",
+                  Contest = Events + "FengYunZBPanel/";
+
+// Stands between the game and its server while it lives, and drops the connection of every upload.
+class BrokenLine {
+public:
+    BrokenLine() {
+        line.Post(".*", [this](const httplib::Request& request, httplib::Response& response) {
+            if (request.path == "/update")
+                return response.set_content_provider(99, "text/plain", [](auto, auto, auto&) { return false; });
+            auto reply = httplib::Client(server.substr(0, server.size() - 1)).Post(request.path, request.body, "text/plain");
+            response.set_content(reply ? reply->body : "", "text/plain");
+        });
+        line.set_keep_alive_max_count(1);
+        Application::Set("server", "http://127.0.0.1:" + std::to_string(line.bind_to_any_port("127.0.0.1")) + "/");
+        listening = std::jthread([this] { line.listen_after_bind(); });
+        while (!line.is_running())
+            std::this_thread::yield();
+    }
+    ~BrokenLine() {
+        line.stop();
+        Application::Set("server", server);
+    }
+
+private:
+    std::string server = Application::Setting("server");
+    httplib::Server line;
+    std::jthread listening;
+};
+
+class EventPages : public testing::Test {
+protected:
+    static Player& Role() { return *Player::current; }
+    static double InBag(const std::string& item) {
+        auto stack = Role().bag.FindItem(item);
+        return stack ? stack->Count() : 0;
+    }
+
+    // Starts that game; the first time with a role that may take part in everything.
+    void Play(int game) {
+        if (std::exchange(named[game], true)) {
+            games[game].Start();
+        } else {
+            games[game].StartWithRole(std::array{"李白", "杜甫", "王维"}[game]);
+            Role().level = 520;
+            Role().log->signlist.clear();
+            for (int day = 1; day <= 31; day++)
+                Role().log->signlist.push_back(DateTime(2025, 12, day).Format("yyyy-MM-dd"));
+            Role().SetStrongOrigin(50'000'000);
+            Role().SetHeathOrigin(1'000'000);
+            Game().UpdateTopUI(true, true);
+            Game().SaveGame(false);
+        }
+        Driver::Play(0.2);
+        OnCanvas("Notice").Hide();
+    }
+    void Clock(const std::string& time) { server.Command("clock " + time); }
+
+    static void Press(const std::string& path) {
+        ASSERT_TRUE(OnCanvas(path).Visible()) << path;
+        OnCanvas(path).Get<Button>()->Press();
+        Driver::Play(0.5);
+    }
+    static void Agree() { Press("Dialog/Return"); }
+    static std::string PartnersDialog() {
+        Object* dialog = OnCanvas("Partner").Find("Dialog");
+        std::string text = dialog && dialog->Shown() ? dialog->At("Image/Text").Text() : "";
+        if (dialog)
+            dialog->Hide();
+        return text;
+    }
+    static void ExpectNoFlaws() {
+        ZederAvar::instance->voice->CloseDialog();
+        for (const auto& flaw : inspection::Flaws())
+            EXPECT_THAT(flaw.Line(), testing::Not(testing::ContainsRegex("Panle_15|CityPanel|MiJingPanel|Log/")));
+    }
+
+    static void OpenTwilight() {
+        Game().SelectDownFuction("Role");
+        Press("UpFunction/FunctionBar_Role/Button (7)");
+        Press("Role/Activity/Main/NormalLevelItem15");
+    }
+    static void OpenHouse(const std::string& house) {
+        Game().SelectDownFuction("Fight");
+        OnCanvas("Fight/OutCity").Show();
+        Driver::Play(0.1);
+        GameWorld::gang.emplace();
+        Press("Fight/OutCity/" + house);
+    }
+    // Strong enough to be a captain, and to clear the first raid as one of three.
+    static void OpenRaids() {
+        OpenHouse("Boss");
+        Role().ce = 1e12F;
+        Role().attack2 = 2.5e15F / 30;
+        Role().critTime = Role().finalHit = 1;
+    }
+    static void OpenPartners(const std::string& card) {
+        Press("DownFunction/Partner");
+        Press("Partner/Fight/TopFunction/MiJing");
+        Press(Events + card);
+    }
+
+    TestServer server; // on a Monday
+    std::array<Device, 3> games;
+    std::array<bool, 3> named{};
+};
+
+}
+
+TEST_F(EventPages, TheTwilightBossIsFoughtOnTuesdayAndPaysOnWednesday) {
+    Clock("+1d");
+    for (int game : {0, 1}) {
+        Play(game);
+        OpenTwilight();
+        Press(Twilight + "JoinFight");
+        EXPECT_TRUE(OnCanvas("NewLog").Shown());
+        Press("NewLog/Return");
+    }
+    EXPECT_EQ(Role().log->battleHH, 3);
+    EXPECT_FALSE(OnCanvas(Twilight + "JoinFight").Get<Button>()->Interactable());
+    EXPECT_EQ(OnCanvas(Twilight + "Standings/Own").Text(), "当前输出排行第 2 名");
+    ExpectNoFlaws();
+
+    server.Start();
+    Clock("+1d");
+    Play(1);
+    GetNetTime::instance->SignButton();
+    Driver::Play(1);
+    for (int press = 0; press < 2; press++) {
+        OpenTwilight();
+        Press(Twilight + "GetReward");
+        EXPECT_EQ(InBag("9级黄昏礼包"), 1);
+    }
+    EXPECT_EQ(Dialog(), "没有可领取的奖励");
+}
+
+TEST_F(EventPages, TheCitysBossPaysOnlyForAnAttackThatArrived) {
+    Play(0);
+    OpenHouse("WorldBoss");
+    {
+        BrokenLine line;
+        Press(City + "WorldBoss/Fight");
+    }
+    EXPECT_THAT(Dialog(), HasSubstr("网络"));
+    EXPECT_FALSE(OnCanvas("NewLog").Shown());
+    EXPECT_EQ(Role().kkb(), 0);
+
+    Play(0);
+    OpenHouse("WorldBoss");
+    // Leaving the page loses nothing.
+    OnCanvas(City + "WorldBoss/Fight").Get<Button>()->Press();
+    OnCanvas("Fight/OutCity").Hide();
+    Driver::Play(0.2);
+    double coins = Role().kkb();
+    EXPECT_GT(coins, 0);
+
+    Play(0);
+    OpenHouse("WorldBoss");
+    Press(City + "WorldBoss/Fight");
+    EXPECT_EQ(Dialog(), "一天只能攻打一次，请明日再来");
+    EXPECT_EQ(Role().kkb(), coins);
+    ExpectNoFlaws();
+}
+
+TEST_F(EventPages, ARaidOfThreePaysEachOnce) {
+    Play(0);
+    OpenRaids();
+    Press(City + "Boss/Creat");
+    ExpectNoFlaws();
+    Press(City + "Boss/Dialog/Select/Option0");
+    Agree();
+    EXPECT_EQ(Dialog(), "创建副本成功");
+    server.Start();
+    for (int game : {1, 2}) {
+        Play(game);
+        OpenRaids();
+        Press(City + "Boss/Viewport/Raid0/Button");
+        Agree();
+        Press("BossLog/Return");
+    }
+    ExpectNoFlaws();
+    for (int game : {2, 0}) {
+        Play(game);
+        OpenRaids();
+        Press(City + "Boss/GetReward");
+        EXPECT_THAT(Dialog(), HasSubstr("李白"));
+        Press(City + "Boss/GetReward");
+        EXPECT_EQ(InBag("神器の碎片"), 10);
+        EXPECT_EQ(OnCanvas(City + "Boss/TextCount").Text(), "奖励次数：2\n参与次数：4");
+    }
+
+    // Who comes back after the raid has gone is free.
+    Clock("+7d");
+    Play(1);
+    OpenRaids();
+    EXPECT_EQ(Role().log->bossCopy2, "1");
+}
+
+TEST_F(EventPages, ARaidThatDidNotArriveCostsNothing) {
+    Play(0);
+    OpenRaids();
+    Press(City + "Boss/Creat");
+    Press(City + "Boss/Dialog/Select/Option0");
+    BrokenLine line;
+    Agree();
+    EXPECT_THAT(Dialog(), HasSubstr("网络"));
+    EXPECT_EQ(Role().log->bossCopy2, "1");
+    EXPECT_EQ(Role().log->bcHelp, 5);
+}
+
+TEST_F(EventPages, ATeamIsMadeJoinedLeftAndDisbanded) {
+    auto agreeTo = [](const std::string& button) {
+        Press(City + "Degenerate/" + button);
+        Agree();
+        return Dialog();
+    };
+    Play(0);
+    OpenHouse("Degenerate");
+    EXPECT_EQ(agreeTo("ExChange"), "创建队伍成功");
+    Play(1);
+    OpenHouse("Degenerate");
+    ExpectNoFlaws();
+    EXPECT_THAT(agreeTo("TeamALL/Team0"), HasSubstr("成功加入"));
+    EXPECT_EQ(agreeTo("Exit"), "已退出队伍");
+    Play(0);
+    OpenHouse("Degenerate");
+    EXPECT_EQ(agreeTo("Destroy"), "队伍已解散");
+    EXPECT_TRUE(OnCanvas(City + "Degenerate/TeamALL/Empty").Visible());
+}
+
+TEST_F(EventPages, TheSignInEntersAMightyRoleAndLongListsHavePages) {
+    std::string entries;
+    for (int id = 1; id <= 60; id++)
+        entries += (id > 1 ? "," : "") + ("{\"id\":" + std::to_string(id) + "}");
+    server.Command("record DeifyRank 7 {\"numberlist\":[" + entries + "]}");
+    Play(0);
+    Role().SetVipscore2(3e7);
+    GetNetTime::instance->SignButton();
+    Driver::Play(1);
+    EXPECT_THAT(server.Command("record DeifyRank 7"), HasSubstr("李白"));
+    OpenHouse("DeifyRank");
+    Press(City + "DeifyRank/Standings/Rows/Down");
+    EXPECT_EQ(OnCanvas(City + "DeifyRank/Standings/Rows/Place0/Number").Text(), "51");
+    ExpectNoFlaws();
+}
+
+TEST_F(EventPages, TheIslandPaysThePartnerOnceADayAndSpeaksOnItsScreen) {
+    auto prizes = [] { return partner::Partner::current->bag.Count("65032"); };
+    Play(0);
+    OpenPartners("JapanCopy");
+    ExpectNoFlaws();
+    {
+        BrokenLine line;
+        Press(Island + "Attack");
+    }
+    EXPECT_THAT(PartnersDialog(), HasSubstr("网络"));
+    EXPECT_EQ(Dialog(), "");
+    EXPECT_EQ(prizes(), 0);
+
+    OnCanvas(Island + "Attack").Get<Button>()->Press();
+    Press(Island + "Attack");
+    EXPECT_TRUE(OnCanvas("Partner/Fight/Fighting").Visible());
+    Play(0);
+    OpenPartners("JapanCopy");
+    Press(Island + "Attack");
+    EXPECT_EQ(PartnersDialog(), "今日已参与过战斗，需要休整");
+    EXPECT_EQ(prizes(), 10'000);
+    Clock("+1d");
+    Press(Island + "Attack");
+    EXPECT_EQ(prizes(), 20'000);
+}
+
+TEST_F(EventPages, WhoSignsUpAfterSixWaitsForTheBattleAndIsInTheNext) {
+    for (int game : {0, 1, 2}) {
+        Play(game);
+        OpenPartners("FengYunZB");
+        if (game == 2)
+            Clock("+9h");
+        Press(Contest + "Sign");
+        EXPECT_THAT(PartnersDialog(), HasSubstr("报名成功"));
+    }
+    EXPECT_EQ(Role().rongyu, 0);
+    Press(Contest + "BattleMore");
+    EXPECT_THAT(OnCanvas(Contest + "Report/Title").Text(), HasSubstr("共有 2 名玩家"));
+    Press(Contest + "Report/Return");
+    Press(Contest + "RankIndex");
+    EXPECT_THAT(OnCanvas(Contest + "RankPanel/Standings/Heading").Text(), HasSubstr("已有 1 名玩家"));
+
+    server.Start();
+    Play(0);
+    OpenPartners("FengYunZB");
+    EXPECT_THAT(PartnersDialog(), HasSubstr("MVP"));
+    EXPECT_GE(Role().rongyu, 600);
+    ExpectNoFlaws();
+}

@@ -1,0 +1,174 @@
+// The events' rules as the games apply them, against the way the server merges what they write at the same moment.
+#include "model/World.h"
+#include "online_events/CityWorldBoss.h"
+#include "online_events/Contest.h"
+#include "online_events/Deification.h"
+#include "online_events/Island.h"
+#include "online_events/Raids.h"
+#include "online_events/Teams.h"
+#include "online_events/Twilight.h"
+#include "tests/AtOnce.h"
+
+namespace {
+
+template <class Record>
+class EventAtOnce : public AtOnce<Record>, World {
+protected:
+    using Rule = std::function<std::string(const Record&, const Entrant&)>;
+
+    EventAtOnce(std::string account, int area) : AtOnce<Record>(std::move(account), area) { World::Set(this); }
+    ~EventAtOnce() override { World::Set(nullptr); }
+
+    std::int64_t Now() override { return now - DateTime::InChina(0); }
+    void Pass(std::int64_t seconds) {
+        now = now + seconds;
+        this->server->Command("clock " + now.Format("yyyy-MM-dd HH:mm:ss"));
+    }
+    Entrant Who(int id) { return {this->roles[id - 1], id, 1, now}; }
+    // How many of the three were booked.
+    int Each(const Rule& rule, const std::function<void(Record&, const Entrant&)>& change) {
+        return this->All([&](Record& record, const Player& role) {
+            Entrant me = Who(std::stoi(role.id));
+            if (rule && !rule(record, me).empty())
+                return false;
+            change(record, me);
+            return true;
+        });
+    }
+
+    DateTime now{2026, 1, 5, 10};
+};
+
+struct TwilightAtOnce : EventAtOnce<twilight::WorldBoss> {
+    TwilightAtOnce() : EventAtOnce("OVERLOAD2", 0) { Pass(DateTime::Day); }
+    int AllDeal(double damage) {
+        twilight::Attack attack;
+        attack.damage = damage;
+        attack.rounds = 30;
+        return Each(twilight::AttackRefusal, [&](auto& wb, const Entrant& me) { twilight::Book(wb, me, attack); });
+    }
+};
+
+struct CityAtOnce : EventAtOnce<city_boss::CityWolrdBoss> {
+    CityAtOnce() : EventAtOnce("27084361Y5Vale8", 1) {}
+    int AllDeal(std::int64_t hit) {
+        city_boss::Attack attack{{.fight = {}, .damage = static_cast<double>(hit) * 1e16}, hit};
+        return Each(city_boss::AttackRefusal, [&](auto& cwb, const Entrant& me) { city_boss::Book(cwb, me, attack); });
+    }
+};
+
+struct RaidsAtOnce : EventAtOnce<raids::TeamBoss> {
+    RaidsAtOnce() : EventAtOnce("30218894Y702148", 1) {}
+    int AllJoin(const raids::BOSSItem& raid, double damage) {
+        return Each([&](const auto& record, const Entrant& me) { return raids::JoinRefusal(record, raid, me); },
+                    [&](auto& record, const Entrant& me) { raids::Book(record, raid, me, damage); });
+    }
+};
+
+struct TeamsAtOnce : EventAtOnce<teams::TeamALL> {
+    TeamsAtOnce() : EventAtOnce("TEAMCOPY", 3) {}
+};
+
+struct DeificationAtOnce : EventAtOnce<deification::DeifyBase> {
+    DeificationAtOnce() : EventAtOnce("DeifyRank", 7) {}
+};
+
+struct IslandAtOnce : EventAtOnce<island::NiHongBOSS> {
+    IslandAtOnce() : EventAtOnce("PoMieACC1000", 222) {}
+};
+
+struct ContestAtOnce : EventAtOnce<contest::FengYun> {
+    ContestAtOnce() : EventAtOnce("FYZB0001", 222) {}
+};
+
+}
+
+TEST_F(TwilightAtOnce, OneIsTheFirstAndEveryHitCounts) {
+    EXPECT_EQ(AllDeal(3e23), 3);
+    EXPECT_NEAR(Stored().mIndex, 1 - (6.6666666e24 + 6e23) / 3e25, 1e-6);
+    Pass(6 * DateTime::Hour);
+    EXPECT_EQ(AllDeal(3e23), 3);
+    EXPECT_NEAR(Stored().mIndex, 1 - (6.6666666e24 + 12e23) / 3e25, 1e-6);
+}
+
+TEST_F(TwilightAtOnce, ItIsKilledOnceAndTheNextOneComesOnSaturday) {
+    server->Command(R"(record OVERLOAD2 0 {"maxhp":80000})");
+    EXPECT_EQ(AllDeal(1e23), 3);
+    Pass(6 * DateTime::Hour);
+    // The first fighter's counts no more; of the other two, the second finds that his is the kill.
+    EXPECT_EQ(AllDeal(6e23), 3);
+    EXPECT_EQ(Stored().lw, "3-1m6-");
+    EXPECT_EQ(Stored().numberOfWIN.size(), 1U);
+    Pass(DateTime::Day);
+    EXPECT_TRUE(twilight::PrizeOf(Stored(), Who(2)).killed);
+    EXPECT_EQ(AllDeal(1), 0);
+    Pass(3 * DateTime::Day);
+    EXPECT_EQ(AllDeal(1e30), 1);
+    EXPECT_EQ(Stored().gangNumberList.size(), 1U);
+    EXPECT_EQ(Stored().copyLV, 11);
+}
+
+TEST_F(CityAtOnce, HitsAddUpToOneKillAndMondayBringsTheNext) {
+    EXPECT_EQ(AllDeal(100'000), 3);
+    EXPECT_NEAR(Stored().cHp, 0.4, 1e-6);
+    EXPECT_EQ(AllDeal(100'000), 0);
+    Pass(DateTime::Day);
+    EXPECT_EQ(AllDeal(150'000), 2);
+    EXPECT_EQ(Stored().timer, std::vector{Stored().lv});
+    Pass(6 * DateTime::Day);
+    EXPECT_EQ(AllDeal(1000), 3);
+    EXPECT_NEAR(Stored().cHp, 0.994, 1e-6);
+}
+
+TEST_F(RaidsAtOnce, RaidsAreOpenedSideBySideAndEachIsClearedOnce) {
+    EXPECT_EQ(Each({}, [](auto& record, const Entrant& me) { raids::Book(record, raids::NewRaid(0, me), me, 1e15); }), 3);
+    auto opened = Stored().boss;
+    ASSERT_EQ(opened.size(), 3U);
+    EXPECT_EQ(AllJoin(opened[0], 1e15), 2);
+    EXPECT_NEAR(Stored().boss[0].mIndex, 0.4, 1e-6);
+    EXPECT_EQ(AllJoin(opened[1], 3e15), 2);
+    EXPECT_TRUE(Stored().boss[1].Cleared() && Stored().boss[1].kill.starts_with("3+"));
+    EXPECT_EQ(AllJoin(opened[2], 1e16), 1);
+    Pass(2 * DateTime::Day + DateTime::Minute);
+    EXPECT_TRUE(Stored().boss.empty());
+}
+
+TEST_F(TeamsAtOnce, EachTeamHasItsOwnIdAndTheLastOneCanGo) {
+    EXPECT_EQ(Each({}, teams::Create), 3);
+    std::set<std::string> ids;
+    for (const auto& team : Stored().teamList)
+        ids.insert(team.id);
+    EXPECT_EQ(ids.size(), 3U);
+    EXPECT_EQ(Each(teams::DisbandRefusal, teams::Disband), 3);
+    EXPECT_TRUE(Stored().teamList.empty());
+}
+
+TEST_F(DeificationAtOnce, EachHasOneEntry) {
+    for (int day = 0; day < 2; day++) {
+        for (Player& role : roles)
+            role.ce2 *= 2;
+        EXPECT_EQ(Each({}, deification::Enter), 3);
+    }
+    ASSERT_EQ(Stored().numberlist.size(), 3U);
+    EXPECT_EQ(Stored().numberlist[2].ce, 4e9F);
+}
+
+TEST_F(IslandAtOnce, EveryHitCounts) {
+    EXPECT_EQ(Each({}, [](auto& record, const Entrant& me) { island::UpdatePlayeyNiHong(record, me, 500); }), 3);
+    island::Siege siege = island::SiegeOf(Stored(), 100);
+    EXPECT_EQ(siege.total, 1500);
+    EXPECT_GT(siege.maxLife, island::Siege::BossFrom);
+}
+
+TEST_F(ContestAtOnce, AllAreEnteredAndOneBattleIsFoughtEachDay) {
+    auto over = [](const auto& pb, const Entrant& me) { return contest::BattleDue(pb, me) ? "" : "over"; };
+    EXPECT_EQ(Each(contest::SignRefusal, contest::SignFengYun2), 3);
+    Pass(8 * DateTime::Hour);
+    for (std::size_t day = 1; day <= 2; day++) {
+        EXPECT_EQ(Each(over, [](auto& pb, const Entrant&) { contest::Battle(pb); }), 1);
+        EXPECT_EQ(Stored().upCount, 3);
+        EXPECT_EQ(Stored().logWin.size(), day);
+        EXPECT_EQ(Each(contest::SignRefusal, contest::SignFengYun2), 3);
+        Pass(DateTime::Day);
+    }
+}
