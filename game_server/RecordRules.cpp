@@ -178,7 +178,7 @@ bool SettleRaid(Meeting& raid) {
 }
 
 Json RenewRaids(Json record, DateTime, DateTime now) {
-    // A raid runs for a day, and stays for another in which its reward is claimed.
+    // A raid runs for a day, and stays for another so that its members learn how it ended.
     constexpr std::int64_t Stays = 2 * DateTime::Day;
     Json::List raids = record["boss"].Entries();
     auto gone = std::erase_if(raids, [now](const Json& raid) {

@@ -27,7 +27,8 @@ public:
         line.Post(".*", [this](const httplib::Request& request, httplib::Response& response) {
             if (request.path == "/update")
                 return response.set_content_provider(99, "text/plain", [](auto, auto, auto&) { return false; });
-            auto reply = httplib::Client(server.substr(0, server.size() - 1)).Post(request.path, request.body, "text/plain");
+            auto reply =
+                httplib::Client(server.substr(0, server.size() - 1)).Post(request.path, request.body, "text/plain");
             response.set_content(reply ? reply->body : "", "text/plain");
         });
         line.set_keep_alive_max_count(1);

@@ -133,8 +133,9 @@ TEST_F(Twilight, AnAttackIsRefusedForItsReason) {
 }
 
 TEST_F(Twilight, RareSkillsComeWhenTheyAreDueAndNeverCostTheLastLife) {
-    for (auto [counter, due, skill] :
-         {std::tuple{&GangGroup::kill, 54, "天罚"}, {&GangGroup::k2, 120, "你消耗了"}, {&GangGroup::k3, 800, "独孤九剑"}}) {
+    for (auto [counter, due, skill] : {std::tuple{&GangGroup::kill, 54, "天罚"},
+                                       {&GangGroup::k2, 120, "你消耗了"},
+                                       {&GangGroup::k3, 800, "独孤九剑"}}) {
         GangGroup entry;
         entry.*counter = due;
         twilight::Attack attack = twilight::Fight(*role, twilight::GetMonster(wb), entry);
@@ -257,12 +258,12 @@ TEST_F(Raids, AClaimPaysOnceOrLetsTheRoleGo) {
         std::function<void()> change;
         const char *tip, *captain;
     };
-    for (const Case& claim : std::initializer_list<Case>{
-             {[&] { record.boss[0].mIndex = 0.5F; }, "副本进度为 50.00%", "2"},
-             {[&] { record.boss[0].minPeople = 4; }, "人数过少", "1"},
-             {[&] { now = now + 25 * DateTime::Hour; }, "已自动退出", "1"},
-             {[&] { LeavePlaces(-20); }, "背包", "2"},
-             {[&] { LeavePlaces(4); }, "成功战胜了", "1"}}) {
+    for (const Case& claim :
+         std::initializer_list<Case>{{[&] { record.boss[0].mIndex = 0.5F; }, "副本进度为 50.00%", "2"},
+                                     {[&] { record.boss[0].minPeople = 4; }, "人数过少", "1"},
+                                     {[&] { now = now + 25 * DateTime::Hour; }, "已自动退出", "1"},
+                                     {[&] { LeavePlaces(-20); }, "背包", "2"},
+                                     {[&] { LeavePlaces(4); }, "成功战胜了", "1"}}) {
         EXPECT_TRUE(InBag().empty());
         record = {};
         Joined(1e16);
@@ -318,7 +319,8 @@ TEST_F(Events, ATeamOutlivesItsMembersButNotItsLeadersWord) {
 
 TEST_F(Events, OnlyTheMightyOfRealAreasAreDeified) {
     deification::DeifyBase db;
-    for (auto [id, area, power] : {std::tuple{2, 1, 9.6e18F}, {3, 0, 9e19F}, {4, 2, 1e19F}, {5, 3, 3e19F}, {4, 2, 4e19F}}) {
+    for (auto [id, area, power] :
+         {std::tuple{2, 1, 9.6e18F}, {3, 0, 9e19F}, {4, 2, 1e19F}, {5, 3, 3e19F}, {4, 2, 4e19F}}) {
         Other(id).role.ce2 = power;
         deification::Enter(db, Other(id, area));
     }
@@ -377,10 +379,11 @@ TEST(Contest, TheWeakerCampGetsTheNewcomerWhenItIsFarBehind) {
 TEST(Contest, SacrificesStrengthenWhoComesNext) {
     auto pb = Entered({{"A", 1, 100}, {"E", 1, 1000}, {"B", 2, 300}, {"C", 2, 500}});
     contest::Battle(pb);
-    EXPECT_THAT(pb.log, ElementsAre(testing::EndsWith("血色气运</color>Lv.2"), HasSubstr("献祭"),
-                                    "\n3.炸天帮的 <color=orange>C</color> 自知不敌对手，使出<color=green>舍命一击</color>对"
-                                    "<color=#0B99B4>E</color>造成505伤害",
-                                    "\n云岚宗取得了最后的胜利", StartsWith("\nE：")));
+    EXPECT_THAT(pb.log,
+                ElementsAre(testing::EndsWith("血色气运</color>Lv.2"), HasSubstr("献祭"),
+                            "\n3.炸天帮的 <color=orange>C</color> 自知不敌对手，使出<color=green>舍命一击</color>对"
+                            "<color=#0B99B4>E</color>造成505伤害",
+                            "\n云岚宗取得了最后的胜利", StartsWith("\nE：")));
     EXPECT_EQ(pb.first.ce, 505);
     EXPECT_EQ(pb.first.nick + pb.second.nick + pb.third.nick, "EBC");
     EXPECT_EQ(pb.upCount, 4);

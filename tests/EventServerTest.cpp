@@ -121,7 +121,8 @@ TEST_F(CityAtOnce, HitsAddUpToOneKillAndMondayBringsTheNext) {
 }
 
 TEST_F(RaidsAtOnce, RaidsAreOpenedSideBySideAndEachIsClearedOnce) {
-    EXPECT_EQ(Each({}, [](auto& record, const Entrant& me) { raids::Book(record, raids::NewRaid(0, me), me, 1e15); }), 3);
+    EXPECT_EQ(Each({}, [](auto& record, const Entrant& me) { raids::Book(record, raids::NewRaid(0, me), me, 1e15); }),
+              3);
     auto opened = Stored().boss;
     ASSERT_EQ(opened.size(), 3U);
     EXPECT_EQ(AllJoin(opened[0], 1e15), 2);

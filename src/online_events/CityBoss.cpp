@@ -38,13 +38,11 @@ void CityBoss::Fill() {
 }
 
 void CityBoss::StartFight() {
-    pressed = true;
-    Fill();
     Entrant me = Entrant::Current();
     if (!LevelFrom(me, 255).met)
         Game().ShowRollTip("255级才可参与");
-    if (AllMet(AttackConditions(me)))
-        Do(WaitOV());
+    pressed = !AllMet(AttackConditions(me)) || Do(WaitOV());
+    Fill();
 }
 
 Task CityBoss::WaitOV() {

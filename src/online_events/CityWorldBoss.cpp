@@ -124,7 +124,7 @@ double GetKB(float power) {
 Standings Rank(const CityWolrdBoss& cwb, const Entrant& me) {
     auto fighters = std::ranges::count_if(cwb.numberlist, [](const CityGroup& entry) { return entry.hit > 0; });
     Standings standings{.heading = "本次共有 " + numbers::Text(fighters) + " 名成员参与讨伐世界BOSS",
-                        .empty = "有两位战力过1京的道友出战后，这里排出名次。\n此排名为全服战力排名，和魔币获取无关"};
+                        .empty = "有两位战力过1京的道友出战后，这里排出名次。"};
     if (fighters < 2)
         return standings;
     auto counts = [](const CityGroup& entry) { return entry.hit > 0 && RankedWithUs(entry.server); };

@@ -15,11 +15,13 @@ void EventPanel::Shown() {
     Do(Fetch());
 }
 
-void EventPanel::Do(Task errand) {
-    if (errands.size() < MostWaiting)
-        errands.push_back(std::move(errand));
+bool EventPanel::Do(Task errand) {
+    if (errands.size() >= MostWaiting)
+        return false;
+    errands.push_back(std::move(errand));
     if (!Tasks::Running(&errands))
         Tasks::Run(&errands, Work());
+    return true;
 }
 
 Task EventPanel::Work() {

@@ -18,7 +18,8 @@ protected:
     // Shows what is known: at once, and after every errand.
     virtual void Fill() = 0;
 
-    void Do(Task errand);
+    // False when too many wait already.
+    bool Do(Task errand);
 
     // For a page with "conditions.xml", and one with "boss-banner.xml".
     void ShowConditions(const Conditions& conditions);

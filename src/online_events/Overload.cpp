@@ -31,20 +31,16 @@ void Overload::Fill() {
     ShowAttack("JoinFight", pressed);
     if (!wb)
         return;
-    Foe boss = GetMonster(*wb);
-    if (!wb->output)
-        boss.life = 0;
-    ShowBoss(boss, StateOf(*wb, me));
+    ShowBoss(GetMonster(*wb), StateOf(*wb, me));
+    Show("Boss/Life", wb->output);
     node.GetBelow<StandingsView>()->Set(OverloadRank(*wb, me));
 }
 
 void Overload::JoinFight() {
     if (Player::current->level > LastLevel)
         return Game().ShowTip("等级超过650级，无法参与此活动");
-    pressed = true;
+    pressed = !AllMet(AttackConditions(Entrant::Current())) || Do(WaitOV());
     Fill();
-    if (AllMet(AttackConditions(Entrant::Current())))
-        Do(WaitOV());
 }
 
 Task Overload::WaitOV() {
