@@ -119,7 +119,7 @@ class SetBagPanel : public Page {
 public:
     void Start() override {
         for (int quality = 1; quality <= BestQuality; quality++) {
-            Row(quality).At("Now").OnClick([quality] { Clear(Mine(), quality); });
+            Row(quality).OnClick([quality] { Clear(Mine(), quality); });
             Automatic(quality).onChange.Add([quality](bool on) { SetClearEquipment(Mine(), quality, on); });
         }
         OnClick("Clear100", [] {
@@ -131,7 +131,7 @@ public:
         const LogSetting2& settings = Mine().pc.log;
         for (int quality = 1; quality <= BestQuality; quality++) {
             auto goes = [quality](const Piece& piece) { return piece->quality == quality && !piece->lockItem; };
-            Row(quality).At("Now").SetText("分解" + Text(std::ranges::count_if(Mine().bag.equipmentlist, goes)) + "件");
+            Row(quality).At("Count").SetText(Text(std::ranges::count_if(Mine().bag.equipmentlist, goes)));
             Automatic(quality).SetQuietly(settings.clearlist[quality - 1]);
         }
         SetText("Clear100", settings.contrast ? "点击关闭战力对比" : "点击开启战力对比");

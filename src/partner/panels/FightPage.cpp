@@ -52,10 +52,10 @@ void FightPage::Fill() {
 void FightPage::ViewMonsterATT() {
     const Monster2& monster = The<StartBattle2>().monster;
     const PlayerCopy& pc = Mine().pc;
-    SetText("ViewMonsterAtt/Text",
+    SetText("Fighting/ViewMonsterAtt/Text",
             Values(Lv(monster.level) + " " + monster.nick, "怪物", monster.attack, monster.defence, monster.maxHp) +
                 "\n\n" + Values(Lv(pc.level) + " " + pc.nick, "角色", pc.attack, pc.defence, pc.maxHp));
-    Show("ViewMonsterAtt");
+    Show("Fighting/ViewMonsterAtt");
 }
 
 }

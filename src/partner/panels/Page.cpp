@@ -1,6 +1,7 @@
 #include "partner/panels/Page.h"
 #include "engine/Controls.h"
 #include "engine/Sprites.h"
+#include "engine/Strings.h"
 #include "model/Portraits.h"
 #include "partner/Pieces.h"
 #include "partner/Words.h"
@@ -9,6 +10,12 @@
 
 namespace partner {
 namespace {
+
+// The evil gems' names are too long for a cell, and say enough without their last word.
+std::string NameInCell(const Item2& item) {
+    constexpr int Longest = 7;
+    return CountCharacters(item.nick) > Longest ? Replace(GetQualityColor(item), "宝石", "") : GetQualityColor(item);
+}
 
 // The cell's edges are the role's twenty; these five have the colours of the partner's qualities.
 int EdgeOf(int quality) {
@@ -43,7 +50,7 @@ std::string PortraitOf(const PlayerCopy& pc) {
 
 CellLook LookOf(const Item2& item) {
     return {.mark = Sprites::Get("UI/Prop/" + item.id).character,
-            .name = GetQualityColor(item),
+            .name = NameInCell(item),
             .count = item.count > 0 ? Short(static_cast<double>(item.count)) : "",
             .corner = item.collcetion ? "★" : "",
             .quality = EdgeOf(item.quality)};
