@@ -153,6 +153,19 @@ TEST_F(Challenges, AFinishedJobWaitsThroughVisitsRestartsAndAFullBag) {
     EXPECT_TRUE(Role().logcollection.empty());
 }
 
+TEST_F(Challenges, ACardAsksForTheHoursOfOneJob) {
+    OpenList("Button (4)");
+    for (const char* card : {"CopyItem2", "CopyItem0"}) {
+        Press(std::string("Fight/Collection/") + card);
+        At("Fight/ClearUp/InputField").Get<InputField>()->Set("8");
+        Press("Fight/ClearUp/Sure");
+    }
+    EXPECT_EQ(At("Fight/ClearUp/Text").Text(), "你要挖矿多久呢(小时)");
+    Press("Fight/Collection/CopyItem2");
+    ASSERT_EQ(Role().logcollection.size(), 1U) << "only 提前收工 ends a job that runs";
+    EXPECT_EQ(Role().logcollection[0].id, "月牙湖");
+}
+
 // ---- the sky tower
 
 TEST(SkyTower, MonstersGrowWithTheFloor) {
@@ -349,6 +362,18 @@ TEST_F(Challenges, OneKeySweepsAllFiveRealmsOnce) {
         EXPECT_EQ(dreams::CurrentFloor(Role(), realm), 251);
 }
 
+TEST_F(Challenges, ADreamSweepWaitsForRoom) {
+    Role().log->maxzbHJ = 250;
+    Role().log->curzbHJ = 0;
+    float room = std::exchange(Role().log->maxItemBagCount, -100);
+    dreams::SweepAll(Role());
+    EXPECT_THAT(Dialog(), HasSubstr("背包空间不足"));
+    Role().log->maxItemBagCount = room;
+    dreams::SweepAll(Role());
+    EXPECT_THAT(Dialog(), HasSubstr("扫荡完毕"));
+    EXPECT_EQ(Count("玄星石"), 1250);
+}
+
 TEST_F(Challenges, LowSweepsBringABallEveryHundredFloors) {
     Role().log->hjSize5 = 31524;
     for (const char* ball : {"", "一星龙珠", "五星龙珠", "二星龙珠", "四星龙珠", "三星龙珠"})
@@ -360,14 +385,14 @@ TEST_F(Challenges, DreamFightsFollowEachOtherUntilTheViewCloses) {
     MakeStrong();
     OpenHouse("DreamLand");
     const std::string house = "Fight/CityPanel/DreamLand/";
-    Press(house + "DreamGold");
-    Press(house + "Realm/Key");
-    Press(house + "Realm/Key");
+    Press(house + "Gold");
+    Press(house + "DreamGold/Key");
+    Press(house + "DreamGold/Key");
     Frames(120);
     EXPECT_EQ(Role().log->curgoldHJ, 11);
-    Press(house + "PetLog/Return");
+    Press("PetLog/Return");
     Frames(200);
-    EXPECT_EQ(At(house + "Realm/MapLv").Text(), "金币幻境第11层");
+    EXPECT_EQ(At(house + "DreamGold/MapLv").Text(), "金币幻境第11层");
     Reload();
     EXPECT_EQ(Role().log->maxgoldHJ, 10);
 }
@@ -431,7 +456,7 @@ TEST_F(Challenges, EachPlayIsChargedAndSavedWithItsPrizes) {
     EXPECT_EQ(Count("面包"), plays) << "the first prize, and a consolation for each play but the last";
     EXPECT_EQ(Count("汉堡") + Count("龙鳞"), 2);
     EXPECT_EQ(Role().activity.ninefrontCount, 9 + plays - 1);
-    EXPECT_THAT(OpenGame("Panle_10").At("NineFrontReward/Prize9/Name").Text(), HasSubstr("龙鳞"));
+    EXPECT_THAT(OpenGame("Panle_10").At("NineFrontReward/Text9").Text(), HasSubstr("龙鳞"));
 }
 
 TEST_F(Challenges, EveryPrizeAndWareIsInTheCatalogue) {
@@ -455,14 +480,14 @@ TEST_F(Challenges, ATapWhitensItsLinesUpToTheFirstWhitePiece) {
     Puzzle puzzle;
     std::ranges::fill(puzzle.board.list, 0);
     puzzle.board.list[3 * Puzzle::Side + 7] = 1;
-    puzzle.Tap(Role(), 7, 7, Monday);
+    puzzle.Tap(Role(), {7, 7}, Monday);
     EXPECT_EQ(puzzle.BlackPieces(), 224 - 15 - 10);
-    EXPECT_FALSE(puzzle.IsWhite(2, 7));
-    puzzle.Tap(Role(), 7, 7, Monday);
+    EXPECT_TRUE(puzzle.IsBlack({2, 7}));
+    puzzle.Tap(Role(), {7, 7}, Monday);
     EXPECT_EQ(puzzle.alreadyStep, 1);
     puzzle.alreadyStep = 30;
-    puzzle.Tap(Role(), 0, 0, Monday);
-    EXPECT_FALSE(puzzle.IsWhite(0, 0));
+    puzzle.Tap(Role(), {0, 0}, Monday);
+    EXPECT_TRUE(puzzle.IsBlack({0, 0}));
 
     Role().SetyB(400'000);
     for (int i = 0; i < 40; i++)
@@ -479,9 +504,12 @@ TEST_F(Challenges, ThreeRewardsADayAndNoChargeWithoutOne) {
     float room = std::exchange(Role().log->maxItemBagCount, -100);
     puzzle.Finish(Role(), Monday);
     EXPECT_THAT(Dialog(), HasSubstr("背包已满"));
-    Role().log->maxItemBagCount = room;
     puzzle.board.list[0] = 0;
-    puzzle.Tap(Role(), 0, 0, Monday);
+    puzzle.Tap(Role(), {0, 0}, Monday);
+    puzzle.GetReward(Role(), Monday);
+    EXPECT_THAT(Role().chesslog, ElementsAre(51, 52)) << "no reward is used up without its goods";
+    Role().log->maxItemBagCount = room;
+    puzzle.Tap(Role(), {0, 0}, Monday);
     EXPECT_EQ(Count("青椒肉丝"), 3);
     puzzle.GetReward(Role(), Monday);
     for (int i = 0; i < 2; i++)

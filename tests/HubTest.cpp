@@ -1,4 +1,6 @@
 #include "engine/Driver.h"
+#include "engine/Input.h"
+#include "engine/Screen.h"
 #include "game_server/NoticeBoard.h"
 #include "persistence/EncryptionCode.h"
 #include "shell/NoticeText.h"
@@ -58,6 +60,23 @@ TEST_F(Hub, OnePressClaimsOneCard) {
     EXPECT_EQ(Player::current->bag.Count("蛋炒饭"), 9);
 }
 
+TEST_F(Hub, CardsKeepTheirNumbersWhenOthersAreTaken) {
+    Player::current->xo->vip = 3;
+    Player::current->lr = {"59", "89"};
+    OpenHub();
+    OpenPage(24);
+    for (const char* card : {"Node1", "Node1", "Node3"})
+        Page(24).At(card).Get<Button>()->Press();
+    EXPECT_EQ(Player::current->bag.Count("圣装碎片"), 10'000 + 30'000);
+    EXPECT_TRUE(Page(24).At("Node2").Visible());
+
+    Press("Role/Activity/Node/Return");
+    OpenPage(16);
+    EXPECT_FALSE(Page(16).At("Node1").Visible());
+    EXPECT_EQ(Page(16).At("Node3/Title").Text(), "105级");
+    EXPECT_EQ(Page(16).At("Node15/Title").Text(), "补偿奖励");
+}
+
 TEST_F(Hub, WhoLeavesAnOfferingKeepsItAndCanMakeTheNext) {
     Player::current->SetyB(1'000'000);
     OpenHub();
@@ -78,6 +97,32 @@ TEST_F(Hub, WhoLeavesAnOfferingKeepsItAndCanMakeTheNext) {
         wheels += wheel->Text();
     EXPECT_EQ(std::stod(wheels), Player::current->yB() - before + 188'888);
     EXPECT_TRUE(Dialog().starts_with("财神感觉到了你的虔诚"));
+}
+
+TEST_F(Hub, AFingerSlidesToThePuzzlePieceItMeans) {
+    auto screen = Screen::InMemory(540, 960);
+    OpenHub();
+    OpenPage(14);
+    Object& page = Page(14);
+    Answer();
+    Driver::Play(2); // the notice has waited behind the dialog
+    At("Notice").Hide();
+    auto pieces = page.At("Chess").Children();
+    auto isBlack = [](Object* piece) { return piece->At("Image").Get<Image>()->Sprite().ends_with("black"); };
+    Object *black = *std::ranges::find_if(pieces, isBlack), *white = *std::ranges::find_if_not(pieces, isBlack);
+    auto slide = [&](Object* from, Object* to) {
+        Input::Press(Driver::Reach(*from));
+        Frames(1);
+        Input::Move(Driver::Reach(*to));
+        Frames(1);
+        Input::Release();
+        Frames(1);
+    };
+    slide(black, white);
+    EXPECT_EQ(page.At("StepText").Text(), "步数：0/30");
+    slide(white, black);
+    EXPECT_EQ(page.At("StepText").Text(), "步数：1/30");
+    EXPECT_FALSE(isBlack(black));
 }
 
 TEST_F(Hub, GatesKeepThePlayerOnTheList) {

@@ -14,12 +14,14 @@ struct Claim {
     std::vector<std::string> BaseRole::*ledger = &BaseRole::active; // where the key is kept
     std::string thanks = {};                                        // a dialog in the place of the toasts
     std::function<void(Player&)> also = {};                         // what comes beside the goods
+    int card = 0; // from 1, where it always has the same one; else it takes the next
 };
 
 struct ClaimPage {
     std::string standing; // how far the role has come, in a line
     std::vector<Claim> claims;
     std::string allTaken = "已经领取所有奖励";
+    bool movesUp = false; // it lists the lowest of a longer ladder: after each claim the cards are dealt anew
 };
 
 bool Taken(const Player& role, const Claim& claim);

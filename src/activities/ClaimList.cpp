@@ -1,13 +1,19 @@
 #include "activities/ClaimList.h"
 #include "engine/Controls.h"
+#include "engine/Input.h"
 #include "engine/Numbers.h"
+#include "engine/Screen.h"
 #include "model/World.h"
 #include <algorithm>
 
 namespace {
-constexpr int Cards = 12;
+constexpr int Cards = 15;
 
 const Registered<ClaimList> registered{"ClaimList"};
+
+std::string CardName(int card) {
+    return "Node" + numbers::Text(card);
+}
 
 void ShowClaim(Object& card, const Claim& claim) {
     if (Taken(*Player::current, claim))
@@ -16,37 +22,58 @@ void ShowClaim(Object& card, const Claim& claim) {
         ShowRewardCard(card, claim.title, claim.rewards, Offer::Open, "领取");
     else
         ShowRewardCard(card, claim.title, claim.rewards, Offer::Locked, claim.lack);
+    card.At("State").Show(!card.At("State").Text().empty());
 }
 }
 
 void ClaimList::Open(std::function<ClaimPage()> offers) {
     current = std::move(offers);
     ClaimPage page = current();
+    Deal(page);
     Fill(page);
     node.Show();
-    node.GetBelow<ScrollView>()->ScrollTo(0);
+    ScrollToFirstDue(page);
     if (page.claims.empty())
         Game().ShowTip(page.allTaken);
+}
+
+void ClaimList::Deal(const ClaimPage& page) {
+    cardOfKey.clear();
+    int next = 1;
+    for (const Claim& claim : page.claims)
+        cardOfKey[claim.key] = claim.card > 0 ? claim.card : next++;
 }
 
 void ClaimList::Fill(const ClaimPage& page) {
     SetText("Standing", page.standing);
     SetText("Empty/Text", page.allTaken);
     Show("Empty", page.claims.empty());
-    for (int place = 0; place < Cards; place++) {
-        Object& card = At("Node" + numbers::Text(place + 1));
-        card.Show(place < std::ssize(page.claims));
+    for (int number = 1; number <= Cards; number++) {
+        auto claim = std::ranges::find(page.claims, number, [this](const Claim& one) { return cardOfKey[one.key]; });
+        Object& card = At(CardName(number));
+        card.Show(claim != page.claims.end());
         if (!card.Shown())
             continue;
-        const Claim& claim = page.claims[place];
-        ShowClaim(card, claim);
-        card.Get<Button>()->onClick.Set([this, key = claim.key] { Take(key); });
+        ShowClaim(card, *claim);
+        card.Get<Button>()->onClick.Set([this, key = claim->key] { Take(key); });
     }
+}
+
+void ClaimList::ScrollToFirstDue(const ClaimPage& page) {
+    node.GetBelow<ScrollView>()->ScrollTo(0);
+    auto due = std::ranges::find_if(page.claims, [](const Claim& claim) { return Due(*Player::current, claim); });
+    if (due == page.claims.end())
+        return;
+    Screen::Arrange();
+    Input::BringIntoView(At(CardName(cardOfKey[due->key])));
 }
 
 void ClaimList::Take(const std::string& key) {
     std::vector<Claim> claims = current().claims;
-    auto claim = std::ranges::find(claims, key, &Claim::key);
-    if (claim != claims.end() && AddActiveProp(*Player::current, *claim))
-        Fill(current());
+    if (auto claim = std::ranges::find(claims, key, &Claim::key); claim != claims.end())
+        AddActiveProp(*Player::current, *claim);
+    ClaimPage page = current();
+    if (page.movesUp)
+        Deal(page);
+    Fill(page);
 }

@@ -24,6 +24,17 @@ constexpr int FirstYear = 2018; // no clock of the game ever showed an earlier o
 const DateTime LastDayOfTheCards(2022, 1, 28, 23, 59, 59);
 
 const Registered<GetNetTime> registered{"GetNetTime"};
+
+// Who used misprinted sign-in cards waits out the days they brought, and is told so.
+bool IsBanned() {
+    int& days = Player::current->mo->LJDAY2;
+    DateTime end = LastDayOfTheCards + days * DateTime::Day;
+    if (days > 0 && LoginRole::instance->nowtime >= end)
+        days = -1;
+    if (days > 0)
+        Game().ShowTip("由于你使用了bug得到的签到重置卡，所以禁止签到至\n" + end.Format(LogSetting::timeformat));
+    return days > 0;
+}
 }
 
 void GetNetTime::Destroyed() {
@@ -86,6 +97,8 @@ void GetNetTime::WelcomeNewcomer() {
 }
 
 void GetNetTime::SignButton() {
+    if (IsBanned())
+        return;
     if (!HasSignedIn(*Player::current, LoginRole::instance->nowtime))
         return Sign();
     LoginRole::instance->GetTime(2, false); // midnight may have passed unheard
@@ -93,15 +106,8 @@ void GetNetTime::SignButton() {
 }
 
 void GetNetTime::Sign() {
-    // Who used misprinted sign-in cards waits out the days they brought.
-    int& bannedDays = Player::current->mo->LJDAY2;
-    if (bannedDays > 0) {
-        DateTime end = LastDayOfTheCards + bannedDays * DateTime::Day;
-        if (LoginRole::instance->nowtime < end)
-            return Game().ShowTip("由于你使用了bug得到的签到重置卡，所以禁止签到至\n" +
-                                  end.Format(LogSetting::timeformat));
-        bannedDays = -1;
-    }
+    if (IsBanned())
+        return;
     if (std::string refusal = SignInRefusal(*Player::current); !refusal.empty())
         Game().ShowRollTip(refusal);
     else

@@ -60,7 +60,7 @@ int GiftsOwed(const Player& role, const Newcomers& server) {
 }
 
 Claim Compensation(const Player& role, const Newcomers& server) {
-    constexpr int Key = 256, MostOwed = 3;
+    constexpr int Key = 256, Card = 15, MostOwed = 3;
     constexpr float FirstLevel = 190;
     int owed = role.level < FirstLevel ? 0 : GiftsOwed(role, server);
     Rewards rewards{{"神壕礼包", std::max(4 - owed, 2)}};
@@ -68,6 +68,7 @@ Claim Compensation(const Player& role, const Newcomers& server) {
     Claim claim = Gift(Key, rewards, lack, "不满足领取条件。\n对于以上萌新政策享受不足3个并且大于190级的玩家才可以领取",
                        "对于以上萌新政策享受不足3个的玩家补偿如下\n得到" + Listed(rewards));
     claim.title = "补偿奖励";
+    claim.card = Card;
     return claim;
 }
 }
@@ -85,6 +86,8 @@ ClaimPage NewcomerPage(const Player& role, const Newcomers& server) {
         claims.push_back(Gift(level, piece, LackForMaterials(role, level, allOpen),
                               "不满足领取条件。\n新区福利，开区前90天可领取一件105升155神装升级材料",
                               "获得" + Listed(piece, "\n获得")));
+    for (int card = 1; Claim & claim : claims)
+        claim.card = card++;
     claims.push_back(Compensation(role, server));
     std::string areas = server.newestArea > 1 ? "【1-" + Text(server.newestArea) + "区】" : "";
     return {areas + "每个角色每份只领一次", Untaken(role, claims, claims.size())};

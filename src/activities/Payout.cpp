@@ -1,14 +1,10 @@
 #include "activities/Payout.h"
 #include "model/Player.h"
 #include "model/World.h"
-#include <algorithm>
 
 void Payout::Give(const Rewards& rewards) {
-    for (const Reward& reward : rewards)
-        if (auto same = std::ranges::find(goods, reward.name, &Reward::name); same != goods.end())
-            same->count += reward.count;
-        else
-            goods.push_back(reward);
+    for (const auto& [name, count] : rewards)
+        AddTo(goods, name, count);
 }
 
 void Payout::GiveAndTell(const Rewards& rewards, const std::string& lead) {

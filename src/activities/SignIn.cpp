@@ -6,8 +6,6 @@
 #include "model/Batch.h"
 #include "model/Calendar.h"
 #include "shop/Vip.h"
-#include <algorithm>
-#include <set>
 
 namespace {
 constexpr float FirstLevel = 35;
@@ -66,12 +64,12 @@ Payout DayOf(Player& role, DateTime now, int times) {
     return pay;
 }
 
-// A place for each kind of the day that the bag has no stack of.
-int PlacesFor(const Player& role, const Rewards& goods) {
-    std::set<std::string> kinds = HasRealm(role) ? SweptMaterials(role) : std::set<std::string>();
-    for (const Reward& reward : goods)
-        kinds.insert(reward.name);
-    return static_cast<int>(std::ranges::count_if(kinds, [&](const auto& kind) { return !role.bag.FindItem(kind); }));
+// With what the sweep of the immortal realm will bring.
+int PlacesForTheDay(const Player& role, Rewards goods) {
+    if (HasRealm(role))
+        for (const std::string& material : SweptMaterials(role))
+            AddTo(goods, material, 1);
+    return PlacesFor(role, goods);
 }
 
 std::string LackOfRoom(const Player& role, int places) {
@@ -106,7 +104,7 @@ std::optional<SignedIn> SignIn(Player& role, DateTime now) {
 
     int times = HolidayRate(now) + (role.Vip() > 0 ? role.Vip() / 3 + 2 : 1);
     Payout pay = DayOf(role, now, times);
-    if (std::string refusal = LackOfRoom(role, PlacesFor(role, pay.Goods())); !refusal.empty())
+    if (std::string refusal = LackOfRoom(role, PlacesForTheDay(role, pay.Goods())); !refusal.empty())
         return refuse(refusal);
     if (!SettleUnsaved(pay))
         return std::nullopt;

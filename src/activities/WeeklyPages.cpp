@@ -50,10 +50,12 @@ ClaimPage MonthGiftPage(const Player& role, DateTime now) {
     for (int day = 1; day <= GiftWindow::Days; day++) {
         Claim claim{(window.first + (day - 1) * DateTime::Day).Format("M月d日"),
                     window.name + "大礼包" + Text(day) + WeekSuffix(now), HolyFragments(1000 * day + more)};
-        if (day != today) {
+        if (day != today)
             claim.refusal = day < today ? "已经过期了" : "还没到时间呢";
-            claim.lack = day < today ? "已过期" : "未到时间";
-        }
+        claim.title += Taken(role, claim) ? "<color=red>(已领取)</color>"
+                       : day < today      ? "<color=orange>(已过期)</color>"
+                       : day > today      ? "<color=purple>(未领取)</color>"
+                                          : "<color=green>(可领取)</color>";
         page.claims.push_back(std::move(claim));
     }
     return page;
@@ -178,7 +180,7 @@ ClaimPage TowerPage(const Player& role, DateTime now) {
                                    Rewards{{"蛋炒饭", dishes}} + DragonStones(70 * dishes),
                                    static_cast<double>(role.Sky3()), floor, "通天层数不足，无法领取\n" + standing));
     }
-    return {standing, Untaken(role, std::move(claims), MostListed)};
+    return {.standing = standing, .claims = Untaken(role, std::move(claims), MostListed), .movesUp = true};
 }
 
 ClaimPage VipPage(const Player& role, DateTime now) {
@@ -237,7 +239,9 @@ ClaimPage DivinePage(const Player& role, DateTime now) {
         claims.push_back(Milestone("神装分数达到 " + Text(needs), now,
                                    {{"玄星石", stones}, {"极冰石胆", stones / 5}, {"龙纹黑金", 2}}, score, needs,
                                    "神装分数不足\n当前进度为" + Text(score) + "/" + Text(needs)));
-    return {"身上的神装共 " + Text(score) + " 分", Untaken(role, std::move(claims), MostListed)};
+    return {.standing = "身上的神装共 " + Text(score) + " 分",
+            .claims = Untaken(role, std::move(claims), MostListed),
+            .movesUp = true};
 }
 
 ClaimPage MembershipPage(const Player& role, DateTime now) {
@@ -260,7 +264,7 @@ ClaimPage MembershipPage(const Player& role, DateTime now) {
     };
     std::vector<Claim> claims;
     for (const Row& row : rows)
-        claims.push_back({.title = row.name,
+        claims.push_back({.title = row.name + std::string("<color=red>[未领取]</color>"),
                           .key = row.name + WeekSuffix(now),
                           .rewards = HolyFragments(row.fragments),
                           .refusal = row.held ? "" : "条件不足，无法领取",

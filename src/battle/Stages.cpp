@@ -4,6 +4,7 @@
 #include "engine/DateTime.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/Calendar.h"
 #include "model/LoadConfig.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
@@ -331,7 +332,7 @@ std::string RecordWin(Player& role, const Map& map, int wavesLeft) {
     Game().ShowTip("恭喜你通关了 " + map.nickName);
     CountWin(stage, role.ce);
     if (stage.addcount <= 1)
-        stage.dietime = DateTime::InChina(Game().Now()).Format("yyyy-MM-dd HH:mm");
+        stage.dietime = ServerTime().Format("yyyy-MM-dd HH:mm");
     if (int id = Id(map.id); id <= ChainEnd && id > role.maxfloor)
         role.maxfloor = id;
     role.TotalScore();

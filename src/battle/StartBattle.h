@@ -31,6 +31,13 @@ public:
     void SelectNode(std::string nowselect);
     void CloseList();
 
+    // The window "ClearUp": how often, or for how long. It stays open, so that a slip can be mended.
+    struct AmountQuestion {
+        std::string deed, text, placeholder, proposal = {};
+        std::function<void(const std::string&)> answer;
+    };
+    void AskForAmount(AmountQuestion question);
+
     // ---- fights
 
     // False when the role can't go there.
@@ -83,7 +90,7 @@ private:
     void RememberSweepCount();
     void RequestSweep();
     void MoppingUp();
-    void Sweep(float energy);
+    void Sweep(int count, float energy);
     Task HandOutDrops(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count);
     Task BlockAndHandOut(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count);
     Task QuickClear(int times);

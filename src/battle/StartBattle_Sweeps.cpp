@@ -88,16 +88,31 @@ void StartBattle::MoppingUp() {
     auto offer = OfferSweep(*Player::current, *chosen, maxRoundNum);
     if (!offer)
         return Hide("ClearUp");
-    At("ClearUp/InputField").Get<InputField>()->Set(numbers::Text(offer->most));
-    SetText("ClearUp/Text", "预计每场战斗消耗" + numbers::Fixed(offer->energy, 2) + "点精力");
-    At("ClearUp/Sure").Get<Button>()->onClick.Set([this, energy = offer->energy] { Sweep(energy); });
+    AskForAmount({.deed = "扫荡",
+                  .text = "预计每场战斗消耗" + numbers::Fixed(offer->energy, 2) + "点精力",
+                  .placeholder = "次数",
+                  .proposal = numbers::Text(offer->most),
+                  .answer = [this, energy = offer->energy](const std::string& typed) {
+                      Sweep(numbers::ParseInt(typed), energy);
+                  }});
+}
+
+void StartBattle::AskForAmount(AmountQuestion question) {
+    auto* field = At("ClearUp/InputField").Get<InputField>();
+    field->placeholder = question.placeholder;
+    field->Set(question.proposal);
+    SetText("ClearUp/Title", question.deed);
+    SetText("ClearUp/Text", question.text);
+    SetText("ClearUp/Sure", question.deed);
+    At("ClearUp/Sure").Get<Button>()->onClick.Set([field, answer = std::move(question.answer)] {
+        answer(field->Get());
+    });
     Show("ClearUp");
 }
 
-void StartBattle::Sweep(float energy) {
+void StartBattle::Sweep(int count, float energy) {
     Player& role = *Player::current;
     Monsters waves = GetMonsters(*chosen, role);
-    int count = numbers::ParseInt(At("ClearUp/InputField").Get<InputField>()->Get());
     auto earned = PaySweep(role, *chosen, waves, energy, count);
     if (!earned)
         return;

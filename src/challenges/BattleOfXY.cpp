@@ -17,6 +17,8 @@ using namespace xiangyang;
 
 namespace {
 constexpr std::pair<const char*, double> Presets[] = {{"Least", LeastEnergy}, {"Middle", 1e10}, {"Most", MostEnergy}};
+constexpr auto SelectAll = "Dialog/Foodlist/Toggle (10)"; // after the rows
+constexpr std::size_t WareRows = 10;
 
 const Registered<BattleOfXY> registered{"BattleOfXY"};
 
@@ -40,7 +42,7 @@ void BattleOfXY::Start() {
                 (this->*action)();
         });
     OnClick("Dialog/StartMoppingup", [this] { StartMoppingup(); });
-    At("Dialog/All").Get<Toggle>()->onChange.Add([this](bool state) { SelectAllToggle(state); });
+    At(SelectAll).Get<Toggle>()->onChange.Add([this](bool state) { SelectAllToggle(state); });
     for (auto [button, energy] : Presets)
         At("Dialog").At(button).OnClick(
             [this, energy = energy] { At("Dialog/InputField").Get<InputField>()->Set(numbers::Fixed(energy, 0)); });
@@ -48,7 +50,7 @@ void BattleOfXY::Start() {
 
 void BattleOfXY::Shown() {
     Hide("Dialog");
-    Hide("Shop");
+    Hide("FightShop/Shop");
     Facts fields;
     for (const auto& field : Battlefields()) {
         bool beaten = IsBeaten(Role(), *field);
@@ -62,7 +64,7 @@ void BattleOfXY::Shown() {
 }
 
 void BattleOfXY::UpdateScore() {
-    for (const char* text : {"Value", "Shop/Value"})
+    for (const char* text : {"Value", "FightShop/Shop/Value"})
         SetText(text, "当前战功值：" + ConvertNum2(Role().activity.FFF()));
 }
 
@@ -87,9 +89,15 @@ void BattleOfXY::MoppingUp() {
                    });
 }
 
+std::vector<Object*> BattleOfXY::FoodRows() {
+    auto rows = At("Dialog/Foodlist").Children();
+    rows.pop_back();
+    return rows;
+}
+
 // A food keeps its choice when the rows move up.
 void BattleOfXY::ShowFoods() {
-    auto rows = At("Dialog/Foodlist").Children();
+    auto rows = FoodRows();
     std::set<std::string> chosen;
     for (std::size_t i = 0; i < foods.size(); i++)
         if (rows[i]->Get<Toggle>()->On())
@@ -110,14 +118,14 @@ void BattleOfXY::ShowFoods() {
 }
 
 void BattleOfXY::SelectAllToggle(bool state) {
-    for (Object* row : At("Dialog/Foodlist").Children())
+    for (Object* row : FoodRows())
         row->Get<Toggle>()->Set(state);
 }
 
 void BattleOfXY::StartMoppingup() {
     std::vector<std::string> chosen;
     for (std::size_t i = 0; i < foods.size(); i++)
-        if (At("Dialog/Foodlist").Child(static_cast<int>(i)).Get<Toggle>()->On())
+        if (FoodRows()[i]->Get<Toggle>()->On())
             chosen.push_back(foods[i]);
     if (chosen.empty())
         return Game().ShowTip("你还没有选择食物\n吃饱喝足才有精力战斗嘛");
@@ -134,16 +142,17 @@ void BattleOfXY::StartMoppingup() {
 // ---- the shop
 
 void BattleOfXY::FightShop() {
+    if (At("FightShop/Shop").Shown()) // a press on its own ground
+        return;
     ShowWares();
-    Show("Shop");
+    Show("FightShop/Shop");
     Game().ShowRollTip("战功商店已经打开");
 }
 
 void BattleOfXY::ShowWares() {
     auto wares = Wares(Role());
-    auto rows = At("Shop/Wares").Children();
-    for (std::size_t i = 0; i < rows.size(); i++) {
-        Object& row = *rows[i];
+    for (std::size_t i = 0; i < WareRows; i++) {
+        Object& row = At("FightShop/Shop/NormalLevelItem" + std::to_string(i));
         row.Show(i < wares.size());
         if (i >= wares.size())
             continue;
@@ -166,7 +175,7 @@ void BattleOfXY::Choose(const Ware& ware) {
     auto item = GetItem(ware.name, 0);
     if (!item)
         return Game().ShowRollTip("数据库中无此物品\n请联系GM或者群主");
-    if (At("Shop/Toggle").Get<Toggle>()->On()) {
+    if (At("FightShop/Shop/Toggle").Get<Toggle>()->On()) {
         NewMethod(Role(), ware);
         return ShowWares();
     }

@@ -12,6 +12,7 @@ private:
     void EnterFight();
 
     void MoppingUp();
+    std::vector<Object*> FoodRows();
     void ShowFoods();
     void SelectAllToggle(bool state);
     void StartMoppingup();

@@ -1,11 +1,13 @@
 #include "challenges/CollectionR.h"
+#include "battle/StartBattle.h"
 #include "challenges/TypedNumber.h"
 #include "engine/Controls.h"
+#include "engine/Layouter.h"
 #include "engine/Numbers.h"
+#include "model/Calendar.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
-#include "shell/TextEntry.h"
 
 using namespace gathering;
 
@@ -13,10 +15,6 @@ namespace {
 constexpr int SecondsARead = 20, AskServer = 2;
 
 const Registered<CollectionR> registered{"CollectionR"};
-
-DateTime Now() {
-    return DateTime::InChina(Game().Now());
-}
 
 void ShowProgress(Object& bar, const Job& job, DateTime now) {
     auto all = static_cast<double>(job.end - job.start);
@@ -40,7 +38,7 @@ void CollectionR::Start() {
         Object& card = CardOf(place);
         card.At("Text").SetText(place.name);
         card.At("Start").SetText(place.work);
-        card.At("Start").OnClick([this, &place] { AskForHours(place); });
+        card.OnClick([this, &place] { Choose(place); });
         for (const char* button : {"Button", "Cancel"})
             card.At(button).OnClick([this, &place] { Collect(place); });
     }
@@ -50,21 +48,30 @@ void CollectionR::Shown() {
     Run(CountDown());
 }
 
+void CollectionR::Choose(const Place& place) {
+    auto job = JobAt(*Player::current, place.name);
+    if (!job)
+        AskForHours(place);
+    else if (job->OverAt(ServerTime()))
+        Collect(place);
+}
+
 void CollectionR::AskForHours(const Place& place) {
     LoginRole::instance->GetTime(AskServer, false);
-    TextEntry::Open({.title = std::string("你要") + place.work + "多久呢(小时)",
-                     .placeholder = "0.5-24小时",
-                     .sure = "开始",
-                     .answer = [this, &place](const std::string& hours) {
-                         if (!CR2(*Player::current, place.name, TypedNumber(hours), Now()))
-                             return;
-                         TextEntry::Close();
-                         ShowPlaces();
-                     }});
+    auto start = [this, &place](const std::string& hours) {
+        if (!CR2(*Player::current, place.name, TypedNumber(hours), ServerTime()))
+            return;
+        OnCanvas("Fight/ClearUp").Hide();
+        ShowPlaces();
+    };
+    StartBattle::instance->AskForAmount({.deed = place.work,
+                                         .text = std::string("你要") + place.work + "多久呢(小时)",
+                                         .placeholder = "0.5-24小时",
+                                         .answer = start});
 }
 
 void CollectionR::Collect(const Place& place) {
-    if (auto haul = EndJob(*Player::current, place.name, Now()); haul && !haul->empty()) {
+    if (auto haul = EndJob(*Player::current, place.name, ServerTime()); haul && !haul->empty()) {
         Hide("Rules");
         Show("Haul");
         ShowRewards(At("Haul/Goods"), *haul);
@@ -74,11 +81,11 @@ void CollectionR::Collect(const Place& place) {
 
 // The server's clock moves only when it is asked. The bar counts on in between; what is paid goes by the clock alone.
 Task CollectionR::CountDown() {
-    DateTime read = Now();
+    DateTime read = ServerTime();
     for (sinceRead = 0;; sinceRead++) {
-        if (std::exchange(read, Now()) != Now())
+        if (std::exchange(read, ServerTime()) != ServerTime())
             sinceRead = 0;
-        if (sinceRead % SecondsARead == SecondsARead - 1 && IsWorking(*Player::current, Now()))
+        if (sinceRead % SecondsARead == SecondsARead - 1 && IsWorking(*Player::current, ServerTime()))
             LoginRole::instance->GetTime(AskServer, false);
         ShowPlaces();
         co_await RealSeconds(1);
@@ -86,14 +93,14 @@ Task CollectionR::CountDown() {
 }
 
 void CollectionR::ShowPlaces() {
-    DateTime now = Now();
+    DateTime now = ServerTime();
     for (const Place& place : Places) {
         Object& card = CardOf(place);
         auto job = JobAt(*Player::current, place.name);
         bool runs = job && !job->OverAt(now);
         card.At("State").SetText(StateOf(place, job, now));
         card.At("Start").Show(!job);
-        card.At("Start").SetInteractable(!IsWorking(*Player::current, now));
+        Layouter::SetStyles(card.At("Start"), IsWorking(*Player::current, now) ? "tag" : "tag tag-open");
         card.At("Button").Show(job && !runs);
         card.At("Cancel").Show(runs);
         card.At("Progress").Show(runs);

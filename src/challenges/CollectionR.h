@@ -9,6 +9,7 @@ public:
     void Shown() override;
 
 private:
+    void Choose(const gathering::Place& place);
     void AskForHours(const gathering::Place& place);
     void Collect(const gathering::Place& place);
     Task CountDown();

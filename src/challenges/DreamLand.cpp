@@ -7,6 +7,7 @@
 #include "model/Player.h"
 #include "model/World.h"
 #include "shell/Facts.h"
+#include "shell/Panel.h"
 
 using namespace dreams;
 
@@ -26,76 +27,88 @@ std::string KeyOf(const Realm& realm) {
 
 void DreamLand::Start() {
     DrawBallOrder(Role());
-    for (const Realm& one : Realms)
-        OnClick(one.key, [this, &one] { Enter(one); });
-    OnClick("Realm/Key", [this] { Run(PressKey()); });
-    OnClick("Realm/Query", [this] { PetFight::ViewMonster(GetMonster(CurrentFloor(Role(), *realm), *realm)); });
+    for (const Realm& realm : Realms) {
+        OnClick(realm.door, [this, &realm] { Enter(realm); });
+        At(realm.key).At("Key").OnClick([this, &realm] { Run(PressKey(realm)); });
+        At(realm.key).At("Query").OnClick(
+            [&realm] { PetFight::ViewMonster(GetMonster(CurrentFloor(Role(), realm), realm)); });
+    }
     OnClick("OneKey", [this] {
         SweepAll(Role());
         UpdateUI();
     });
+    OnCanvas("PetLog/Return").OnClick([this] { UpdateUI(); });
 }
 
 void DreamLand::Shown() {
-    Hide("Realm");
-    Hide("PetLog");
-    At("Realm/Key").SetInteractable(true);
+    for (const Realm& realm : Realms)
+        Hide(realm.key);
     UpdateUI();
 }
 
-void DreamLand::Enter(const Realm& chosen) {
-    realm = &chosen;
-    Show("Realm");
+void DreamLand::Hidden() {
+    OnCanvas("PetLog").Hide();
+}
+
+void DreamLand::Enter(const Realm& realm) {
+    At(realm.key).At("Key").SetInteractable(true);
+    Show(realm.key);
     UpdateUI();
 }
 
-Task DreamLand::PressKey() {
-    if (WaitsForSweep(Role(), *realm)) {
-        Game().ShowTipALL(Sweep(Role(), *realm));
+Task DreamLand::PressKey(const Realm& realm) {
+    if (WaitsForSweep(Role(), realm)) {
+        Game().ShowTipALL(Sweep(Role(), realm));
         Game().SaveGame(false);
     } else {
-        At("PetLog").Get<PetFight>()->FightIn(*realm);
+        OnCanvas("PetLog").Get<PetFight>()->FightIn(realm);
     }
     UpdateUI();
-    At("Realm/Key").SetInteractable(false);
+    Object& key = At(realm.key).At("Key");
+    key.SetInteractable(false);
     co_await RealSeconds(KeyRests);
-    At("Realm/Key").SetInteractable(true);
+    key.SetInteractable(true);
 }
 
 void DreamLand::UpdateUI() {
     const Player& role = Role();
-    for (const Realm& one : Realms) {
-        Object& card = At(one.key);
-        card.At("Title").SetText(one.name);
-        card.At("Note").SetText(std::string("扫荡得") + one.pays + " · 最高" + numbers::Text(BestFloor(role, one)) +
-                                "层");
-        card.At("State").SetText(IsComplete(role, one) ? "已通关" : KeyOf(one));
-        Layouter::SetStyles(card.At("State"), WaitsForSweep(role, one) ? "tag tag-open" : "tag");
+    for (const Realm& realm : Realms) {
+        ShowDoor(realm);
+        if (At(realm.key).Shown())
+            ShowRealm(realm);
     }
-    bool waits = std::ranges::any_of(Realms, [&](const Realm& one) { return WaitsForSweep(role, one); });
+    bool waits = std::ranges::any_of(Realms, [&](const Realm& realm) { return WaitsForSweep(role, realm); });
     SetText("Sweeps", waits ? "今日还能扫荡" + numbers::Text(role.mo->HJcount) + "次" : "打过的层数，签到后可以扫荡");
-    if (!At("Realm").Shown())
-        return;
-    if (!IsComplete(role, *realm))
-        return ShowRealm();
-    Hide("Realm");
-    Game().ShowTip(Congratulation(*realm));
 }
 
-void DreamLand::ShowRealm() {
-    int floor = CurrentFloor(Role(), *realm);
-    Monster monster = GetMonster(floor, *realm);
-    At("Realm").Get<Image>()->SetSprite(PetFight::LandOf(*realm));
-    At("Realm/monster").Get<Image>()->SetSprite("DrMonsterLv1/" + monster.id);
-    SetText("Realm/name", monster.nickName);
-    SetText("Realm/MapLv", realm->name + ("第" + numbers::Text(floor) + "层"));
-    SetText("Realm/Text",
-            std::string("通关后每次签到都可以扫荡，扫荡可获得：\n大量") + realm->pays + "、1%获得1-5星龙珠");
-    SetText("Realm/Key", KeyOf(*realm));
-    ShowFacts(At("Realm/Monster"), {{"生命", ConvertNum2(monster.maxHp2)},
-                                    {"攻击", ConvertNum2(monster.attack2)},
-                                    {"防御", ConvertNum2(monster.defence2)}});
-    ShowFacts(At("Realm/Climb"), {{"最高层数", numbers::Text(BestFloor(Role(), *realm))},
-                                  {"回合上限", numbers::Text(Rounds(Role()))},
-                                  {"我的一击", ConvertNum2(DealtTo(monster, Role()))}});
+void DreamLand::ShowDoor(const Realm& realm) {
+    const Player& role = Role();
+    Object& door = At(realm.door);
+    door.At("Title").SetText(realm.name);
+    door.At("Note").SetText(std::string("扫荡得") + realm.pays + " · 最高" + numbers::Text(BestFloor(role, realm)) +
+                            "层");
+    door.At("State").SetText(IsComplete(role, realm) ? "已通关" : KeyOf(realm));
+    Layouter::SetStyles(door.At("State"), WaitsForSweep(role, realm) ? "tag tag-open" : "tag");
+    At(realm.key).At("Key/Text").SetText(KeyOf(realm));
+}
+
+void DreamLand::ShowRealm(const Realm& realm) {
+    Object& view = At(realm.key);
+    if (IsComplete(Role(), realm)) {
+        view.Hide();
+        return Game().ShowTip(Congratulation(realm));
+    }
+    int floor = CurrentFloor(Role(), realm);
+    Monster monster = GetMonster(floor, realm);
+    view.At("monster").Get<Image>()->SetSprite("DrMonsterLv1/" + monster.id);
+    view.At("name").SetText(monster.nickName);
+    view.At("MapLv").SetText(realm.name + ("第" + numbers::Text(floor) + "层"));
+    view.At("Text").SetText(std::string("通关后每次签到都可以扫荡，扫荡可获得：\n大量") + realm.pays +
+                            "、1%获得1-5星龙珠");
+    ShowFacts(view.At("Monster"), {{"生命", ConvertNum2(monster.maxHp2)},
+                                   {"攻击", ConvertNum2(monster.attack2)},
+                                   {"防御", ConvertNum2(monster.defence2)}});
+    ShowFacts(view.At("Climb"), {{"最高层数", numbers::Text(BestFloor(Role(), realm))},
+                                 {"回合上限", numbers::Text(Rounds(Role()))},
+                                 {"我的一击", ConvertNum2(DealtTo(monster, Role()))}});
 }

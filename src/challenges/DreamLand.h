@@ -7,15 +7,14 @@ class DreamLand : public Component {
 public:
     void Start() override;
     void Shown() override;
-
-    // Draws the list, and the realm while it is open; a complete one closes.
-    void UpdateUI();
+    void Hidden() override;
 
 private:
-    void Enter(const dreams::Realm& chosen);
+    void Enter(const dreams::Realm& realm);
     // Sweeps when there is something to sweep, else fights.
-    Task PressKey();
-    void ShowRealm();
-
-    const dreams::Realm* realm = &dreams::Realms.front();
+    Task PressKey(const dreams::Realm& realm);
+    // Draws the list, and the realm that is open; a complete one closes.
+    void UpdateUI();
+    void ShowDoor(const dreams::Realm& realm);
+    void ShowRealm(const dreams::Realm& realm);
 };

@@ -16,15 +16,15 @@ namespace dreams {
 
 // clang-format off
 const std::array<Realm, 5> Realms{{
-    {"DreamEquip", "装备幻境", "神装材料", &LogSetting::curzbHJ, &LogSetting::maxzbHJ,
+    {"DreamEquip", "Equipment", "装备幻境", "神装材料", &LogSetting::curzbHJ, &LogSetting::maxzbHJ,
      {1.5f, 0.61f, 0.1f}, {1.61f, 1, 1}, {0.23f, 1.1f, 12}, {1.1f, 1, 1}},
-    {"DreamExp", "经验幻境", "经验", &LogSetting::curexpHJ, &LogSetting::maxexpHJ,
+    {"DreamExp", "Exp", "经验幻境", "经验", &LogSetting::curexpHJ, &LogSetting::maxexpHJ,
      {0.61f, 1.5f, 0.1f}, {1, 0.9f, 1}, {0.23f, 1.3f, 12}, {1, 1.1f, 1}, 1.2e12f},
-    {"DreamGold", "金币幻境", "金币", &LogSetting::curgoldHJ, &LogSetting::maxgoldHJ,
+    {"DreamGold", "Gold", "金币幻境", "金币", &LogSetting::curgoldHJ, &LogSetting::maxgoldHJ,
      {0.61f, 0.1f, 1.5f}, {1, 1, 0.45f}, {1.1f, 1, 1}, {1, 1, 1.1f}, 1.2e11f, 5.6e11f},
-    {"DreamYB", "元宝幻境", "元宝", &LogSetting::curybHJ, &LogSetting::maxybHJ,
+    {"DreamYB", "Magic", "元宝幻境", "元宝", &LogSetting::curybHJ, &LogSetting::maxybHJ,
      {0.8f, 0.8f, 0.8f}, {1, 1, 0.52f}, {1.1f, 1, 1}, {1.05f, 1.05f, 1.05f}},
-    {"DreamVip", "vip幻境", "vip积分", &LogSetting::curvipHJ, &LogSetting::maxvipHJ,
+    {"DreamVip", "VIP", "vip幻境", "vip积分", &LogSetting::curvipHJ, &LogSetting::maxvipHJ,
      {1, 1, 1}, {1, 0.35f, 0.61f}, {1.1f, 1.1f, 1.1f}, {1.21f, 1.21f, 1.21f}},
 }};
 // clang-format on
@@ -148,6 +148,14 @@ FightLog Exchange(Player& role, const Monster& monster) {
     return fight;
 }
 
+Rewards GoodsOf(const Realm& realm, int floors) {
+    Rewards goods;
+    for (const Yield& yield : Yields)
+        if (yield.realm == realm.key)
+            goods.push_back({yield.item, yield.count * floors});
+    return goods;
+}
+
 // Returns it in words.
 std::string PayFloors(Player& role, const Realm& realm, int floors) {
     std::string_view key = realm.key;
@@ -161,10 +169,7 @@ std::string PayFloors(Player& role, const Realm& realm, int floors) {
         role.AddGold(realm.gold * times, Dreamt);
         return "金币：" + ConvertNum2(realm.gold * times * role.speGold);
     }
-    Rewards rewards;
-    for (const Yield& yield : Yields)
-        if (yield.realm == key)
-            rewards.push_back({yield.item, yield.count * floors});
+    Rewards rewards = GoodsOf(realm, floors);
     Receive(role, rewards);
     return Listed(rewards, "、");
 }
@@ -279,8 +284,11 @@ std::string Sweep(Player& role, const Realm& realm) {
         return Congratulation(realm);
     if (role.mo->HJcount < 1)
         return "一天只能扫荡一次";
-    role.mo->HJcount--;
     int floors = std::min(BestFloor(role, realm) - CurrentFloor(role, realm), LastFloor);
+    int places = PlacesFor(role, GoodsOf(realm, 1)) + 1; // and one for a dragon ball
+    if (floors >= 1 && role.bag.FreeStacks() < places)
+        return "背包空间不足\n至少需要" + numbers::Text(places) + "个格子才能扫荡" + realm.name;
+    role.mo->HJcount--;
     if (floors < 1)
         return "已经是最高层数无法扫荡";
     (*role.log).*realm.current = BestFloor(role, realm) + 1;
@@ -296,10 +304,18 @@ std::string Sweep(Player& role, const Realm& realm) {
 void SweepAll(Player& role) {
     if (TooMuchFood(role, "扫荡"))
         return;
-    for (const Realm& realm : Realms)
-        Game().ShowRollTip(Sweep(role, realm));
+    std::string refusal;
+    for (const Realm& realm : Realms) {
+        std::string told = Sweep(role, realm);
+        Game().ShowRollTip(told);
+        if (refusal.empty() && WaitsForSweep(role, realm))
+            refusal = told;
+    }
     Game().SaveGame(false);
-    Game().ShowTipALL("扫荡完毕\n点击历练可查看扫荡日志");
+    if (refusal.empty())
+        Game().ShowTipALL("扫荡完毕\n点击历练可查看扫荡日志");
+    else
+        Game().ShowTip(refusal);
 }
 
 }

@@ -17,7 +17,8 @@ struct Factors {
 };
 
 struct Realm {
-    const char *key, *name, *pays;
+    const char *key, *door; // the names of its view and of its button in the list
+    const char *name, *pays;
     int LogSetting::*current, LogSetting::*best;
     // Of its monsters: below floor 100,000; besides, below and from 30,000; from 100,000 on.
     Factors kind, low, middle, high;
@@ -50,9 +51,9 @@ std::optional<FightLog> InitFight(Player& role, const Realm& realm);
 void DrawBallOrder(Player& role);
 // The name of the ball or box that a sweep of so many floors up to `target` brings; "" for none.
 std::string GetLZ(int floors, Player& role, int target);
-// Sweeps, and returns what the player is to read: what it paid, or why it didn't.
+// Sweeps, and returns what the player is to read: what it paid, or why it didn't. It waits for room in the bag.
 std::string Sweep(Player& role, const Realm& realm);
-// All five, with one dialog at the end.
+// All five, with one dialog at the end: that it is done, or why a realm still waits.
 void SweepAll(Player& role);
 
 }

@@ -1,20 +1,25 @@
 #include "challenges/FiveChess.h"
 #include "engine/Controls.h"
+#include "engine/Draggable.h"
+#include "engine/Input.h"
 #include "engine/Numbers.h"
+#include "model/Calendar.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include "progression/Looks.h"
+#include <cmath>
 
 namespace {
 const Registered<FiveChess> registered{"FiveChess"};
 
-DateTime Now() {
-    return DateTime::InChina(Game().Now());
+Puzzle::Spot SpotOf(int index) {
+    return {index / Puzzle::Side, index % Puzzle::Side};
 }
 }
 
 template <class Move>
 void FiveChess::Play(Move move) {
-    std::invoke(move, puzzle, *Player::current, Now());
+    std::invoke(move, puzzle, *Player::current, ServerTime());
     UpdateUI();
 }
 
@@ -27,22 +32,55 @@ void FiveChess::Start() {
 }
 
 void FiveChess::Shown() {
-    if (puzzle.BlackPieces() == 0 || Puzzle::GetSurplusCount(*Player::current, Now()) < 1)
+    slid.reset();
+    if (puzzle.BlackPieces() == 0 || Puzzle::GetSurplusCount(*Player::current, ServerTime()) < 1)
         Play(&Puzzle::Init);
     else
         UpdateUI();
 }
 
+void FiveChess::Update() {
+    if (slid)
+        return;
+    Object* held = Input::HeldDown();
+    Aim(held && held->Parent() == &At("Chess") ? std::optional(SpotOf(held->Index())) : std::nullopt);
+}
+
 void FiveChess::Draw() {
-    for (int x = 0; x < Puzzle::Side; x++)
-        for (int y = 0; y < Puzzle::Side; y++) {
-            Object& piece = At("Chess").CreateFrom("Challenges/Piece");
-            piece.name = numbers::Text(x) + "_" + numbers::Text(y);
-            piece.OnClick([this, x, y] {
-                puzzle.Tap(*Player::current, x, y, Now());
-                UpdateUI();
-            });
-        }
+    for (int index = 0; index < Puzzle::Side * Puzzle::Side; index++)
+        WirePiece(At("Chess").CreateFrom("Challenges/Piece"), SpotOf(index));
+}
+
+void FiveChess::WirePiece(Object& piece, Puzzle::Spot spot) {
+    piece.name = numbers::Text(spot.row) + "_" + numbers::Text(spot.column);
+    piece.OnClick([this, spot] { Tap(spot); });
+    auto& finger = piece.Add<Draggable>();
+    finger.onDrag.Add([this, &piece, spot](Point step) {
+        Point before = slid.value_or(Point{});
+        slid = {before.x + step.x, before.y + step.y};
+        auto pieces = [&](float way) { return numbers::ToInt(std::round(way / piece.Place().width)); };
+        Aim(Puzzle::Spot{spot.row + pieces(slid->y), spot.column + pieces(slid->x)});
+    });
+    // Lifted where no black piece lies, it has thought better of it.
+    finger.onDrop.Add([this] {
+        slid.reset();
+        if (aimed && puzzle.IsBlack(*aimed))
+            Tap(*aimed);
+    });
+}
+
+void FiveChess::Tap(Puzzle::Spot spot) {
+    Aim(std::nullopt);
+    puzzle.Tap(*Player::current, spot, ServerTime());
+    UpdateUI();
+}
+
+void FiveChess::Aim(std::optional<Puzzle::Spot> spot) {
+    if (std::exchange(aimed, spot) == spot)
+        return;
+    auto turned = spot ? puzzle.TurnedBy(*spot) : std::vector<Puzzle::Spot>();
+    for (int index = 0; Object * piece : At("Chess").Children())
+        Mark(*piece, std::ranges::count(turned, SpotOf(index++)) > 0);
 }
 
 void FiveChess::AskToEnd() {
@@ -52,13 +90,10 @@ void FiveChess::AskToEnd() {
 }
 
 void FiveChess::UpdateUI() {
-    int place = 0;
-    for (Object* piece : At("Chess").Children()) {
-        bool white = puzzle.IsWhite(place / Puzzle::Side, place % Puzzle::Side);
-        piece->At("Image").Get<Image>()->SetSprite(white ? "ActiveJpg/white" : "ActiveJpg/black");
-        place++;
-    }
+    for (int index = 0; Object * piece : At("Chess").Children())
+        piece->At("Image").Get<Image>()->SetSprite(puzzle.IsBlack(SpotOf(index++)) ? "ActiveJpg/black"
+                                                                                   : "ActiveJpg/white");
     SetText("StepText", "步数：" + numbers::Text(puzzle.alreadyStep) + "/" + numbers::Text(puzzle.maxStep));
     SetText("Left", "黑子 " + numbers::Text(puzzle.BlackPieces()));
-    SetText("Rewards", "今日奖励还剩" + numbers::Text(Puzzle::GetSurplusCount(*Player::current, Now())) + "次");
+    SetText("Rewards", "今日奖励还剩" + numbers::Text(Puzzle::GetSurplusCount(*Player::current, ServerTime())) + "次");
 }

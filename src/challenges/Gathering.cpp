@@ -11,7 +11,7 @@ namespace {
 constexpr double FewestHours = 0.5, MostHours = 24;
 constexpr std::int64_t LeastWork = 10 * DateTime::Minute, SecondsADraw = 5;
 constexpr int LastYearWithoutServer = 2017, FirstSoundYear = 2000;
-constexpr auto StoredTime = "yyyy/M/d H:mm:ss", ShownTime = "yyyy-MM-dd HH:mm";
+constexpr auto StoredTime = "yyyy/M/d H:mm:ss";
 constexpr float Working = 1, Waiting = 0; // a job's AlreadyCount
 constexpr int Found = 3, Upgraded = 5;    // sources
 
@@ -48,13 +48,6 @@ std::string_view DrawOne() {
     return Rubble;
 }
 
-void Add(Rewards& list, std::string_view name, int count) {
-    if (auto same = std::ranges::find(list, name, &Reward::name); same != list.end())
-        same->count += count;
-    else if (count > 0)
-        list.push_back({std::string(name), count});
-}
-
 int BonusGalls(std::int64_t seconds, int found) {
     for (const Guarantee& guarantee : Guarantees)
         if (seconds > guarantee.seconds && found < guarantee.tooFewBelow)
@@ -82,8 +75,8 @@ bool ClockIsSound(const Job& job, DateTime now) {
     if (!broken && now.Year() > LastYearWithoutServer)
         return true;
     Game().QuestionLog(broken ? BrokenEnd : NoClock, "时间异常，尝试重新进入游戏解决\n" +
-                                                         (broken ? job.end : now).Format(ShownTime) + "\n" +
-                                                         job.start.Format(ShownTime));
+                                                         (broken ? job.end : now).Format(LogSetting::timeformat) +
+                                                         "\n" + job.start.Format(LogSetting::timeformat));
     return false;
 }
 }
@@ -143,7 +136,7 @@ std::optional<Rewards> EndJob(Player& role, std::string_view place, DateTime now
 Rewards Draw(std::int64_t seconds) {
     Rewards finds;
     for (int draws = Draws(seconds); draws > 0; draws--)
-        Add(finds, DrawOne(), 1);
+        AddTo(finds, DrawOne(), 1);
     return finds;
 }
 
@@ -152,11 +145,11 @@ std::optional<Rewards> CStone(Player& role, const Rewards& finds, std::int64_t s
     int galls = found == finds.end() ? 0 : found->count;
     Rewards dug = finds, bonus;
     if (role.level >= ShardLevel)
-        Add(dug, Shard, galls);
+        AddTo(dug, Shard, galls);
     Rewards haul = dug;
     for (const char* name : {IceGall, BlackGold})
         for (Rewards* list : {&bonus, &haul})
-            Add(*list, name, BonusGalls(seconds, galls));
+            AddTo(*list, name, BonusGalls(seconds, galls));
     if (!GiftOf(haul).Settle(Found))
         return std::nullopt;
 

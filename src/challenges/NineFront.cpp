@@ -60,11 +60,12 @@ void NineFront::ShowBoard() {
     ShowPrizes();
 
     const Active& day = Player::current->activity;
-    SetText("Limit", "剩余重置次数:" + numbers::Text(std::max(day.maxnineCount, 0)));
-    SetText("Price", day.maxnineCount < 0           ? "今日不能再破阵，签到后恢复"
-                     : day.ninefrontfreencount >= 1 ? "其中" + numbers::Text(day.ninefrontfreencount) + "次免费"
-                     : day.maxnineCount == 0        ? Judged("再按重置，今日就不能破阵了", false)
-                                                    : "每次" + ConvertNum0(NineGrid::ResetPrice) + "元宝");
+    SetText("Reset/Limit", "剩余重置次数:" + numbers::Text(std::max(day.maxnineCount, 0)));
+    SetText("Price", day.maxnineCount < 0 ? "今日不能再破阵，签到后恢复"
+                     : day.ninefrontfreencount >= 1
+                         ? "重置换一批奖励，还有" + numbers::Text(day.ninefrontfreencount) + "次免费"
+                     : day.maxnineCount == 0 ? Judged("再按重置，今日就不能破阵了", false)
+                                             : "重置换一批奖励，每次" + ConvertNum0(NineGrid::ResetPrice) + "元宝");
     for (const char* play : {"Luck", "Luck100"})
         At(play).SetInteractable(!grid.Cleared());
 }
@@ -72,12 +73,12 @@ void NineFront::ShowBoard() {
 void NineFront::ShowPrizes() {
     const auto& prizes = Player::current->activity.ninereward;
     for (std::size_t i = 0; i < prizes.size(); i++) {
-        Object& prize = At("NineFrontReward/Prize" + std::to_string(i + 1));
-        bool won = i < grid.Opened().size();
+        std::string star = std::to_string(i + 1);
+        Object &slot = At("NineFrontReward/Slot" + star), &text = At("NineFrontReward/Text" + star);
         if (auto item = GetItem(prizes[i], 0))
-            ShowInSlot(prize.At("Slot"), *item);
-        prize.At("Name").SetText(ColouredName(prizes[i]));
-        prize.At("Star").SetText(std::to_string(i + 1) + (won ? "星 · 已得" : "星"));
-        prize.SetAlpha(won ? Won : 1);
+            ShowInSlot(slot, *item);
+        text.SetText(star + "星\n" + ColouredName(prizes[i]));
+        for (Object* part : {&slot, &text})
+            part->SetAlpha(i < grid.Opened().size() ? Won : 1);
     }
 }

@@ -28,10 +28,6 @@ Player& Role() {
     return *Player::current;
 }
 
-std::string Number(double value) {
-    return ConvertRealmNum(numbers::ToFloat(value));
-}
-
 std::string FloorText(std::int64_t floor) {
     return "第" + numbers::Text(floor) + "层";
 }
@@ -43,7 +39,7 @@ std::string SweptSoFar() {
 }
 
 void OutField::Start() {
-    View().numberText = Number;
+    View().numberText = ConvertNum;
     OnClick("Challenge", [this] { Challenge(); });
     OnClick("AutoQuick", [this] { AskToSweep(); });
     OnClick("StopQuick", [this] { Stop(); });
@@ -186,8 +182,9 @@ void OutField::ShowFloor() {
     SetText("Floor", role.Sky3() >= Top ? "已登顶" : FloorText(role.Sky3()));
     At("Guard").Get<Image>()->SetSprite(PortraitOf(guard.nickName));
     SetText("GuardName", guard.nickName + " 守在这里，30回合内打倒才算赢");
-    ShowFacts(At("Monster"),
-              {{"生命", Number(guard.maxhp)}, {"攻击", Number(guard.attack)}, {"防御", Number(guard.defence)}});
+    ShowFacts(
+        At("Monster"),
+        {{"生命", ConvertNum(guard.maxhp)}, {"攻击", ConvertNum(guard.attack)}, {"防御", ConvertNum(guard.defence)}});
     int byPower = FloorByPower(role.ce);
     ShowFacts(At("Climb"), {{"今日次数", numbers::Text(role.skycount)},
                             {"每胜一场", "+" + numbers::Text(Gain(role.Sky3())) + "层"},

@@ -1,7 +1,6 @@
 #include "challenges/PetFight.h"
 #include "battle/Fighters.h"
 #include "battle/MonsterQuery.h"
-#include "challenges/DreamLand.h"
 #include "engine/Numbers.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -17,11 +16,6 @@ const Registered<PetFight> registered{"PetFight"};
 
 void PetFight::Start() {
     OnClick("Attribute", [this] { ViewMonster(monster); });
-    OnClick("Return", [this] { Exit(); });
-}
-
-std::string PetFight::LandOf(const Realm& realm) {
-    return std::string("Land/dream/") + realm.key;
 }
 
 void PetFight::FightIn(const Realm& realm) {
@@ -44,7 +38,7 @@ std::optional<FightLog> PetFight::Decide(const Realm& realm) {
     monster = GetMonster(floor, realm);
     Side enemy = EnemySide(monster);
     enemy.portrait = "DrMonsterLv1/" + monster.id;
-    SetPlace(LandOf(realm), realm.name + (" · 第" + numbers::Text(floor) + "层"));
+    SetPlace(std::string("Land/dream/") + realm.key, realm.name + (" · 第" + numbers::Text(floor) + "层"));
     Begin(std::move(before), std::move(enemy));
     ShowExp(role.Exp(), role.maxExp);
     Game().UpdateTopUI(false, false);
@@ -74,9 +68,4 @@ void PetFight::ViewMonster(const Monster& opponent) {
     MonsterQuery::instance->CompareWithoutChances({EnemySide(opponent).name, opponent.attack2, opponent.defence2,
                                                    opponent.maxHp2, DealtTo(opponent, role), TakenFrom(opponent, role)},
                                                   "在幻境无法使用任何技能\n目前的数字单位：亿、兆、京、垓、秭、穰、沟");
-}
-
-void PetFight::Exit() {
-    node.Hide();
-    node.GetAbove<DreamLand>()->UpdateUI();
 }

@@ -12,12 +12,10 @@ public:
     void FightIn(const dreams::Realm& realm);
 
     static void ViewMonster(const Monster& opponent);
-    static std::string LandOf(const dreams::Realm& realm);
 
 private:
     std::optional<FightLog> Decide(const dreams::Realm& realm);
     Task ShowLog(const dreams::Realm& realm, FightLog first);
-    void Exit();
 
     Monster monster; // the one that is seen
 };

@@ -2,7 +2,6 @@
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "model/Calendar.h"
-#include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "shop/Rewards.h"
@@ -44,6 +43,14 @@ Rewards PrizeFor(int left) {
     return {ForTakingPart, {"副本重置卡", 2}, {"BOSS刷新卡", 2}};
 }
 
+// Asked before the board is solved, which can't be undone. The player hears why not.
+bool HasRoomForPrize(const Player& role, DateTime now) {
+    std::string refusal = GiftOf(PrizeFor(Puzzle::GetSurplusCount(role, now) - 1)).Refusal();
+    if (!refusal.empty())
+        Game().ShowTip(refusal);
+    return refusal.empty();
+}
+
 bool Pay(int ingots) {
     Trade price;
     price.Take(Currency::Ingots, ingots);
@@ -52,6 +59,11 @@ bool Pay(int ingots) {
     Game().ShowRollTip("元宝不足");
     return false;
 }
+}
+
+bool Puzzle::IsBlack(Spot spot) const {
+    bool onBoard = spot.row >= 0 && spot.row < Side && spot.column >= 0 && spot.column < Side;
+    return onBoard && board.list[Place(spot)] == Black;
 }
 
 int Puzzle::BlackPieces() const {
@@ -72,18 +84,29 @@ void Puzzle::Init(const Player& role, DateTime now) {
     maxStep = FreeSteps;
 }
 
-void Puzzle::Tap(Player& role, int row, int column, DateTime now) {
-    if (IsWhite(row, column))
+std::vector<Puzzle::Spot> Puzzle::TurnedBy(Spot tapped) const {
+    if (!IsBlack(tapped))
+        return {};
+    std::vector<Spot> turned{tapped};
+    for (auto [down, right] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
+        for (Spot at{tapped.row + down, tapped.column + right}; IsBlack(at); at = {at.row + down, at.column + right})
+            turned.push_back(at);
+    return turned;
+}
+
+void Puzzle::Tap(Player& role, Spot spot, DateTime now) {
+    std::vector<Spot> turned = TurnedBy(spot);
+    if (turned.empty())
         return Game().ShowRollTip("请选择黑色棋子");
     if (alreadyStep >= maxStep)
         return Game().ShowRollTip("次数不足");
+    bool solves = std::ssize(turned) == BlackPieces();
+    if (solves && !HasRoomForPrize(role, now))
+        return;
     alreadyStep++;
-    board.list[Place(row, column)] = White;
-    auto black = [this](int x, int y) { return x >= 0 && x < Side && y >= 0 && y < Side && !IsWhite(x, y); };
-    for (auto [down, right] : {std::pair{1, 0}, {-1, 0}, {0, 1}, {0, -1}})
-        for (int x = row + down, y = column + right; black(x, y); x += down, y += right)
-            board.list[Place(x, y)] = White;
-    if (BlackPieces() == 0)
+    for (Spot one : turned)
+        board.list[Place(one)] = White;
+    if (solves)
         GetReward(role, now);
 }
 
@@ -98,11 +121,7 @@ void Puzzle::BuyStep(Player& role, DateTime now) {
 }
 
 void Puzzle::Finish(Player& role, DateTime now) {
-    if (!MayPlay(role, now))
-        return;
-    if (std::string refusal = GiftOf(PrizeFor(GetSurplusCount(role, now) - 1)).Refusal(); !refusal.empty())
-        return Game().ShowTip(refusal);
-    if (!Pay(FinishPrice))
+    if (!MayPlay(role, now) || !HasRoomForPrize(role, now) || !Pay(FinishPrice))
         return;
     std::ranges::fill(board.list, White);
     GetReward(role, now);
@@ -113,14 +132,14 @@ void Puzzle::GetReward(Player& role, DateTime now) {
     if (!MayPlay(role, now))
         return;
     int left = GetSurplusCount(role, now) - 1;
-    ReduceCount(role, now);
     bool solved = BlackPieces() == 0;
     Rewards rewards = solved ? PrizeFor(left) : Rewards{ForTakingPart};
+    if (!GiftOf(rewards).Settle(Rewarded))
+        return;
+    ReduceCount(role, now);
     std::string outlook = !solved    ? ""
                           : left > 0 ? "\n\n今日还可获得" + numbers::Text(left) + "次奖励"
                                      : "\n\n今日奖励次数已经用完，再次参与活动将无法获得奖励";
-    for (const auto& [name, count] : rewards)
-        role.bag.AddItem(GetItem(name, 0).get(), true, count, Rewarded);
     if (left > 0)
         Init(role, now);
     Game().ShowTip("获得\n" + Listed(rewards, "\n") + outlook);

@@ -10,20 +10,27 @@ class Puzzle {
 public:
     static constexpr int Side = 15, FreeSteps = 30, MostSteps = 62, StepPrice = 10'000, FinishPrice = 250'000;
 
+    struct Spot {
+        int row, column;
+        bool operator==(const Spot&) const = default;
+    };
+
     ChessScore board; // all white until the first deal
     int alreadyStep = 0, maxStep = FreeSteps;
 
     Puzzle() { board.list.assign(Side * Side, White); }
-    bool IsWhite(int row, int column) const { return board.list[Place(row, column)] != Black; }
+    bool IsBlack(Spot spot) const; // nothing beside the board is
     int BlackPieces() const;
+    // What a tap there would turn white.
+    std::vector<Spot> TurnedBy(Spot tapped) const;
 
     // Rewards left on that day.
     static int GetSurplusCount(const Player& role, DateTime now);
 
     // A new deal, if a reward can still be won; else the player hears why not.
     void Init(const Player& role, DateTime now);
-    // Pays when it solves the board.
-    void Tap(Player& role, int row, int column, DateTime now);
+    // Pays when it solves the board; that tap waits for room in the bag.
+    void Tap(Player& role, Spot spot, DateTime now);
     void BuyStep(Player& role, DateTime now);
     // Solves the board for ingots.
     void Finish(Player& role, DateTime now);
@@ -32,5 +39,5 @@ public:
 
 private:
     static constexpr int Black = 0, White = 1;
-    static std::size_t Place(int row, int column) { return static_cast<std::size_t>(row * Side + column); }
+    static std::size_t Place(Spot spot) { return static_cast<std::size_t>(spot.row * Side + spot.column); }
 };

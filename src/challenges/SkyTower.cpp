@@ -55,10 +55,6 @@ float UpperFactor(std::int64_t floor) {
     return (1 + static_cast<float>(floor - UpperTower) * 0.00000161f) * BandFactors[band];
 }
 
-std::string Number(double value) {
-    return ConvertRealmNum(numbers::ToFloat(value));
-}
-
 float Luck() {
     return Random::Real(0.9f, 1.1f);
 }
@@ -79,6 +75,10 @@ double RoleBlow(const Player& role, const std::string& skill, const NewMonster& 
         return damage + life * 0.012 * RoleWeight;
     return skill == "真·天罚" ? damage + monster.maxhp * 0.01 * RoleWeight : damage;
 }
+}
+
+std::string ConvertNum(double value) {
+    return ConvertRealmNum(numbers::ToFloat(value));
 }
 
 NewMonster GetMonster(std::int64_t floor) {
@@ -122,7 +122,7 @@ FightLog NoShow(Player& role, const NewMonster& monster) {
         std::string mark = "[" + numbers::Text(round) + "]", skill = SkillOf(role, round);
         double dealt = RoleBlow(role, skill, monster, life);
         life -= dealt;
-        fight.Tell(mark + "你使出<color=red>" + skill + "</color>对怪物造成<color=yellow>" + Number(dealt) +
+        fight.Tell(mark + "你使出<color=red>" + skill + "</color>对怪物造成<color=yellow>" + ConvertNum(dealt) +
                        "</color>点伤害",
                    {Fighter::Enemy, life, dealt});
         if (life <= 0) {
@@ -132,7 +132,8 @@ FightLog NoShow(Player& role, const NewMonster& monster) {
         }
         float taken = PlainBlow(monster, role) * Luck();
         role.hp -= taken;
-        fight.Tell(mark + "怪物使用<color=blue>普通攻击</color>对你造成<color=blue>" + Number(taken) + "</color>点伤害",
+        fight.Tell(mark + "怪物使用<color=blue>普通攻击</color>对你造成<color=blue>" + ConvertNum(taken) +
+                       "</color>点伤害",
                    {Fighter::Role, role.hp, taken});
         if (role.hp < 1) {
             fight.log.push_back("你被<color=red>" + name + "</color>击败");

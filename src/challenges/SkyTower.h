@@ -12,6 +12,9 @@ constexpr std::int64_t Top = 10'000'000'000;
 constexpr auto SpeedPowder = "神行の散", PowderParcel = "6001682";
 constexpr int PowdersAParcel = 10;
 
+// As the tower writes its numbers.
+std::string ConvertNum(double value);
+
 struct NewMonster {
     float attack = 0;
     double defence = 0, maxhp = 0;

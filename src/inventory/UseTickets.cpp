@@ -1,6 +1,7 @@
 #include "engine/Numbers.h"
 #include "inventory/ItemUse.h"
 #include "inventory/KnapsackPanel.h"
+#include "model/Calendar.h"
 #include "model/LoadConfig.h"
 #include "model/MonthCard.h"
 #include "model/QualityColor.h"
@@ -147,7 +148,7 @@ void Subscribe(ItemUse& use, const MonthCard& card) {
     if (!use.Pay(1, std::move(trade)))
         return;
     LogSetting& log = *use.role.log;
-    RenewMonthCard(log.*card.paid, log.*card.end, DateTime::InChina(Game().Now()));
+    RenewMonthCard(log.*card.paid, log.*card.end, ServerTime());
     use.role.*card.owned = true;
     Game().ShowRollTip(std::string("得到") + card.name + "奖励【" + BigNote + "】*" + numbers::Text(card.notes));
     use.Say(std::string(card.name) + "开通成功");

@@ -1,6 +1,7 @@
 #include "model/Calendar.h"
 #include "engine/Numbers.h"
 #include "model/Player.h"
+#include "model/World.h"
 
 namespace {
 struct Holiday {
@@ -30,6 +31,10 @@ constexpr Holiday Holidays[] = {
 int WeekOf(DateTime now) {
     return static_cast<int>((now - DateTime()) / (7 * DateTime::Day));
 }
+}
+
+DateTime ServerTime() {
+    return DateTime::InChina(Game().Now());
 }
 
 DateTime CreatedAt(const Player& role, DateTime now) {

@@ -7,6 +7,9 @@ class Player;
 
 // What the server's date means to the game.
 
+// The wall clock of the server, as it was last heard.
+DateTime ServerTime();
+
 // When the role was made, by the first entry of its sign list; `now` when that is no date.
 DateTime CreatedAt(const Player& role, DateTime now);
 

@@ -3,6 +3,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/ActiveSkills.h"
+#include "model/Calendar.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include <ctime>
@@ -413,7 +414,7 @@ std::string GetID() {
 
 int GetWeek(bool week) {
     const DateTime first(2020, 8, 10);
-    int days = static_cast<int>((DateTime::InChina(Game().Now()) - first) / DateTime::Day);
+    int days = static_cast<int>((ServerTime() - first) / DateTime::Day);
     return week ? days / 7 : days;
 }
 

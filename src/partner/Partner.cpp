@@ -1,6 +1,7 @@
 #include "partner/Partner.h"
 #include "engine/Application.h"
 #include "engine/DateTime.h"
+#include "model/Calendar.h"
 #include "model/World.h"
 #include "partner/Enhancement.h"
 #include "partner/Growth.h"
@@ -76,7 +77,7 @@ void Partner::MarkEarlyPlayer() {
 
 void Partner::StampBirth() {
     if (pc.level > LastUnregisteredLevel && pc.log.birthtime.empty())
-        pc.log.birthtime = DateTime::InChina(Game().Now()).Format("yyyy/MM/dd/HH:mm:ss");
+        pc.log.birthtime = ServerTime().Format("yyyy/MM/dd/HH:mm:ss");
 }
 
 void Partner::Refresh() {

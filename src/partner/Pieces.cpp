@@ -1,6 +1,7 @@
 #include "partner/Pieces.h"
 #include "engine/DateTime.h"
 #include "engine/Random.h"
+#include "model/Calendar.h"
 #include "model/World.h"
 #include "partner/Growth.h"
 #include "partner/Words.h"
@@ -60,7 +61,7 @@ std::size_t RolledSlot(int roll) {
 Piece NewPiece(PlayerCopy& pc, const std::string& made) {
     constexpr std::int64_t TicksASecond = 10'000'000;
     auto piece = std::make_shared<Equipment2>();
-    piece->id = Text((DateTime::InChina(Game().Now()) - DateTime()) * TicksASecond) + "-" + Text(pc.log.makeECount++);
+    piece->id = Text((ServerTime() - DateTime()) * TicksASecond) + "-" + Text(pc.log.makeECount++);
     piece->made = made;
     return piece;
 }

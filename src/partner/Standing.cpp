@@ -1,6 +1,7 @@
 #include "partner/Standing.h"
 #include "engine/DateTime.h"
 #include "engine/Strings.h"
+#include "model/Calendar.h"
 #include "model/World.h"
 #include "partner/Growth.h"
 #include "partner/Words.h"
@@ -53,7 +54,7 @@ JobLine LineOf(const PlayerCopy& pc) {
 }
 
 std::string Today() {
-    return DateTime::InChina(Game().Now()).Format("yyyy/MM/dd");
+    return ServerTime().Format("yyyy/MM/dd");
 }
 
 }

@@ -1,6 +1,7 @@
 #include "shop/NewActive.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "model/Calendar.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -44,7 +45,7 @@ void NewActive::Start() {
 }
 
 void NewActive::EnterNewAct() {
-    DateTime now = DateTime::InChina(Game().Now());
+    DateTime now = ServerTime();
     std::int64_t left = SeasonEnd(now) - now;
     if (left < 0)
         return Game().ShowTip(std::string("活动已经结束，每个月的1号重置并开启此活动\n") + Note);

@@ -3,6 +3,7 @@
 #include "engine/Strings.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Batch.h"
+#include "model/Calendar.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -123,7 +124,7 @@ void Tell(const Lines& lines) {
 
 // The number of codes used makes it one that the role has never had.
 std::string PurchaseCode(const Player& role, const PayProduct& product) {
-    std::string code = EncryptionCode::StrToNum(DateTime::InChina(Game().Now()).Seconds()) + "RID" + role.id + "FEN" +
+    std::string code = EncryptionCode::StrToNum(ServerTime().Seconds()) + "RID" + role.id + "FEN" +
                        numbers::Text(product.yuan * 100) + "N" + std::to_string(role.reward2.size());
     return code.replace(0, 3, "PAY");
 }

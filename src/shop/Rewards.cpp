@@ -4,6 +4,20 @@
 #include "engine/Object.h"
 #include "inventory/ItemSlot.h"
 #include "model/LoadConfig.h"
+#include "model/Player.h"
+#include <algorithm>
+
+void AddTo(Rewards& rewards, std::string_view name, int count) {
+    if (auto same = std::ranges::find(rewards, name, &Reward::name); same != rewards.end())
+        same->count = numbers::ToInt(static_cast<double>(same->count) + count);
+    else if (count > 0)
+        rewards.push_back({std::string(name), count});
+}
+
+int PlacesFor(const Player& role, const Rewards& rewards) {
+    auto isNew = [&](const Reward& reward) { return !role.bag.FindItem(reward.name); };
+    return static_cast<int>(std::ranges::count_if(rewards, isNew));
+}
 
 Trade GiftOf(const Rewards& rewards) {
     Trade trade;

@@ -14,6 +14,11 @@ struct Reward {
 };
 using Rewards = std::vector<Reward>;
 
+// Adds to the count of its kind, or puts a new kind at the end; a count of 0 makes no new kind.
+void AddTo(Rewards& rewards, std::string_view name, int count);
+// The places they would take in the bag: one for each kind that has no stack there.
+int PlacesFor(const Player& role, const Rewards& rewards);
+
 // A trade that gives them all; a price can be added to it.
 Trade GiftOf(const Rewards& rewards);
 // "龙鳞*5 面包*20" with the names in their colours.

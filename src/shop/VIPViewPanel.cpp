@@ -4,6 +4,7 @@
 #include "engine/Resources.h"
 #include "engine/Strings.h"
 #include "inventory/GiftPacks.h"
+#include "model/Calendar.h"
 #include "model/Player.h"
 #include "model/VipScores.h"
 #include "model/World.h"
@@ -141,7 +142,7 @@ void VIPViewPanel::BuyMore() {
     Game().Confirm(
         CardQuestion(card),
         [this, &card] {
-            if (BuyCard(*Player::current, card, DateTime::InChina(Game().Now())))
+            if (BuyCard(*Player::current, card, ServerTime()))
                 ShowVIP(cvip);
         },
         "购买");
