@@ -17,6 +17,7 @@ namespace {
 
 constexpr float SmallestControl = 40; // units
 constexpr float Slack = 1;            // for places that are rounded
+constexpr auto FinePrint = "fine-print"; // the style of what mustn't be hit by chance
 constexpr int QuotedLetters = 40;
 
 // An object that is seen, or would be after scrolling.
@@ -146,7 +147,7 @@ private:
 
     void InspectLetters(const Thing& thing, const std::string& text) {
         static const std::regex tag(R"(</?(color|size|b|i)\b|\\n|\{\d\})");
-        static const std::regex rawNumber(R"((^|[^a-z])(nan|inf|infinity)($|[^a-z])|\de\+\d)", std::regex::icase);
+        static const std::regex rawNumber(R"((^|[^a-z])(nan|inf|infinity)($|[^a-z])|\de\+\d|214748364[78])", std::regex::icase);
         std::string latin; // as printed; the patterns need no more
         RichText reader(text);
         for (char32_t letter = 0; reader.Next(letter);) {
@@ -161,7 +162,8 @@ private:
     }
 
     void InspectControl(const Thing& thing, const Control& control) {
-        if (std::min(thing.place.width, thing.place.height) < SmallestControl - Slack / 2)
+        bool meant = thing.object->layout().Styles().find(FinePrint) != std::string::npos;
+        if (!meant && std::min(thing.place.width, thing.place.height) < SmallestControl - Slack / 2)
             Note(thing, "is too small", SizeOf(thing.place));
         auto* button = dynamic_cast<const Button*>(&control);
         if (button && button->Interactable() && button->onClick.Empty() && !thing.object->Get<Draggable>())
@@ -169,7 +171,8 @@ private:
     }
 
     void InspectOverlap(const Thing& over, const Thing& under) {
-        if (!under.object->Get<Control>())
+        bool backdrop = under.place.height > Scene::Top().Place().height / 2; // closes a window from beside
+        if (!under.object->Get<Control>() || backdrop)
             return;
         bool samePage = over.page == under.page;
         Rect a = samePage ? over.place : over.place.CutTo(over.view);

@@ -2,6 +2,7 @@
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemSlot.h"
+#include "model/NumberFormat.h"
 #include "model/Gems.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -70,7 +71,7 @@ void InlayPage::ShowGems(int wanted) {
     page = wanted;
     ShowPage(At("SelectGem"), "GemItem", static_cast<int>(gems.size()), page, [&](Object& offer, int entry) {
         const auto& gem = gems[entry];
-        offer.SetText(GetQualityColor(*gem) + "*" + numbers::Fixed(gem->Count(), 0));
+        offer.SetText(GetQualityColor(*gem) + "*" + ConvertNum0(gem->Count()));
         offer.Get<Button>()->onClick.Set([this, gem] {
             if (InlayGem(piece->WornAt(), *gem))
                 BackToDetails();

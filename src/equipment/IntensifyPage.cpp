@@ -73,7 +73,7 @@ void IntensifyPage::OfferAids() {
         offer.Show(i < aids.size());
         if (i >= aids.size())
             continue;
-        offer.SetText(aids[i]->nickName + " * " + numbers::Fixed(aids[i]->Count(), 0));
+        offer.SetText(aids[i]->nickName + " * " + ConvertNum0(aids[i]->Count()));
         offer.Get<Button>()->onClick.Set([this, aid = aids[i]->nickName] { ChooseAid(aid); });
     }
 }

@@ -15,6 +15,7 @@ namespace {
 constexpr int LongestLog = 10000; // characters
 constexpr int LogMargin = 20;     // lines above the player's own limit
 constexpr int MostToasts = 5;
+constexpr int LongestToast = 40; // letters
 constexpr int FewToasts = 2;  // so few stay long enough to be read
 constexpr int PlaceEvery = 4; // frames
 constexpr float LogUnderToasts = 0.2F;
@@ -161,7 +162,10 @@ void Voice::ShowTipALL(const std::string& content) {
 void Voice::ShowRollTip(const std::string& content) {
     if (content.empty() || World::noshowtip || !log)
         return;
-    Raise(content);
+    // A toast would show the beginning only of what a dialog says whole.
+    Object* dialog = OpenDialog();
+    if (PrintedLetters(content) <= LongestToast || !dialog || dialog->At("Image/Text").Text() != content)
+        Raise(content);
     Note(content);
 }
 

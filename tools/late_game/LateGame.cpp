@@ -98,7 +98,8 @@ bool WriteLateGame(const std::string& home, const std::vector<std::string>& item
     auto role = LateRole(level);
     role->nickName = "云中剑客";
     role->log->version = Application::Version();
-    role->log->signlist.push_back("2026-01-01 10:00"); // its birthday
+    role->log->birthtime = "2026-01-01 10:00";
+    role->log->signlist.push_back(role->log->birthtime);
     role->log->maxItemBagCount = 500;
     role->SetGold(8'632'000);
     role->SetyB(15'420);

@@ -3,18 +3,21 @@
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
+#include "engine/Strings.h"
 #include "model/Batch.h"
 #include "model/Currency.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "server/LoginRole.h"
+#include "shell/CaseCommands.h"
+#include "shell/ZederAvar.h"
 #include "tools/late_game/LateGame.h"
 #include <algorithm>
-#include <iostream>
+#include <sstream>
 
 namespace {
 
-constexpr auto FirstDay = "2026-01-05 10:00:00";
+constexpr auto FirstDay = "2026-01-01 10:00:00";
 constexpr double GoldForAnIngot = 1e7;
 constexpr int Source = 0;
 
@@ -23,28 +26,46 @@ struct Role {
     int level, days;
     double money;
     int itemKinds;
-    std::vector<std::string> commands;
+    std::string_view commands;
 };
 
 // The early one is made as a player makes it; the others are written as saves.
 const Role Roles[] = {
-    {"early", 1, 0, 0, 0, {"type StartGame/SureNickname/InputFieldName := 林间客", "tap StartGame/Enter"}},
-    {"middle", 130, 8, 3e4, 60, {"role art := 1"}},
-    {"late", 749, 200, 1e9, 2000, {"role art := 2", "role sky := 3000000", "role vipscore := 100000"}},
+    {"early", 1, 0, 0, 0, "type StartGame/SureNickname/InputFieldName := 林间客\ntap StartGame/Enter"},
+    {"middle", 130, 8, 3e4, 60, "role art := 1\ntap DownFunction/Partner\nrole pc.level := 30"},
+    {"late", 749, 200, 1e9, 400, R"(role art := 2
+        role sky := 3000000
+        role vipscore := 100000
+        tap DownFunction/Role
+        tap UpFunction/FunctionBar_Role/Button (5)
+        wait 1
+        tap Role/Gang/Content/GangList/Join
+        wait 1
+        -tap Dialog/Return
+        tap DownFunction/Partner
+        role pc.level := 200
+        role pc.attackPoint := 1e7)"},
 };
 
-void SignInFor(int days) {
-    DateTime day = LoginRole::instance->nowtime;
-    for (int i = 1; i < days; i++)
-        Player::current->log->signlist.push_back((day + i * DateTime::Day).Format(LogSetting::timeformat));
+template <class Catalogue>
+const auto& AnyOf(const Catalogue& catalogue) {
+    return catalogue[Random::Dice()() % catalogue.size()];
 }
 
-void SetUp(const Role& role, Driver& driver) {
+void SignInFor(int days) {
+    DateTime today = LoginRole::instance->nowtime;
+    for (int ago = days - 1; ago > 0; ago--)
+        Player::current->log->signlist.push_back((today - ago * DateTime::Day).Format(LogSetting::timeformat));
+}
+
+void SetUp(const Role& role, DrivenGame game) {
     Driver::Play(2);
-    for (const std::string& command : role.commands)
-        if (!driver.Do(command, std::cerr))
-            throw std::runtime_error("refused: " + command);
+    ZederAvar::instance->voice->CloseDialog();
+    OnCanvas("Notice").Hide();
     SignInFor(role.days);
+    for (std::string_view command : Split(role.commands, "\n"))
+        if (std::ostringstream answer; !game.driver.Do(std::string(command), answer))
+            throw std::runtime_error(answer.str());
     GiveMoney(role.money);
     GiveItems(role.itemKinds, numbers::ToInt(std::sqrt(role.money)));
 }
@@ -61,11 +82,9 @@ Case::Case(const Options& options) : options(options) {
     server.Command(std::string("clock ") + FirstDay);
     if (role->level > 1)
         Prepare([&] { WriteLateGame(home.path, {"面包=10"}, role->level); });
-    Prepare([&] {
-        DrivenGame game = Start();
-        SetUp(*role, game.driver);
-    });
+    Prepare([&] { Start(); }); // the server counts the account's days from here
     MoveClock(24 * role->days);
+    Prepare([&] { SetUp(*role, Start()); });
 }
 
 void Case::Prepare(const std::function<void()>& step) {
@@ -83,14 +102,16 @@ void GiveMoney(double amount) {
         auto currency = static_cast<Currency>(i);
         AddToBalance(*Player::current, currency, currency == Currency::Gold ? amount * GoldForAnIngot : amount, Source);
     }
+    Player::current->pc.gold += numbers::ToFloat(amount);
+    Player::current->pc.lingshi += numbers::ToFloat(amount);
 }
 
 void GiveItems(int kinds, int most) {
+    constexpr int PartnersShare = 4;
     Batch batch;
-    Knapsack& bag = Player::current->bag;
-    const auto& catalogue = LoadConfig::instance->library;
-    for (int i = 0; i < kinds && bag.FreeStacks() > 0; i++) {
-        const Item& item = catalogue[Random::Whole(0, static_cast<int>(catalogue.size()) - 1)];
-        bag.AddItem(item, true, Random::Whole(1, most), Source);
-    }
+    Player& role = *Player::current;
+    for (int i = 0; i < kinds && role.bag.FreeStacks() > 0; i++)
+        role.bag.AddItem(AnyOf(LoadConfig::instance->library), true, Random::Whole(1, most), Source);
+    for (int i = 0; i < kinds / PartnersShare && !role.pc.nick.empty(); i++)
+        Panel::All<PartnerBag>().front()->SetCount(AnyOf(LoadConfig::instance->itemlist), Random::Whole(1, most));
 }

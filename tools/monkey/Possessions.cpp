@@ -39,7 +39,7 @@ Possessions CountPossessions() {
     for (int i = 0; i < static_cast<int>(Currency::Experience); i++)
         has[std::string(NameOf(static_cast<Currency>(i)))] = Balance(role, static_cast<Currency>(i));
     for (const auto& stack : role.bag.itemList)
-        has["bag's " + stack->nickName] += stack->Count();
+        has[stack->nickName] += stack->Count();
     for (const auto& piece : role.bag.equipmentList)
         CountPiece(*piece, has);
     for (const auto& piece : role.equipmentlist)

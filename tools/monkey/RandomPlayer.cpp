@@ -20,8 +20,10 @@ constexpr double Rounding = 1e-6; // of a balance that is stored as a float
 constexpr auto PossessionsFile = "possessions";
 
 const std::vector<std::string> Nonsense = {
-    "0", "1", "-1",  "7",    "50",       "999", "2147483647", "2147483648", "99999999999999999999999", "1e39", "0.5",
+    "0", "1", "-1",  "7",    "50",       "999", "2000000000", "2147483648", "99999999999999999999999", "1e39", "0.5",
     "",  " ", "abc", "青山", "白云道人", "<b>", "#_|,\"\\",   "😀",          std::string(300, '9')};
+// What a start takes back, and says so, from a role that has no more use for it.
+const std::set<std::string> Outgrown = {"筑基丹", "昊元丹", "培婴丹", "化神丹", "造化丹", "虚灵丹", "技能·真·天罚", "技能·不死之身"};
 const std::vector<int> HoursAway = {0, 0, 1, 5, 9, 24, 25, 24 * 7, 24 * 40};
 
 class RandomPlayer {
@@ -117,9 +119,8 @@ private:
         Possessions now = HasRole() ? CountPossessions() : Possessions();
         auto file = here.File(PossessionsFile + Whose());
         for (const auto& [name, before] : FromText(Files::Read(file).value_or("")))
-            if (now[name] < before * (1 - Rounding))
-                tester.Fault("a restart loses " + WithoutDigits(name),
-                             numbers::Text(before) + " became " + numbers::Text(now[name]));
+            if (now[name] < before * (1 - Rounding) && !Outgrown.contains(name))
+                tester.Fault("a restart loses " + name + ": " + numbers::Text(before) + " became " + numbers::Text(now[name]));
         std::filesystem::remove(file);
     }
 

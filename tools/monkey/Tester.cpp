@@ -85,7 +85,7 @@ std::string Tester::LastSteps() const {
 
 void Tester::Examine() {
     for (const auto& flaw : inspection::Flaws())
-        Fault(WithoutDigits(flaw.path) + " " + flaw.what, flaw.detail);
+        Fault(flaw.Line());
     for (const std::string& error : Log::TakeErrors())
         Fault("error: " + error);
     for (Object* object : inspection::Objects())
@@ -95,7 +95,7 @@ void Tester::Examine() {
         return;
     for (const auto& [name, count] : CountPossessions())
         if (count < 0 || !std::isfinite(count))
-            Fault(name + " is impossible", numbers::Text(count));
+            Fault(name + " is " + numbers::Text(count));
     ExamineSwitches();
 }
 
@@ -125,25 +125,16 @@ bool Tester::NewScreen(const std::vector<Object*>& controls) {
     return true;
 }
 
-bool Tester::Apart(const std::function<void()>& run) {
+void Tester::Apart(const std::function<void()>& run) {
     alarm(0);
     Ending ending = InOwnProcess([&] { return run(), 0; });
-    if (ending.status == 0)
-        return true;
-    auto own = std::exchange(steps, {Files::Read(folder.path / "steps").value_or("")});
-    Fault("the game ended at press " + numbers::Text(Presses()), ending.crash);
-    steps = own;
-    return false;
+    if (ending.status != 0)
+        Fault("the game broke off (" + ending.crash + ") after " + Files::Read(folder.path / "steps").value_or(""));
 }
 
-void Tester::Fault(const std::string& what, const std::string& detail) {
-    if (faults.First(what))
-        std::cout << "FAULT " << what << (detail.empty() ? "" : ": " + detail) << "\n    " << LastSteps() << std::endl;
-}
-
-void Tester::Remark(const std::string& what) {
-    if (remarks.First(WithoutDigits(what)))
-        std::cout << "remark " << what << std::endl;
+void Tester::Fault(const std::string& what) {
+    if (faults.First(WithoutDigits(what)))
+        std::cout << "FAULT " << what << "\n    " << LastSteps() << std::endl;
 }
 
 void Tester::NoteScene() {
@@ -172,6 +163,9 @@ std::vector<std::string> Tester::NeverReached() {
 }
 
 bool Tester::SumUp() {
+    for (const std::string& path : idle.Lines())
+        if (working.Count(path) == 0)
+            std::cout << "no effect " << path << "\n";
     for (const std::string& path : NeverReached())
         std::cout << "never reached " << path << "\n";
     std::cout << Presses() << " presses, " << screens.Lines().size() << " screens, " << reached.Lines().size()

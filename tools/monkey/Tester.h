@@ -20,13 +20,13 @@ public:
     void Examine();
     // Whether these controls haven't been seen together before. Keeps a picture then, if pictures are wanted.
     bool NewScreen(const std::vector<Object*>& controls);
-    // Runs it in a copy of the process, and reports it if that crashes or hangs. False then.
-    bool Apart(const std::function<void()>& run);
+    // Runs it in a copy of the process, and reports it if that crashes or hangs.
+    void Apart(const std::function<void()>& run);
 
-    // Printed once, with the steps that led there.
-    void Fault(const std::string& what, const std::string& detail = "");
-    // The same for what may be meant.
-    void Remark(const std::string& what);
+    // Printed once, whatever its numbers, with the steps that led there.
+    void Fault(const std::string& what);
+    // A control that never shows an effect is named at the end. It may be meant so: a tab that was chosen already.
+    void NoteEffect(const std::string& path, bool seen) { (seen ? working : idle).First(path); }
 
     int Presses() { return progress.Count("press"); }
     bool Done() { return Presses() >= options.presses; }
@@ -43,7 +43,7 @@ private:
     std::string LastSteps() const;
 
     TemporaryFolder folder;
-    Tally progress, faults, remarks, screens, inScene, reached;
+    Tally progress, faults, screens, inScene, reached, working, idle;
     std::vector<std::string> steps;
     std::optional<double> heldSince; // the game's real time
 };

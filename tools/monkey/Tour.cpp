@@ -32,6 +32,11 @@ std::string Look() {
     return LookOf(Scene::Top()) + Application::Clipboard();
 }
 
+// The answers of the one dialog, which are those of another question each time.
+bool OfADialog(const std::string& path) {
+    return path.ends_with("/Dialog/Return") || path.ends_with("/Dialog/Other");
+}
+
 // The paths of the controls in front, and the texts there.
 struct Sight {
     std::set<std::string> controls, texts;
@@ -61,8 +66,8 @@ public:
         Sight now = Sight::Now();
         auto controls = Tester::Controls();
         bool newScreen = tester.NewScreen(controls);
-        auto own = Claim(controls, Subject(before, now));
-        onRoute.insert(now.controls.begin(), now.controls.end());
+        auto own = Claim(controls, Subject(before, now), cameBy);
+        std::ranges::copy_if(now.controls, std::inserter(onRoute, onRoute.end()), std::not_fn(OfADialog));
         if (Object* again = Scene::Find(cameBy); !own.empty() && std::ranges::count(controls, again))
             own.push_back(again);
         for (Object* control : own)
@@ -83,12 +88,14 @@ private:
 
     // The controls that are to be pressed from this screen: those never seen, those with a new label, and those of a
     // window that has opened on a new subject.
-    std::vector<Object*> Claim(std::vector<Object*> controls, const std::string& subject) {
+    std::vector<Object*> Claim(std::vector<Object*> controls, const std::string& subject, const std::string& opener) {
         std::erase_if(controls, [&](Object* control) {
             std::string path = control->Path(), kind = WithoutDigits(path);
+            if (OfADialog(path))
+                kind += " of " + WithoutDigits(opener);
             bool unseen = claimed.First(path);
             bool relabelled = claimed.First(kind + " says " + LabelOf(*control));
-            bool reopened = !onRoute.contains(path) && claimed.First(path + " about " + subject);
+            bool reopened = !onRoute.contains(path) && claimed.First(path + " as " + kind + " about " + subject);
             return !unseen && !((relabelled || reopened) && claimed.Add(kind + " varies") <= tester.options.variants);
         });
         return controls;
@@ -114,16 +121,12 @@ private:
 
     void Press(Object& control, const Sight& now) {
         std::string path = control.Path(), look = Look();
-        bool chosen = control.layout().look().chosen, button = control.Get<Button>();
-        if (!tester.Use(control, "")) {
-            if (!path.ends_with("Beside"))
-                tester.Remark(path + " can't be reached");
-            return;
-        }
+        bool plainButton = control.Get<Button>() && !control.layout().look().chosen;
+        if (!tester.Use(control, ""))
+            return tester.NoteEffect(path, path.ends_with("Beside")); // its middle lies under its window
         if (Look() == look)
             Driver::Play(SecondGlance);
-        if (Look() == look && button && !chosen && !Application::Quitting())
-            tester.Remark(path + " does nothing that is seen");
+        tester.NoteEffect(path, !plainButton || Look() != look || Application::Quitting());
         Driver::Play(Glance);
         Visit(now, path);
     }
@@ -132,7 +135,7 @@ private:
     void Type(Object& field, const std::string& text) {
         std::string path = field.Path(), beside = field.Parent()->Path() + "/";
         if (!tester.Use(field, text))
-            return tester.Remark(path + " can't be reached");
+            return tester.NoteEffect(path, false);
         Driver::Play(Glance);
         tester.Examine();
         Sight now = Sight::Now();
