@@ -17,14 +17,13 @@ namespace {
 
 constexpr float SmallestControl = 40; // units
 constexpr float Slack = 1;            // for places that are rounded
-constexpr auto FinePrint = "fine-print"; // the style of what mustn't be hit by chance
 constexpr int QuotedLetters = 40;
 
 // An object that is seen, or would be after scrolling.
 struct Thing {
     Object* object;
     Rect place;
-    const Object* holder; // the next one up, with a name or without
+    Object* holder; // the next one up, with a name or without
     const Object* page;   // the scroll view it lies in, or none
     Rect view;            // what is seen of that, or the screen
 
@@ -162,7 +161,8 @@ private:
     }
 
     void InspectControl(const Thing& thing, const Control& control) {
-        bool meant = thing.object->layout().Styles().find(FinePrint) != std::string::npos;
+        // What mustn't be hit by chance, and the fields of a board, which can be no larger than the board lets them.
+        bool meant = thing.object->layout().Styles() == "fine-print" || thing.holder->layout().Styles() == "board";
         if (!meant && std::min(thing.place.width, thing.place.height) < SmallestControl - Slack / 2)
             Note(thing, "is too small", SizeOf(thing.place));
         auto* button = dynamic_cast<const Button*>(&control);
@@ -172,7 +172,7 @@ private:
 
     void InspectOverlap(const Thing& over, const Thing& under) {
         bool backdrop = under.place.height > Scene::Top().Place().height / 2; // closes a window from beside
-        if (!under.object->Get<Control>() || backdrop)
+        if (!under.object->Get<Control>() || backdrop || over.object->Get<Draggable>())
             return;
         bool samePage = over.page == under.page;
         Rect a = samePage ? over.place : over.place.CutTo(over.view);

@@ -2,6 +2,7 @@
 #include "engine/Layouter.h"
 #include "engine/TextShape.h"
 #include <algorithm>
+#include <cmath>
 #include <limits>
 
 namespace {
@@ -47,8 +48,16 @@ void Text::FormGlyphs() const {
 
 const Text::Shape& Text::Shaped(float width) const {
     FormGlyphs();
-    bool squeezed = MostLines() == 1 && shape->wanted > width + 1;
-    shape->SetFormat(squeezed ? shape->size * std::max(SmallestPart, width / shape->wanted) : shape->size, shape->bold);
+    if (MostLines() != 1 || shape->wanted <= width + 0.5f) {
+        shape->SetFormat(shape->size, shape->bold);
+    } else {
+        // Letters come in whole pixels, and so do their widths: the size that should fit may be one too large.
+        float pixel = 1 / Fonts::Scale(), smallest = shape->size * SmallestPart;
+        float size = std::max(smallest, std::floor(shape->size * width / shape->wanted / pixel) * pixel);
+        shape->SetFormat(size, shape->bold);
+        if (shape->WantedWidth() > width + 0.5f && size > smallest)
+            shape->SetFormat(std::max(smallest, size - pixel), shape->bold);
+    }
     shape->Fit(width, MostLines());
     return *shape;
 }

@@ -182,11 +182,11 @@ void LoadConfig::LoadLibrary(const Texts& read) {
         item.smalltype = row.Whole(18);
         if (item.bigtype == 3) {
             item.hole1 = row.Number(19) * GemFactor;
-            item.introduce = Replace(item.introduce, "ef1", numbers::Text(numbers::ToInt(item.hole1)));
+            item.introduce = Replace(item.introduce, "ef1", numbers::Text(numbers::ToLong(item.hole1)));
         }
         if (item.bigtype == 3 && item.smalltype == 2) {
             item.hole2 = row.Number(20) * GemFactor;
-            item.introduce = Replace(item.introduce, "ef2", numbers::Text(numbers::ToInt(item.hole2)));
+            item.introduce = Replace(item.introduce, "ef2", numbers::Text(numbers::ToLong(item.hole2)));
         }
         item.SetId(row.Text(1));
         if (itemsById.contains(item.id))

@@ -16,6 +16,7 @@ constexpr int LongestLog = 10000; // characters
 constexpr int LogMargin = 20;     // lines above the player's own limit
 constexpr int MostToasts = 5;
 constexpr int LongestToast = 40; // letters
+constexpr int ToastLines = 4; // a longer list is run together
 constexpr int FewToasts = 2;  // so few stay long enough to be read
 constexpr int PlaceEvery = 4; // frames
 constexpr float LogUnderToasts = 0.2F;
@@ -177,7 +178,7 @@ void Voice::Toast(const std::string& content) {
 
 void Voice::Raise(const std::string& content) {
     if (Object* toast = FreeToast()) {
-        toast->SetText(content);
+        toast->SetText(std::ranges::count(content, '\n') < ToastLines ? content : Replace(content, "\n", "  "));
         toast->Show();
     }
     framesToPlacing = 0;

@@ -81,7 +81,7 @@ Case::Case(const Options& options) : options(options) {
     Application::Set("sound", "off");
     server.Command(std::string("clock ") + FirstDay);
     if (role->level > 1)
-        Prepare([&] { WriteLateGame(home.path, {"面包=10"}, role->level); });
+        Prepare([&] { WriteLateGame(home.path, {"面包=10"}, options.level > 0 ? options.level : role->level); });
     Prepare([&] { Start(); }); // the server counts the account's days from here
     MoveClock(24 * role->days);
     Prepare([&] { SetUp(*role, Start()); });

@@ -7,6 +7,7 @@
 
 struct Options {
     std::string role = "late"; // or "early", "middle"
+    int level = 0; // in place of the role's own
     int width = 540, height = 960;
     std::uint64_t seed = 1;
     int presses = 100'000; // at most

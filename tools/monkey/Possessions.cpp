@@ -10,10 +10,6 @@
 
 namespace {
 
-void CountPiece(const Equipment& piece, Possessions& has) {
-    has[piece.nickName + " Lv." + numbers::Text(piece.level) + " +" + numbers::Text(piece.intensifyLV)]++;
-}
-
 void CountPartner(const PlayerCopy& partner, Possessions& has) {
     has["partner's level"] = partner.level;
     has["partner's gold"] = partner.gold;
@@ -41,10 +37,10 @@ Possessions CountPossessions() {
     for (const auto& stack : role.bag.itemList)
         has[stack->nickName] += stack->Count();
     for (const auto& piece : role.bag.equipmentList)
-        CountPiece(*piece, has);
+        has[piece->nickName + " Lv." + numbers::Text(piece->level) + " +" + numbers::Text(piece->intensifyLV)]++;
     for (const auto& piece : role.equipmentlist)
-        if (piece && piece->use)
-            CountPiece(*piece, has);
+        if (piece && piece->use) // the magic weapon changes its name as it grows
+            has["levels of the worn " + piece->type] += piece->level + piece->intensifyLV;
     for (int index = 1; index <= HeartCount; index++)
         has["level of heart " + numbers::Text(index)] = role.HeartAt(index).CurrentLevel();
     if (!role.pc.nick.empty())

@@ -1,4 +1,5 @@
 #include "RandomPlayer.h"
+#include "Compass.h"
 #include "Possessions.h"
 #include "Tester.h"
 #include "engine/Application.h"
@@ -7,8 +8,9 @@
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/Screen.h"
-#include "model/Batch.h"
+#include "model/Currency.h"
 #include "model/Player.h"
+#include "model/World.h"
 #include "server/LoginRole.h"
 #include "shell/UIManager.h"
 
@@ -20,7 +22,7 @@ constexpr double Rounding = 1e-6; // of a balance that is stored as a float
 constexpr auto PossessionsFile = "possessions";
 
 const std::vector<std::string> Nonsense = {
-    "0", "1", "-1",  "7",    "50",       "999", "2000000000", "2147483648", "99999999999999999999999", "1e39", "0.5",
+    "0", "1", "-1",  "7",    "50",       "999", "2000000000", "2147483649", "99999999999999999999999", "1e39", "0.5",
     "",  " ", "abc", "青山", "白云道人", "<b>", "#_|,\"\\",   "😀",          std::string(300, '9')};
 // What a start takes back, and says so, from a role that has no more use for it.
 const std::set<std::string> Outgrown = {"筑基丹", "昊元丹", "培婴丹", "化神丹", "造化丹", "虚灵丹", "技能·真·天罚", "技能·不死之身"};
@@ -28,8 +30,8 @@ const std::vector<int> HoursAway = {0, 0, 1, 5, 9, 24, 25, 24 * 7, 24 * 40};
 
 class RandomPlayer {
 public:
-    RandomPlayer(Tester& tester, Case& here, Tally& used, std::uint64_t seed)
-        : tester(tester), here(here), used(used), dice(seed) {}
+    RandomPlayer(Tester& tester, Case& here, Compass& compass, std::uint64_t seed)
+        : tester(tester), here(here), compass(compass), dice(seed) {}
 
     void PlayOneStart() {
         tester.Did("start");
@@ -72,16 +74,12 @@ private:
     bool UseAControl() {
         auto controls = Tester::Controls();
         tester.NewScreen(controls);
-        std::vector<double> weights;
-        for (const Object* control : controls)
-            weights.push_back(1 / std::pow(1 + used.Count(control->Path()), 2));
+        compass.See(controls);
         while (!controls.empty()) {
-            auto chosen = std::discrete_distribution<long>(weights.begin(), weights.end())(dice);
-            used.Add(controls[chosen]->Path());
-            if (tester.Use(*controls[chosen], OneOf(Nonsense)))
+            Object* chosen = compass.Choose(controls, dice);
+            if (tester.Use(*chosen, OneOf(Nonsense)))
                 return true;
-            controls.erase(controls.begin() + chosen);
-            weights.erase(weights.begin() + chosen);
+            std::erase(controls, chosen);
         }
         return false;
     }
@@ -106,6 +104,8 @@ private:
         constexpr int FullBag = 5000;
         tester.Did("windfall");
         GiveMoney(std::pow(10, Random::Whole(dice, 0, 7)));
+        if (OnceIn(4))
+            AddToBalance(*Player::current, Currency::Experience, Player::current->maxExp * 20, 0);
         GiveItems(OnceIn(10) ? FullBag : 10, OnceIn(10) ? 1'000'000 : 100);
     }
 
@@ -129,19 +129,19 @@ private:
 
     Tester& tester;
     Case& here;
-    Tally& used;
+    Compass& compass;
     Random::Source dice;
 };
 
 }
 
 void PlayAtRandom(Tester& tester) {
-    Tally used;
+    Compass compass;
     Random::Source seeds(tester.options.seed);
     for (int before = -1; !tester.Done() && tester.Presses() > std::exchange(before, tester.Presses());) {
         Case here(tester.options);
         for (int start = 0; start < StartsOfARole && !tester.Done(); start++) {
-            RandomPlayer player(tester, here, used, seeds());
+            RandomPlayer player(tester, here, compass, seeds());
             tester.Apart([&] { player.PlayOneStart(); });
         }
     }

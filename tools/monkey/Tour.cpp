@@ -92,7 +92,7 @@ private:
         std::erase_if(controls, [&](Object* control) {
             std::string path = control->Path(), kind = WithoutDigits(path);
             if (OfADialog(path))
-                kind += " of " + WithoutDigits(opener);
+                kind += " of " + opener;
             bool unseen = claimed.First(path);
             bool relabelled = claimed.First(kind + " says " + LabelOf(*control));
             bool reopened = !onRoute.contains(path) && claimed.First(path + " as " + kind + " about " + subject);

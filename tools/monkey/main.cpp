@@ -14,6 +14,7 @@ constexpr auto Usage = R"(Plays the game without knowing it, and says what is wr
   monkey random [NAME=VALUE …]   presses and types at random, with restarts
 
   role=late       or early, middle
+  level=N         for a middle or late role, in place of 130 or 749
   size=540x960
   seed=1
   presses=100000  at most
@@ -30,6 +31,8 @@ void Read(const std::string& word, Options& options) {
     std::string name = word.substr(0, sign), value = word.substr(sign + 1);
     if (name == "role")
         options.role = value;
+    else if (name == "level")
+        options.level = numbers::ParseInt(value);
     else if (name == "seed")
         options.seed = static_cast<std::uint64_t>(numbers::ParseInt(value));
     else if (name == "presses")
