@@ -1,3 +1,4 @@
+#include "engine/Application.h"
 #include "engine/Canvas.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -78,6 +79,18 @@ TEST_F(MainScene, ANamedRoleIsThereAgainAfterARestart) {
     EXPECT_EQ(Player::current->log->mod, "");
     ASSERT_EQ(Player::current->bag.itemList.size(), 1U);
     EXPECT_EQ(Player::current->bag.itemList[0]->nickName, "面包#1");
+}
+
+TEST_F(MainScene, WhatCameSinceTheLastSaveIsKeptWhenThePlayerLeaves) {
+    NameRole("云中剑客");
+    Player::current->SetGold(4321);
+    ZederAvar::instance->BtnQuitClick(true);
+    Answer();
+    EXPECT_TRUE(Application::Quitting());
+    Application::Quit(false);
+
+    Restart();
+    EXPECT_EQ(Player::current->Gold(), 4321);
 }
 
 TEST_F(MainScene, AConfirmedActionRunsOnce) {

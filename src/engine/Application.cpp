@@ -128,6 +128,12 @@ bool Application::TakePicture(const std::string& pngFile) {
     return Screen::Current() && Screen::Current()->Save(pngFile);
 }
 
+void Application::Leave() {
+    if (beforeLeaving)
+        beforeLeaving();
+    Quit();
+}
+
 void Application::Quit(bool quit) {
     quitting = quit;
 }

@@ -23,6 +23,9 @@ public:
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);
     static bool TakePicture(const std::string& pngFile);
+    // The player ends the game, by its window or by a button: what must be kept is kept first.
+    static void Leave();
+    static inline void (*beforeLeaving)() = nullptr;
     static void Quit(bool quit = true);
     static bool Quitting();
 };

@@ -23,9 +23,9 @@ constexpr int QuotedLetters = 40;
 struct Thing {
     Object* object;
     Rect place;
-    Object* holder; // the next one up, with a name or without
-    const Object* page;   // the scroll view it lies in, or none
-    Rect view;            // what is seen of that, or the screen
+    Object* holder;     // the next one up, with a name or without
+    const Object* page; // the scroll view it lies in, or none
+    Rect view;          // what is seen of that, or the screen
 
     // What a thing from outside its page must hide to cover it.
     Rect Footprint() const { return page && !place.Overlaps(view) ? view : place.CutTo(view); }
@@ -146,7 +146,8 @@ private:
 
     void InspectLetters(const Thing& thing, const std::string& text) {
         static const std::regex tag(R"(</?(color|size|b|i)\b|\\n|\{\d\})");
-        static const std::regex rawNumber(R"((^|[^a-z])(nan|inf|infinity)($|[^a-z])|\de\+\d|214748364[78])", std::regex::icase);
+        static const std::regex rawNumber(R"((^|[^a-z])(nan|inf|infinity)($|[^a-z])|\de\+\d|214748364[78])",
+                                          std::regex::icase);
         std::string latin; // as printed; the patterns need no more
         RichText reader(text);
         for (char32_t letter = 0; reader.Next(letter);) {

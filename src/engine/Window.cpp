@@ -47,7 +47,7 @@ void PressKey(const SDL_KeyboardEvent& event) {
 void Take(const SDL_Event& event, Screen& screen) {
     switch (event.type) {
     case SDL_QUIT:
-        Application::Quit();
+        Application::Leave();
         break;
     case SDL_WINDOWEVENT:
     case SDL_RENDER_TARGETS_RESET:

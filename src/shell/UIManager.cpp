@@ -25,6 +25,7 @@ const Registered<UIManager> registered{"UIManager"};
 void UIManager::Created() {
     instance = this;
     World::save = false;
+    Application::beforeLeaving = [] { Game().SaveGame(false); };
     cTime = Clock::Real(); // the login isn't time away
 }
 

@@ -119,10 +119,9 @@ void ZederAvar::LockForMaintenance() {
 
 void ZederAvar::BtnQuitClick(bool tip) {
     if (!tip || GameConfig::androidHaveSdk())
-        Application::Quit();
+        Application::Leave();
     else
-        Game().Confirm(
-            "退出将放弃当前副本和秘境\n是否要退出", [] { Application::Quit(); }, "退出");
+        Game().Confirm("退出将放弃当前副本和秘境\n是否要退出", Application::Leave, "退出");
 }
 
 void ZederAvar::SetResolution() {

@@ -8,6 +8,8 @@
 #include "model/Currency.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
+#include "partner/Partner.h"
+#include "partner/Pieces.h"
 #include "server/LoginRole.h"
 #include "shell/CaseCommands.h"
 #include "shell/ZederAvar.h"
@@ -19,6 +21,7 @@ namespace {
 
 constexpr auto FirstDay = "2026-01-01 10:00:00";
 constexpr double GoldForAnIngot = 1e7;
+constexpr double Arrival = 2; // seconds
 constexpr int Source = 0;
 
 struct Role {
@@ -44,7 +47,8 @@ const Role Roles[] = {
         -tap Dialog/Return
         tap DownFunction/Partner
         role pc.level := 200
-        role pc.attackPoint := 1e7)"},
+        role mo.kenl.p1 := 900
+        role mo.kenl.pl1 := 500)"},
 };
 
 template <class Catalogue>
@@ -59,7 +63,7 @@ void SignInFor(int days) {
 }
 
 void SetUp(const Role& role, DrivenGame game) {
-    Driver::Play(2);
+    Driver::Play(Arrival);
     ZederAvar::instance->voice->CloseDialog();
     OnCanvas("Notice").Hide();
     SignInFor(role.days);
@@ -67,6 +71,7 @@ void SetUp(const Role& role, DrivenGame game) {
         if (std::ostringstream answer; !game.driver.Do(std::string(command), answer))
             throw std::runtime_error(answer.str());
     GiveMoney(role.money);
+    GivePieces(role.level / 20);
     GiveItems(role.itemKinds, numbers::ToInt(std::sqrt(role.money)));
 }
 
@@ -82,7 +87,10 @@ Case::Case(const Options& options) : options(options) {
     server.Command(std::string("clock ") + FirstDay);
     if (role->level > 1)
         Prepare([&] { WriteLateGame(home.path, {"面包=10"}, options.level > 0 ? options.level : role->level); });
-    Prepare([&] { Start(); }); // the server counts the account's days from here
+    Prepare([&] { // the server counts the account's days from here
+        DrivenGame game = Start();
+        Driver::Play(Arrival);
+    });
     MoveClock(24 * role->days);
     Prepare([&] { SetUp(*role, Start()); });
 }
@@ -114,4 +122,16 @@ void GiveItems(int kinds, int most) {
         role.bag.AddItem(AnyOf(LoadConfig::instance->library), true, Random::Whole(1, most), Source);
     for (int i = 0; i < kinds / PartnersShare && !role.pc.nick.empty(); i++)
         Panel::All<PartnerBag>().front()->SetCount(AnyOf(LoadConfig::instance->itemlist), Random::Whole(1, most));
+}
+
+void GivePieces(int count) {
+    constexpr int LastOrdinaryTen = 25, PartnersLevel = 50;
+    Batch batch;
+    for (int i = 0; i < count; i++) {
+        int slot = Random::Whole(Equipment::Ring, Equipment::Boots);
+        Player::current->bag.AddEquipment(Equipment::CreatEquipment(slot, 10 * Random::Whole(1, LastOrdinaryTen)),
+                                          true);
+        if (auto* mate = partner::Partner::current)
+            mate->bag.equipmentlist.push_back(partner::CreatEquipment(*mate, "", PartnersLevel));
+    }
 }

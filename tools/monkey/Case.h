@@ -7,7 +7,7 @@
 
 struct Options {
     std::string role = "late"; // or "early", "middle"
-    int level = 0; // in place of the role's own
+    int level = 0;             // in place of the role's own
     int width = 540, height = 960;
     std::uint64_t seed = 1;
     int presses = 100'000; // at most
@@ -33,6 +33,7 @@ private:
     OwnServer server{home.path / "server"};
 };
 
-// So much of every currency that pays for something, and at most so many of so many kinds of items.
+// For the role and its partner: so much of every currency, at most so many of so many kinds of items, so many pieces.
 void GiveMoney(double amount);
 void GiveItems(int kinds, int most);
+void GivePieces(int count);

@@ -25,7 +25,8 @@ const std::vector<std::string> Nonsense = {
     "0", "1", "-1",  "7",    "50",       "999", "2000000000", "2147483649", "99999999999999999999999", "1e39", "0.5",
     "",  " ", "abc", "青山", "白云道人", "<b>", "#_|,\"\\",   "😀",          std::string(300, '9')};
 // What a start takes back, and says so, from a role that has no more use for it.
-const std::set<std::string> Outgrown = {"筑基丹", "昊元丹", "培婴丹", "化神丹", "造化丹", "虚灵丹", "技能·真·天罚", "技能·不死之身"};
+const std::set<std::string> Outgrown = {"筑基丹", "昊元丹", "培婴丹",       "化神丹",
+                                        "造化丹", "虚灵丹", "技能·真·天罚", "技能·不死之身"};
 const std::vector<int> HoursAway = {0, 0, 1, 5, 9, 24, 25, 24 * 7, 24 * 40};
 
 class RandomPlayer {
@@ -44,6 +45,8 @@ public:
             Step();
             tester.Examine();
         }
+        if (!Application::Quitting())
+            Application::Leave();
         KeepPossessions();
         here.MoveClock(OneOf(HoursAway));
     }
@@ -106,10 +109,11 @@ private:
         GiveMoney(std::pow(10, Random::Whole(dice, 0, 7)));
         if (OnceIn(4))
             AddToBalance(*Player::current, Currency::Experience, Player::current->maxExp * 20, 0);
+        GivePieces(OnceIn(10) ? 120 : 3);
         GiveItems(OnceIn(10) ? FullBag : 10, OnceIn(10) ? 1'000'000 : 100);
     }
 
-    // As the game would be quit by its window: without a word to anybody. One that was reset has nothing to keep.
+    // A role that was reset has nothing to keep.
     void KeepPossessions() {
         bool kept = HasRole() && !Player::current->reset;
         Files::Replace(here.File(PossessionsFile + Whose()), kept ? ToText(CountPossessions()) : "");
@@ -120,7 +124,8 @@ private:
         auto file = here.File(PossessionsFile + Whose());
         for (const auto& [name, before] : FromText(Files::Read(file).value_or("")))
             if (now[name] < before * (1 - Rounding) && !Outgrown.contains(name))
-                tester.Fault("a restart loses " + name + ": " + numbers::Text(before) + " became " + numbers::Text(now[name]));
+                tester.Fault("a restart loses " + name + ": " + numbers::Text(before) + " became " +
+                             numbers::Text(now[name]));
         std::filesystem::remove(file);
     }
 
