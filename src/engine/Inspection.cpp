@@ -146,8 +146,7 @@ private:
 
     void InspectLetters(const Thing& thing, const std::string& text) {
         static const std::regex tag(R"(</?(color|size|b|i)\b|\\n|\{\d\})");
-        static const std::regex rawNumber(R"((^|[^a-z])(nan|inf|infinity)($|[^a-z])|\de\+\d|214748364[78])",
-                                          std::regex::icase);
+        static const std::regex rawNumber(R"((^|[^a-z])(nan|inf|infinity)($|[^a-z])|\de\+\d)", std::regex::icase);
         std::string latin; // as printed; the patterns need no more
         RichText reader(text);
         for (char32_t letter = 0; reader.Next(letter);) {

@@ -52,11 +52,12 @@ const Text::Shape& Text::Shaped(float width) const {
         shape->SetFormat(shape->size, shape->bold);
     } else {
         // Letters come in whole pixels, and so do their widths: the size that should fit may be one too large.
-        float pixel = 1 / Fonts::Scale(), smallest = shape->size * SmallestPart;
-        float size = std::max(smallest, std::floor(shape->size * width / shape->wanted / pixel) * pixel);
+        float pixel = 1 / Fonts::Scale();
+        auto sizeAt = [&](float part) { return std::floor(shape->size * part / pixel) * pixel; };
+        float smallest = sizeAt(SmallestPart), size = std::max(smallest, sizeAt(width / shape->wanted));
         shape->SetFormat(size, shape->bold);
         if (shape->WantedWidth() > width + 0.5f && size > smallest)
-            shape->SetFormat(std::max(smallest, size - pixel), shape->bold);
+            shape->SetFormat(size - pixel, shape->bold);
     }
     shape->Fit(width, MostLines());
     return *shape;

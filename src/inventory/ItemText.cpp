@@ -16,8 +16,7 @@ constexpr auto Obsolete = "卷轴·强化转移";
 constexpr auto ObsoleteText = "此道具已经作废\n当前版本已经没有用途";
 
 std::string Whole(float value) {
-    constexpr float LongestWritten = 2e9F;
-    return value > LongestWritten ? ConvertNum3(value) : numbers::Text(numbers::ToInt(value));
+    return numbers::Text(numbers::ToInt(value));
 }
 
 class Lines {

@@ -146,6 +146,11 @@ void Ranking::ShowPage() {
     const std::vector<GetRank>& places = fetched ? list->second : none;
     SetText("Text", std::string("排行榜-") + (fetched ? TabOf(abc).title : "获取中"));
 
+    for (const char* back : {"First", "Up"})
+        At(back).SetInteractable(currentPage > 1);
+    for (const char* on : {"Down", "Last"})
+        At(on).SetInteractable(currentPage < Pages);
+
     Show("Empty", fetched && IndexOf(1) >= places.size());
     SetText("Empty", places.empty() ? "榜上还没有人。\n一百级以后点右上角的更新，第一名就是你。"
                                     : "这一页还没有人，往前翻翻看。");

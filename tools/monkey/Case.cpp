@@ -39,6 +39,7 @@ const Role Roles[] = {
     {"late", 749, 200, 1e9, 400, R"(role art := 2
         role sky := 3000000
         role vipscore := 100000
+        role log.signCount := 200
         tap DownFunction/Role
         tap UpFunction/FunctionBar_Role/Button (5)
         wait 1

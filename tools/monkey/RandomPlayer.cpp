@@ -23,7 +23,7 @@ constexpr auto PossessionsFile = "possessions";
 
 const std::vector<std::string> Nonsense = {
     "0", "1", "-1",  "7",    "50",       "999", "2000000000", "2147483649", "99999999999999999999999", "1e39", "0.5",
-    "",  " ", "abc", "青山", "白云道人", "<b>", "#_|,\"\\",   "😀",          std::string(300, '9')};
+    "",  " ", "abc", "青山", "白云道人", "<b>", "#_|,\"\\",   "𠮷",         std::string(300, '9')};
 // What a start takes back, and says so, from a role that has no more use for it.
 const std::set<std::string> Outgrown = {"筑基丹", "昊元丹", "培婴丹",       "化神丹",
                                         "造化丹", "虚灵丹", "技能·真·天罚", "技能·不死之身"};

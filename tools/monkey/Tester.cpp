@@ -8,6 +8,7 @@
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -65,6 +66,9 @@ bool Tester::Use(Object& control, const std::string& text) {
         Input::Type(text);
         Input::EndEditing();
     }
+    // A real game lays out each frame, and some things follow the layout in the next.
+    Screen::Arrange();
+    Scene::Advance(0);
     return true;
 }
 
