@@ -2,73 +2,94 @@
 #include "battle/Stages.h"
 #include "engine/Random.h"
 #include "model/LoadConfig.h"
+#include "tools/curve/Conditions.h"
+#include "tools/curve/MadeRoles.h"
 #include "tools/curve/Odds.h"
 #include "tools/curve/PatientPlayer.h"
-#include "tools/tables/Builder.h"
 #include <gmock/gmock.h>
 
 namespace {
-constexpr double Minute = 60, Day = 86400;
 
-// The sheets as they stand. Whoever changes a number sees here that he has changed the first days.
+// The sheets as they stand. Whoever changes a number sees here that he has changed the first days; the later ones take
+// `curve play data 90`.
 struct Pace : testing::Test {
-    Pace() {
-        builder.Build();
-        LoadConfig::Init([this](std::string_view path) { return builder.Content(path); });
-        Random::Seed(1);
-    }
-    ~Pace() override { LoadConfig::instance = std::make_shared<LoadConfig>(); }
+    Pace() { Random::Seed(1); }
 
-    Builder builder{DATA_FOLDER};
+    Sheets sheets{DATA_FOLDER};
 };
+
+double Opened(const Diary& diary, const std::string& name) {
+    auto opening = std::ranges::find(diary.openings, name, &Diary::Opening::name);
+    return opening == diary.openings.end() ? INFINITY : opening->time;
 }
 
-TEST_F(Pace, TheFirstDaysOfAPatientPlayer) {
-    std::map<std::string, double> firsts;
-    {
-        GrowingRole growing(builder.library.Read("balance/progress"));
-        PatientPlayer player(growing);
-        for (int day = 1; day <= 8; day++)
-            player.PlayDay();
-        firsts.insert(player.firsts.begin(), player.firsts.end());
-        for (auto [level, when] : player.reached)
-            firsts["level " + std::to_string(level)] = when;
-    }
+}
+
+TEST_F(Pace, TheFirstFortnightOfAPatientPlayer) {
+    Life life(sheets);
+    PatientPlayer player(life);
+    for (int day = 1; day <= 14; day++)
+        player.PlayDay();
+    const Diary& diary = life.diary;
 
     struct Goal {
         const char* what;
-        double from, to;
+        double time, from, to;
     };
-    for (auto [what, from, to] : {
-             Goal{"win", 0, 15},
-             Goal{"level 2", 0, Minute},
-             Goal{"level 10", 0, 10 * Minute},
-             Goal{"copy", 0, 30 * Minute},
-             Goal{"level 50", 60 * Minute, 2 * Day},
-             Goal{"level 59", Day, 3 * Day},
-             Goal{"breakthrough 59", Day, 3 * Day},
-             Goal{"breakthrough 89", 4 * Day, 8 * Day},
-         }) {
-        ASSERT_TRUE(firsts.contains(what)) << what;
-        EXPECT_THAT(firsts[what], testing::AllOf(testing::Ge(from), testing::Le(to))) << what;
+    for (auto [what, time, from, to] : {
+             Goal{"a win", Opened(diary, "历练"), 0, 15},
+             Goal{"level 2", diary.levels.at(2).time, 0, Minute},
+             Goal{"level 10", diary.levels.at(10).time, 0, 10 * Minute},
+             Goal{"a copy", Opened(diary, "副本"), 0, 30 * Minute},
+             Goal{"level 50", diary.levels.at(50).time, 5 * Minute, Day},
+             Goal{"level 59", diary.levels.at(59).time, 12 * Hour, 3 * Day},
+             Goal{"the first breakthrough", Opened(diary, "突破筑基"), 12 * Hour, 3 * Day},
+             Goal{"the partner", Opened(diary, "伙伴"), Day, 4 * Day},
+             Goal{"the second breakthrough", Opened(diary, "突破结丹"), 4 * Day, 8 * Day},
+             Goal{"a god piece", Opened(diary, "星光神装"), 6 * Day, 11 * Day},
+             Goal{"the third breakthrough", Opened(diary, "突破元婴"), 10 * Day, 14 * Day},
+         })
+        EXPECT_THAT(time, testing::AllOf(testing::Ge(from), testing::Le(to))) << what;
+
+    for (const Verdict& verdict : Judge(diary, sheets))
+        EXPECT_THAT(verdict.faults, testing::IsEmpty()) << verdict.condition;
+    EXPECT_THAT(diary.days.back().partnerShare, testing::AllOf(testing::Gt(0.05), testing::Lt(0.5)));
+}
+
+TEST_F(Pace, ADullDiaryFailsEveryCondition) {
+    Life life(sheets);
+    Diary& diary = life.diary;
+    diary.Opens("历练");
+    diary.doors[59] = {.reached = Day, .passed = 2.5 * Day, .lacked = {}};
+    diary.sittings.push_back({.level = 59, .played = 9, .away = 10});
+    diary.levels[100] = diary.levels.at(1);
+    life.role.SetGold(101);
+    for (int day = 1; day <= 45; day++) {
+        diary.SavesFor(Purse::Gold, 1);
+        diary.Lacks(Purse::Ingots, 1e9);
+        diary.TurnPage();
     }
+    for (const Verdict& verdict : Judge(diary, sheets))
+        EXPECT_FALSE(verdict.Holds()) << verdict.condition;
+    EXPECT_THAT(PursesHaveTheirUse(diary).faults, testing::IsSupersetOf({testing::HasSubstr("金币: at most 101"),
+                                                                         testing::HasSubstr("short for 45 days")}));
 }
 
 // A lost fight ends the chain of fights. The levels are those at which a role is weakest beside its map.
 TEST_F(Pace, HangingUpLasts) {
     for (int level : {1, 5, 25, 32, 47, 72, 135, 255}) {
-        GrowingRole growing(builder.library.Read("balance/progress"));
-        growing.GrowTo(level);
-        auto own = MapFor(growing.role->level, MapType::NormalLevel);
+        Life life(sheets);
+        MakeOrdinary(life, level);
+        auto own = MapFor(life.role.level, MapType::NormalLevel);
         auto below = level < 5 ? own : MapFor(own->level - 1, MapType::NormalLevel);
-        EXPECT_GE(HangUp(*growing.role, *below, 50).LastsItsEnergy(), 0.95) << "level " << level;
-        EXPECT_GE(HangUp(*growing.role, *own, 50).LastsHalfAnHour(), 0.95) << "level " << level;
+        EXPECT_GE(HangUp(life.role, *below, 50).LastsItsEnergy(), 0.95) << "level " << level;
+        EXPECT_GE(HangUp(life.role, *own, 50).LastsHalfAnHour(), 0.95) << "level " << level;
     }
 }
 
 TEST_F(Pace, TheFirstFightsAreSeenBeforeTheVillageHeadSpeaks) {
-    GrowingRole growing(builder.library.Read("balance/progress"));
-    Player& role = *growing.role;
+    Life life(sheets);
+    Player& role = life.role;
     Monsters waves = GetMonsters(*MapsInReach(role, MapType::Copy).front(), role);
     for (int wave = 0; wave < 3; wave++)
         role.AddExp(waves[wave]->Exp(), 0);
@@ -78,8 +99,8 @@ TEST_F(Pace, TheFirstFightsAreSeenBeforeTheVillageHeadSpeaks) {
 // Food is for roles of level 20 and above. Who stays at the village gate gets there on what he starts with.
 TEST_F(Pace, TheFirstEnergyLastsUntilTheFirstMeal) {
     constexpr float mealsFrom = 20;
-    GrowingRole growing(builder.library.Read("balance/progress"));
-    Player& role = *growing.role;
+    Life life(sheets);
+    Player& role = life.role;
     const Map& gate = *MapsInReach(role, MapType::NormalLevel).front();
     for (float energy = role.Energy(); energy >= NormalEnergy; energy -= NormalEnergy)
         role.AddExp(GetMonsters(gate, role).front()->Exp(), 0);

@@ -375,7 +375,7 @@ TEST_F(PartnerRules, GemsGoInAndOutWithoutLoss) {
     OneKeySet(p, 3);
     EXPECT_EQ(pc.gemList[3].gem1id, "90303");
     EXPECT_FALSE(HoldsGem(pc.gemList[3], FirstEvilHole));
-    EXPECT_EQ(pc.attack, bare + 5 * 30);
+    EXPECT_EQ(pc.attack, bare + 5 * Catalogued("90102").att);
     SetGem(p, 3, 1, "90102");
     EXPECT_EQ(p.bag.Count("90303"), 1);
     OneKeyRemove(p, 3);

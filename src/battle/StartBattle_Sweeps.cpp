@@ -20,7 +20,6 @@
 namespace {
 constexpr int KillsAStep = 2000;
 constexpr double PauseAfterStep = 0.07;
-constexpr int FirstExpectedSweep = 10000; // from here on nothing is drawn any more
 constexpr float LowEnergy = 0.3f;
 constexpr auto SweepCount = "Other/Set/Viewport/Content/AutoReply/InputField";
 constexpr auto KeptSweepCount = "AutoReply"; // preference

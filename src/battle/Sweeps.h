@@ -7,6 +7,7 @@
 
 constexpr float FirstSweptLevel = 25;
 constexpr float SweptCopyEnergy = 1200;
+constexpr int FirstExpectedSweep = 10000; // fights; from here on no drop is drawn any more
 
 struct SweepOffer {
     float energy; // a fight

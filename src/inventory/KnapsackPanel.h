@@ -23,6 +23,7 @@ public:
     // Uses so many of the bag's stack of that item, and saves. False when nothing was used; the player knows why, or has
     // a window open to decide.
     bool UseItem(const Item& item, int usecount);
+    static bool UseUnseen(const Item& item, int usecount); // the same without the page
 
     // The tabs of its panel, by the kind of item (bigtype) they show.
     enum Tab { EquipmentTab = 1, PropTab, GemTab, PetTab, MaterialTab, BookTab, OtherTab, FavouriteTab = 23 };

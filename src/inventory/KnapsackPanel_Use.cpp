@@ -49,6 +49,13 @@ void UseAll(ItemUse& use, const ItemEffect& effect) {
 }
 
 bool KnapsackPanel::UseItem(const Item& item, int usecount) {
+    if (!UseUnseen(item, usecount))
+        return false;
+    Redraw();
+    return true;
+}
+
+bool KnapsackPanel::UseUnseen(const Item& item, int usecount) {
     World& world = Game();
     auto stack = Player::current->bag.FindItem(item.nickName);
     if (std::string refusal = RefusalOf(stack.get()); !refusal.empty()) {
@@ -71,7 +78,6 @@ bool KnapsackPanel::UseItem(const Item& item, int usecount) {
         return false;
     world.ShowRollTip(use.Summary());
     world.SaveGame(false);
-    Redraw();
     return true;
 }
 

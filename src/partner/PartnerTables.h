@@ -2,6 +2,7 @@
 #include "model/Equipment2.h"
 #include "model/Item2.h"
 #include "model/LoadConfig.h"
+#include <algorithm>
 
 namespace partner {
 

@@ -1,168 +1,214 @@
 #include "Chart.h"
-#include "GrowingRole.h"
+#include "Conditions.h"
+#include "MadeRoles.h"
 #include "Odds.h"
 #include "PatientPlayer.h"
 #include "battle/Fight.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
-#include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
-#include "tools/tables/Builder.h"
+#include "progression/Realms.h"
 #include <algorithm>
 #include <cmath>
+#include <fstream>
 #include <iostream>
 
 // How a role grows, from the sheets as they stand: a changed number can be tried at once.
 
 namespace {
 
-constexpr auto Usage = "curve play DATA [DAYS] [CHART.svg]  a patient player, day by day\n"
-                       "curve levels DATA [LEVEL …]         an ordinary role beside the monsters of its level\n"
-                       "curve hang DATA [LEVEL …]           how long its fights last when it is left alone\n";
+constexpr auto Usage = "curve play DATA [DAYS] [SEED]     a patient player, day by day, and what holds of his days\n"
+                       "curve chart DATA [DAYS] [SEED]    the same as a picture (SVG)\n"
+                       "curve late DATA                   what the doors beyond level 255 ask, and what he can have\n"
+                       "curve role DATA                   the rows of balance/role.tsv, from his growth\n"
+                       "curve levels DATA [LEVEL …]       an ordinary role beside the monsters of its level\n"
+                       "curve hang DATA [LEVEL …]         how long its fights last when it is left alone\n";
 
-constexpr double Day = 86400;
+using Numbers = std::vector<int>;
 
-std::string Time(double seconds) {
-    if (seconds < 120)
-        return numbers::Fixed(seconds, 0) + " s";
-    if (seconds < 7200)
-        return numbers::Fixed(seconds / 60, 0) + " min";
-    return seconds < 2 * Day ? numbers::Fixed(seconds / 3600, 1) + " h" : numbers::Fixed(seconds / Day, 1) + " days";
-}
+constexpr int Month = 30, MortalDays = 90;
+constexpr int DaysAtADoor = 3;
 
 std::string Percent(double share) {
     return numbers::Fixed(share * 100, 0) + "%";
 }
 
-// ---- levels
+// ---- the patient player
 
-void ShowOdds(Player& role, const std::string& id) {
-    Odds odds = Meet(role, id, UsualRounds);
-    auto monster = LoadConfig::instance->GetMonster(id);
-    std::cout << "    " << monster->nickName << (monster->boss ? "[BOSS]" : "") << ": wins " << Percent(odds.wins)
-              << ", " << numbers::Fixed(odds.hits, 1) << " blows, keeps " << Percent(odds.life) << " life\n";
+struct Played {
+    Played(const Sheets& sheets, const Numbers& daysAndSeed) : life(sheets) {
+        Random::Seed(daysAndSeed.size() > 1 ? daysAndSeed[1] : 1);
+        Play(daysAndSeed.empty() ? Month : std::max(daysAndSeed[0], 1));
+    }
+
+    void Play(int days) {
+        while (days-- > 0)
+            player.PlayDay();
+    }
+
+    // False beyond the last.
+    bool GoToNextDoor() {
+        if (life.role.level >= Player::maxLV)
+            return false;
+        LiftToNextDoor(life);
+        Play(DaysAtADoor);
+        life.diary.levels[numbers::ToInt(life.role.level)].strength = Strength::Of(life.role);
+        return true;
+    }
+
+    Life life;
+    PatientPlayer player{life};
+};
+
+void ShowDay(const Diary& diary, int day) {
+    const Diary::Page& page = diary.days[day - 1];
+    std::printf("%3d %5.0f %8.2g %7.0f %5s %6.0f %6.0f %8.0f", day, page.level, page.power, page.partnerLevel,
+                Percent(page.partnerShare).c_str(), page.hearts, page.bosses, page.fights);
+    for (const Diary::Account& account : page.accounts)
+        std::printf(" %8.2g %8.2g", account.earned, account.held);
+    for (const Diary::Opening& opening : diary.openings)
+        if (opening.OnDay() == day && opening.kind == Diary::Opening::Feature)
+            std::cout << ' ' << opening.name;
+    std::cout << '\n';
 }
 
-void ShowLevel(const Sheet& progress, int level) {
-    GrowingRole growing(progress);
-    growing.GrowTo(level);
-    Player& role = *growing.role;
-    std::cout << "\nlevel " << level << ": power " << ConvertNum2(role.ce) << ", attack " << ConvertNum2(role.attack2)
-              << ", defence " << ConvertNum2(role.defence2) << ", life " << ConvertNum2(role.maxHp2) << ", hit "
-              << ConvertNum2(role.hitRate) << ", dodge " << ConvertNum2(role.dodge) << ", crit "
-              << ConvertNum2(role.crit) << ", crit resistance " << ConvertNum2(role.critRisistance) << '\n';
-    for (int type : {MapType::NormalLevel, MapType::Copy, MapType::BOSS})
-        if (auto map = MapFor(role.level, type)) {
-            std::cout << "  " << map->nickName << " Lv." << map->level << '\n';
-            for (const std::string& id : IdsOf(*map))
-                ShowOdds(role, id);
-        }
-
-    std::string hardest = "none";
-    for (const auto& map : MapsInReach(role, MapType::NormalLevel))
-        if (WinsAll(role, *map))
-            hardest = map->nickName + " Lv." + numbers::Text(map->level);
-    std::cout << "  wins up to " << hardest << '\n';
-
-    growing.bag.itemList.clear(); // what the levels before brought is eaten
-    PatientPlayer player(growing);
-    auto levels = [&] { return role.level + std::min<double>(role.Exp() / role.maxExp, 100); };
-    role.AddExp(0, 0);
-    double before = levels();
-    player.PlayDay();
-    double gained = std::max(levels() - before, 1e-9);
-    // He sits down with his energy full; only the first levels are a matter of minutes.
-    constexpr double manyLevels = 24;
-    double next = gained > manyLevels ? player.reached[level + 1] : Day / gained;
-    std::cout << "  the next level takes " << Time(next) << " and "
-              << ConvertNum2(LoadConfig::instance->Level(level + 1)->level) << " experience\n  a day brings "
-              << numbers::Fixed(gained, 1) << " levels, " << ConvertNum2(player.earned) << " experience and "
-              << ConvertNum2(player.fights) << " fights, the last at " << player.place << '\n';
+int Play(const Sheets& sheets, const Numbers& given) {
+    Played played(sheets, given);
+    const Diary& diary = played.life.diary;
+    std::cout << "day level    power partner share hearts bosses   fights  earned and held: gold, ingots, 玄星石, "
+                 "极冰石胆, K "
+                 "coins, contribution; what opens\n";
+    for (int day = 1; day <= std::ssize(diary.days); day++)
+        ShowDay(diary, day);
+    for (int level : {2, 10, 20, 30, 40, 50})
+        if (diary.levels.contains(level))
+            std::cout << "level " << level << " after " << TimeText(diary.levels.at(level).time) << '\n';
+    std::vector<Verdict> verdicts = Judge(diary, sheets);
+    for (const Verdict& verdict : verdicts) {
+        std::cout << (verdict.Holds() ? "holds: " : "FAILS: ") << verdict.condition << '\n';
+        for (const std::string& line : verdict.figures)
+            std::cout << "    " << line << '\n';
+        for (const std::string& line : verdict.faults)
+            std::cout << "  ! " << line << '\n';
+    }
+    return std::ranges::all_of(verdicts, &Verdict::Holds) ? 0 : 1;
 }
 
-// ---- hanging up
+int Draw(const Sheets& sheets, const Numbers& given) {
+    std::cout << Chart(Played(sheets, given).life.diary);
+    return 0;
+}
 
-void ShowHangingUp(const Sheet& progress, int level) {
-    GrowingRole growing(progress);
-    growing.GrowTo(level);
-    Player& role = *growing.role;
-    auto own = MapFor(role.level, MapType::NormalLevel);
-    for (const auto& map : {MapFor(own->level - 1, MapType::NormalLevel), own}) {
-        if (!map)
+int Late(const Sheets& sheets, const Numbers&) {
+    Played played(sheets, {MortalDays});
+    for (const Player& role = played.life.role; played.GoToNextDoor();) {
+        std::printf(
+            "level %.0f: power %.2g, attack %.2g, tower %lld, immortal levels %zu, bosses %zu, copy floors %zu\n",
+            role.level, role.ce2, role.attack2, static_cast<long long>(role.Sky3()), role.mo->normalLV.size(),
+            role.mo->boss.size(), role.mo->copy1.size());
+        for (const realms::Need& need : realms::Needs(role))
+            if (realms::HasNext(role) && !need.Met())
+                std::printf("    lacks %s: %.3g of %.3g\n", need.name.c_str(), need.owned, need.needed);
+    }
+    return 0;
+}
+
+// Two digits, and no exponent.
+std::string Rounded(double value) {
+    int zeros = std::max(static_cast<int>(std::log10(std::max(value, 1.))) - 1, 0);
+    return numbers::Fixed(value / std::pow(10, zeros), 0) + std::string(zeros, '0');
+}
+
+// He grows by leaps, and others make them later: each row is a share of what he had over the levels before it.
+int WriteRole(const Sheets& sheets, const Numbers&) {
+    constexpr double share = 0.7;
+    Played played(sheets, {MortalDays});
+    while (played.GoToNextDoor())
+        ;
+    const auto& levels = played.life.diary.levels;
+    for (int level : sheets.OrdinaryLevels()) {
+        if (level < FirstComparedLevel)
             continue;
-        HangingUp run = HangUp(role, *map);
-        std::printf("%5d %4.0f %12s %11.0f %7s %13s\n", level, map->level,
-                    run.loss > 0 ? numbers::Fixed(1 / run.loss, 0).c_str() : "never", run.fights,
-                    Percent(run.LastsItsEnergy()).c_str(), Percent(run.LastsHalfAnHour()).c_str());
+        auto first = levels.lower_bound(level - std::clamp(level / 10, 10, 20)), last = levels.upper_bound(level);
+        std::cout << level;
+        for (double Strength::*value :
+             {&Strength::attack, &Strength::defence, &Strength::life, &Strength::hit, &Strength::dodge, &Strength::crit,
+              &Strength::critResistance, &Strength::hearts}) {
+            double logs = 0, count = 0;
+            for (auto arrival = first; arrival != last; ++arrival, count++)
+                logs += std::log(std::max(arrival->second.strength.*value, 1.));
+            std::cout << '\t' << Rounded(share * std::exp(logs / count));
+        }
+        std::cout << '\n';
+    }
+    return 0;
+}
+
+// ---- the ordinary role
+
+Numbers LevelsOr(const Numbers& given) {
+    return given.empty() ? Numbers{1, 5, 10, 20, 30, 40, 50, 59, 70, 89, 100, 119, 149, 179, 209, 239, 255} : given;
+}
+
+void ShowOdds(Player& role, const Map& map) {
+    std::cout << "  " << map.nickName << " Lv." << map.level << '\n';
+    for (const std::string& id : IdsOf(map)) {
+        Odds odds = Meet(role, id, UsualRounds);
+        auto monster = LoadConfig::instance->GetMonster(id);
+        std::cout << "    " << monster->nickName << (monster->boss ? "[BOSS]" : "") << ": wins " << Percent(odds.wins)
+                  << ", " << numbers::Fixed(odds.hits, 1) << " blows, keeps " << Percent(odds.life) << " life\n";
     }
 }
 
-// ---- play
-
-void ShowDays(const Sheet& progress, int days, const std::string& chart) {
-    GrowingRole growing(progress);
-    Player& role = *growing.role;
-    PatientPlayer player(growing);
-    Chart level("等级"), power("战力"), gold("金币"), bag("物品种类");
-    std::cout << "day level     power      gold    ingots  kinds  hearts    kills   bosses  energy    food    fights  "
-                 "place\n";
-    for (int day = 1; day <= days; day++) {
-        double before = player.fights;
-        player.PlayDay();
-        auto kinds = growing.bag.itemList.size();
-        std::printf("%3d %5.1f %9s %9s %9s %6d %7.0f %8s %8s %7s %7s %9.0f  %s\n", day,
-                    role.level + std::min<double>(role.Exp() / role.maxExp, 0.9), ConvertNum2(role.ce).c_str(),
-                    ConvertNum2(role.Gold()).c_str(), ConvertNum2(role.yB()).c_str(), static_cast<int>(kinds),
-                    role.heart1.CurrentLevel(), ConvertNum2(role.Killcount()).c_str(),
-                    ConvertNum2(role.Killbosscount()).c_str(), ConvertNum2(role.Energy()).c_str(),
-                    ConvertNum2(player.Larder()).c_str(), player.fights - before, player.place.c_str());
-        level.Add(role.level);
-        power.Add(role.ce);
-        gold.Add(role.Gold());
-        bag.Add(static_cast<double>(kinds));
+int Levels(const Sheets& sheets, const Numbers& given) {
+    for (int level : LevelsOr(given)) {
+        Life life(sheets);
+        MakeOrdinary(life, level);
+        Player& role = life.role;
+        std::cout << "level " << level << ": attack " << ConvertNum2(role.attack2) << ", defence "
+                  << ConvertNum2(role.defence2) << ", life " << ConvertNum2(role.maxHp2) << '\n';
+        for (int type : {MapType::NormalLevel, MapType::Copy, MapType::BOSS})
+            if (auto map = MapFor(role.level, type))
+                ShowOdds(role, *map);
     }
-    for (int milestone : {2, 5, 10, 20, 25, 30, 40, 50, 59, 89, 119, 149, 179, 209, 239})
-        if (auto found = player.reached.find(milestone); found != player.reached.end())
-            std::cout << "level " << milestone << ": " << Time(found->second) << '\n';
-    for (const auto& [what, when] : player.firsts)
-        std::cout << "first " << what << ": " << Time(when) << '\n';
-    for (const auto& [door, needs] : player.lacked)
-        for (const auto& [need, until] : needs)
-            std::cout << "at " << door << " he lacks " << need << " for " << Time(until - player.reached[door]) << '\n';
-    if (!chart.empty())
-        Chart::Write(chart, {level, power, gold, bag});
+    return 0;
 }
+
+int Hang(const Sheets& sheets, const Numbers& given) {
+    std::cout << "level  map until a loss energy pays   lasts  half an hour\n";
+    for (int level : LevelsOr(given)) {
+        Life life(sheets);
+        MakeOrdinary(life, level);
+        auto own = MapFor(life.role.level, MapType::NormalLevel);
+        for (const auto& map : {MapFor(own->level - 1, MapType::NormalLevel), own}) {
+            if (!map)
+                continue;
+            HangingUp run = HangUp(life.role, *map);
+            std::printf("%5d %4.0f %12s %11.0f %7s %13s\n", level, map->level,
+                        run.loss > 0 ? numbers::Fixed(1 / run.loss, 0).c_str() : "never", run.fights,
+                        Percent(run.LastsItsEnergy()).c_str(), Percent(run.LastsHalfAnHour()).c_str());
+        }
+    }
+    return 0;
+}
+
+const std::map<std::string, int (*)(const Sheets&, const Numbers&)> Commands{
+    {"play", Play}, {"chart", Draw}, {"late", Late}, {"role", WriteRole}, {"levels", Levels}, {"hang", Hang}};
 
 }
 
 int main(int count, char** arguments) {
-    std::vector<std::string> words(arguments + 1, arguments + count);
-    if (words.size() < 2 || (words[0] != "play" && words[0] != "levels" && words[0] != "hang")) {
+    if (count < 3 || !Commands.contains(arguments[1])) {
         std::cerr << Usage;
         return 2;
     }
+    Numbers given;
+    for (int i = 3; i < count; i++)
+        given.push_back(numbers::ParseInt(arguments[i]));
     try {
-        Builder builder(words[1]);
-        builder.Build();
-        LoadConfig::Init([&](std::string_view path) { return builder.Content(path); });
-        Random::Seed(1);
-        const Sheet& progress = builder.library.Read("balance/progress");
-        if (words[0] == "play") {
-            ShowDays(progress, words.size() > 2 ? numbers::ParseInt(words[2]) : 30, words.size() > 3 ? words[3] : "");
-            return 0;
-        }
-        std::vector<int> levels;
-        for (std::size_t i = 2; i < words.size(); i++)
-            levels.push_back(numbers::ParseInt(words[i]));
-        if (levels.empty())
-            levels = {1, 5, 10, 20, 30, 40, 50, 59, 70, 89, 100, 119, 149, 179, 209, 239, 255, 299};
-        bool hang = words[0] == "hang";
-        if (hang)
-            std::cout << "level  map until a loss energy pays   lasts  half an hour\n";
-        for (int level : levels)
-            (hang ? ShowHangingUp : ShowLevel)(progress, level);
-    } catch (const SourceError& error) {
+        return Commands.at(arguments[1])(Sheets(arguments[2]), given);
+    } catch (const std::exception& error) {
         std::cerr << "error: " << error.what() << '\n';
-        return 1;
+        return 2;
     }
 }

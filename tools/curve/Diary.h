@@ -1,0 +1,91 @@
+#pragma once
+#include <array>
+#include <map>
+#include <string>
+#include <vector>
+
+class Player;
+
+inline constexpr double Minute = 60, Hour = 3600, Day = 86400;
+
+// What is earned and spent all month long.
+enum class Purse { Gold, Ingots, StarStones, IceStones, PartnerCoins, Contribution };
+inline constexpr std::array Purses{Purse::Gold,      Purse::Ingots,       Purse::StarStones,
+                                   Purse::IceStones, Purse::PartnerCoins, Purse::Contribution};
+std::string NameOf(Purse purse);
+double Balance(const Player& role, Purse purse);
+
+// What the monsters of a level are measured by.
+struct Strength {
+    double attack, defence, life, hit, dodge, crit, critResistance, hearts;
+
+    static Strength Of(const Player& role);
+};
+
+// What has happened to a player. Times are seconds since his role was made.
+class Diary {
+public:
+    struct Account {
+        double held = 0, earned = 0, spent = 0;
+        double aim = 0;      // the dearest thing he was saving for
+        bool lacked = false; // it kept him from something that was open to him
+    };
+
+    struct Page {
+        double level = 0, power = 0, hearts = 0, bosses = 0, partnerLevel = 0;
+        double partnerShare = 0; // of the role's attack
+        double fights = 0;       // on normal levels, swept or not
+        std::array<Account, Purses.size()> accounts;
+
+        Account& Of(Purse purse) { return accounts[static_cast<std::size_t>(purse)]; }
+        const Account& Of(Purse purse) const { return accounts[static_cast<std::size_t>(purse)]; }
+    };
+
+    // Something he did for the first time.
+    struct Opening {
+        enum Kind { Feature, Place } kind;
+        std::string name;
+        double time;
+
+        int OnDay() const { return static_cast<int>(time / Day) + 1; }
+    };
+
+    struct Arrival {
+        double time;
+        Strength strength;
+    };
+
+    // The experience of an hour of it, and of an hour away at the level it ended with.
+    struct Sitting {
+        int level;
+        double played, away;
+    };
+
+    struct Door {
+        double reached = 0, passed = 0;       // 0 while he stands before it
+        std::map<std::string, double> lacked; // until when
+    };
+
+    Diary(Player& role, const double& now) : role(role), now(now) {}
+
+    void Opens(const std::string& name, Opening::Kind kind = Opening::Feature);
+    void SavesFor(Purse purse, double price);
+    void Lacks(Purse purse, double price);
+
+    // Books what has come and gone since the last call. What does both between two calls is seen only as its sum.
+    void Count();
+    void NoteLevel();
+    void TurnPage();
+
+    Page today;
+    std::vector<Page> days;
+    std::vector<Opening> openings;
+    std::vector<Sitting> sittings;
+    std::map<int, Arrival> levels;
+    std::map<int, Door> doors; // of the breakthroughs, by level
+    double experience = 0;     // won by playing
+
+private:
+    Player& role;
+    const double& now;
+};

@@ -1,0 +1,63 @@
+#include "Life.h"
+#include "engine/Numbers.h"
+#include "inventory/KnapsackPanel.h"
+#include "model/LoadConfig.h"
+#include "progression/Realms.h"
+
+namespace {
+
+constexpr std::int64_t Birth = 1'699'959'600; // a Tuesday at seven in the evening, and no holiday near
+
+Player& NewRole() {
+    Player::current = std::make_shared<Player>();
+    return *Player::current;
+}
+
+}
+
+Life::Life(const Sheets& sheets) : sheets(sheets), role(NewRole()) {
+    constexpr float stacks = 500; // once the role has entered
+    constexpr int giftLevel = 260;
+    World::Set(this);
+    role.id = "1";
+    role.nickName = "耐心人";
+    role.log->maxItemBagCount = stacks;
+    role.log->signlist.push_back(Clock().Format("yyyy-MM-dd HH:mm"));
+    LoadConfig::instance->LoadSkill(role, true);
+    role.BaseEquipmentInit(true);
+    bag.Wear(Equipment::Customized(Equipment::Weapon, giftLevel));
+    diary.NoteLevel();
+}
+
+Life::~Life() {
+    Player::current.reset();
+    World::Set(nullptr);
+}
+
+bool Life::Use(std::string_view item, double count) {
+    auto stack = bag.FindItem(item);
+    return stack && KnapsackPanel::UseUnseen(*stack, numbers::ToInt(count));
+}
+
+double Life::Spare(std::string_view item) const {
+    for (const realms::Need& need : realms::Needs(role))
+        if (need.name == item)
+            return need.owned - need.needed;
+    return bag.Count(item);
+}
+
+std::int64_t Life::Now() {
+    return Birth + static_cast<std::int64_t>(now);
+}
+
+void Life::ChangeArt() {
+    role.art = Art::TianShan;
+    role.InitArt();
+    role.GetMainAttribute();
+    diary.Opens("门派");
+}
+
+void Life::UpdateTopUI(bool, bool calculation) {
+    if (calculation)
+        role.CalculateBaseAttribute();
+}

@@ -1,0 +1,23 @@
+#include "Sheets.h"
+
+Sheets::Sheets(const std::filesystem::path& folder) : builder(folder) {
+    builder.Build();
+    LoadConfig::Init(texts);
+}
+
+Sheets::~Sheets() {
+    LoadConfig::instance = std::make_shared<LoadConfig>();
+}
+
+Strength Sheets::Ordinary(double level) const {
+    auto at = [&](std::string_view column) { return AsNumber(ordinary.At(ordinary.PlaceOf(level), column)); };
+    return {at("attack"), at("defence"),         at("life"),  at("hit"), at("dodge"),
+            at("crit"),   at("crit_resistance"), at("hearts")};
+}
+
+std::vector<int> Sheets::OrdinaryLevels() const {
+    std::vector<int> levels;
+    for (const Sheet::Row& row : ordinary.rows)
+        levels.push_back(static_cast<int>(AsNumber(row.cells.front())));
+    return levels;
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "model/LoadConfig.h"
+#include "tools/curve/Diary.h"
+#include "tools/tables/Builder.h"
+
+// The sheets of a folder as they stand, as the game's tables for as long as this lives.
+class Sheets {
+public:
+    explicit Sheets(const std::filesystem::path& folder);
+    ~Sheets();
+
+    // The role that the monsters of a level are made for: balance/role.tsv.
+    Strength Ordinary(double level) const;
+    std::vector<int> OrdinaryLevels() const; // that have a row there
+
+    const LoadConfig::Texts texts = [this](std::string_view path) { return builder.Content(path); };
+
+private:
+    Builder builder;
+    const Sheet& ordinary = builder.library.Read("balance/role");
+};

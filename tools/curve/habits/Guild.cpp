@@ -1,0 +1,108 @@
+#include "Guild.h"
+#include "engine/Numbers.h"
+#include "guild/BossRewards.h"
+#include "guild/Bosses.h"
+#include "guild/Buildings.h"
+#include "guild/Donations.h"
+#include "guild/GangGoods.h"
+#include "guild/Posts.h"
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+// A boss must outlast the rounds that its reward asks for. With so many of his attacks as its life it takes three or
+// four days.
+constexpr double AttacksABoss = 3000;
+
+// The others he leaves at their first level.
+constexpr std::string_view Favourites[] = {"Gold", "Exp", "Money", "Attack", "Defence", "HP", "FinalValue", "Level"};
+constexpr std::string_view Goods[] = {"心法直升卷", "副本重置卡", "秘境刷新卡", "BOSS刷新卡", "鱼香肉丝",
+                                      "青椒肉丝",   "咖喱饭",     "天罚残页",   "六星龙珠"};
+
+}
+
+void Guild::Visit() {
+    if (!Join())
+        return;
+    FightTheBoss();
+    life.diary.Count();
+    Donate();
+    Build();
+    life.diary.Count();
+    Shop();
+    life.diary.Count();
+    life.gang = {.gangNickname = gang.gangNickname, .gangBuild = gang.gangBuild, .master = true, .copyLV = gang.copyLV};
+    role.CalculateBaseAttribute();
+}
+
+bool Guild::Join() {
+    if (gang.Member(role.id))
+        return true;
+    if (role.level < GuildLevel || life.Clock() < GuildsOpenAt(role, life.Clock()))
+        return false;
+    gang.gangNumberList.emplace_back().id = role.id;
+    gang.mIndex = 0;
+    AddMaster(gang, {role.id}, life.Clock());
+    NumPepole(gang);
+    life.diary.Opens("帮派");
+    return true;
+}
+
+void Guild::FightTheBoss() {
+    int level = 1;
+    while (level < HighestBoss && BossLife(level) < AttacksABoss * role.attack2)
+        level++;
+    OpenBoss(gang, level, role.id, life.Clock());
+    if (MayFightBoss(gang, role, life.Clock()).empty())
+        FightBoss(gang, role, life.Clock(), Random::Dice(), false).Settle(role);
+
+    BossReward reward = BossRewardOf(gang, role);
+    reward.NoteRounds(role);
+    if (!reward.refusal.empty())
+        return;
+    reward.Credit(gang, role.id);
+    reward.Pay(role);
+    life.diary.Opens("帮派BOSS");
+}
+
+// The largest donation that half of his gold pays for, or the smallest with all of it.
+void Guild::Donate() {
+    Donation donation = DonationSteps().front().For(role);
+    life.diary.SavesFor(Purse::Gold, donation.Gold());
+    for (const DonationStep& step : DonationSteps())
+        if (Donation larger = step.For(role);
+            step.Lock(role).empty() && larger.Gold() < role.Gold() / 2 && MayDonate(role, gang, larger).empty())
+            donation = larger;
+    if (!MayDonateToday(role).empty() || !CreditDonation(gang, role, donation, life.Clock()).empty())
+        return;
+    PayDonation(role, donation);
+    life.diary.Opens("帮派捐献");
+}
+
+void Guild::Build() {
+    for (bool built = true; std::exchange(built, false);)
+        for (std::string_view favourite : Favourites) {
+            const Building& building = *std::ranges::find(Buildings(), favourite, &Building::button);
+            std::string refusal = Upgrade(gang, building, role.id);
+            if (refusal == TreasuryShort && !building.AtGuildLevel(gang))
+                return;
+            built |= refusal.empty();
+            life.diary.Opens("帮派建筑");
+        }
+}
+
+// First what the next breakthrough lacks.
+void Guild::Shop() {
+    ShopTerms terms(gang);
+    for (const GangGood& good : GangGoods())
+        while (life.Spare(good.item) < 0 && terms.Buy(good, 1, role))
+            ;
+    for (std::string_view item : Goods) {
+        const GangGood& good = *std::ranges::find(GangGoods(), item, &GangGood::item);
+        if (item == Goods[0])
+            life.diary.SavesFor(Purse::Contribution, terms.Price(good, 1));
+        while (terms.Buy(good, 1, role))
+            life.diary.Opens("帮派商店");
+    }
+}

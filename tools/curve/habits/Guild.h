@@ -1,0 +1,22 @@
+#pragma once
+#include "guild/Gang.h"
+#include "tools/curve/Life.h"
+
+// The guild of a player's own server: he is its master and its only member, so it has what he gives it and no more.
+class Guild {
+public:
+    explicit Guild(Life& life) : life(life), role(life.role) {}
+
+    void Visit();
+
+private:
+    bool Join();
+    void FightTheBoss();
+    void Donate();
+    void Build();
+    void Shop();
+
+    Life& life;
+    Player& role;
+    Gang gang;
+};

@@ -1,0 +1,67 @@
+#include "Chores.h"
+#include "battle/RealmFight.h"
+#include "challenges/DreamRealms.h"
+#include "engine/Numbers.h"
+#include "equipment/Artifacts.h"
+#include "progression/Infusions.h"
+#include "progression/MaterialSlots.h"
+
+namespace {
+
+constexpr float GateLevel = 255, DreamLevel = 290, CopyPower = 1e15F;
+constexpr int Moves = 20, CopyLines = 6;
+
+// From the first stage that isn't won, as far as he wins.
+void FightThrough(Life& life, const std::string& name, const std::vector<Monster>& stages, std::vector<int>& won,
+                  int stones) {
+    while (won.size() < stages.size()) {
+        Monster monster = stages[won.size()];
+        FightLog fight = ComputeRealmFight(life.role, monster, Moves);
+        if (!fight.thiswin || !PayRealmWin(life.role, fight, numbers::ToInt(monster.level), won, stones))
+            return;
+        life.diary.Opens(name);
+    }
+}
+
+void Dream(Life& life) {
+    dreams::SweepAll(life.role);
+    for (const dreams::Realm& realm : dreams::Realms)
+        while (!dreams::WaitsForSweep(life.role, realm) && !dreams::IsComplete(life.role, realm) &&
+               dreams::InitFight(life.role, realm).value_or(FightLog{}).thiswin)
+            life.diary.Opens("幻境");
+}
+
+void SpendInTheCity(Life& life) {
+    Player& role = life.role;
+    for (int artifact = 0; artifact < std::ssize(Artifacts); artifact++)
+        if (GetArt(artifact))
+            life.diary.Opens(Artifacts[artifact].name);
+    StrongOneKey();
+    for (int tier = 0; tier < infusions::Tiers; tier++)
+        if (infusions::CanInfuse(role, tier))
+            infusions::Infuse(role, tier);
+    for (const slots::Track* track : {&slots::WarSouls, &slots::Attire, &slots::Relics})
+        for (int slot = 0; slot < slots::Count(role, *track); slot++)
+            if (!slots::Bought(role, *track, slot) &&
+                life.bag.Count(track->material) >= slots::NeededFor(*track, slot)) {
+                slots::Buy(role, *track, slot);
+                life.diary.Opens(track->name);
+            }
+}
+
+}
+
+void chores::Ascend(Life& life) {
+    Player& role = life.role;
+    if (MayEnterCity(role))
+        SpendInTheCity(life);
+    if (role.level < GateLevel)
+        return;
+    FightThrough(life, "仙界", RealmStages(false), role.mo->normalLV, 1);
+    FightThrough(life, "仙界BOSS", RealmStages(true), role.mo->boss, 3);
+    for (int line = 1; line <= CopyLines && role.ce2 >= CopyPower; line++)
+        FightThrough(life, "仙界副本", RealmFloors(line), (*role.mo).*LineOf(line).won, 2);
+    ClearSoar(role);
+    if (role.level >= DreamLevel && MayEnterCity(role))
+        Dream(life);
+}

@@ -1,0 +1,19 @@
+#include "Chores.h"
+#include "model/PetBonus.h"
+#include "pets/Commander.h"
+#include "pets/PetLevels.h"
+#include "pets/Summoning.h"
+
+void chores::FeedPets(Life& life) {
+    constexpr float petLevel = 399;
+    Player& role = life.role;
+    if (role.level < petLevel)
+        return;
+    if (role.LingShi() > 0 && Summon(role, role.LingShi()))
+        life.diary.Opens("宠物");
+    RaiseAllPets(role.mo->kenl);
+    FeedCommander(role);
+    while (CanLevelUP(role.mo->petinfo))
+        LevelUP(role.mo->petinfo);
+    UpdatePetAtt(role);
+}

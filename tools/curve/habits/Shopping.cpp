@@ -1,0 +1,115 @@
+#include "Chores.h"
+#include "engine/Numbers.h"
+#include "equipment/Price.h"
+#include "model/Gems.h"
+#include "model/LoadConfig.h"
+#include "progression/Accessories.h"
+#include "progression/MeridianSteps.h"
+#include "progression/Skills.h"
+#include "shop/Exchanges.h"
+#include "shop/Merchants.h"
+#include "shop/ShopGoods.h"
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr float HomeLevel = 50;
+constexpr double KeptShare = 0.25; // of his ingots, for meals and entries
+constexpr int DearestShopGem = 6, SkillEntries = 36;
+constexpr const char* Books[] = {"乾坤一掷", "飞雪龙闪", "鬼雾水刃", "驾轻就熟", "复活青炎", "不死之身"};
+
+struct Wish {
+    const Item* good;
+    double count;
+
+    double Price() const { return good->YBprice() * count; }
+};
+
+bool Knows(Player& role, const std::string& skill) {
+    for (int entry = 0; entry < SkillEntries; entry++)
+        if (skills::Entry(role, entry).nickName == skill && skills::Entry(role, entry).use)
+            return true;
+    return Held("技能·" + skill) > 0;
+}
+
+// One of each step that ingots can make him stronger by.
+std::vector<Wish> Wishes(Player& role) {
+    std::vector<Wish> wishes;
+    auto wish = [&](const std::string& name, double wanted) {
+        const Item* good = LoadConfig::instance->FindItem(name, false);
+        if (good->getInShop >= 0 && good->level <= role.level && wanted > Held(name))
+            wishes.push_back({good, std::ceil(wanted - Held(name))});
+    };
+    for (std::string book : Books)
+        wish("技能·" + book, Knows(role, book) ? 0 : 1);
+    wish(meridians::HerbOf(role), meridians::GetNum(role.Progress()).need);
+    // The first stars of the magic weapon are cheap; for later ones he waits for what he finds.
+    if (accessories::MagicWeaponLock(role).empty() && role.artifact2 == Rebirth{})
+        for (std::string_view orb : accessories::Orbs)
+            wish(std::string(orb), accessories::NextStars(role).price);
+    const Item* gem = FindGem(1, DearestShopGem);
+    wish(gem->nickName, chores::GemPointsLacking(role) / gem->YBprice());
+    // For the next god piece, or else for a round of blessings.
+    int forPiece = chores::StonesForNextGodPiece(role);
+    for (const Charge& stones : StonePrice(forPiece > 0 ? forPiece : chores::StonesToBless(role)))
+        wish(std::get<std::string>(stones.what), stones.amount);
+    return wishes;
+}
+
+// The cheapest first.
+void SpendIngots(Life& life) {
+    auto wishes = Wishes(life.role);
+    std::ranges::sort(wishes, {}, &Wish::Price);
+    double kept = KeptShare * life.role.yB();
+    for (const Wish& wish : wishes) {
+        life.diary.Lacks(Purse::Ingots, wish.Price() + kept);
+        if (life.role.yB() < wish.Price() + kept)
+            return;
+        BuyItem(life.role, *wish.good, static_cast<ShopTab>(numbers::ToInt(wish.good->bigtype)),
+                numbers::ToInt(wish.count));
+    }
+}
+
+// So many at most, for the material that the next door doesn't take.
+bool SwapFor(Life& life, const Exchange& merchant, const std::string& good, double most) {
+    double spare = life.Spare(merchant.material);
+    auto swaps = SwapsOf(life.role, merchant, 1);
+    auto swap = std::ranges::find(swaps, good, &Swap::good);
+    int count = swap == swaps.end() ? 0 : numbers::ToInt(std::min(spare / swap->price, most));
+    if (spare < merchant.least || count < 1 || !MakeSwap(life.role, merchant, {good, count, swap->price * count}))
+        return false;
+    life.diary.Opens(merchant.title);
+    return true;
+}
+
+void VisitMerchants(Life& life) {
+    constexpr double charms = 20, pagesForAllOrbs = 12, any = 1e6;
+    Player& role = life.role;
+    OpenMagicBox(role);
+    RecycleStones(role);
+    for (std::string skill : {"天罚", "越战越勇"})
+        if (!Knows(role, skill) && !SwapFor(life, SuperBook, "技能·" + skill, 1))
+            return;
+    double ofEachOrb = life.Spare(SuperBook.material) / pagesForAllOrbs;
+    for (const Exchange::Good& orb : SuperBook.always)
+        SwapFor(life, SuperBook, orb.name, ofEachOrb);
+    SwapFor(life, StoneShop, "防爆符", charms - Held("防爆符"));
+    SwapFor(life, StoneShop, "六级原石", any);
+}
+
+}
+
+void chores::Unpack(Life& life) {
+    life.role.AddYB(life.bag.TakeAllYB(), 1);
+    for (const char* card : {"vip积分卡", "VIP积分卡", "神壕礼包"})
+        life.UseAll(card);
+}
+
+void chores::Shop(Life& life) {
+    if (life.role.level < HomeLevel)
+        return;
+    VisitMerchants(life);
+    life.diary.Count();
+    SpendIngots(life);
+}
