@@ -117,3 +117,8 @@ void Accounts::Ban(std::int64_t roleId, bool banned) {
     database.Write(
         [&](Connection& db) { return db.Do("UPDATE accounts SET banned = ? WHERE role_id = ?", banned, roleId); });
 }
+
+bool Accounts::IsBanned(std::int64_t roleId) {
+    return database.Read(
+        [&](Connection& db) { return db.Ask("SELECT 1 FROM accounts WHERE role_id = ? AND banned", roleId).Next(); });
+}

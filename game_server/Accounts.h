@@ -38,6 +38,7 @@ public:
     // Gives another role a copy of the save and lets it take that over once: its player has a new phone.
     void Move(std::int64_t from, std::int64_t to);
     void Ban(std::int64_t roleId, bool banned);
+    bool IsBanned(std::int64_t roleId);
 
 private:
     Database& database;

@@ -97,6 +97,9 @@ private:
 
 HttpServer::Inside::Inside(const Options& options, std::vector<Word> words, Refusal refusal)
     : options(options), refusal(std::move(refusal)) {
+    // A name would match no peer, and all players would count as one without a word.
+    if (!options.proxy.empty() && !Network::IsPeer(options.proxy))
+        throw std::runtime_error("the proxy is named by its IPv4 address, not as " + options.proxy);
     for (Word& word : words)
         routes.emplace_back(std::move(word));
     int listening = Network::Listen(options.host, options.port);

@@ -58,11 +58,16 @@ std::string Network::Text(const sockaddr* address) {
     return text;
 }
 
+bool Network::IsPeer(const std::string& text) {
+    in_addr address{};
+    return inet_pton(AF_INET, text.c_str(), &address) == 1;
+}
+
 std::string Network::Forwarded(std::string_view header) {
     std::string last(Trim(Split(header, ",").back()));
-    in6_addr address{};
-    if (inet_pton(AF_INET, last.c_str(), &address) == 1)
+    if (IsPeer(last))
         return last;
+    in6_addr address{};
     if (inet_pton(AF_INET6, last.c_str(), &address) != 1)
         return "";
     char text[INET6_ADDRSTRLEN]{};

@@ -15,6 +15,7 @@ public:
     static std::string ReachableHost(const std::string& host);
 
     static std::string Text(const sockaddr* address);
+    static bool IsPeer(const std::string& text); // as `Text` writes one
     // Who a proxy speaks for: the last entry of its X-Forwarded-For, since those before it are the client's own words.
     // Of an IPv6 address it is the network, of which a household has a whole one. Empty when it is no address.
     static std::string Forwarded(std::string_view header);

@@ -36,6 +36,7 @@ std::vector<GetRank> Rankings::Best(const PGRank& request) {
     int limit = std::clamp(request.limit, 0, MostPlaces);
     // Area by area, so that only the top of each index is read.
     std::string question = Replace("SELECT role_id, name, icon, sect, KIND FROM ranks WHERE area = ? AND KIND > 0 "
+                                   "AND NOT (SELECT banned FROM accounts WHERE role_id = ranks.role_id) "
                                    "ORDER BY KIND DESC, role_id LIMIT ?",
                                    "KIND", request.rankType);
     auto found = database.Read([&](Connection& db) {

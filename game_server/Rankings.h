@@ -8,7 +8,7 @@ public:
     explicit Rankings(Database& database) : database(database) {}
 
     void Enter(std::int64_t roleId, int area, const PCRank& entry);
-    // The best first, from all the named areas. Empty for a ranking that isn't kept.
+    // The best first, without the banned, from all the named areas. Empty for a ranking that isn't kept.
     std::vector<GetRank> Best(const PGRank& request);
 
 private:

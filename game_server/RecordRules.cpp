@@ -56,7 +56,7 @@ RecordRules Guild() {
     RecordRules::Paths hits = {"gangNumberList/cycleHit", "gangNumberList/cycleCount"};
     return {
         .area = RecordRules::EachOpenArea,
-        .operators = {"gangId", "ncd"},
+        .operators = {"gangId", "gangNickname", "gangIcon", "ncd"},
         .lists = {{"gangNumberList"}},
         .sums = {{"gangGoldCurrent"},
                  {.path = "oldhp", .single = true},
@@ -239,9 +239,9 @@ RecordRules Deification() {
     return {.area = 7, .lists = {{"numberlist"}}};
 }
 
-// Every running game fetches it all day.
+// Every running game fetches it all day, and shows the words of whoever is on its list.
 RecordRules Horn() {
-    return {.area = 7, .longest = 32 << 10, .operators = {"error", "prefix", "suffix"}};
+    return {.area = 7, .longest = 32 << 10, .operators = {"error", "prefix", "suffix", "numberlist"}};
 }
 
 }

@@ -157,6 +157,11 @@ std::string Requests::Login(const std::string& body, const std::string& from) {
     reply.message = "登录成功";
     reply.token = server.sessions.Begin(account->roleId, request.areaId);
     reply.time = Now();
+    // A ban that came meanwhile has ended only the session before this one.
+    if (server.accounts.IsBanned(account->roleId)) {
+        server.sessions.End(account->roleId);
+        return "";
+    }
     return ToJson(reply);
 }
 

@@ -216,7 +216,8 @@ void SharedRecords::Merge(Record& record, std::vector<Change>& changes) {
     try {
         Store(record, next, names);
     } catch (const TextTooLong&) {
-        outcome = Outcome::TooLong;
+        // Of several it isn't known whose change was too much.
+        outcome = taken.size() > 1 ? Outcome::LookAgain : Outcome::TooLong;
     }
     for (Change* change : taken)
         change->outcome.set_value(outcome);

@@ -112,8 +112,12 @@ void ServeUntilTold(const Arguments& arguments) {
     // Before the server has threads, so that none of them takes the signal.
     sigset_t ends;
     sigemptyset(&ends);
-    for (int signal : {SIGINT, SIGTERM, SIGHUP})
-        sigaddset(&ends, signal);
+    sigaddset(&ends, SIGINT);
+    sigaddset(&ends, SIGTERM);
+    // A blocked signal arrives even when it is ignored, and under nohup this one must not.
+    struct sigaction onHangUp {};
+    if (sigaction(SIGHUP, nullptr, &onHangUp) == 0 && onHangUp.sa_handler != SIG_IGN)
+        sigaddset(&ends, SIGHUP);
     sigprocmask(SIG_BLOCK, &ends, nullptr);
     std::signal(SIGPIPE, SIG_IGN);
     Network::AllowManySockets();

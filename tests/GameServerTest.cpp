@@ -7,6 +7,7 @@
 #include <atomic>
 #include <csignal>
 #include <fstream>
+#include <future>
 #include <gmock/gmock.h>
 #include <sodium.h>
 #include <sys/resource.h>
@@ -110,6 +111,10 @@ TEST_F(GameServerTest, RankingsShowTheBestOfAllNamedAreasFirst) {
     EXPECT_EQ(places[1].rank, 2);
     question.rankType = "pvp";
     EXPECT_EQ(Ask<QueryValue>("getRank", question).rank[0].value, 9000000000.0F);
+    server->Command("ban b");
+    places = Ask<QueryValue>("getRank", question).rank;
+    ASSERT_EQ(places.size(), 1);
+    EXPECT_EQ(places[0].nickName, "a");
     for (const char* word : {"artstr", "level, password", "name"}) {
         question.rankType = word;
         EXPECT_TRUE(Ask<QueryValue>("getRank", question).rank.empty()) << word;
@@ -237,6 +242,8 @@ TEST_F(GameServerTest, OnlyANamedProxySaysWhoThePlayerIs) {
     EXPECT_EQ(guessThenLogIn("192.0.2.1", "192.0.2.2"), 200);
     EXPECT_EQ(guessThenLogIn("192.0.2.3", "192.0.2.4, 192.0.2.3"), 429);
     EXPECT_EQ(guessThenLogIn("2001:db8::1", "2001:db8::2"), 429);
+    proxy = "localhost";
+    EXPECT_THROW(Start(), std::runtime_error);
 }
 
 TEST_F(GameServerTest, AnAddressRegistersOnlySoManyAccounts) {
@@ -288,6 +295,30 @@ TEST_F(GameServerTest, CommandsRefuseANameThatExistsInSeveralAreas) {
     EXPECT_EQ(server->Command("ban 100002"), "done");
     Start();
     EXPECT_EQ(Upload("update", thief.token, Save("role")).code, "401");
+}
+
+TEST_F(GameServerTest, LoggingInWithoutPauseOutrunsNoBan) {
+    NewPlayer("cheat");
+    for (int round = 0; round < 10; round++) {
+        server->Command("unban cheat");
+        std::promise<void> isIn;
+        std::string token;
+        std::thread cheat([&] {
+            token = Login(Account("cheat")).token;
+            isIn.set_value();
+            for (int tries = 0; tries < 1000; tries++) {
+                PGData login = Login(Account("cheat"));
+                if (login.code != 200)
+                    return;
+                token = login.token;
+            }
+        });
+        isIn.get_future().wait();
+        std::this_thread::sleep_for(std::chrono::microseconds(200 * round));
+        server->Command("ban cheat");
+        cheat.join();
+        EXPECT_EQ(Upload("update", token, Save("role")).code, "401");
+    }
 }
 
 TEST_F(GameServerTest, AVersionStaysLockedUntilItIsUnlocked) {

@@ -64,7 +64,8 @@ protected:
         ASSERT_TRUE(GangJoin::IsMember());
     }
     void Donate() {
-        for (const char* button : {"Content/GangList/Builds", "Build/Gold", "Build/Donate", "Build/DonatePanel/3"})
+        for (const char* button :
+             {"Content/GangList/Builds", "Build/Gold", "Build/Donate", "Build/Donate/DonatePanel/3"})
             Press(Hall + button);
     }
     void Set(const std::string& members) { server.Command("record VuzuZodurud2 1 {" + members + "}"); }
@@ -102,6 +103,9 @@ TEST_F(GuildHall, OneDonatesTheMasterBuildsAndTheOtherGrowsStronger) {
         Press(Hall + button);
     EXPECT_EQ(GangJoin::Held()->gangBuild.Attack, 2);
     EXPECT_NEAR(GangJoin::Held()->gangGoldCurrent, 2.639e13, 1e6);
+    EXPECT_THAT(OnCanvas(Hall + "Build/Text").Text(),
+                HasSubstr("当前等级：2\n当前加成：10%\n下级加成：15%\n升级需要:"));
+    EXPECT_THAT(OnCanvas(Hall + "Content/Text").Text(), HasSubstr("\n等级：2\n人数：2\n"));
 
     second.Start(); // and never opens the hall
     EXPECT_FLOAT_EQ(Role().attack2, before / 1.05f * 1.10f);
@@ -170,7 +174,8 @@ TEST_F(GuildHall, HandingOverCostsASealAndDissolvingNone) {
     Press(Doors + "Member");
     OnCanvas(Hall + "Member/Viewport/Content").Child(1).Get<Button>()->Press();
     Driver::Play(0.2);
-    EXPECT_EQ(OnCanvas(Hall + "Member/View/Name").Text(), "Lv.300 李白");
+    EXPECT_EQ(OnCanvas(Hall + "Member/View/head/Text").Text(), "李白");
+    EXPECT_THAT(OnCanvas(Hall + "Member/View/introduce").Text(), HasSubstr("\n金币:100"));
     EXPECT_EQ(Flaws(), "");
     Press(Hall + "Member/Return");
 
@@ -205,7 +210,7 @@ TEST_F(GuildHall, ABadRecordOfAnotherPlayerBreaksNoPage) {
         Press(Hall + page + "/Return");
     }
     Press(Doors + "Boss");
-    Press(Hall + "Boss/Tabs/Rank");
+    Press(Hall + "Boss/Rank");
     Press(Hall + "Boss/Button");
     EXPECT_EQ(GangJoin::Held()->numberOfWIN.back(), "1_1");
 }
@@ -220,12 +225,12 @@ TEST_F(GuildHall, APlayerAloneEntersOnFridayWinsOnSaturdayAndClaimsOnSunday) {
     };
     visit();
     Role().log->signCount = 14;
-    Press(Melee + "SignUp");
+    Press(Melee + "BG (1)/SignUp");
     Agree();
     EXPECT_THAT(Dialog(), HasSubstr("14/15"));
     Role().log->signCount = 15;
     for (const char* answer : {"报名成功", "无需重复报名"}) {
-        Press(Melee + "SignUp");
+        Press(Melee + "BG (1)/SignUp");
         Agree();
         EXPECT_THAT(Dialog(), HasSubstr(answer));
     }
@@ -241,8 +246,10 @@ TEST_F(GuildHall, APlayerAloneEntersOnFridayWinsOnSaturdayAndClaimsOnSunday) {
         visit();
     }
     EXPECT_EQ(server.Command("record SanGUO 7"), result);
+    EXPECT_THAT(OnCanvas(Melee + "RankScroll View/Viewport/Content/Text").Text(),
+                HasSubstr("</color>\n<color=red>第1名 "));
 
     server.Command("clock +1d");
-    Press(Melee + "GetReward");
+    Press(Melee + "BG (1)/GetReward");
     EXPECT_EQ(Role().bag.Count("青椒肉丝"), 720);
 }

@@ -63,7 +63,7 @@ TEST_F(GuildRules, MastersAreWholeIdsAndWhoWasHandedTheGuildLeads) {
     gang.gangNumberList = {Member("100"), Member("1001"), Member("7"), Member("9")};
     gang.Member("1001")->nickname = "<size=99>坏_100";
     AddMaster(gang, {"7", "1001", "404"}, Monday);
-    EXPECT_THAT(gang.Master, ElementsAre("<color=red>侠7</color>_7", "<color=orange>size=99坏100</color>_1001"));
+    EXPECT_THAT(gang.Master, ElementsAre("<color=red>侠7</color>_7", "<color=orange>坏100</color>_1001"));
     EXPECT_FALSE(IsMaster(gang, "100"));
 
     for (const char* heir : {"9", "100"}) {
@@ -108,7 +108,7 @@ TEST(Guild, AreasShareTheirRecordInGroups) {
 TEST_F(GuildRules, ADonationPaysForTheFirstUpgrades) {
     role->SetGold(1e14);
     ASSERT_EQ(CreditDonation(gang, *role, {30}, Monday), "");
-    PayDonation(*role, {30});
+    ReDuceGOld(*role, {30});
     EXPECT_EQ(role->Gold(), 7e13);
     EXPECT_EQ(role->log->gx, 300'000);
     EXPECT_EQ(gang.Member("1")->contribution, 300'000);
@@ -138,7 +138,7 @@ TEST_F(GuildRules, ADonationIsOnceADateWithinTheTreasuryAndSaturates) {
 
     gang.gangGoldMax = 1e30;
     EXPECT_EQ(CreditDonation(gang, *role, {1'000'000}, DateTime(2026, 2, 5)), "");
-    PayDonation(*role, {1'000'000});
+    ReDuceGOld(*role, {1'000'000});
     EXPECT_EQ(gang.Member("1")->allCon, MostContribution);
     EXPECT_EQ(role->log->gx, MostContribution);
     EXPECT_EQ(MayDonateToday(*role), "一天只能捐献一次");

@@ -328,16 +328,16 @@ TEST(SharedRecord, ChangesOfTwoPlayersAtOnceAreBothKept) {
     SharedRecord<SuoNaType> horn({.name = "SuoNa", .area = 7});
     auto join = [](std::string name) {
         return [name](SuoNaType& fresh) {
-            fresh.numberlist.push_back(name);
+            fresh.radioID += name;
             return true;
         };
     };
     for (const char* name : {"1", "2", "3", "4"})
         Tasks::Run(nullptr, [](auto horn, auto change) -> Task { co_await horn.Change(change); }(horn, join(name)));
     Driver::Play(1);
-    auto names = Await(horn.Read())->numberlist;
+    auto names = Await(horn.Read())->radioID;
     std::ranges::sort(names);
-    EXPECT_EQ(names, (std::vector<std::string>{"1", "2", "3", "4"}));
+    EXPECT_EQ(names, "1234");
     EXPECT_FALSE(Await(horn.Change([](SuoNaType&) { return false; })));
 }
 

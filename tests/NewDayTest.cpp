@@ -52,7 +52,7 @@ TEST_F(NewDay, WhatWasUsedUpCanBeDoneAgain) {
         for (int press = 0; press < 70; press++)
             dreams::Sweep(Role(), realm);
     }
-    PayDonation(Role(), {0});
+    ReDuceGOld(Role(), {0});
     ASSERT_FALSE(grid.LuckNine(Role()));
     ASSERT_NE(MayDonateToday(Role()), "");
 

@@ -45,7 +45,9 @@ TEST_F(MainScene, ADeveloperCopiesTheNumberOfARankedRole) {
     std::vector<GetRank> places(2);
     places[1].roleId = 100002;
     places[1].value = 1;
+    places[1].nickName = "<size=99>官方\n公告";
     Ranking::instance->Open(TypeRank::level, places);
     Press("TopPanel/RankingPanel/Ranklist/RankItem2");
     EXPECT_EQ(Application::Clipboard(), "100002");
+    EXPECT_EQ(At("TopPanel/RankingPanel/Ranklist/RankItem2/Name").Text(), "官方公告");
 }

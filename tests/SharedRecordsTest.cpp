@@ -163,6 +163,8 @@ TEST(Merge, AWriteKeepsListsAndTheOperatorsMembers) {
              Case{Melee, "'num':0,'zha':{'numberlist':[{'id':'1'}]}", "'num':0,'zha':{'numberlist':[]}", Refused},
              Case{Teams, "'teamList':[{'id':'A'},{'id':'B'}]", "'teamList':[]", Refused},
              Case{Teams, "'Eexit':false", "'Eexit':true,'error':true", "'Eexit':false"},
+             Case{"SuoNa", "'numberlist':[]", "'numberlist':['buy gold-at my site-7']", "'numberlist':[]"},
+             Case{Guild, "'gangNickname':'A'", "'gangNickname':'B'", "'gangNickname':'A'"},
              Case{Twilight, "'sw':false", "", "'sw':false"},
              Case{Raids, "'boss':[{'cTime':'A','error':true}]",
                   "'boss':[{'cTime':'A','error':false},{'cTime':'B','error':true}]",

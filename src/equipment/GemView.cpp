@@ -7,6 +7,7 @@
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
+#include "model/Tags.h"
 #include "model/World.h"
 
 namespace {
@@ -20,11 +21,6 @@ constexpr auto Help = "当身上的宝石价值超过目标价值时，会<color
 
 const Registered<GemView> registered{"GemView"};
 
-// What another player wrote must not be read as tags.
-std::string Plain(std::string_view foreign) {
-    return Replace(Replace(foreign, "<", "＜"), "\n", " ");
-}
-
 std::string Column(int number) {
     return "Text2 (" + numbers::Text(number) + ")";
 }
@@ -35,7 +31,7 @@ void ShowGems(Object& columns, int firstColumn, const GemSet& gems) {
         std::string names;
         for (int slot = 0; slot < SlotsWithHoles; slot++) {
             if (const Item* gem = gems[slot * HolesASlot + hole])
-                names += GetQualityColor(false, gem->quality, Replace(Plain(gem->nickName), "宝石", "石"));
+                names += GetQualityColor(false, gem->quality, Replace(Untagged(gem->nickName), "宝石", "石"));
             names += "\n";
         }
         columns.At(Column(firstColumn + hole)).SetText(names);
@@ -77,12 +73,12 @@ void GemView::ShowOwn() {
 }
 
 void GemView::ShowOwner(const Player& role) {
-    SetText(OwnerText, Plain(role.nickName + "[" + role.artstr + "]"));
+    SetText(OwnerText, Untagged(role.nickName + "[" + role.artstr + "]"));
     std::string skills;
     for (const auto& skill : role.skill)
         if (skill && !skill->nickName.empty())
             skills += (skills.empty() ? "" : "+") + skill->nickName;
-    SetText(SkillsText, Plain(skills));
+    SetText(SkillsText, Untagged(skills));
     std::string slots;
     for (const char* name : SlotNames)
         slots.append(name).append(":\n");

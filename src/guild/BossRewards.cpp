@@ -1,6 +1,7 @@
 #include "guild/BossRewards.h"
 #include "engine/Numbers.h"
 #include "guild/Bosses.h"
+#include "guild/GangGoods.h"
 #include "guild/Posts.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -100,7 +101,7 @@ void BossReward::Pay(Player& role) const {
                          "\n获得帮贡：" + numbers::Text(Contribution());
     role.bossWin.push_back(win);
     role.log->gcd3++;
-    role.log->buylog.fill(0);
+    ResetShopBuy(role);
     Trade trade;
     trade.Give(Currency::Contribution, Contribution());
     trade.Give(Currency::Experience, Experience(role));

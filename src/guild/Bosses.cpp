@@ -62,6 +62,23 @@ std::string Wrath(double life) {
     return "\n\n<color=purple><size=31>恭喜你触发神罚机制，BOSS血量-" + ConvertNum2(life) +
            "\nBOSS在开启后的第6天没有击败则会触发神罚之力，使BOSS暴毙，等级为历史记录中击败过的最高等级</size></color>";
 }
+
+// Sets the boss's life by all members' hits, and closes the log.
+void EndFight(Gang& gang, const GangGroup& member, DateTime now, FightLog& told) {
+    double maxLife = BossLife(BossLevel(gang));
+    bool overdue = now >= DateOf(gang.next); // 神罚 strikes it down
+    gang.mIndex = numbers::ToFloat((maxLife - AllHits(gang)) / maxLife);
+    if (gang.mIndex > 0 && !overdue)
+        return told.log.push_back(Output(gang, member));
+    if (overdue)
+        gang.copyLV = HighestWin(gang);
+    RecordKill(gang, member.id, now);
+    // A kill is told as one blow.
+    told = {};
+    told.thiswin = true;
+    told.Tell("你赢了这场战斗" + Output(gang, member) + (overdue ? Wrath(maxLife) : ""),
+              {Fighter::Enemy, 0, overdue ? maxLife : member.dayHit, FightLog::Blow::Crit});
+}
 }
 
 int BossLevel(const Gang& gang) {
@@ -149,25 +166,11 @@ BossFight FightBoss(Gang& gang, const Player& role, DateTime now, Random::Source
     member.dayCount = 0;
     member.aAttack = now.Format(LogSetting::timeformat);
 
-    double maxLife = BossLife(BossLevel(gang));
     BossRounds rounds(gang, member, role, dice, newYear);
     rounds.Fight();
-    BossFight fight{BossLevel(gang), maxLife * gang.mIndex, std::move(rounds.told), rounds.tallies};
-
-    bool overdue = now >= DateOf(gang.next); // 神罚 strikes it down
-    gang.mIndex = numbers::ToFloat((maxLife - AllHits(gang)) / maxLife);
-    if (gang.mIndex > 0 && !overdue) {
-        fight.told.log.push_back(Output(gang, member));
-        return fight;
-    }
-    if (overdue)
-        gang.copyLV = HighestWin(gang);
-    RecordKill(gang, role.id, now);
-    // A kill is told as one blow.
-    fight.told = {};
-    fight.told.thiswin = true;
-    fight.told.Tell("你赢了这场战斗" + Output(gang, member) + (overdue ? Wrath(maxLife) : ""),
-                    {Fighter::Enemy, 0, overdue ? maxLife : member.dayHit, FightLog::Blow::Crit});
+    BossFight fight{BossLevel(gang), double{BossLife(BossLevel(gang))} * gang.mIndex, std::move(rounds.told),
+                    rounds.tallies};
+    EndFight(gang, member, now, fight.told);
     return fight;
 }
 

@@ -1,5 +1,6 @@
 #include "guild/Buildings.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "guild/Posts.h"
 #include "model/NumberFormat.h"
 #include <algorithm>
@@ -19,29 +20,33 @@ float TreasuryCap(double level) {
 
 template <int TenthsALevel>
 std::string Percent(double level) {
-    return numbers::Text(level * TenthsALevel / 10) + "%";
+    return numbers::Text(level * TenthsALevel / 10);
 }
 
 std::string Members(double level) {
-    return numbers::Text(MemberCap(level)) + "人";
+    return numbers::Text(MemberCap(level));
 }
 
 std::string Coins(double level) {
-    return ConvertNum2(TreasuryCap(level)) + "金币";
+    return ConvertNum2(TreasuryCap(level));
 }
 
 std::string EnergySaved(double level) {
-    return numbers::Text(level > 52 ? 10 : std::min(level, 35.0)) + "点精力";
+    return numbers::Text(level > 52 ? 10 : std::min(level, 35.0));
 }
 
 constexpr Building Table[] = {
-    {"Level", "帮会", &GangBuild::Level, "其他建筑等级不可超过帮会等级。", Members, "总人数"},
+    {"Level", "帮会", &GangBuild::Level, "其他建筑等级不可超过帮会等级。", Members, "人",
+     "\n当前总人数为：{now}\n下级总人数为：{next}"},
     {"Gold", "金库", &GangBuild::Gold,
-     "金库，捐献的金币都会放在这里，但是不能超过上限，金库的资金用于提升帮会和其他建筑的等级。", Coins, "可存放"},
+     "金库，捐献的金币都会放在这里，但是不能超过上限，金库的资金用于提升帮会和其他建筑的等级。", Coins, "金币",
+     "\n当前金库可存放{now}金币\n下级可存放：{next}金币"},
     {"Shop", "商店", &GangBuild::Shop, "商店会产出珍贵的道具，等级越高东西越多也就越珍贵"},
     {"Attack", "攻击", &GangBuild::Attack, "攻击，可提升成员的基础物理攻击，每级5%", Percent<50>},
-    {"Defence", "防御", &GangBuild::Defence, "防御，可提升成员的基础物理防御，每级5%", Percent<50>},
-    {"HP", "生命", &GangBuild::HP, "生命，可提升成员的生命上限，每级5%", Percent<50>},
+    {"Defence", "防御", &GangBuild::Defence, "防御，可提升成员的基础物理防御，每级5%", Percent<50>, "%",
+     "\n当前防御加成：{now}%\n下级加成：{next}%"},
+    {"HP", "生命", &GangBuild::HP, "生命，可提升成员的生命上限，每级5%", Percent<50>, "%",
+     "\n当前加成：{now}\n下级生命加成：{next}%"},
     {"Money", "金币", &GangBuild::Money, "金币，可提升成员获取金币的收益，每级25%", Percent<250>},
     {"Hitrate", "命中", &GangBuild::Hitrate, "命中，可提升成员的命中概率，每级1%，角色的总命中率上限为95%",
      Percent<10>},
@@ -56,12 +61,20 @@ constexpr Building Table[] = {
     {"GreenFire", "青炎", &GangBuild::GreenFire,
      "青炎，可提升成员的复活青炎技能触发概率，每级1%，此加成不受技能本身的限制且无上限", Percent<10>},
     {"BattleCry", "战吼", &GangBuild::BattleCry,
-     "战吼，可降低襄阳活动的精力消耗，每级降低1点精力消耗，最多35点；超过52级后只降低10点", EnergySaved, "节省"},
+     "战吼，可降低襄阳活动的精力消耗，每级降低1点精力消耗，最多35点；超过52级后只降低10点", EnergySaved, "点精力",
+     "\n当前加成：{now}\n下级加成：{next}"},
 };
 }
 
 std::span<const Building> Buildings() {
     return Table;
+}
+
+std::string Building::Described(const Gang& gang) const {
+    std::string text = std::string(description) + "\n\n\n当前等级：" + numbers::Text(LevelIn(gang));
+    if (!bonus)
+        return text;
+    return text + Replace(Replace(outlook, "{now}", bonus(LevelIn(gang))), "{next}", bonus(LevelIn(gang) + 1.0));
 }
 
 double Building::UpgradeGold(const Gang& gang) const {

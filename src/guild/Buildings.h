@@ -7,15 +7,17 @@ struct Building {
     std::string_view button, name;
     int GangBuild::*level;
     std::string_view description;
-    // What it gives at a level, as a number with its unit; none for one that gives nothing.
+    // What it gives at a level; none for one that gives nothing.
     std::string (*bonus)(double level) = nullptr;
-    std::string_view gives = "加成";
+    std::string_view unit = "%";
+    std::string_view outlook = "\n当前加成：{now}%\n下级加成：{next}%";
 
     bool IsTheGuild() const { return level == &GangBuild::Level; }
     bool IsTreasury() const { return level == &GangBuild::Gold; }
     int LevelIn(const Gang& gang) const { return gang.gangBuild.*level; }
-    double UpgradeGold(const Gang& gang) const; // the price of its next level
-    bool AtGuildLevel(const Gang& gang) const;  // it can't rise before the guild does
+    std::string Described(const Gang& gang) const; // with its level, and what that and the next give
+    double UpgradeGold(const Gang& gang) const;    // the price of its next level
+    bool AtGuildLevel(const Gang& gang) const;     // it can't rise before the guild does
 };
 
 std::span<const Building> Buildings(); // the guild itself first, then the treasury

@@ -10,7 +10,6 @@
 #include "model/NumberFormat.h"
 #include "progression/Looks.h"
 #include "server/SharedRecord.h"
-#include "shell/PagedList.h"
 #include <algorithm>
 
 namespace {
@@ -23,7 +22,7 @@ constexpr int MvpScore = 20, MostMvps = 3;
 struct Place {
     const char *button, *color;
 };
-constexpr Place Podium[] = {{"First", "#FF0000"}, {"Second", "#006EBA"}, {"Third", "#B21D88"}};
+constexpr Place Podium[] = {{"BG (1)/First", "#FF0000"}, {"BG (1)/Second", "#006EBA"}, {"BG (1)/Third", "#B21D88"}};
 
 const Registered<Disordered> registered{"Disordered"};
 
@@ -67,34 +66,43 @@ std::string OwnText(const XianJieAtt& week) {
            (week.sanguoYa != 0 ? "已押注" + week.sgYA + numbers::Text(week.sanguoYa) + "灵石" : "点上面的帮派可以押注");
 }
 
-void FillRank(Object& row, int place, const SanGuoPerson& entrant) {
-    row.At("Place").SetText(numbers::Text(place));
-    row.At("Name").SetText(PlainName(entrant.nick));
-    row.At("Origin").SetText(numbers::Text(entrant.area) + "区 Lv." + numbers::Text(entrant.level));
-    row.At("Faction").SetText(PlainName(entrant.gang));
-    row.At("Power").SetText(ConvertNum3_ALL(entrant.ce));
-    row.At("Score").SetText(numbers::Text(entrant.score) + "分");
-    Mark(row, entrant.id == Player::current->id);
+std::string EntrantsText(const ZhaTianBang& melee) {
+    std::string text = "已报名人数：" + numbers::Text(static_cast<std::int64_t>(melee.CountEntrants())) + "人";
+    for (const Faction& faction : Factions)
+        text += "\n" + FactionText(faction, melee.*faction.members);
+    return text;
+}
+
+std::string RankLine(std::ptrdiff_t place, const SanGuoPerson& entrant) {
+    return "第" + numbers::Text(place) + "名 <color=red>" + numbers::Text(entrant.area) + "区</color>Lv." +
+           numbers::Text(entrant.level) + "<color=purple> " + PlainName(entrant.nick) +
+           "</color>:" + numbers::Text(entrant.score) + "分" + InColor("red", ConvertNum3_ALL(entrant.ce)) +
+           PlainName(entrant.gang);
+}
+
+std::string RankingText(const ZhaTianBang& melee) {
+    std::string own = InColor("red", "你本次没有参赛或者排名在百名之外"), lines;
+    for (std::ptrdiff_t place = 0; const SanGuoPerson* entrant : MeleeRanking(melee, Now())) {
+        std::string line = RankLine(++place, *entrant);
+        if (entrant->id == Player::current->id)
+            own = line = InColor("red", line);
+        lines += "\n" + line;
+    }
+    std::string heading = IsFightDay(Now()) ? "本次帮派大乱斗比赛结果" : "本次帮派大乱斗参赛名单";
+    return InColor("blue", "<size=45>" + heading + "</size>") + "\n" + own + "\n---" + lines;
 }
 }
 
 void Disordered::Start() {
-    OnClick("SignUp", [] {
+    OnClick("BG (1)/SignUp", [] {
         Game().Confirm(
             Rules, [] { LoginRole::instance->Run(SignUpDisorderedIE()); }, "报名");
     });
-    OnClick("WorshipKing", [this] { WithFresh([](auto& melee) { Worship(melee, *Player::current, Now()); }); });
-    OnClick("GetReward", [this] { WithFresh([](auto& melee) { ClaimReward(melee, *Player::current, Now()); }); });
+    OnClick("BG (1)/WorshipKing", [this] { WithFresh([](auto& melee) { Worship(melee, *Player::current, Now()); }); });
+    OnClick("BG (1)/GetReward",
+            [this] { WithFresh([](auto& melee) { ClaimReward(melee, *Player::current, Now()); }); });
     OnClick("PK", [this] { WithFresh([this](auto& melee) { ShowLog(melee); }); });
-    OnClick("Rank", [this] {
-        page = 0;
-        WithFresh([this](auto&) { ShowRanking(); });
-    });
-    for (auto [button, step] : {std::pair{"Up", -1}, {"Down", 1}})
-        At("RankScroll View").At(button).OnClick([this, step = step] {
-            page += step;
-            ShowRanking();
-        });
+    OnClick("Rank", [this] { WithFresh([this](auto& melee) { ShowRanking(melee); }); });
     for (std::size_t place = 0; place < std::size(Podium); place++)
         OnClick(Podium[place].button, [this, place] { ALLIN(place); });
     for (std::size_t i = 0; i < std::size(Stakes); i++)
@@ -118,10 +126,10 @@ void Disordered::OpenNow() {
 }
 
 void Disordered::WithFresh(std::function<void(const ZhaTianBang&)> action) {
-    Run(Read(std::move(action)));
+    Run(WorshipKingIE(std::move(action)));
 }
 
-Task Disordered::Read(std::function<void(const ZhaTianBang&)> action) {
+Task Disordered::WorshipKingIE(std::function<void(const ZhaTianBang&)> action) {
     std::optional<ZhaTianBang> read = co_await Shared().Read();
     if (!read)
         co_return;
@@ -183,15 +191,14 @@ void Disordered::Fill() {
     SetText("Own", reward ? "上一届的奖励" + std::string(IsFightDay(Now()) ? "明天起可以领取" : "还没有领取")
                           : OwnText(*role.xo));
     SetText("Rank", IsFightDay(Now()) ? "排行榜" : "参赛名单");
-    SetText("SignUp", entered ? "已报名" : "报名");
-    SetText("WorshipKing", role.xo->mobai ? "已膜拜" : "膜拜霸主");
-    Layouter::SetStyles(At("SignUp"), entered || reward || IsFightDay(Now()) ? "" : "action");
-    Layouter::SetStyles(At("GetReward"), reward && !IsFightDay(Now()) ? "action" : "");
+    SetText("BG (1)/SignUp", entered ? "已报名" : "报名");
+    SetText("BG (1)/WorshipKing", role.xo->mobai ? "已膜拜" : "膜拜霸主");
+    Layouter::SetStyles(At("BG (1)/SignUp"), entered || reward || IsFightDay(Now()) ? "" : "action");
+    Layouter::SetStyles(At("BG (1)/GetReward"), reward && !IsFightDay(Now()) ? "action" : "");
 }
 
 void Disordered::ShowPlaces(const ZhaTianBang& melee) {
-    SetText("Title",
-            melee.WasHeld() ? "第" + numbers::Text(std::int64_t{melee.num} + 1) + "届帮派大乱斗" : "帮派大乱斗");
+    SetText("Title", "第" + numbers::Text(std::int64_t{melee.num} + 1) + "届帮派大乱斗");
     auto names = melee.Places();
     for (std::size_t place = 0; place < names.size(); place++) {
         Object& button = At(Podium[place].button);
@@ -202,40 +209,31 @@ void Disordered::ShowPlaces(const ZhaTianBang& melee) {
 }
 
 void Disordered::ShowEntrants(const ZhaTianBang& melee) {
-    bool result = melee.WasHeld() && melee.alreadyReset;
-    SetText("NumberCount",
-            result && IsFightDay(Now())
-                ? ResultText(melee)
-                : "已报名人数：" + numbers::Text(static_cast<std::int64_t>(melee.CountEntrants())) + "人");
-    Show("Factions", !result || !IsFightDay(Now()));
+    bool result = melee.WasHeld() && melee.alreadyReset && IsFightDay(Now());
+    SetText("NumberCount", result ? ResultText(melee) : EntrantsText(melee));
+    Show("Factions", !result);
     double all = melee.zha.Power() + melee.yun.Power() + melee.tang.Power();
     for (int i = 0; const Faction& faction : Factions) {
         Object& row = At("Factions").Child(i++);
         const SanGuo& members = melee.*faction.members;
-        row.At("Text").SetText(FactionText(faction, members));
+        row.At("Text").SetText(faction.name);
         row.At("Bar").Get<Image>()->SetFill(all > 0 ? std::clamp(numbers::ToFloat(members.Power() / all), 0.f, 1.f)
                                                     : 0);
     }
 }
 
-void Disordered::ShowRanking() {
-    auto ranked = MeleeRanking(*zhatian, Now());
-    auto own = std::ranges::find(ranked, Player::current->id, &SanGuoPerson::id);
-    Object& window = At("RankScroll View");
-    window.At("Title").SetText(IsFightDay(Now()) ? "本次帮派大乱斗比赛结果" : "本次帮派大乱斗参赛名单");
-    window.At("Own").SetText(own == ranked.end() ? "你本次没有参赛或者排名在百名之外"
-                                                 : "我排在第" + numbers::Text(own - ranked.begin() + 1) + "名");
-    window.At("Empty").Show(ranked.empty());
-    ShowPage(window, "Row", static_cast<int>(ranked.size()), page,
-             [&](Object& row, int entry) { FillRank(row, entry + 1, *ranked[static_cast<std::size_t>(entry)]); });
-    window.Show();
+void Disordered::ShowRanking(const ZhaTianBang& melee) {
+    SetText("RankScroll View/Viewport/Content/Text", RankingText(melee));
+    At("RankScroll View/Viewport").Get<ScrollView>()->ScrollTo(0);
+    Show("RankScroll View");
 }
 
 void Disordered::ShowLog(const ZhaTianBang& melee) {
     std::string own = PlainName(Player::current->nickName);
-    SetText("PKPAnel/Scroll View/Text", melee.pk.empty() ? "还没有举行过比赛，周六开赛后这里会有战报"
-                                        : own.empty()    ? melee.pk
-                                                      : Replace(melee.pk, own, InColor("orange", "我的回合") + own));
+    SetText("PKPAnel/Scroll View/Viewport/Content/Text",
+            melee.pk.empty() ? "还没有举行过比赛，周六开赛后这里会有战报"
+            : own.empty()    ? melee.pk
+                             : Replace(melee.pk, own, InColor("orange", "我的回合") + own));
     Show("PKPAnel");
 }
 
@@ -246,10 +244,11 @@ void Disordered::ALLIN(std::size_t place) {
     if (!role.xo->sanguo)
         return Game().ShowTip("需要先报名比赛才能进行押注");
     if (role.xo->sanguoYa != 0)
-        return Game().ShowTipALL("你已经押注" + role.xo->sgYA + "完毕，无法变更和撤销");
+        Game().ShowTipALL("你已经押注" + role.xo->sgYA + "完毕，无法变更和撤销");
     gangstate = InColor(Podium[place].color, At(Podium[place].button).At("Image/Text").Text());
     for (std::size_t i = 0; i < std::size(Stakes); i++) {
         SetText(StakeButton(i), "押注" + gangstate + numbers::Text(Stakes[i]) + "灵石");
+        At(StakeButton(i)).SetInteractable(role.xo->sanguoYa == 0);
         At(StakeButton(i)).SetAlpha(role.LingShi() >= Stakes[i] ? 1 : 0.45f);
     }
     SetText("DonatePanel/Purse", "现有灵石 " + numbers::Text(role.LingShi()));

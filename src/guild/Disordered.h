@@ -12,7 +12,7 @@ public:
 private:
     // Reads the melee anew, and acts on it when it has come and is open.
     void WithFresh(std::function<void(const ZhaTianBang&)> action);
-    Task Read(std::function<void(const ZhaTianBang&)> action);
+    Task WorshipKingIE(std::function<void(const ZhaTianBang&)> action);
     void OpenNow();
 
     // These two write, so they run on the kept object.
@@ -23,7 +23,7 @@ private:
     void Fill();
     void ShowPlaces(const ZhaTianBang& melee);
     void ShowEntrants(const ZhaTianBang& melee);
-    void ShowRanking();
+    void ShowRanking(const ZhaTianBang& melee);
     void ShowLog(const ZhaTianBang& melee);
 
     void ALLIN(std::size_t place); // chooses the faction to bet on
@@ -31,5 +31,4 @@ private:
 
     std::optional<ZhaTianBang> zhatian; // as last read
     std::string gangstate;              // the chosen faction, in the colour of its place
-    int page = 0;                       // of the ranking
 };

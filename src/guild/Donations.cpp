@@ -66,7 +66,7 @@ std::string CreditDonation(Gang& gang, const Player& role, Donation donation, Da
     return "";
 }
 
-void PayDonation(Player& role, Donation donation) {
+void ReDuceGOld(Player& role, Donation donation) {
     // The guild has its gold by now, also if the role has spent some while the server was asked.
     Trade trade;
     trade.Take(Currency::Gold, std::min(donation.Gold(), role.Gold()));

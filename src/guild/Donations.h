@@ -28,4 +28,4 @@ std::string MayDonate(const Player& role, const Gang& gang, Donation donation);
 // The guild's side, once a day for each member. Returns why not, or "".
 std::string CreditDonation(Gang& gang, const Player& role, Donation donation, DateTime now);
 // The role's side, when the server has taken the guild's.
-void PayDonation(Player& role, Donation donation);
+void ReDuceGOld(Player& role, Donation donation);

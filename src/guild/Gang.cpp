@@ -70,11 +70,7 @@ void AddToTally(int& tally, double more) {
 }
 
 std::string PlainName(std::string_view name) {
-    std::string plain(name);
-    std::erase_if(plain, [](char sign) { return sign == '<' || sign == '>' || sign == '_' || sign == '\n'; });
+    std::string plain = Untagged(name);
+    std::erase(plain, '_');
     return plain;
-}
-
-std::string InColor(std::string_view color, std::string_view text) {
-    return "<color=" + std::string(color) + ">" + std::string(text) + "</color>";
 }

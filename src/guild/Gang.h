@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/DateTime.h"
 #include "model/GangBuild.h"
+#include "model/Tags.h"
 #include <optional>
 
 class Player;
@@ -88,6 +89,5 @@ int GuildArea(int area);
 
 // Raises a tally of the record, which stops at MostContribution.
 void AddToTally(int& tally, double more);
-// What another player wrote, without the signs that would make a tag or a separator of it.
+// Untagged, and without the sign that separates a name from an id.
 std::string PlainName(std::string_view name);
-std::string InColor(std::string_view color, std::string_view text);

@@ -10,7 +10,6 @@
 #include "guild/GangJoin.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
-#include "shell/Pages.h"
 #include "shell/TextEntry.h"
 #include <algorithm>
 
@@ -27,6 +26,26 @@ std::string Gift(int level) {
            "%</color>\nBoss等级越高加成越高\n并且每<color=red>10</color>级都会有额外的加成";
 }
 
+float LifeLeft(const Gang& gang) {
+    return std::clamp(gang.mIndex, 0.f, 1.f);
+}
+
+std::string LifeText(const Gang& gang) {
+    return "BOSS剩余血量：" + numbers::Fixed(LifeLeft(gang) * 100, 4) + "%";
+}
+
+std::string BossText(const Gang& gang) {
+    return std::string(Trim(Resources::Text("BOSSSkill"))) + "\n<color=blue><size=33>BOSS等级：" +
+           numbers::Text(BossLevel(gang)) + "\n" + LifeText(gang) + "</size></color><color=orange>已吸血：" +
+           numbers::Text(numbers::ToInt(gang.oldhp)) + "%</color>";
+}
+
+std::string Ranking(const Gang& gang) {
+    return DamageRoster(gang, Ranked, GangJoin::IsMaster()) + "\n<color=blue>当前输出排行第 " +
+           numbers::Text(DamagePlace(gang, Player::current->id)) + " 名</color>" +
+           (GangJoin::IsMaster() ? "\n<color=red>红字</color>为每30回合的输出" : "");
+}
+
 std::string NextBoss(const Gang& gang) {
     DateTime day = DateTime::Parse(gang.next).value_or(DateTime()).Midnight();
     return day > LoginRole::instance->nowtime ? day.Format("M月d日") + "起可以再次开启" : "等待帮主开启";
@@ -34,11 +53,15 @@ std::string NextBoss(const Gang& gang) {
 }
 
 void GangBoss::Start() {
-    WirePages(At("Tabs"), [this](const std::string& tab) {
-        chapter = tab;
-        At("Reading").Get<ScrollView>()->ScrollTo(0);
+    OnClick("ViewSkill", [this] {
+        ownSkills = !ownSkills;
+        Hide("Rank/Image");
         Refill();
-        if (tab == "Rank")
+    });
+    OnClick("Rank", [this] {
+        Show("Rank/Image", !At("Rank/Image").Shown());
+        Refill();
+        if (At("Rank/Image").Shown())
             Run(GetFightInfo());
     });
     OnClick("Button", [this] { Press(); });
@@ -48,13 +71,13 @@ void GangBoss::Start() {
 
 void GangBoss::Shown() {
     Hide("Boss");
-    chapter = "BossSkill";
+    Hide("Rank/Image");
+    ownSkills = false;
 }
 
 void GangBoss::Fill(const Gang& gang) {
     ShowBoss(gang);
-    ChooseTab(At("Tabs"), chapter);
-    SetText("Reading/Introduce", Reading(gang));
+    ShowTexts(gang);
 
     const GangGroup* own = gang.Member(Player::current->id);
     bool alive = gang.mIndex > 0, fought = own && HasFoughtToday(*own, LoginRole::instance->nowtime);
@@ -67,25 +90,24 @@ void GangBoss::Fill(const Gang& gang) {
 
 void GangBoss::ShowBoss(const Gang& gang) {
     bool alive = gang.mIndex > 0;
-    float left = std::clamp(gang.mIndex, 0.f, 1.f);
     std::string name = BossName(BossLevel(gang), GuildFestival());
     At("Figure").Get<Image>()->SetSprite(BossPortrait(BossLevel(gang), GuildFestival()));
     At("Figure").SetAlpha(alive ? 1 : 0.3f);
     SetText("Name", alive ? name : "山门暂时太平");
     SetText("Level", alive ? "BOSS等级：" + numbers::Text(BossLevel(gang)) : NextBoss(gang));
     Show("Life", alive);
-    At("Life/Bar").Get<Image>()->SetFill(left);
-    SetText("Life/Left", "BOSS剩余血量：" + numbers::Fixed(left * 100, 4) + "%");
-    SetText("Life/Drain", "已吸血：" + numbers::Text(numbers::ToInt(gang.oldhp)) + "%");
+    At("Life/Bar").Get<Image>()->SetFill(LifeLeft(gang));
+    SetText("Life/Left", LifeText(gang));
     SetText("Life/Until", PlainName(gang.next) + " 起触发神罚");
 }
 
-std::string GangBoss::Reading(const Gang& gang) const {
-    if (chapter != "Rank")
-        return std::string(Trim(Resources::Text(chapter == "BossSkill" ? "BOSSSkill" : "PayerSkill")));
-    return DamageRoster(gang, Ranked, GangJoin::IsMaster()) + "\n<color=blue>当前输出排行第 " +
-           numbers::Text(DamagePlace(gang, Player::current->id)) + " 名</color>" +
-           (GangJoin::IsMaster() ? "\n<color=red>红字</color>为每30回合的输出" : "");
+void GangBoss::ShowTexts(const Gang& gang) {
+    bool ranking = At("Rank/Image").Shown();
+    SetText("Rank/Fold", ranking ? "收起" : "展开");
+    if (ranking)
+        SetText("Rank/Image/Text", Ranking(gang));
+    SetText("Introduce", ownSkills ? std::string(Trim(Resources::Text("PayerSkill"))) : BossText(gang));
+    SetText("ViewSkill/Text", ownSkills ? "BOSS技能" : "玩家技能");
 }
 
 Task GangBoss::GetFightInfo() {

@@ -13,11 +13,11 @@ public:
 
 private:
     void ShowBoss(const Gang& gang);
-    std::string Reading(const Gang& gang) const;
+    void ShowTexts(const Gang& gang);
     void Press();
     Task GetFightInfo();
     static Task GetReward();
     static Task Open(int level);
 
-    std::string chapter; // the tab that is read
+    bool ownSkills = false; // are read in the place of the boss's
 };

@@ -1,6 +1,5 @@
 #include "guild/GangDevelopment.h"
 #include "engine/Controls.h"
-#include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "guild/GangJoin.h"
 #include "model/NumberFormat.h"
@@ -12,12 +11,7 @@
 namespace {
 const Registered<GangDevelopment> registered{"GangDevelopment"};
 
-Facts Effects(const Building& building, double level) {
-    if (!building.bonus)
-        return {};
-    std::string gives(building.gives);
-    return {{"当前" + gives, building.bonus(level)}, {"下级" + gives, Judged(building.bonus(level + 1), true)}};
-}
+constexpr auto Amounts = "Donate/DonatePanel";
 
 std::string Hint(const Building& building, const Gang& gang) {
     if (building.AtGuildLevel(gang))
@@ -32,16 +26,17 @@ void GangDevelopment::Start() {
     for (const Building& building : Buildings())
         OnClick(building.button, [this, &building] {
             select = &building;
+            ShowAmounts(false);
             Refill();
         });
     for (const DonationStep& step : DonationSteps())
-        At("DonatePanel").At(step.button).OnClick([this, &step] { DonateSure(step); });
+        At(Amounts).At(step.button).OnClick([this, &step] { DonateSure(step); });
     OnClick("Upgrade", [this] { UpgradeEvent(); });
     OnClick("Donate", [this] { DonateEvent(); });
 }
 
 void GangDevelopment::Shown() {
-    Hide("DonatePanel");
+    ShowAmounts(false);
 }
 
 void GangDevelopment::Fill(const Gang& gang) {
@@ -53,19 +48,14 @@ void GangDevelopment::Fill(const Gang& gang) {
     UseText(gang);
     Show("Donate", select->IsTreasury() && IsElite(gang, Player::current->id));
     Show("Upgrade", GangJoin::IsMaster());
-    Layouter::SetStyles(At("Donate"), GangJoin::IsMaster() ? "" : "action");
 }
 
 void GangDevelopment::UseText(const Gang& gang) {
-    int level = select->LevelIn(gang);
     double price = select->UpgradeGold(gang);
     At("Figure").Get<Image>()->SetSprite(At(select->button).At("Mark").Get<Image>()->Sprite());
     SetText("Title", std::string(select->name));
-    SetText("CurrentLevel", "当前等级：" + numbers::Text(level));
-    SetText("Text", std::string(select->description));
-    ShowFacts(At("Effects"), Effects(*select, level));
-    SetText("Funds", "帮会资金:" + ConvertNum2(gang.gangGoldCurrent) + "金币");
-    SetText("Price", "升级需要:" + ConvertNum2(price) + "金币");
+    SetText("Text", select->Described(gang) + "\n升级需要:" + ConvertNum2(price) +
+                        "金币\n帮会资金:" + ConvertNum2(gang.gangGoldCurrent) + "金币");
     At("Bar").Get<Image>()->SetFill(std::clamp(numbers::ToFloat(gang.gangGoldCurrent / price), 0.f, 1.f));
     SetText("Hint", Hint(*select, gang));
 }
@@ -100,11 +90,13 @@ void GangDevelopment::RefuseUpgrades(const std::string& why) {
 // ---- donations
 
 void GangDevelopment::DonateEvent() {
+    if (At(Amounts).Shown())
+        return ShowAmounts(false);
     const Player& role = *Player::current;
     const Gang& gang = *GangJoin::Held();
     if (std::string refusal = MayDonateToday(role); !refusal.empty())
         return Game().ShowTip(refusal);
-    Object& panel = At("DonatePanel");
+    Object& panel = At(Amounts);
     for (const DonationStep& step : DonationSteps()) {
         Donation donation = step.For(role);
         Object& button = panel.At(step.button);
@@ -115,7 +107,14 @@ void GangDevelopment::DonateEvent() {
     }
     ShowFacts(panel.At("Facts"), {{"我的金币", ConvertNum2(role.Gold())},
                                   {"金库", ConvertNum2(gang.gangGoldCurrent) + "/" + ConvertNum2(gang.gangGoldMax)}});
-    panel.Show();
+    ShowAmounts(true);
+}
+
+// They take the room of the building's picture and text.
+void GangDevelopment::ShowAmounts(bool shown) {
+    Show(Amounts, shown);
+    for (const char* part : {"Figure", "Text"})
+        Show(part, !shown);
 }
 
 void GangDevelopment::DonateSure(const DonationStep& step) {
@@ -124,7 +123,7 @@ void GangDevelopment::DonateSure(const DonationStep& step) {
         return Game().ShowTip(lock);
     if (GangJoin::Instance->RestsAfterMidnight())
         return;
-    Hide("DonatePanel");
+    ShowAmounts(false);
     Donation donation = step.For(role);
     if (std::string refusal = MayDonate(role, *GangJoin::Held(), donation); !refusal.empty())
         return Game().ShowTip(refusal);
@@ -139,5 +138,5 @@ Task GangDevelopment::GiftReduce(Donation donation) {
     if (!written.Told())
         co_return;
     GangJoin::Instance->op = false;
-    PayDonation(*Player::current, donation);
+    ReDuceGOld(*Player::current, donation);
 }

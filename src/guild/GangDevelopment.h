@@ -18,6 +18,7 @@ private:
     void RefuseUpgrades(const std::string& why);
 
     void DonateEvent();
+    void ShowAmounts(bool shown);
     void DonateSure(const DonationStep& step);
     static Task GiftReduce(Donation donation);
 

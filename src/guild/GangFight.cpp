@@ -42,6 +42,7 @@ Task GangFight::Fight() {
     GangFight& view = View();
     view.netError = !GameConfig::EditorVersion();
     view.cCyc = OwnRounds() - fight.tallies.strikes;
+    Game().ShowRollTip("当前BOSS累计攻击回合为：" + numbers::Text(view.cCyc));
     view.nnn = Player::current->mo->GWL1;
     GangJoin::Instance->op = false;
     fight.Settle(*Player::current);

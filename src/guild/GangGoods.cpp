@@ -110,6 +110,10 @@ bool ShopTerms::Buy(const GangGood& good, int quantity, Player& role) const {
     return true;
 }
 
+void ResetShopBuy(Player& role) {
+    role.log->buylog.fill(0);
+}
+
 std::string Hoarded(const Player& role) {
     constexpr std::pair<const char*, int> Limits[] = {
         {"鱼香肉丝", 9'000'000},   {"青椒肉丝", 9'000'000},   {"咖喱饭", 9'000'000},     {"蛋炒饭", 9'000'000},

@@ -37,5 +37,8 @@ private:
     int guildLevel;
 };
 
+// The limits begin anew when a boss's reward is claimed, not by the calendar.
+void ResetShopBuy(Player& role);
+
 // Why the shop stays closed to a role that hoards its goods, or "".
 std::string Hoarded(const Player& role);

@@ -5,7 +5,6 @@
 #include "engine/Random.h"
 #include "guild/GangPage.h"
 #include "model/NumberFormat.h"
-#include "shell/Facts.h"
 #include "shell/GameWorld.h"
 #include "shell/ZederAvar.h"
 
@@ -31,17 +30,18 @@ std::string Missing(const Player& role) {
     return role.ce2 > HighestPower ? "战力超出了帮派所能容纳的上限" : "";
 }
 
-Facts Summary(const Gang& gang) {
-    Facts facts{{"帮主", gang.Master.empty() ? "虚位以待" : std::string(MasterName(gang.Master.front()))}};
-    std::string deputies;
+std::string Summary(const Gang& gang) {
+    std::string text = "帮主：" + std::string(gang.Master.empty() ? "虚位以待" : MasterName(gang.Master.front()));
     for (std::size_t i = 1; i < gang.Master.size(); i++)
-        deputies.append(i > 1 ? "、" : "").append(MasterName(gang.Master[i]));
-    if (!deputies.empty())
-        facts.push_back({"副帮主", deputies});
-    facts.push_back({"等级", numbers::Text(gang.gangBuild.Level)});
-    facts.push_back({"人数", numbers::Text(std::ssize(gang.gangNumberList))});
-    facts.push_back({"资金", ConvertNum2(gang.gangGoldCurrent)});
-    return facts;
+        text.append(i > 1 ? "、" : "\n副帮主：").append(MasterName(gang.Master[i]));
+    return text + "\n等级：" + numbers::Text(gang.gangBuild.Level) + "\n人数：" +
+           numbers::Text(std::ssize(gang.gangNumberList)) + "\n资金：" + ConvertNum2(gang.gangGoldCurrent) +
+           "\n公告：" + Untagged(gang.gangNotice);
+}
+
+void JoinGang() {
+    Game().ShowTipALL(Welcome);
+    Game().SaveGame(true); // the other members look at the server's copy
 }
 
 std::string BossNews(const Gang& gang) {
@@ -132,10 +132,8 @@ Task GangJoin::AddGangGroup() {
         fresh.gangNumberList.push_back(GangGroup::Of(*Player::current));
         return "";
     });
-    if (!joined.Told())
-        co_return;
-    Game().ShowTipALL(Welcome);
-    Game().SaveGame(true); // the other members look at the server's copy
+    if (joined.Told())
+        JoinGang();
 }
 
 bool GangJoin::RestsAfterMidnight() const {
@@ -175,13 +173,12 @@ void GangJoin::UpdatePanel() {
 void GangJoin::ShowHall() {
     const Player& role = *Player::current;
     At("Content/Icon")
-        .Get<Image>()
+        .GetBelow<Image>()
         ->SetSprite("icon/Gang/" + numbers::Text(numbers::ParseInt(gang->gangIcon, UsualIcon)));
-    SetText("Content/Name", PlainName(gang->gangNickname));
+    SetText("Content/Icon/Text", PlainName(gang->gangNickname));
     SetText("Content/Own", jg ? posts.Label(*gang, role.id) + " · 帮贡 " + ConvertNum2(role.log->gx)
                               : "招募" + numbers::Text(gang->gangJoinLimit) + "级以上的道友");
-    ShowFacts(At("Content/Facts"), Summary(*gang));
-    SetText("Content/Notice", PlainName(gang->gangNotice));
+    SetText("Content/Text", Summary(*gang));
 
     Object& doors = At("Content/GangList");
     doors.At("Text").SetText(BossNews(*gang));

@@ -8,7 +8,6 @@
 #include "model/NumberFormat.h"
 #include "model/Portraits.h"
 #include "model/World.h"
-#include "shell/Facts.h"
 #include <algorithm>
 
 namespace {
@@ -35,13 +34,14 @@ std::string Since(DateTime attack) {
                                     : numbers::Text(seconds / DateTime::Hour) + "小时前";
 }
 
-Facts FactsOf(const Player& member) {
-    Facts facts{{"门派", PlainName(member.artstr)}, {"战力", ConvertNum2(member.ce2)}};
+std::string Introduction(const Player& member) {
+    std::string text = "Lv." + numbers::Text(numbers::ToLong(member.level)) + " " + PlainName(member.nickName) +
+                       "\n门派:" + PlainName(member.artstr) + "\n战力:" + ConvertNum2(member.ce2);
     if (GangJoin::IsMaster())
-        facts.push_back({"金币", ConvertNum2(member.Gold())});
+        text += "\n金币:" + ConvertNum2(member.Gold());
     if (!member.log->signlist.empty())
-        facts.push_back({"注册时间", PlainName(member.log->signlist.front())});
-    return facts;
+        text += "\n注册时间:" + PlainName(member.log->signlist.front());
+    return text;
 }
 }
 
@@ -98,9 +98,9 @@ Task GangMembers::MemberInfo(std::string id) {
 
     viewed = server.pl;
     std::string name = PlainName(viewed->nickName);
-    At("View/head").Get<Image>()->SetSprite(PortraitPath(viewed->iconpath));
-    SetText("View/Name", "Lv." + numbers::Text(numbers::ToLong(viewed->level)) + " " + name);
-    ShowFacts(At("View/introduce"), FactsOf(*viewed));
+    At("View/head").GetBelow<Image>()->SetSprite(PortraitPath(viewed->iconpath));
+    SetText("View/head/Text", name);
+    SetText("View/introduce", Introduction(*viewed));
     // The settings take the one to hand the guild over to from the clipboard.
     bool copied = GangJoin::IsMaster() || GameConfig::EditorVersion();
     if (copied)

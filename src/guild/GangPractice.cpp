@@ -14,8 +14,8 @@ public:
         int count = 0;
         for (const Building& building : Buildings())
             if (int level = building.LevelIn(gang); building.bonus && !building.IsTheGuild() && !building.IsTreasury())
-                columns[count++ % 2].push_back(
-                    {std::string(building.name) + " Lv." + numbers::Text(level), building.bonus(level)});
+                columns[count++ % 2].push_back({std::string(building.name) + " Lv." + numbers::Text(level),
+                                                building.bonus(level).append(building.unit)});
         ShowFacts(At("Left"), columns[0]);
         ShowFacts(At("Right"), columns[1]);
     }

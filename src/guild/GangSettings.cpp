@@ -5,7 +5,6 @@
 #include "engine/Strings.h"
 #include "guild/GangBoss.h"
 #include "model/World.h"
-#include "shell/TextEntry.h"
 #include "shop/Rewards.h"
 #include <set>
 
@@ -48,13 +47,18 @@ void GangSettings::Start() {
     typedIn("Notice").Add([this](const std::string& typed) { Notice(typed); });
     typedIn("LimitLevel").Add([this](const std::string& typed) { ChangeLimitLV(typed); });
     typedIn("BossLV").Add(GangBoss::ChangBossLV);
-    OnClick("ChangeName", [this] { Rename(); });
+    OnClick("ChangeName", [this] {
+        Show("ChangeName/BGClick");
+        Game().ShowTip("输入新的名字然后点击确定即可更名");
+    });
+    OnClick("ChangeName/BGClick/Sure", [this] { Rename(); });
     OnClick("TransferMaster", [this] { Transfer(); });
     OnClick("Dissolution",
             [] { Game().ShowTip("本区只有这一个帮会，所有道友都在其中，无法解散\n不想再当帮主，可以转让"); });
 }
 
 bool GangSettings::MayOpen() {
+    Hide("ChangeName/BGClick");
     Game().ShowTip("旧版本的帮派BOSS开启等级和实际等级相差1000级，看到这个弹窗时说明已经与实际等级同步了");
     if (!GangJoin::IsMaster())
         Game().ShowRollTip(NoRights);
@@ -112,13 +116,11 @@ void GangSettings::ChangeLimitLV(const std::string& typed) {
 
 // No name is let through: the guild belongs to the whole area.
 void GangSettings::Rename() {
-    TextEntry::Open(
-        {"帮会更名", "输入新的名字然后点击确定即可更名", "确定", [](const std::string& name) {
-             std::string price = "更改帮会名字需要消耗一个" + ColouredName(Seal);
-             Game().Confirm(price + "\n确定要更改", [name, price] {
-                 Game().ShowTip(name.empty() ? "帮会名字不能为空" : OneSeal().CanPay() ? "有违规字符" : price);
-             });
-         }});
+    std::string name = At("ChangeName/BGClick/InputField").Get<InputField>()->Get();
+    std::string price = "更改帮会名字需要消耗一个" + ColouredName(Seal);
+    Game().Confirm(price + "\n确定要更改", [name, price] {
+        Game().ShowTip(name.empty() ? "帮会名字不能为空" : OneSeal().CanPay() ? "有违规字符" : price);
+    });
 }
 
 void GangSettings::Transfer() {

@@ -83,7 +83,7 @@ void GangShop::Fill(const Gang& gang) {
         float price = terms.Price(good, 1);
         if (auto item = GetItem(good.item, 0))
             ShowInSlot(button.At("Cell"), *item);
-        button.At("Text").SetText(good.Label());
+        button.At("Text").SetText("兑换 " + good.Label());
         button.At("Price").SetText(Judged(ConvertNum2(price), price < static_cast<float>(role.log->gx)) + "帮贡");
         button.At("Left").SetText(left > 0 ? "还可兑换" + numbers::Text(left) : "已无额度");
         button.SetAlpha(left > 0 ? 1 : 0.55f);

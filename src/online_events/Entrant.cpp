@@ -1,6 +1,5 @@
 #include "online_events/Entrant.h"
 #include "engine/Numbers.h"
-#include "engine/RichText.h"
 #include "model/Calendar.h"
 #include "server/LoginRole.h"
 #include <algorithm>
@@ -28,20 +27,4 @@ Condition PlayedFor(const Entrant& me, int days) {
 
 Condition CrediblePower(const Entrant& me) {
     return {"战力不超过1沟", me.role.ce2 <= 1e32F};
-}
-
-std::string Untagged(std::string_view text) {
-    std::string plain;
-    while (!text.empty()) {
-        std::size_t end = text.front() == '<' ? text.find('>') : text.npos;
-        // A tag is what prints nothing.
-        if (char32_t letter = 0; end != text.npos && !RichText(text.substr(0, end + 1)).Next(letter)) {
-            text.remove_prefix(end + 1);
-            continue;
-        }
-        if (text.front() != '<' && text.front() != '>' && text.front() != '\n')
-            plain += text.front();
-        text.remove_prefix(1);
-    }
-    return plain;
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/DateTime.h"
 #include "model/Player.h"
+#include "model/Tags.h"
 
 // Who takes part in an online event, and when.
 struct Entrant {
@@ -28,9 +29,6 @@ Condition SignIns(const Entrant& me, int days);
 Condition PlayedFor(const Entrant& me, int days);
 // No honest role is stronger.
 Condition CrediblePower(const Entrant& me);
-
-// What another player wrote, without its tags and without the signs that could make new ones.
-std::string Untagged(std::string_view text);
 
 inline constexpr auto InMaintenance = "活动正在维护中，请关注群内公告";
 inline constexpr auto StartAgain = "请重进游戏尝试";

@@ -1,5 +1,6 @@
 #include "progression/Titles.h"
 #include "engine/Strings.h"
+#include "model/Tags.h"
 #include <map>
 #include <set>
 
@@ -37,14 +38,10 @@ const std::map<int, Title> Titles = {
     {46, {"我是富婆"}},
 };
 
-std::string Coloured(std::string_view colour, std::string_view text) {
-    return "<color=" + std::string(colour) + ">" + std::string(text) + "</color>";
-}
-
 // The titles 10 to 29 repeat a place of the list so far, meant to be one of the hall of fame.
 std::string TextOf(int id, const std::vector<std::string>& listed) {
     if (auto known = Titles.find(id); known != Titles.end())
-        return Coloured(known->second.colour, known->second.text);
+        return InColor(known->second.colour, known->second.text);
     if (id < 10 || id > 29)
         return "";
     auto place = static_cast<std::size_t>(id <= 15 ? id - 9 : id - 7);
@@ -56,12 +53,12 @@ std::vector<std::string> ListTitles(Player& role, std::string_view hallOfFame) {
     std::set<int> seen;
     std::erase_if(role.titles, [&](int id) { return !seen.insert(id).second; });
 
-    std::vector<std::string> listed{Coloured("grey", "无名的旅人")};
+    std::vector<std::string> listed{InColor("grey", "无名的旅人")};
     std::vector<std::string_view> entries = Split(hallOfFame, "+");
     entries.resize(std::min<std::size_t>(entries.size(), HallEntries));
     for (std::string_view entry : entries)
         if (entry.find("-" + role.id + "-") != entry.npos)
-            listed.push_back(Coloured("#ee0099", Split(Trim(entry), "-").front()));
+            listed.push_back(InColor("#ee0099", Split(Trim(entry), "-").front()));
     for (int id : role.titles)
         listed.push_back(TextOf(id, listed));
     return listed;

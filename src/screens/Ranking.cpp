@@ -7,6 +7,7 @@
 #include "model/GameConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Portraits.h"
+#include "model/Tags.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
 #include <algorithm>
@@ -167,8 +168,8 @@ void Ranking::ShowPage() {
 void Ranking::ShowPlace(Object& row, int place, const GetRank& entry) {
     row.At("Level").SetText(numbers::Text(place));
     row.At("Icon").Get<Image>()->SetSprite(OthersPortrait(entry.iconPath));
-    row.At("Name").SetText(entry.nickName);
-    row.At("Art").SetText(entry.artstr);
+    row.At("Name").SetText(Untagged(entry.nickName));
+    row.At("Art").SetText(Untagged(entry.artstr));
     row.At("Grade").SetText(ConvertNum2(entry.value));
     bool own = entry.roleId == numbers::ParseInt(Player::current->id);
     Layouter::SetStyles(row, own ? "place chosen" : "place");

@@ -76,7 +76,7 @@ void Guild::Donate() {
             donation = larger;
     if (!MayDonateToday(role).empty() || !CreditDonation(gang, role, donation, life.Clock()).empty())
         return;
-    PayDonation(role, donation);
+    ReDuceGOld(role, donation);
     life.diary.Opens("帮派捐献");
 }
 

@@ -1,0 +1,22 @@
+#include "model/Tags.h"
+#include "engine/RichText.h"
+
+std::string InColor(std::string_view color, std::string_view text) {
+    return "<color=" + std::string(color) + ">" + std::string(text) + "</color>";
+}
+
+std::string Untagged(std::string_view text) {
+    std::string plain;
+    while (!text.empty()) {
+        std::size_t end = text.front() == '<' ? text.find('>') : text.npos;
+        // A tag is what prints nothing.
+        if (char32_t letter = 0; end != text.npos && !RichText(text.substr(0, end + 1)).Next(letter)) {
+            text.remove_prefix(end + 1);
+            continue;
+        }
+        if (text.front() != '<' && text.front() != '>' && text.front() != '\n')
+            plain += text.front();
+        text.remove_prefix(1);
+    }
+    return plain;
+}
