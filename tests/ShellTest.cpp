@@ -244,6 +244,45 @@ TEST_F(MainScene, AdviceStaysInTheLogAndWaitsForTheEndOfABatch) {
     EXPECT_TRUE(At("Fight/BigLog/Viewport/Content").Text().ends_with("村长：去英雄墓园\n村长：去荒冢"));
 }
 
+TEST_F(MainScene, ASpeechIsNeitherCutOffByTheNextNorLostToATip) {
+    NameRole("云中剑客");
+    ZederAvar::instance->voice->CloseDialog();
+    Game().ShowGuide("去打造", true, false);
+    Frames(1);
+    Game().ShowGuide("去加群", true, false);
+    EXPECT_EQ(Dialog(), "去打造");
+    Answer();
+    Frames(1);
+    EXPECT_EQ(Dialog(), "去加群");
+    Game().ShowTip("通关了");
+    Answer();
+    Frames(1);
+    EXPECT_EQ(Dialog(), "去加群");
+    Answer();
+    Frames(1);
+    EXPECT_EQ(Dialog(), "");
+}
+
+TEST_F(MainScene, TheSectWindowGivesWayToADialogAndComesBack) {
+    NameRole("云中剑客");
+    Game().ChangeArt();
+    Game().ShowTip("通关了");
+    Frames(2);
+    EXPECT_EQ(At("SelectArt").Alpha(), 0);
+    Answer();
+    Frames(2);
+    EXPECT_EQ(At("SelectArt").Alpha(), 1);
+}
+
+TEST_F(MainScene, APageIntroducesItselfByADialogOnlyOnce) {
+    NameRole("云中剑客");
+    Press("UpFunction/FunctionBar_Fight/Button (4)");
+    EXPECT_NE(Dialog().find("挖矿"), std::string::npos);
+    Answer();
+    Press("UpFunction/FunctionBar_Fight/Button (4)");
+    EXPECT_EQ(Dialog(), "");
+}
+
 namespace {
 struct Listener : Panel {
     void TabChosen(const std::string& tab) override { heard += tab + " "; }

@@ -13,6 +13,7 @@
 #include "server/LoginRole.h"
 #include "shell/NoticeText.h"
 #include "shell/Panel.h"
+#include "shell/ZederAvar.h"
 #include <algorithm>
 
 namespace {
@@ -175,7 +176,7 @@ void Activitys::Open(const MenuEntry& entry) {
     // A page that stays open over midnight keeps its day and its week.
     DateTime now = LoginRole::instance->nowtime;
     Page page = PageOf(entry.activity, *Player::current, now);
-    Game().ShowTip(page.tip);
+    ZederAvar::instance->voice->Introduce(page.tip);
     if (page.opens && !page.opens(*Player::current, now))
         return;
 

@@ -33,7 +33,7 @@ public:
 
     // The window "ClearUp": how often, or for how long. It stays open, so that a slip can be mended.
     struct AmountQuestion {
-        std::string deed, text, placeholder, proposal = {};
+        std::string deed, text, placeholder, proposal, note;
         std::function<void(const std::string&)> answer;
     };
     void AskForAmount(AmountQuestion question);

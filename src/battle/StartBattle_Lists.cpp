@@ -16,6 +16,7 @@
 #include "shell/BackgroundMusic.h"
 #include "shell/PagedList.h"
 #include "shell/Pages.h"
+#include "shell/ZederAvar.h"
 #include <algorithm>
 
 // The lists of maps, the tip of a chosen one, and what can be bought there.
@@ -74,6 +75,13 @@ std::string Purchase(int time, float price) {
     return "第" + numbers::Text(time) + "次购买需要花费" + numbers::Text(numbers::ToInt(price)) + "元宝";
 }
 
+// Only what was won once is swept with the rest.
+const char* WonOrNot(const Map& map, const LogCopy* stage) {
+    if (map.maptype == MapType::NormalLevel)
+        return "";
+    return stage && stage->die ? "<color=#8fd0bb>已通关</color>" : "<color=#f1c550>未通关</color>";
+}
+
 // Why a list of the immortal realm is closed to the role; null when it is open.
 const char* RealmRefusal(const Player& role, const std::string& tab) {
     constexpr float copyPower = 1e15f, realmLevel = 255;
@@ -98,7 +106,7 @@ void StartBattle::RegisterLists() {
             if (Player::current->level < list.level)
                 return Game().ShowTip(list.refusal);
             if (name == "Collection" && Player::current->level < CollectionNews)
-                Game().ShowTip("<color=yellow>在这里可以挖矿、种地、钓鱼</color>");
+                ZederAvar::instance->voice->Introduce("<color=yellow>在这里可以挖矿、种地、钓鱼</color>");
             WaitSelect(name);
         });
         if (list.maptype == 0)
@@ -210,6 +218,7 @@ void StartBattle::ShowMaps(const std::string& name) {
     Maps maps = MapsInReach(role, maptype);
     if (maptype != MapType::NormalLevel && role.log->famup)
         std::ranges::reverse(maps);
+    SetText(name + "/Return", FightsGoOn() ? "返回战斗" : "看日志");
     ShowPage(At(name), Slot, static_cast<int>(maps.size()), page,
              [&](Object& slot, int entry) { DescribeSlot(slot, maps[static_cast<std::size_t>(entry)]); });
 }
@@ -238,6 +247,7 @@ void StartBattle::DescribeSlot(Object& slot, const std::shared_ptr<Map>& map) {
     slot.Get<Image>()->SetSprite(LandOf(*map));
     slot.At("Text").SetText(name);
     slot.At("Text (1)").SetText(state);
+    slot.At("Won").SetText(WonOrNot(*map, stage));
     slot.SetInteractable(waiting == 0);
     slot.Get<Button>()->onClick.Set([this, map] { SelectMap(map); });
 }

@@ -14,6 +14,7 @@
 #include "shell/Panel.h"
 #include "shell/ZederAvar.h"
 #include <chrono>
+#include <cmath>
 
 // Sweeps of one map, of a whole list, and of what a refresh card brings back.
 
@@ -91,6 +92,8 @@ void StartBattle::MoppingUp() {
                   .text = "预计每场战斗消耗" + numbers::Fixed(offer->energy, 2) + "点精力",
                   .placeholder = "次数",
                   .proposal = numbers::Text(offer->most),
+                  .note = "现有精力" + ConvertNum2(std::floor(static_cast<double>(Player::current->Energy()))) +
+                          "。留一些：扫来的经验，要赢一场才升一级",
                   .answer = [this, energy = offer->energy](const std::string& typed) {
                       Sweep(numbers::ParseInt(typed), energy);
                   }});
@@ -102,6 +105,7 @@ void StartBattle::AskForAmount(AmountQuestion question) {
     field->Set(question.proposal);
     SetText("ClearUp/Title", question.deed);
     SetText("ClearUp/Text", question.text);
+    SetText("ClearUp/Note", question.note);
     SetText("ClearUp/Sure", question.deed);
     At("ClearUp/Sure").Get<Button>()->onClick.Set([field, answer = std::move(question.answer)] {
         answer(field->Get());

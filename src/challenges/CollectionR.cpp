@@ -67,6 +67,8 @@ void CollectionR::AskForHours(const Place& place) {
     StartBattle::instance->AskForAmount({.deed = place.work,
                                          .text = std::string("你要") + place.work + "多久呢(小时)",
                                          .placeholder = "0.5-24小时",
+                                         .proposal = "24",
+                                         .note = "不耽误打怪，下线也算，随时可以提前收工",
                                          .answer = start});
 }
 

@@ -1,6 +1,7 @@
 #include "inventory/KnapsackPanel.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "inventory/BetterPieces.h"
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemSlot.h"
 #include "model/NumberFormat.h"
@@ -61,6 +62,20 @@ void Sort(std::vector<std::shared_ptr<T>>& list, int order) {
 
 std::string Filled(std::size_t count, float capacity) {
     return numbers::Text(static_cast<int>(count)) + "/" + numbers::Text(capacity);
+}
+
+CellLook InTheBag(const Item& stack) {
+    return LookOf(stack);
+}
+
+// Among dozens of one name a piece tells whether it is worth a look.
+CellLook InTheBag(const Equipment& piece) {
+    CellLook look = LookOf(piece);
+    if (IsTooHigh(*Player::current, piece))
+        look.count += "<color=#f08a7a>" + numbers::Text(piece.level) + "级</color>";
+    else if (BeatsWorn(*Player::current, piece))
+        look.count += "<color=#8fd0bb>更强↑</color>";
+    return look;
 }
 }
 
@@ -149,7 +164,7 @@ void KnapsackPanel::ShowThings(const std::vector<std::shared_ptr<T>>& things, Pr
     ShowPage(node, "Viewport/Content/KnapsackItem", static_cast<int>(things.size()), page,
              [&](Object& slot, int entry) {
                  const auto& thing = things[static_cast<std::size_t>(entry)];
-                 ShowInSlot(slot, *thing);
+                 DrawCell(slot, InTheBag(*thing));
                  slot.Get<Button>()->onClick.Set([thing, open] { open(thing); });
              });
     bool pages = At("Up").Shown() || At("Down").Shown();
@@ -160,14 +175,9 @@ void KnapsackPanel::WearBest() {
     Player& role = *Player::current;
     float before = role.ce2;
     auto pieces = Player::current->bag.equipmentList; // the bag changes on the way
-    for (const auto& piece : pieces) {
-        int place = piece->WornAt();
-        if (piece->IsGod() || place < Equipment::Ring || place >= Equipment::Fashion)
-            continue;
-        const auto& worn = role.equipmentlist[place];
-        if (piece->ce > (worn ? worn->ce : 0))
+    for (const auto& piece : pieces)
+        if (BeatsWorn(role, *piece))
             role.bag.Wear(piece);
-    }
     float gained = role.ce2 - before;
     Game().ShowTipALL((gained > 0 ? "一键装备完毕，战力提升 " : "一键装备完毕，战力降低 ") + ConvertNum3_ALL(gained));
     role.log->orderbyarticle = PowerDown;

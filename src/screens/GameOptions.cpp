@@ -6,6 +6,7 @@
 #include "model/Player.h"
 #include "model/World.h"
 #include "shell/ScreenWidth.h"
+#include "shell/ZederAvar.h"
 #include <algorithm>
 #include <array>
 
@@ -78,7 +79,7 @@ void GameOptions::Start() {
 
 void GameOptions::Shown() {
     selectC++;
-    Game().ShowTip("这里的选项都是系统根据条件自动调用，请谨慎选择...");
+    ZederAvar::instance->voice->Introduce("这里的选项都是系统根据条件自动调用，请谨慎选择...");
     for (const RoleSwitch& one : RoleSwitches())
         Switch(one.option).SetQuietly(one.value);
     for (const char* key : DeviceSwitches)

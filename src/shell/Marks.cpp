@@ -1,7 +1,24 @@
 #include "shell/Marks.h"
+#include "engine/Input.h"
+#include "engine/Layout.h"
+#include "engine/Screen.h"
+#include "engine/Styles.h"
+#include "shell/Dialog.h"
 
 namespace {
 const Registered<ClosesWithTab> closesWithTab{"ClosesWithTab"};
 const Registered<ClosesWithPage> closesWithPage{"ClosesWithPage"};
 const Registered<UnderToasts> underToasts{"UnderToasts"};
+const Registered<GivesWay> givesWay{"GivesWay"};
+}
+
+void GivesWay::Update() {
+    Screen::Arrange();
+    Rect place = node.Place();
+    Object* above = Input::Touched({place.x + place.width / 2, place.y + place.height / 2});
+    while (above && !above->layout().look().window && !above->Get<Dialog>())
+        above = above->Parent();
+    float alpha = !above || above->Within(node) || node.Within(*above) ? 1 : 0;
+    if (node.Alpha() != alpha)
+        node.SetAlpha(alpha);
 }

@@ -13,5 +13,11 @@ public:
 // It shows something of one page, and goes when another page of a bar is chosen.
 class ClosesWithPage : public Panel {};
 
-// Toasts keep off its texts, as they do off everything that can be pressed.
+// A window that isn't seen while another lies on it: two of about one size would look like a heap.
+class GivesWay : public Component {
+public:
+    void Update() override;
+};
+
+// Toasts keep off it, as they do off everything that can be pressed.
 class UnderToasts : public Component {};

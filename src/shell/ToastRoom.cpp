@@ -14,6 +14,12 @@ bool IsBackdrop(Rect place, Rect screen) {
     return place.width * place.height > screen.width * screen.height / 2;
 }
 
+// So that a toast lies within the card above, and not across its edge.
+Rect WithGapAbove(Rect place) {
+    constexpr float gap = 12;
+    return {place.x, place.y - gap, place.width, place.height + gap};
+}
+
 // The stretches of a lane that nothing lies on, the lowest first.
 std::vector<Rect> Gaps(Rect lane, std::vector<Rect> taken) {
     std::erase_if(taken, [&](Rect place) { return !place.Overlaps(lane); });
@@ -55,8 +61,11 @@ Rect RoomForToasts(Rect screen, float height, const Object* log) {
     for (auto [object, place] : Input::Uncovered()) {
         if ((log && object->Within(*log)) || IsBackdrop(place, screen))
             continue;
+        auto* mark = object->GetAbove<UnderToasts>();
+        if (mark)
+            place = WithGapAbove(mark->node.Place());
         everything.push_back(place);
-        if (object->GetAbove<Control>() || object->GetAbove<UnderToasts>())
+        if (mark || object->GetAbove<Control>())
             keptFree.push_back(place);
     }
     if (log && log->Visible() && std::ranges::none_of(everything, [&](Rect r) { return r.Overlaps(log->Place()); }))

@@ -90,6 +90,8 @@ std::string TrimmedLog(const std::string& log, int longest) {
 Object* Voice::Show(const Message& message) {
     if (message.text.empty() || World::noshowtip)
         return nullptr;
+    if (auto cutOff = std::exchange(speech, std::nullopt); cutOff && OpenDialog() && !advice)
+        advice = std::move(cutOff);
     if (go)
         go->Destroy();
     go = &root.CreateFrom("Prefab/Dialog");
@@ -104,19 +106,33 @@ Object* Voice::Show(const Message& message) {
     go->At("Beside").SetInteractable(!message.insistent);
     go->At("Button").OnClick([content] { Application::SetClipboard(content); });
     go->Show();
-    unseen = true;
     return go;
 }
 
 void Voice::Advise(const Message& message) {
     if (std::exchange(advised, message.text) != message.text)
         Note(message.title + "：" + message.text);
-    if ((unseen && OpenDialog()) || !Show(message)) {
-        advice = message;
+    if (OpenDialog() && speech && speech->text == message.text)
         return;
-    }
-    advice.reset();
-    unseen = false; // a later speech may take this one's place: the log has both
+    advice = message;
+    Speak();
+}
+
+void Voice::Speak() {
+    if (!advice || World::noshowtip || OpenDialog())
+        return;
+    Message said = *std::exchange(advice, std::nullopt);
+    Show(said);
+    speech = std::move(said);
+}
+
+void Voice::Introduce(const std::string& content) {
+    if (content.empty() || World::noshowtip)
+        return;
+    if (introduced.insert(content).second)
+        ShowTip(content);
+    else
+        Toast(content);
 }
 
 void Voice::Ask(Question question) {
@@ -231,9 +247,7 @@ void Voice::FadeLog(float alpha) {
 }
 
 void Voice::PaceToasts() {
-    unseen = false;
-    if (advice && !World::noshowtip && !OpenDialog())
-        Show(*std::exchange(advice, std::nullopt));
+    Speak();
     if (ShownToasts().empty())
         return FadeLog(1);
     if (--framesToPlacing <= 0)

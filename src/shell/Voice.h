@@ -2,6 +2,7 @@
 #include "engine/Object.h"
 #include "model/World.h"
 #include <optional>
+#include <set>
 
 // A log without its oldest lines, when it has more than the player wants.
 std::string TrimmedLog(const std::string& log, int longest);
@@ -16,8 +17,11 @@ public:
     void ShowTip(const std::string& content) { Show({content}); }
     // The dialog takes the place of the one before. None while dialogs are muted, or without a text.
     Object* Show(const Message& message);
-    // A dialog that the log keeps too. The last one waits while dialogs are muted, and behind one that has just opened.
+    // A dialog that the log keeps too. It waits while dialogs are muted or one is open, and comes back when another has
+    // cut it off. Of several that wait only the last is said.
     void Advise(const Message& message);
+    // What a page says of itself whenever it opens: a dialog the first time in a run, then a toast.
+    void Introduce(const std::string& content);
     void Ask(Question question);
     void OfferInDialog(const std::string& label, std::function<void()> action);
     void QuestionLog(int index, const std::string& content);
@@ -39,6 +43,7 @@ public:
 
 private:
     std::vector<Object*> ShownToasts() const; // oldest first
+    void Speak();
     void Raise(const std::string& content);
     Object* FreeToast();
     void PlaceToasts();
@@ -48,9 +53,10 @@ private:
     Object* log;
     Object& toasts = root.At("TipPool");
     Object* go = nullptr; // the dialog shown last; hidden once it is closed
-    bool unseen = false;  // that dialog has not been on the screen yet, so advice waits behind it
     int tipcd = 0;        // counts frames up to the moment that the oldest toast goes
     int framesToPlacing = 0;
     std::optional<Message> advice; // that waits
-    std::string advised;           // the last one in the log
+    std::optional<Message> speech; // the advice that the last dialog holds
+    std::set<std::string> introduced;
+    std::string advised; // the last one in the log
 };

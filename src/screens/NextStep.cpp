@@ -1,0 +1,181 @@
+#include "screens/NextStep.h"
+#include "activities/NewDay.h"
+#include "activities/NewcomerPage.h"
+#include "activities/SignIn.h"
+#include "battle/Stages.h"
+#include "challenges/Gathering.h"
+#include "engine/Numbers.h"
+#include "inventory/BetterPieces.h"
+#include "model/ActiveSkills.h"
+#include "model/NumberFormat.h"
+#include "progression/Accessories.h"
+#include "progression/Hearts.h"
+#include "progression/Realms.h"
+#include "server/LoginRole.h"
+#include "shell/LivePanel.h"
+#include "shop/Merchants.h"
+#include <algorithm>
+#include <cmath>
+
+namespace {
+constexpr float SectLevel = 10, SweepLevel = 25, HomeLevel = 50, PartnerLevel = 70, LastPillLevel = 89;
+constexpr double WorthATrip = 10000; // ingots
+constexpr float CheapHeartLevel = 10;
+
+struct Opening {
+    int level;
+    const char* what;
+};
+constexpr Opening Openings[] = {
+    {10, "加入门派"},
+    {15, "学会九部心法"},
+    {20, "挑战BOSS"},
+    {30, "村长送一套宝石"},
+    {35, "每日签到"},
+    {40, "换上40级装备"},
+    {50, "洞府和活动"},
+    {55, "重铸装备"},
+    {65, "秘境"},
+    {70, "伙伴"},
+    {90, "法宝进阶"},
+    {100, "襄阳战场和排行榜"},
+    {105, "兑换第一件神装"},
+    {130, "帮派"},
+    {150, "黄昏BOSS"},
+    {155, "沧溟神装"},
+    {180, "外域通天塔"},
+    {205, "神舞神装"},
+    {257, "外城"},
+    {290, "幻境"},
+    {320, "召唤神龙"},
+    {399, "宠物"},
+    {459, "爵位"},
+};
+
+struct Moment {
+    const Player& role;
+    DateTime now;
+
+    bool LevelWaits() const { return role.Exp() >= role.maxExp && !realms::AtTheDoor(role); }
+    bool Tired() const { return role.Energy() < NormalEnergy; }
+    bool HasHome() const { return role.level >= HomeLevel; }
+    bool BagIsFull() const { return role.bag.FreePieces() <= 1; }
+    bool MaySignIn() const { return !HasSignedIn(role, now) && SignInRefusal(role).empty(); }
+
+    bool PillWaits() const {
+        return role.level <= LastPillLevel &&
+               std::ranges::any_of(NewcomerPage(role, {}).claims, [&](const Claim& one) { return Due(role, one); });
+    }
+    bool MayBreakThrough() const {
+        return realms::AtTheDoor(role) &&
+               (realms::PillOf(role) || std::ranges::all_of(realms::Needs(role), &realms::Need::Met));
+    }
+    bool HasBetterPiece() const {
+        return std::ranges::any_of(role.bag.equipmentList, [&](const auto& piece) {
+            return BeatsWorn(role, *piece) && !IsTooHigh(role, *piece);
+        });
+    }
+    bool HasOneSkillOnly() const {
+        return std::ranges::all_of(role.skill,
+                                   [&](const auto& skill) { return skill && skill->nickName == "基本剑术"; });
+    }
+    bool HaulWaits() const {
+        return std::ranges::any_of(gathering::Places, [&](const gathering::Place& place) {
+            auto job = gathering::JobAt(role, place.name);
+            return job && job->OverAt(now);
+        });
+    }
+    bool AccessoryCanRise() const {
+        using namespace accessories;
+        return std::ranges::any_of(std::array{HiddenWeapon, Fashion, Mount}, [&](const Track& track) {
+            auto step = accessories::NextStep(role, track);
+            return step && role.bag.Count(track.material) >= step->price;
+        });
+    }
+    // Later levels compete with the role's own for experience: those are the player's choice.
+    bool CheapHeartCanRise() const {
+        for (int number = 1; number <= HeartCount; number++)
+            if (const Heart& heart = role.HeartAt(number);
+                heart.use && heart.CurrentLevel() < CheapHeartLevel && hearts::CanRaise(role, heart))
+                return true;
+        return false;
+    }
+};
+
+struct Step {
+    bool (*due)(const Moment&);
+    const char* words;
+};
+// The first that is due is told. One that the player may well ignore stands low, where it hides little.
+constexpr Step Steps[] = {
+    {[](const Moment& m) { return m.role.level == 1; }, "听村长的：副本》墓穴》战斗"},
+    {[](const Moment& m) { return m.role.level < SectLevel; }, "关卡》村口打得最快，一会儿就到10级"},
+    {[](const Moment& m) { return m.MayBreakThrough(); }, "可以突破了：洞府》奇遇》突破"},
+    {[](const Moment& m) { return m.LevelWaits() && !m.Tired(); }, "经验攒够了：随便打一张图，赢一场升一级"},
+    {[](const Moment& m) { return m.LevelWaits(); }, "经验攒够了，只差精力：@》快速进食，再打几场"},
+    {[](const Moment& m) { return m.HasBetterPiece(); }, "背包里有更好的装备：物品》一键装备"},
+    {[](const Moment& m) { return m.HasHome() && m.BagIsFull(); }, "装备放不下了：洞府》打造》清理背包"},
+    {[](const Moment& m) { return m.HaulWaits(); }, "收工了：采集》收取"},
+    {[](const Moment& m) { return m.MaySignIn(); }, "今天还没签到：打完副本和秘境，角色》祝福》签到"},
+    {[](const Moment& m) { return m.HasHome() && m.PillWaits(); }, "有突破丹可领：角色》活动》拯救萌新"},
+    {[](const Moment& m) { return m.HasHome() && HasMagicBox(m.role); }, "今天的宝箱到了：洞府》奇遇》魔法宝箱"},
+    {[](const Moment& m) { return m.role.level >= PartnerLevel && m.role.pc.level == 1; },
+     "伙伴在等你：伙伴》挑战，它变强你也变强"},
+    {[](const Moment& m) { return m.HasHome() && m.AccessoryCanRise(); }, "暗器、时装或坐骑可以进阶：洞府》奇遇"},
+    {[](const Moment& m) { return m.role.level < SweepLevel && m.HasOneSkillOnly(); },
+     "门派的招式还没用上：角色》技能，点一式更换"},
+    {[](const Moment& m) { return m.CheapHeartCanRise(); }, "金币够修炼了：角色》心法，九部轮着升"},
+    {[](const Moment& m) { return !gathering::IsWorking(m.role, m.now); }, "采集不耽误打怪，下线也算：先去开个工"},
+    {[](const Moment& m) { return m.role.bag.GetAllYB() > m.role.yB() + WorthATrip; },
+     "元宝票用了才是元宝：物品》道具"},
+    {[](const Moment& m) { return m.Tired(); }, "精力用完了：@》快速进食，或者下线歇歇"},
+    {[](const Moment& m) { return m.role.level < SweepLevel; }, "挑一张打得过的图，怪物越强经验越多"},
+};
+constexpr auto AlwaysGood = "扫荡打得过的最高关卡，再看看副本和BOSS";
+
+std::string LackingForTheDoor(const Player& role) {
+    for (const realms::Need& need : realms::Needs(role))
+        if (!need.Met() && !realms::PillOf(role))
+            return "突破还差" + need.name + " " + ConvertNum2(need.owned) + "/" + ConvertNum2(need.needed);
+    return "突破到" + std::string(realms::NameOf(static_cast<int>(role.rb) + 1));
+}
+
+class NextStepNote : public LivePanel {
+public:
+    void Shown() override { Run(KeepTrue()); }
+
+private:
+    // Energy and the clock move without a word to the panels.
+    Task KeepTrue() {
+        while (true) {
+            Fill();
+            co_await RealSeconds(1);
+        }
+    }
+
+    void Fill() override {
+        if (!Player::current || !LoginRole::instance)
+            return;
+        const Player& role = *Player::current;
+        SetText("Step", NextStep(role, LoginRole::instance->nowtime));
+        SetText("Goal", NextGoal(role));
+        SetText("Energy", "精力 " + ConvertNum2(std::floor(static_cast<double>(role.Energy()))));
+    }
+};
+
+const Registered<NextStepNote> registered{"NextStepNote"};
+}
+
+std::string NextStep(const Player& role, DateTime now) {
+    auto step = std::ranges::find_if(Steps, [&](const Step& one) { return one.due({role, now}); });
+    return step == std::end(Steps) ? AlwaysGood : step->words;
+}
+
+std::string NextGoal(const Player& role) {
+    if (realms::AtTheDoor(role) && realms::HasNext(role))
+        return LackingForTheDoor(role);
+    auto next = std::ranges::find_if(Openings, [&](const Opening& one) { return role.level < one.level; });
+    if (next != std::end(Openings) && next->level <= role.LevelCap())
+        return numbers::Text(next->level) + "级：" + next->what;
+    return realms::HasNext(role) ? numbers::Text(role.LevelCap()) + "级：" + LackingForTheDoor(role) : "";
+}

@@ -1,0 +1,56 @@
+#include "screens/NextStep.h"
+#include "activities/NewDay.h"
+#include "challenges/Gathering.h"
+#include "model/Calendar.h"
+#include "model/LoadConfig.h"
+#include "tests/MainScene.h"
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
+
+namespace {
+class NextStepNote : public MainScene {
+protected:
+    NextStepNote() { NameRole("云中剑客"); }
+
+    Player& Role() { return *Player::current; }
+    std::string Step() { return NextStep(Role(), now); }
+
+    DateTime now = LoginRole::instance->nowtime;
+};
+}
+
+TEST_F(NextStepNote, AStepGoesWhenItIsDone) {
+    Role().level = 36;
+    Role().SetExp(Role().maxExp);
+    Role().SetEnergy(0);
+    EXPECT_THAT(Step(), HasSubstr("只差精力"));
+    Role().SetEnergy(1000);
+    EXPECT_THAT(Step(), HasSubstr("赢一场升一级"));
+    Role().SetExp(0);
+    EXPECT_THAT(Step(), HasSubstr("签到"));
+    ResetDay(Role(), DayKey(now));
+    EXPECT_THAT(Step(), HasSubstr("开个工"));
+    ASSERT_TRUE(gathering::CR2(Role(), "月牙湖", 1, now));
+    EXPECT_THAT(Step(), HasSubstr("扫荡"));
+    now = now + 2 * DateTime::Hour;
+    EXPECT_THAT(Step(), HasSubstr("收取"));
+}
+
+TEST_F(NextStepNote, AtABottleneckExperienceIsNoWayOn) {
+    Role().level = 59;
+    Role().SetExp(Role().maxExp);
+    ResetDay(Role(), DayKey(now));
+    EXPECT_THAT(NextGoal(Role()), HasSubstr("突破还差"));
+    EXPECT_THAT(Step(), HasSubstr("拯救萌新"));
+    Role().bag.AddItem(*GetItem("筑基丹", 0), true, 1, 0);
+    EXPECT_THAT(Step(), HasSubstr("可以突破了"));
+    EXPECT_EQ(NextGoal(Role()), "突破到筑基");
+}
+
+TEST_F(NextStepNote, TheGoalIsNeverBeyondTheNextBreakthrough) {
+    Role().level = 49;
+    EXPECT_EQ(NextGoal(Role()), "50级：洞府和活动");
+    Role().level = 56;
+    EXPECT_THAT(NextGoal(Role()), HasSubstr("59级"));
+}
