@@ -105,7 +105,8 @@ TEST_F(Hub, AFingerSlidesToThePuzzlePieceItMeans) {
     OpenPage(14);
     Object& page = Page(14);
     Answer();
-    Driver::Play(2); // the notice has waited behind the dialog
+    Driver::Play(2); // the village head and the notice have waited behind the dialog
+    Answer();
     At("Notice").Hide();
     auto pieces = page.At("Chess").Children();
     auto isBlack = [](Object* piece) { return piece->At("Image").Get<Image>()->Sprite().ends_with("black"); };

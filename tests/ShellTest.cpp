@@ -264,7 +264,9 @@ TEST_F(MainScene, ASpeechIsNeitherCutOffByTheNextNorLostToATip) {
 }
 
 TEST_F(MainScene, TheSectWindowGivesWayToADialogAndComesBack) {
+    auto screen = Screen::InMemory(540, 960);
     NameRole("云中剑客");
+    Answer();
     Game().ChangeArt();
     Game().ShowTip("通关了");
     Frames(2);

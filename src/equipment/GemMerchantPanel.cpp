@@ -7,6 +7,7 @@
 #include "model/Player.h"
 #include "model/World.h"
 #include "progression/Looks.h"
+#include "shell/ZederAvar.h"
 
 namespace {
 constexpr std::pair<const char*, int> Batches[] = {{"One", 1}, {"Ten", 10}, {"Hundred", 100}};
@@ -30,7 +31,7 @@ void GemMerchantPanel::Start() {
 }
 
 void GemMerchantPanel::Shown() {
-    Game().ShowTip("角色的宝石在当前版本作用不大，不要刻意升宝石的等级，随缘就好");
+    ZederAvar::instance->voice->Introduce("角色的宝石在当前版本作用不大，不要刻意升宝石的等级，随缘就好");
     RegisterGemsMan(1);
 }
 
