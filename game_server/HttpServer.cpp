@@ -238,9 +238,12 @@ void HttpServer::Inside::HandOver(Connection& connection) {
     connection.state = Connection::State::Waiting;
     MHD_suspend_connection(connection.handle);
     std::string from = PlayersAddress(connection);
-    connection.route->workers.Add(from, [this, &connection, from] {
+    // In a line that doesn't shrink each turn would come just before the deadline: a write would then be stored and
+    // its answer lost, and the game would take it for failed.
+    auto tooLate = Clock::now() + options.deadline * 2 / 3;
+    connection.route->workers.Add(from, [this, &connection, from, tooLate] {
         // A game that has given up asks again; answering its old request too would keep the line from ever moving.
-        if (!Network::PeerHasLeft(connection.socket))
+        if (Clock::now() < tooLate && !Network::PeerHasLeft(connection.socket))
             connection.reply = connection.route->word.answer(connection.body, from);
         std::string().swap(connection.body);
         std::lock_guard lock(finishing);

@@ -5,6 +5,7 @@
 #include <list>
 #include <poll.h>
 #include <semaphore>
+#include <thread>
 #include <unistd.h>
 
 using testing::EndsWith;
@@ -99,4 +100,23 @@ TEST(HttpServer, ARushForOneWordDelaysNoOtherAndWhoGaveUpIsDropped) {
     goOn.release(3);
     EXPECT_THAT(last.Answer(), EndsWith("done"));
     EXPECT_EQ(worked, 2);
+}
+
+TEST(HttpServer, WhatCouldHardlyBeAnsweredInTimeIsNotBegun) {
+    using namespace std::chrono_literals;
+    std::counting_semaphore<> goOn(0);
+    std::atomic<int> worked = 0;
+    auto slow = [&](auto&, auto&) {
+        worked++;
+        goOn.acquire();
+        return HttpServer::Reply{200, "done"};
+    };
+    HttpServer server = Serve({Echo(), {"POST", "/slow", 0, 1, slow}}, 900ms);
+    Caller one(server, 1, Post("/slow", "")), other(server, 2, Post("/slow", ""));
+    Caller(server, 3, Post("/echo", "both are in line")).Answer();
+    std::this_thread::sleep_for(650ms);
+    goOn.release(2);
+    one.Answer();
+    other.Answer();
+    EXPECT_LE(worked, 1);
 }
