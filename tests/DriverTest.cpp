@@ -164,6 +164,7 @@ TEST_F(DriverTest, TypedTextIsEditedByCharacters) {
 TEST_F(DriverTest, CheckSaysWhatIsWrongWithTheScreen) {
     const std::pair<std::string, std::string> cases[] = {
         {"<text name='A' lines='1' width='40' text='很长很长的一句话'/>", "Canvas/A is cut: \"很长很长的一句话\""},
+        {"<text name='A' style='small' lines='1' width='82' text='村里最好的戒指'/>", "fine"}, // squeezed
         {"<text name='A' width='40' height='20' text='很长很长的'/>",
          "Canvas/A is higher than its box: \"很长很长的\""},
         {"<row width='100'><toggle name='A' width='140'/></row>", "Canvas/A runs out of its box"},

@@ -16,7 +16,13 @@ const Registered<CityBoss> registered{"CityBoss"};
 void CityBoss::Start() {
     OnClick("Fight", [this] { StartFight(); });
     OnClick("Shop", OpenBlackMarket);
-    OnClick("Rank", [this] { Do(Fetch()); });
+    OnClick("Rank", [this] { Do(Refresh()); });
+}
+
+// Most times nothing has changed, and the press would seem to have been missed.
+Task CityBoss::Refresh() {
+    if (MayLook(Entrant::Current()).met && co_await cwb.Read(Maintenance))
+        Game().ShowRollTip("排行已经刷新");
 }
 
 Task CityBoss::Fetch() {

@@ -12,6 +12,7 @@ private:
     Task Fetch() override;
     void Fill() override;
     void StartFight();
+    Task Refresh();
     Task WaitOV();
     static void OpenBlackMarket();
 

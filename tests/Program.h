@@ -1,0 +1,22 @@
+#pragma once
+#include <cstdio>
+#include <filesystem>
+#include <string>
+#include <sys/wait.h>
+
+struct Outcome {
+    std::string said;
+    int status;
+};
+
+// One of the programs that are built beside the tests. The arguments are read by a shell.
+inline Outcome RunProgram(const std::string& name, const std::string& arguments) {
+    auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / name;
+    Outcome run;
+    FILE* output = popen(("'" + program.string() + "' " + arguments + " 2>&1").c_str(), "r");
+    char part[4096];
+    while (std::size_t length = fread(part, 1, sizeof part, output))
+        run.said.append(part, length);
+    run.status = WEXITSTATUS(pclose(output));
+    return run;
+}
