@@ -1,31 +1,17 @@
 #include "engine/Files.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
-#include <cstdio>
+#include "tests/Program.h"
 #include <gmock/gmock.h>
-#include <sys/wait.h>
 
 namespace {
-
-struct Outcome {
-    std::string said;
-    int status;
-};
 
 // The game as players have it, driven by its commands, with a server of its own.
 Outcome Drive(const std::filesystem::path& home, const std::string& commands) {
     auto script = home / "commands";
     Files::Replace(script, commands);
-    auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "xiantu";
-    std::string line = "'" + program.string() + "' --drive --seed 7 --home '" + (home / "game").string() + "' < '" +
-                       script.string() + "' 2>&1";
-    Outcome run;
-    FILE* game = popen(line.c_str(), "r");
-    char part[4096];
-    while (std::size_t length = fread(part, 1, sizeof part, game))
-        run.said.append(part, length);
-    run.status = WEXITSTATUS(pclose(game));
-    return run;
+    return RunProgram("xiantu",
+                      "--drive --seed 7 --home '" + (home / "game").string() + "' < '" + script.string() + "'");
 }
 
 }

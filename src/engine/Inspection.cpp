@@ -115,6 +115,8 @@ private:
 
     // Whether it sticks out of a box above it, up to its scroll view. What code has moved or enlarged is meant to.
     void InspectPlace(const Thing& thing) {
+        if (thing.holder->layout().look().airy) // a toast, which finds its place a few frames after it has come
+            return;
         std::string words = thing.object->Text().empty() ? "" : Quoted(thing.object->Text());
         if (!thing.page && !Grown(thing.view, Slack).Holds(thing.place))
             return Note(thing, "is off the screen", words);

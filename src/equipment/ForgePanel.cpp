@@ -42,7 +42,7 @@ std::string KindName(const Item& gem) {
 // Every kind of that level, each with how many the bag holds.
 void ShowGemGrid(Object& grid, int level) {
     for (int i = 0; i < GemKinds; i++) {
-        Object& cell = grid.Child(i);
+        Object& cell = grid.At("Gem" + numbers::Text(i));
         const Item* gem = FindGem(Kinds[i], level);
         cell.Show(gem != nullptr);
         if (!gem)

@@ -116,7 +116,12 @@ private:
     // A role that was reset has nothing to keep.
     void KeepPossessions() {
         bool kept = HasRole() && !Player::current->reset;
-        Files::Replace(here.File(PossessionsFile + Whose()), kept ? ToText(CountPossessions()) : "");
+        Possessions has = kept ? CountPossessions() : Possessions();
+        // A full bag turns gems into points to make room for what the start brings.
+        if (kept && std::ssize(Player::current->bag.itemList) >= numbers::ToInt(Player::current->log->maxItemBagCount))
+            for (const auto& gem : Player::current->bag.FindGemPrice())
+                has.erase(gem->nickName);
+        Files::Replace(here.File(PossessionsFile + Whose()), ToText(has));
     }
 
     void ComparePossessions() {
