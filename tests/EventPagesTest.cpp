@@ -1,6 +1,7 @@
 // The online events from their pages to their rewards: real games, one after the other, on a real server.
 #include "activities/GetNetTime.h"
 #include "engine/Inspection.h"
+#include "model/Calendar.h"
 #include "model/GangBonus.h"
 #include "model/LoadConfig.h"
 #include "partner/Partner.h"
@@ -18,18 +19,21 @@ using testing::HasSubstr;
 
 const std::string Twilight = "Role/Activity/Node/Panle_15/", City = "Fight/CityPanel/",
                   Events = "Partner/Fight/MiJingPanel/", Island = Events + "JapanCopyPanel/",
-                  Contest = Events + "FengYunZBPanel/";
+                  Contest = Events + "FengYunZBPanel/", Ranking = "Scroll View/Viewport/Content/";
 
 // Stands between the game and its server while it lives, and drops the connection of every upload.
 class BrokenLine {
 public:
-    BrokenLine() {
-        line.Post(".*", [this](const httplib::Request& request, httplib::Response& response) {
-            if (request.path == "/update")
-                return response.set_content_provider(99, "text/plain", [](auto, auto, auto&) { return false; });
-            auto reply =
-                httplib::Client(server.substr(0, server.size() - 1)).Post(request.path, request.body, "text/plain");
-            response.set_content(reply ? reply->body : "", "text/plain");
+    enum Loses { TheUpload, TheAnswer };
+
+    explicit BrokenLine(Loses loses = TheUpload) {
+        line.Post(".*", [this, loses](const httplib::Request& request, httplib::Response& response) {
+            bool upload = request.path == "/update";
+            std::string answer = upload && loses == TheUpload ? "" : Forward(request);
+            if (upload)
+                response.set_content_provider(99, "text/plain", [](auto, auto, auto&) { return false; });
+            else
+                response.set_content(answer, "text/plain");
         });
         line.set_keep_alive_max_count(1);
         Application::Set("server", "http://127.0.0.1:" + std::to_string(line.bind_to_any_port("127.0.0.1")) + "/");
@@ -43,6 +47,11 @@ public:
     }
 
 private:
+    std::string Forward(const httplib::Request& request) const {
+        auto reply = httplib::Client(server.substr(0, server.size() - 1)).Post(request.path, request.body, "text/plain");
+        return reply ? reply->body : "";
+    }
+
     std::string server = Application::Setting("server");
     httplib::Server line;
     std::jthread listening;
@@ -120,6 +129,13 @@ protected:
         Press(Events + card);
     }
 
+    static double PartnersPrizes() { return partner::Partner::current->bag.Count("65032"); }
+    static void SignIn() {
+        GetNetTime::instance->SignButton();
+        Driver::Play(1);
+        OnCanvas("SignReceipt").Hide();
+    }
+
     TestServer server; // on a Monday
     std::array<Device, 3> games;
     std::array<bool, 3> named{};
@@ -138,14 +154,13 @@ TEST_F(EventPages, TheTwilightBossIsFoughtOnTuesdayAndPaysOnWednesday) {
     }
     EXPECT_EQ(Role().log->battleHH, 3);
     EXPECT_FALSE(OnCanvas(Twilight + "JoinFight").Get<Button>()->Interactable());
-    EXPECT_EQ(OnCanvas(Twilight + "Standings/Own").Text(), "当前输出排行第 2 名");
+    EXPECT_THAT(OnCanvas(Twilight + "Rank/" + Ranking + "Text").Text(), HasSubstr("当前输出排行第 2 名"));
     ExpectNoFlaws();
 
     server.Start();
     Clock("+1d");
     Play(1);
-    GetNetTime::instance->SignButton();
-    Driver::Play(1);
+    SignIn();
     for (int press = 0; press < 2; press++) {
         OpenTwilight();
         Press(Twilight + "GetReward");
@@ -194,7 +209,7 @@ TEST_F(EventPages, ARaidOfThreePaysEachOnce) {
     for (int game : {1, 2}) {
         Play(game);
         OpenRaids();
-        Press(City + "Boss/Viewport/Raid0/Button");
+        Press(City + "Boss/Viewport/Content/GemItem0 (0)/Button");
         Agree();
         Press("BossLog/Return");
     }
@@ -240,7 +255,7 @@ TEST_F(EventPages, ATeamIsMadeJoinedLeftAndDisbanded) {
     Play(1);
     OpenHouse("Degenerate");
     ExpectNoFlaws();
-    EXPECT_THAT(agreeTo("TeamALL/Team0"), HasSubstr("成功加入"));
+    EXPECT_THAT(agreeTo("TeamALL/Viewport/Content/Button (0"), HasSubstr("成功加入"));
     EXPECT_EQ(agreeTo("Exit"), "已退出队伍");
     Play(0);
     OpenHouse("Degenerate");
@@ -255,17 +270,15 @@ TEST_F(EventPages, TheSignInEntersAMightyRoleAndLongListsHavePages) {
     server.Command("record DeifyRank 7 {\"numberlist\":[" + entries + "]}");
     Play(0);
     Role().SetVipscore2(3e7);
-    GetNetTime::instance->SignButton();
-    Driver::Play(1);
+    SignIn();
     EXPECT_THAT(server.Command("record DeifyRank 7"), HasSubstr("李白"));
     OpenHouse("DeifyRank");
-    Press(City + "DeifyRank/Standings/Rows/Down");
-    EXPECT_EQ(OnCanvas(City + "DeifyRank/Standings/Rows/Place0/Number").Text(), "51");
+    Press(City + "DeifyRank/" + Ranking + "Down");
+    EXPECT_EQ(OnCanvas(City + "DeifyRank/" + Ranking + "Place0/Number").Text(), "51");
     ExpectNoFlaws();
 }
 
 TEST_F(EventPages, TheIslandPaysThePartnerOnceADayAndSpeaksOnItsScreen) {
-    auto prizes = [] { return partner::Partner::current->bag.Count("65032"); };
     Play(0);
     OpenPartners("JapanCopy");
     ExpectNoFlaws();
@@ -275,7 +288,7 @@ TEST_F(EventPages, TheIslandPaysThePartnerOnceADayAndSpeaksOnItsScreen) {
     }
     EXPECT_THAT(PartnersDialog(), HasSubstr("网络"));
     EXPECT_EQ(Dialog(), "");
-    EXPECT_EQ(prizes(), 0);
+    EXPECT_EQ(PartnersPrizes(), 0);
 
     OnCanvas(Island + "Attack").Get<Button>()->Press();
     Press(Island + "Attack");
@@ -284,10 +297,10 @@ TEST_F(EventPages, TheIslandPaysThePartnerOnceADayAndSpeaksOnItsScreen) {
     OpenPartners("JapanCopy");
     Press(Island + "Attack");
     EXPECT_EQ(PartnersDialog(), "今日已参与过战斗，需要休整");
-    EXPECT_EQ(prizes(), 10'000);
+    EXPECT_EQ(PartnersPrizes(), 10'000);
     Clock("+1d");
     Press(Island + "Attack");
-    EXPECT_EQ(prizes(), 20'000);
+    EXPECT_EQ(PartnersPrizes(), 20'000);
 }
 
 TEST_F(EventPages, WhoSignsUpAfterSixWaitsForTheBattleAndIsInTheNext) {
@@ -301,10 +314,10 @@ TEST_F(EventPages, WhoSignsUpAfterSixWaitsForTheBattleAndIsInTheNext) {
     }
     EXPECT_EQ(Role().rongyu, 0);
     Press(Contest + "BattleMore");
-    EXPECT_THAT(OnCanvas(Contest + "Report/Title").Text(), HasSubstr("共有 2 名玩家"));
-    Press(Contest + "Report/Return");
+    EXPECT_THAT(OnCanvas(Contest + "RankPanel/Title").Text(), HasSubstr("共有 2 名玩家"));
+    Press(Contest + "RankPanel/RankPanel/ReturnPanel/Return");
     Press(Contest + "RankIndex");
-    EXPECT_THAT(OnCanvas(Contest + "RankPanel/Standings/Heading").Text(), HasSubstr("已有 1 名玩家"));
+    EXPECT_THAT(OnCanvas(Contest + "RankPanel/Title").Text(), HasSubstr("已有 1 名玩家"));
 
     server.Start();
     Play(0);
@@ -312,4 +325,154 @@ TEST_F(EventPages, WhoSignsUpAfterSixWaitsForTheBattleAndIsInTheNext) {
     EXPECT_THAT(PartnersDialog(), HasSubstr("MVP"));
     EXPECT_GE(Role().rongyu, 600);
     ExpectNoFlaws();
+}
+
+TEST_F(EventPages, WhatTheServerTookIsPaidOnceThoughItsAnswerWasLost) {
+    Play(0);
+    {
+        BrokenLine line(BrokenLine::TheAnswer);
+        OpenHouse("WorldBoss");
+        Press(City + "WorldBoss/Fight");
+        OpenRaids();
+        Press(City + "Boss/Creat");
+        Press(City + "Boss/Dialog/Select/Option0");
+        Agree();
+        OpenPartners("JapanCopy");
+        Press(Island + "Attack");
+        Press(Island + "Return");
+        Press(Events + "FengYunZB");
+        Press(Contest + "Sign");
+    }
+    EXPECT_EQ(Role().kkb() + PartnersPrizes(), 0);
+    EXPECT_EQ(Role().log->bossCopy2, "1");
+    Role().log->ff.sign = 0;
+
+    Clock("+1d");
+    for (int start = 0; start < 2; start++) {
+        Play(0);
+        OpenHouse("WorldBoss");
+        EXPECT_EQ(Role().htc, 30);
+        EXPECT_GT(Role().kkb(), 0);
+        OpenRaids();
+        EXPECT_EQ(Role().log->bossCopy2, Role().id);
+        EXPECT_EQ(Role().log->bcHelp, 4);
+        OpenPartners("JapanCopy");
+        EXPECT_EQ(PartnersPrizes(), 10'000);
+        Press(Island + "Return");
+        Press(Events + "FengYunZB");
+        EXPECT_NE(Role().log->ff.sign, 0);
+    }
+}
+
+namespace {
+
+// One day of a keen player: a single start of the game, in which he does all that is open.
+class EventWeek : public EventPages {
+protected:
+    void Visit(int game, Weekday day) {
+        Play(game);
+        Role().SetVipscore2(3e7);
+        double shards = InBag("神器の碎片");
+        SignIn();
+        shardsOfSignIns[game] += InBag("神器の碎片") - shards;
+        TheCitysBoss();
+        TheTwilight(day);
+        TheIsland();
+        Press(Events + "FengYunZB");
+        Press(Contest + "Sign");
+        EXPECT_THAT(PartnersDialog(), HasSubstr("报名成功"));
+    }
+
+    static void TheCitysBoss() {
+        double coins = Role().kkb();
+        OpenHouse("WorldBoss");
+        Press(City + "WorldBoss/Fight");
+        Press("NewLog/Return");
+        EXPECT_GT(Role().kkb(), coins);
+    }
+    static void TheTwilight(Weekday day) {
+        if (day == Weekday::Tuesday || day == Weekday::Saturday) {
+            OpenTwilight();
+            Press(Twilight + "JoinFight");
+            Press("NewLog/Return");
+        } else if (day == Weekday::Wednesday || day == Weekday::Sunday) {
+            OpenTwilight();
+            Press(Twilight + "GetReward");
+            EXPECT_THAT(Dialog(), HasSubstr("获得排名奖励"));
+        }
+    }
+    static void TheIsland() {
+        OpenPartners("JapanCopy");
+        Press(Island + "Attack");
+        EXPECT_THAT(PartnersDialog(), HasSubstr("获得"));
+        Press("Partner/Fight/TopFunction/MiJing");
+    }
+    static void TheRaid(int game) {
+        OpenRaids();
+        if (game == 0) {
+            Press(City + "Boss/Creat");
+            Press(City + "Boss/Dialog/Select/Option0");
+        } else {
+            Press(City + "Boss/Viewport/Content/GemItem0 (0)/Button");
+        }
+        Agree();
+        Press("BossLog/Return");
+    }
+    static void TheTeam(int game) {
+        OpenHouse("Degenerate");
+        Press(City + "Degenerate/" + (game == 0 ? "ExChange" : "TeamALL/Viewport/Content/Button (0"));
+        Agree();
+    }
+    // The first to look works the battle out.
+    void Evening(int game) {
+        Play(game);
+        OpenPartners("FengYunZB");
+        Press(Contest + "BattleMore");
+        EXPECT_THAT(OnCanvas(Contest + "RankPanel/Title").Text(), HasSubstr("共有 3 名玩家"));
+    }
+
+    std::array<double, 3> shardsOfSignIns{};
+};
+
+}
+
+TEST_F(EventWeek, ThreeGamesPlayFromMondayToMonday) {
+    for (int date = 5; date <= 12; date++) {
+        SCOPED_TRACE(date);
+        DateTime day(2026, 1, date);
+        Clock(day.Format("yyyy-MM-dd 10:00:00"));
+        for (int game : {0, 1, 2}) {
+            SCOPED_TRACE(game);
+            Visit(game, WeekdayOf(day));
+            if (date == 5)
+                TheTeam(game);
+            if (date == 8 || date == 12)
+                TheRaid(game);
+            if (game == date % 3)
+                server.Start();
+        }
+        for (int game = 0; game < 3 && (date == 8 || date == 12); game++) {
+            Play(game);
+            OpenRaids();
+            Press(City + "Boss/GetReward");
+            EXPECT_THAT(Dialog(), HasSubstr("成功战胜了"));
+        }
+        Clock("+9h");
+        Evening(date % 3);
+    }
+
+    for (int game : {0, 1, 2}) {
+        Evening(game);
+        EXPECT_EQ(InBag("9级黄昏礼包"), 2);
+        EXPECT_EQ(InBag("神器の碎片") - shardsOfSignIns[game], 2 * 50 + 2 * 10);
+        EXPECT_EQ(Role().htc, 8 * 30);
+        EXPECT_EQ(PartnersPrizes(), 8 * 10'000);
+        // Honour is paid once a day, and only who looked on the first evening was paid on the first day.
+        EXPECT_EQ(Role().log->ff.list.size(), game == 5 % 3 ? 8U : 7U);
+        EXPECT_EQ(Role().log->bcCount, 2);
+        EXPECT_THAT(server.Command("record DeifyRank 7"), HasSubstr(Role().nickName));
+        EXPECT_THAT(server.Command("record TEAMCOPY 3"), HasSubstr(Role().nickName));
+    }
+    // Monday's boss knows of Monday only.
+    EXPECT_THAT(server.Command("record 27084361Y5Vale8 1"), testing::Not(testing::ContainsRegex("[0-9]-[0-9]+-")));
 }

@@ -217,7 +217,7 @@ TEST_F(Events, TheCitysBossLosesWholeUnitsOfEachBlow) {
     city_boss::Attack attack = city_boss::Fight(*role, boss);
     ASSERT_EQ(attack.rounds, 30);
     EXPECT_FALSE(city_boss::Book(cwb, Me(), attack));
-    city_boss::Conclude(*role, attack, boss, false);
+    attack.Summarize(attack.damage, boss, false);
     EXPECT_EQ(cwb.numberlist.at(0).hit, 3690);
     EXPECT_NEAR(cwb.cHp, 0.99262, 1e-6);
     EXPECT_THAT(attack.fight.log, testing::Contains(HasSubstr("占boss总血量的0.7410%")));

@@ -14,6 +14,13 @@ constexpr int LeastRounds = 50, FullRounds = 121, RoundsADay = 30;
 constexpr int MostClaims = 7; // between two resets; the role counts from 1
 constexpr std::size_t Praised = 10;
 
+float Factor(const BossReward& reward) {
+    int place = reward.place;
+    int base = place <= 5 ? 16 : place <= 10 ? 14 : place <= 20 ? 12 : std::max(12 - (place - 1) / 10, 2);
+    return static_cast<float>(base) + static_cast<float>(reward.level) / 10;
+}
+}
+
 std::string SectTag(const std::string& sect) {
     constexpr std::pair<std::string_view, const char*> Colors[] = {{"少林", "#f1f100ff"}, {"星宿", "#00a000ff"},
                                                                    {"天山", "#00c0ffff"}, {"明教", "#c40000ff"},
@@ -22,13 +29,6 @@ std::string SectTag(const std::string& sect) {
         if (sect == name)
             return "[" + InColor(color, sect) + "]";
     return "";
-}
-
-float Factor(const BossReward& reward) {
-    int place = reward.place;
-    int base = place <= 5 ? 16 : place <= 10 ? 14 : place <= 20 ? 12 : std::max(12 - (place - 1) / 10, 2);
-    return static_cast<float>(base) + static_cast<float>(reward.level) / 10;
-}
 }
 
 std::string DamageRoster(const Gang& gang, std::size_t most, bool forMaster) {

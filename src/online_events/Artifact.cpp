@@ -7,7 +7,9 @@
 #include "model/World.h"
 #include "online_events/AssaultWindow.h"
 #include "online_events/StandingsView.h"
+#include "online_events/Unanswered.h"
 #include "shell/PagedList.h"
+#include "shell/Panel.h"
 
 using namespace raids;
 
@@ -18,6 +20,16 @@ const Registered<Artifact> registered{"Artifact"};
 
 Conditions MayLook(const Entrant& me) {
     return {PlayedFor(me, 5), {"加入帮派", Game().Gang() != nullptr}};
+}
+
+std::string AttackOn(const BOSSItem& raid) {
+    return "raid " + raid.captain.id + " " + raid.cTime;
+}
+
+void Enlist(Player& role, const BOSSItem& raid) {
+    role.log->bossCopy2 = raid.captain.id;
+    role.log->bcHelp--;
+    Game().SaveGame(true);
 }
 
 std::string LandOf(const BOSSItem& raid) {
@@ -31,8 +43,8 @@ void Artifact::Start() {
     OnClick("Creat", [this] { Do(Creat()); });
     OnClick("GetReward", [this] { Do(GetReward()); });
     OnClick("My", [this] { Do(ViewMy()); });
-    OnClick("Viewport/Up", [this] { Turn(-1); });
-    OnClick("Viewport/Down", [this] { Turn(1); });
+    OnClick("Viewport/Content/Up", [this] { Turn(-1); });
+    OnClick("Viewport/Content/Down", [this] { Turn(1); });
     SetDrop();
 }
 
@@ -71,7 +83,7 @@ void Artifact::Fill() {
             if (raid.captain.area == 0 || !Game().TestVersion())
                 listed.push_back(&raid);
     Show("Empty", listed.empty());
-    ShowPage(At("Viewport"), "Raid", static_cast<int>(listed.size()), page,
+    ShowPage(At("Viewport/Content"), "GemItem0 ({})", static_cast<int>(listed.size()), page,
              [&](Object& card, int entry) { FillRaid(card, *listed[entry], me); });
 }
 
@@ -80,12 +92,11 @@ void Artifact::FillRaid(Object& card, const BOSSItem& raid, const Entrant& me) {
     float left = std::clamp(raid.mIndex, 0.0F, 1.0F);
     std::string time = hours < 0 ? "任务失败" : "剩余" + numbers::Fixed(hours, 2) + "小时";
     card.At("Mark").Get<Image>()->SetSprite(PortraitOf(GetMonster(raid).name));
-    card.At("Title").SetText(Untagged(raid.title));
-    card.At("State").SetText((raid.Cleared() ? "已通关" : time) + "  " + std::to_string(raid.lsp.size()) + "/" +
-                             numbers::Text(raid.maxPeople));
+    card.At("Text (1)").SetText("<color=#FF5300>" + Untagged(raid.title) + " " + ToPercent(left) + "</color>\n<size=25>" +
+                                (raid.Cleared() ? "已通关" : time) + "  " + std::to_string(raid.lsp.size()) + "/" +
+                                numbers::Text(raid.maxPeople) + "</size>");
     card.At("Difficulty").SetText(DifficultyText(raid));
     card.At("Life").Get<Image>()->SetFill(left);
-    card.At("Life/Text").SetText(ToPercent(left));
     Button& button = *card.At("Button").Get<Button>();
     if (&raid == OwnRaid(*tboss, me)) {
         button.node.SetText("我的");
@@ -109,8 +120,12 @@ TaskOf<bool> Artifact::Read() {
     }
     if (!AllMet(MayLook(Entrant::Current())) || !co_await tboss.Read())
         co_return false;
-    if (!OwnRaid(*tboss, Entrant::Current()))
-        Player::current->log->bossCopy2 = NoRaid;
+    Entrant me = Entrant::Current();
+    for (const BOSSItem& raid : tboss->boss)
+        if (raid.HitBy(me) && unanswered::Strike(me.role, AttackOn(raid)))
+            Enlist(me.role, raid);
+    if (!OwnRaid(*tboss, me))
+        me.role.log->bossCopy2 = NoRaid;
     co_return true;
 }
 
@@ -172,7 +187,7 @@ Task Artifact::Join(BOSSItem raid) {
     if (!co_await ReadUnattached())
         co_return;
     Record::Rule rule = [&](const TeamBoss& fresh, const Entrant& me) { return JoinRefusal(fresh, raid, me); };
-    // Who has left it, or never heard that his hit arrived, belongs to it again.
+    // Who has left it belongs to it again.
     if (rule(*tboss, Entrant::Current()) == HitAlready)
         Player::current->log->bossCopy2 = raid.captain.id;
     if (tboss.Allows(rule) && MayAttack())
@@ -195,11 +210,11 @@ TaskOf<bool> Artifact::WaitOV(BOSSItem raid, Record::Rule rule) {
     Assault assault = Fight(role, boss);
     bool cleared = false;
     auto book = [&](TeamBoss& fresh, const Entrant& me) { cleared = Book(fresh, raid, me, assault.damage); };
+    unanswered::Note(role, AttackOn(raid));
     if (!co_await tboss.Write(std::move(rule), book))
         co_return false;
-    role.log->bossCopy2 = raid.captain.id;
-    role.log->bcHelp--;
-    Game().SaveGame(true);
+    unanswered::Strike(role, AttackOn(raid));
+    Enlist(role, raid);
     assault.Summarize(assault.damage, boss, cleared);
     AssaultWindow::Tell("BossLog", LandOf(raid), boss, std::move(assault.fight), {"每次副本可以攻打1次"});
     co_return true;
@@ -207,18 +222,25 @@ TaskOf<bool> Artifact::WaitOV(BOSSItem raid, Record::Rule rule) {
 
 // ---- the role's own
 
+TaskOf<bool> Artifact::ReadOwn() {
+    bool read = co_await Read();
+    if (!tboss)
+        Game().ShowTip("服务器未连接");
+    co_return read;
+}
+
 Task Artifact::ViewMy() {
-    if (!co_await Read())
+    if (!co_await ReadOwn())
         co_return;
     const BOSSItem* raid = OwnRaid(*tboss, Entrant::Current());
     if (!raid)
         co_return Game().ShowTip("你还没有加入队伍");
-    At("BossRankHelp").GetBelow<StandingsView>()->Set(Rank(*raid, Entrant::Current()));
+    OnCanvas("BossRankHelp").GetBelow<StandingsView>()->Set(Rank(*raid, Entrant::Current()));
     Game().Confirm(
-        Progress(*raid), [this] { Show("BossRankHelp"); }, "查看排行");
+        Progress(*raid), [] { OnCanvas("BossRankHelp").Show(); }, "查看排行");
 }
 
 Task Artifact::GetReward() {
-    if (co_await Read())
+    if (co_await ReadOwn())
         raids::GetReward(*tboss, Entrant::Current());
 }

@@ -17,7 +17,7 @@ private:
     void SetDrop();
     void Turn(int pages);
 
-    // Also frees a role whose raid is gone.
+    // Also frees a role whose raid is gone, and enlists one that never heard that its hit arrived.
     TaskOf<bool> Read();
     Task Creat();
     void ChangeCopyLV(int difficulty);
@@ -27,6 +27,7 @@ private:
     TaskOf<bool> ReadUnattached();
     bool MayAttack();
     TaskOf<bool> WaitOV(raids::BOSSItem raid, Record::Rule rule);
+    TaskOf<bool> ReadOwn();
     Task ViewMy();
     Task GetReward();
 

@@ -14,7 +14,8 @@ void AssaultWindow::Tell(std::string_view window, std::string_view land, const F
     AssaultWindow& view = *OnCanvas(window).Get<AssaultWindow>();
     view.StopTasks();
     view.node.Show();
-    view.SetPlace(land, boss.introduce);
+    view.SetPlace(land);
+    view.node.At("BG/Text").SetText(boss.introduce);
     view.Begin(RoleSide(role), {boss.Title(), boss.maxLife, PortraitOf(boss.name)});
     view.ShowLife(Fighter::Enemy, boss.life);
     view.ShowExp(role.Exp(), role.maxExp);

@@ -1,16 +1,22 @@
 #include "online_events/CityBoss.h"
+#include "engine/Numbers.h"
 #include "model/BlackMarket.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "online_events/AssaultWindow.h"
 #include "online_events/StandingsView.h"
+#include "online_events/Unanswered.h"
 #include "shop/Shop.h"
 
 using namespace city_boss;
 
 namespace {
 const Registered<CityBoss> registered{"CityBoss"};
+
+std::string AttackOn(int day) {
+    return "city " + numbers::Text(day);
+}
 }
 
 void CityBoss::Start() {
@@ -26,8 +32,18 @@ Task CityBoss::Refresh() {
 }
 
 Task CityBoss::Fetch() {
-    if (MayLook(Entrant::Current()).met)
-        co_await cwb.Read(Maintenance);
+    if (MayLook(Entrant::Current()).met && co_await cwb.Read(Maintenance))
+        PayUnanswered();
+}
+
+void CityBoss::PayUnanswered() {
+    Entrant me = Entrant::Current();
+    for (int day : DaysAttacked(*cwb, me)) {
+        if (!unanswered::Strike(me.role, AttackOn(day)))
+            continue;
+        Game().ShowTipALL("上次的攻打已经记上，" + Pay(me.role, Fight(me.role, GetMonster(*cwb, cwb->lv))));
+        Game().SaveGame(true);
+    }
 }
 
 void CityBoss::Fill() {
@@ -58,9 +74,13 @@ Task CityBoss::WaitOV() {
     Foe boss = GetMonster(*cwb, GetWeek(true));
     Attack attack = Fight(role, boss);
     bool kill = false;
+    std::string note = AttackOn(GetWeek(false));
+    unanswered::Note(role, note);
     if (!co_await cwb.Write(AttackRefusal, [&](auto& fresh, const Entrant& me) { kill = Book(fresh, me, attack); }))
         co_return;
-    Conclude(role, attack, boss, kill);
+    unanswered::Strike(role, note);
+    attack.Summarize(attack.damage, boss, kill);
+    attack.fight.log.push_back(Pay(role, attack));
     Game().SaveGame(true);
     AssaultWindow::Tell("NewLog", "Land/war/外城", boss, std::move(attack.fight),
                         {"每天可以攻打1次", "每次攻打都会根据输出发放相应的魔币", "输出只和战力有关，战力越高输出越高",

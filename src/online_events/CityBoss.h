@@ -10,6 +10,7 @@ public:
 
 private:
     Task Fetch() override;
+    void PayUnanswered();
     void Fill() override;
     void StartFight();
     Task Refresh();

@@ -1,6 +1,8 @@
 #include "online_events/CityWorldBoss.h"
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
+#include "engine/Strings.h"
+#include "guild/BossRewards.h"
 #include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/LoadConfig.h"
@@ -16,10 +18,6 @@ namespace {
 
 constexpr double HitUnit = 1e16, LifeUnit = 1e18;
 constexpr float Killed = 2;
-
-std::string DayCode() {
-    return numbers::Text(GetWeek(false)) + "-";
-}
 
 CityGroup& EntryOf(CityWolrdBoss& cwb, const Entrant& me) {
     if (auto own = std::ranges::find(cwb.numberlist, me.id, &CityGroup::id); own != cwb.numberlist.end())
@@ -43,9 +41,17 @@ Foe GetMonster(const CityWolrdBoss& cwb, int week) {
     return boss;
 }
 
+std::vector<int> DaysAttacked(const CityWolrdBoss& cwb, const Entrant& me) {
+    std::vector<int> days;
+    if (auto own = std::ranges::find(cwb.numberlist, me.id, &CityGroup::id); own != cwb.numberlist.end())
+        for (std::string_view day : Split(own->aAttack, "-"))
+            if (!day.empty())
+                days.push_back(numbers::ParseInt(day));
+    return days;
+}
+
 bool AttackedToday(const CityWolrdBoss& cwb, const Entrant& me) {
-    auto own = std::ranges::find(cwb.numberlist, me.id, &CityGroup::id);
-    return own != cwb.numberlist.end() && own->aAttack.find(DayCode()) != std::string::npos;
+    return std::ranges::count(DaysAttacked(cwb, me), GetWeek(false)) > 0;
 }
 
 Condition MayLook(const Entrant& me) {
@@ -84,7 +90,7 @@ bool Book(CityWolrdBoss& cwb, const Entrant& me, const Attack& attack) {
     CityGroup& own = EntryOf(cwb, me);
     for (std::int64_t* sum : {&own.hit, &own.cNum, &own.cANum})
         *sum = numbers::ToLong(static_cast<double>(*sum) + static_cast<double>(attack.hit));
-    own.aAttack += DayCode();
+    own.aAttack += numbers::Text(GetWeek(false)) + "-";
 
     bool kill = attack.damage >= boss.life;
     double taken = 0;
@@ -96,14 +102,13 @@ bool Book(CityWolrdBoss& cwb, const Entrant& me, const Attack& attack) {
     return kill;
 }
 
-void Conclude(Player& role, Attack& attack, const Foe& boss, bool kill) {
+std::string Pay(Player& role, const Attack& attack) {
     for (int* sum : {&role.hit, &role.allhit})
         *sum = numbers::ToInt(static_cast<double>(*sum + attack.hit));
     role.htc += attack.rounds;
     double coins = GetKB(role.ce2);
     role.AddMB(coins);
-    attack.Summarize(attack.damage, boss, kill);
-    attack.fight.log.push_back("获得<color=yellow>魔币</color>*" + ConvertNum2(coins * role.GetVIPMB()));
+    return "获得<color=yellow>魔币</color>*" + ConvertNum2(coins * role.GetVIPMB());
 }
 
 double GetKB(float power) {

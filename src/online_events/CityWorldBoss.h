@@ -32,6 +32,7 @@ class CityWolrdBoss {
 };
 
 Foe GetMonster(const CityWolrdBoss& cwb, int week);
+std::vector<int> DaysAttacked(const CityWolrdBoss& cwb, const Entrant& me);
 bool AttackedToday(const CityWolrdBoss& cwb, const Entrant& me);
 
 Condition MayLook(const Entrant& me);
@@ -45,8 +46,8 @@ struct Attack : Assault {
 Attack Fight(const Player& role, const Foe& boss);
 // True for the kill.
 bool Book(CityWolrdBoss& cwb, const Entrant& me, const Attack& attack);
-// Counts an attack that was booked in the role, and pays it.
-void Conclude(Player& role, Attack& attack, const Foe& boss, bool kill);
+// Counts an attack that was booked in the role, pays it, and words that.
+std::string Pay(Player& role, const Attack& attack);
 // The magic coins of an attack, before the VIP factor. Only the power counts, not the damage.
 double GetKB(float power);
 

@@ -4,6 +4,7 @@
 #include "engine/RecordCode.h"
 #include "engine/Strings.h"
 #include "model/Currency.h"
+#include "online_events/Standings.h"
 #include <cmath>
 
 namespace contest {
@@ -42,6 +43,15 @@ bool Names(const std::string& line, const Entrant& me) {
 
 std::string Edition(const FengYun& pb) {
     return "第 " + numbers::Text(pb.lv) + " 届<color=red>风云争霸</color>";
+}
+
+std::string CampLine(const FengYun& pb, int camp) {
+    Entrants members = Members(pb, camp);
+    if (members.empty())
+        return CampName(camp) + "还没有人报名";
+    const FengYunPlayer& head = *std::ranges::max_element(members, {}, &FengYunPlayer::ce);
+    return CampName(camp) + (camp == Yun ? "宗主" : "帮主") + "<color=red>" + Untagged(head.nick) + "</color>带领" +
+           std::to_string(members.size()) + "人 共" + PowerText(Total(members)) + "战力进入了战场";
 }
 
 // One camp during the battle.
@@ -155,6 +165,12 @@ void SignFengYun2(FengYun& pb, const Entrant& me) {
     pb.player.push_back(std::move(own));
 }
 
+bool NoteCamp(const FengYun& pb, const Entrant& me) {
+    FengYunLocalPlayer& ff = me.role.log->ff;
+    int camp = CampOf(pb, me);
+    return camp && std::exchange(ff.sign, camp) != camp;
+}
+
 // ---- the battle
 
 bool BattleDue(const FengYun& pb, const Entrant& me) {
@@ -222,26 +238,29 @@ std::string Card(const FengYunPlayer& entrant) {
            "\n击杀：" + numbers::Text(entrant.kill) + "\n阵营：" + CampName(entrant.sign);
 }
 
-std::string CampLine(const FengYun& pb, int camp) {
-    Entrants members = Members(pb, camp);
-    if (members.empty())
-        return CampName(camp) + "还没有人报名";
-    const FengYunPlayer& head = *std::ranges::max_element(members, {}, &FengYunPlayer::ce);
-    return CampName(camp) + (camp == Yun ? "宗主" : "帮主") + "<color=red>" + Untagged(head.nick) + "</color>带领" +
-           std::to_string(members.size()) + "人 共" + PowerText(Total(members)) + "战力进入了战场";
+std::string Camps(const FengYun& pb, const Entrant& me) {
+    int camp = CampOf(pb, me);
+    return CampLine(pb, Zha) + "\n" + CampLine(pb, Yun) + "\n" + (camp ? "当前所在阵营为：" + CampName(camp) : "未报名");
 }
 
-Standings Rank(const FengYun& pb, const Entrant& me) {
-    Standings standings{.heading = Edition(pb) + "已有 " + std::to_string(pb.player.size()) + " 名玩家报名",
-                        .empty = "还没有人报名。\n报名后按战力排在这里，每天18点开战。",
-                        .longest = pb.player.size(),
-                        .kind = "战力"};
-    for (const FengYunPlayer& entrant : Ranked(pb.player, &FengYunPlayer::InACamp, &FengYunPlayer::ce))
-        standings.places.push_back({entrant.nick,
-                                    Origin(numbers::Text(entrant.server), static_cast<float>(entrant.lv),
-                                           entrant.sign == Yun ? "<color=green>[云岚宗]</color>" : "[炸天帮]"),
-                                    PowerText(entrant.ce), entrant.id == me.id});
-    return standings;
+bool BothManned(const FengYun& pb) {
+    return !Members(pb, Yun).empty() && !Members(pb, Zha).empty();
+}
+
+Report Rank(const FengYun& pb, const Entrant& me) {
+    Report report{.title = Edition(pb) + "已有 " + std::to_string(pb.player.size()) + " 名玩家报名",
+                  .lines = pb.player.empty() ? "还没有人报名。\n报名后按战力排在这里，每天18点开战。" : "",
+                  .own = "你还没有报名"};
+    for (int place = 0; const FengYunPlayer& entrant : Ranked(pb.player, &FengYunPlayer::InACamp, &FengYunPlayer::ce)) {
+        std::string number = numbers::Text(++place);
+        report.lines += (place > 1 ? "\n第" : "第") + number + "名 <color=red>" + numbers::Text(entrant.server) + "区 </color>Lv." +
+                        numbers::Text(entrant.lv) + " <color=purple>" + Untagged(entrant.nick) + "</color><color=red>" +
+                        PowerText(entrant.ce) + "</color>" +
+                        (entrant.sign == Yun ? "<color=green>[云岚宗]</color>" : "[炸天帮]");
+        if (entrant.id == me.id)
+            report.own = "当前战力排行第<color=red> " + number + " </color>名";
+    }
+    return report;
 }
 
 std::optional<Report> ReportOf(const FengYun& pb, const Entrant& me) {

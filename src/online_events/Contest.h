@@ -1,6 +1,5 @@
 #pragma once
 #include "online_events/Entrant.h"
-#include "online_events/Standings.h"
 
 // The contest of two camps on the partner's screen. Who signs up is put into one of them; from six in the evening the
 // first game that looks works out their duels, and everybody who fought is paid honour.
@@ -51,6 +50,8 @@ std::string SignRefusal(const FengYun& pb, const Entrant& me);
 // The weaker camp when the other leads by a fifth; otherwise chance decides.
 int ChooseCamp(double yunPower, double zhaPower);
 void SignFengYun2(FengYun& pb, const Entrant& me);
+// The role keeps its camp, since the battle empties the list. True when that is news to it.
+bool NoteCamp(const FengYun& pb, const Entrant& me);
 
 // ---- the battle
 
@@ -64,11 +65,13 @@ std::string Claim(const FengYun& pb, const Entrant& me);
 // ---- what is shown
 
 std::string Card(const FengYunPlayer& entrant);
-std::string CampLine(const FengYun& pb, int camp);
-Standings Rank(const FengYun& pb, const Entrant& me);
+// Who leads how many in each camp, and where the role stands.
+std::string Camps(const FengYun& pb, const Entrant& me);
+bool BothManned(const FengYun& pb);
 struct Report {
     std::string title, lines, own;
 };
+Report Rank(const FengYun& pb, const Entrant& me);
 std::optional<Report> ReportOf(const FengYun& pb, const Entrant& me);
 
 }

@@ -10,15 +10,21 @@ using namespace teams;
 
 namespace {
 const Registered<Degenerate> registered{"Degenerate"};
+
+// Angle brackets would make a tag of some names, such as "b".
+std::string Bracketed(const std::string& nick) {
+    std::string name = Untagged(nick), bracketed = "<" + name + ">";
+    return Untagged(bracketed).empty() ? "〈" + name + "〉" : bracketed;
+}
 }
 
 void Degenerate::Start() {
     OnClick("ExChange", [this] { Offer("是否要创建属于自己的队伍", {}, Create, "创建队伍成功"); });
     OnClick("Destroy", [this] { Offer("是否要解散当前队伍", DisbandRefusal, Disband, "队伍已解散"); });
     OnClick("Exit", [this] { Offer("是否要退出当前队伍", Maintenance, Leave, "已退出队伍"); });
-    OnClick("TeamALL/Up", [this] { Turn(-1); });
-    OnClick("TeamALL/Down", [this] { Turn(1); });
-    for (const char* fight : {"MyTeam", "BOSSALL"})
+    OnClick("Up", [this] { Turn(-1); });
+    OnClick("Down", [this] { Turn(1); });
+    for (const char* fight : {"MyTeam", "BOSSALL/Viewport/Content"})
         OnClick(fight, [] { Game().ShowTip("暂未开放"); });
 }
 
@@ -42,9 +48,9 @@ void Degenerate::Fill() {
     ShowConditions(TeamConditions(me));
     bool open = team && !team->error;
     const TeamCopy* own = open ? OwnTeam(*team, me) : nullptr;
-    for (const char* part : {"TeamALL", "ExChange"})
+    for (const char* part : {"TeamALL", "ExChange", "Up", "Down"})
         Show(part, open && !own);
-    for (const char* part : {"BOSSALL", "MyTeam", "Standings"})
+    for (const char* part : {"BOSSALL", "MyTeam", "Members"})
         Show(part, own != nullptr);
     Show("Closed", !open);
     Show("Destroy", own && Leads(*own, me));
@@ -61,17 +67,20 @@ void Degenerate::FillList() {
         if (!listed.numberList.empty())
             manned.push_back(&listed);
     Show("TeamALL/Empty", manned.empty());
-    ShowPage(At("TeamALL"), "Team", static_cast<int>(manned.size()), page, [&](Object& card, int entry) {
+    auto fill = [&](Object& card, int entry) {
         const TeamCopy& other = *manned[entry];
         card.At("Leader").SetText(Untagged(other.leaderNick));
         card.At("Level").SetText(numbers::Text(other.level) + "级");
         card.At("Count").SetText(std::to_string(other.numberList.size()) + "/10");
         card.Get<Button>()->onClick.Set([this, other] { OfferToJoin(other); });
-    });
+    };
+    int last = FillPage(At("TeamALL/Viewport/Content"), "Button ({}", static_cast<int>(manned.size()), page, fill);
+    At("Up").SetInteractable(page > 0);
+    At("Down").SetInteractable(page < last);
 }
 
 void Degenerate::FillTeam(const TeamCopy& own, const Entrant& me) {
-    Standings members{.heading = Untagged(own.leaderNick) + "的队伍", .empty = "", .kind = "战力"};
+    Standings members{.heading = Untagged(own.leaderNick) + "的队伍", .empty = "", .kind = "战力排行"};
     for (const TeamPerson& member : Ranked(
              own.numberList, [](const TeamPerson&) { return true; }, &TeamPerson::ce))
         members.places.push_back({member.nick,
@@ -82,10 +91,9 @@ void Degenerate::FillTeam(const TeamCopy& own, const Entrant& me) {
 }
 
 void Degenerate::OfferToJoin(const TeamCopy& other) {
-    // Not in angle brackets, which would make a tag of some names.
-    std::string leader = "〈" + Untagged(other.leaderNick) + "〉";
+    std::string leader = Bracketed(other.leaderNick);
     Offer(
-        "是否要加入" + leader + "的队伍",
+        "是否要加入" + leader + "的个队伍",
         [id = other.id](const TeamALL& all, const Entrant&) { return JoinRefusal(all, id); },
         [id = other.id](TeamALL& all, const Entrant& me) { Join(all, me, id); }, "成功加入" + leader + "的队伍");
 }

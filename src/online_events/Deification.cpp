@@ -38,7 +38,7 @@ Standings Rank(const DeifyBase& db, const Entrant& me) {
     Standings standings{.heading = "各区战力最高的道友",
                         .empty = "榜上还没有名字。\n满足上面的条件，每天签到时会自动上传。",
                         .longest = 3000,
-                        .kind = "全服战力"};
+                        .kind = "全服战力排行为"};
     auto counts = [](const DeifyGroup& entry) { return Mighty(entry.ce).met && RankedWithUs(entry.server); };
     for (const DeifyGroup& entry : Ranked(db.numberlist, counts, &DeifyGroup::ce)) {
         const char* platform = entry.ios ? "[<color=#ee0099>苹果</color>]" : "[<color=#00c0ffff>安卓</color>]";

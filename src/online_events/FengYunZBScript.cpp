@@ -4,7 +4,6 @@
 #include "engine/Numbers.h"
 #include "model/Portraits.h"
 #include "model/World.h"
-#include "online_events/StandingsView.h"
 
 using namespace contest;
 
@@ -22,22 +21,24 @@ void FengYunZBScript::Fill() {
     static const FengYun unknown;
     const FengYun& record = pb ? *pb : unknown;
     Entrant me = Entrant::Current();
-    int camp = CampOf(record, me);
-    SetText("Introduce_1", "<color=yellow>" + Application::Setting("productName") + "</color>第" +
-                               numbers::Text(record.lv) + "届<color=orange>风云争霸</color>火热报名中......");
-    FillPodium(1, record.first);
-    FillPodium(2, record.second);
-    FillPodium(3, record.third);
-    SetText("CurGroup", CampLine(record, Zha) + "\n" + CampLine(record, Yun));
-    SetText("Own", camp ? "当前所在阵营为：" + CampName(camp) : "未报名");
+    SetText("Introduce_1", "<color=yellow><size=33>" + Application::Setting("productName") + "</size></color>第" +
+                               numbers::Text(record.lv) + "届<color=orange><size=33>风云争霸</size></color>火热报名中......");
+    FillPodium("Head/Image_1", "Head/Nick", record.first);
+    FillPodium("Head/Image_2", "Head/Nick_1", record.second);
+    FillPodium("Head/Image_3", "Head/Nick_2", record.third);
+    bool manned = BothManned(record);
+    SetText("CurGroup", manned ? Camps(record, me) : "");
+    SetText("Gathering", Camps(record, me));
+    Show("CurGroup", manned);
+    Show("Gathering", !manned);
     SetText("Honour", "荣誉值 " + numbers::Text(me.role.rongyu));
 }
 
-void FengYunZBScript::FillPodium(int place, const FengYunPlayer& entrant) {
-    Object& step = At("Head/Image_" + numbers::Text(place));
+void FengYunZBScript::FillPodium(std::string_view button, std::string_view nick, const FengYunPlayer& entrant) {
+    Object& step = At(button);
     bool taken = entrant.InACamp();
     step.At("Icon").Get<Image>()->SetSprite(taken ? OthersPortrait(numbers::ParseInt(entrant.icon)) : "Brush/空");
-    step.At("Nick").SetText(taken ? Untagged(entrant.nick) : "虚位以待");
+    SetText(nick, taken ? Untagged(entrant.nick) : "虚位以待");
     step.Get<Button>()->onClick.Set(
         [text = taken ? Card(entrant) : "击杀最多的三位道友会站在这里"] { TellAsPartner(text); });
 }
@@ -49,6 +50,9 @@ Task FengYunZBScript::Fetch() {
 TaskOf<bool> FengYunZBScript::GetFengYunZB() {
     if (!co_await pb.Read())
         co_return false;
+    // The answer to its sign-up may have been lost.
+    if (NoteCamp(*pb, Entrant::Current()))
+        Game().SaveGame(false);
     if (BattleDue(*pb, Entrant::Current()))
         co_await UpdateFengYunZBFTIE();
     if (std::string paid = Claim(*pb, Entrant::Current()); !paid.empty()) {
@@ -73,16 +77,14 @@ Task FengYunZBScript::Sign() {
     Entrant me = Entrant::Current();
     FengYunLocalPlayer& ff = me.role.log->ff;
     ff.join.push_back(me.DayTag());
-    ff.sign = CampOf(*pb, me);
+    NoteCamp(*pb, me);
     Game().SaveGame(false);
     TellAsPartner("报名成功，你已成功加入 " + CampName(ff.sign) + " ");
 }
 
 Task FengYunZBScript::RankIndex() {
-    if (!co_await GetFengYunZB())
-        co_return;
-    At("RankPanel").GetBelow<StandingsView>()->Set(Rank(*pb, Entrant::Current()));
-    Show("RankPanel");
+    if (co_await GetFengYunZB())
+        ShowList(Rank(*pb, Entrant::Current()));
 }
 
 Task FengYunZBScript::BattleMore() {
@@ -91,8 +93,14 @@ Task FengYunZBScript::BattleMore() {
     std::optional<Report> report = ReportOf(*pb, Entrant::Current());
     if (!report)
         co_return TellAsPartner("暂无战况");
-    SetText("Report/Title", report->title);
-    SetText("Report/Lines", report->lines);
-    SetText("Report/Own", report->own);
-    Show("Report");
+    ShowList(*report);
+}
+
+void FengYunZBScript::ShowList(const Report& report) {
+    Object& list = At("RankPanel/RankPanel");
+    SetText("RankPanel/Title", report.title);
+    list.At("Viewport/Content/Text").SetText(report.lines);
+    list.At("ReturnPanel/Text").SetText(report.own);
+    list.GetBelow<ScrollView>()->ScrollTo(0);
+    Show("RankPanel");
 }

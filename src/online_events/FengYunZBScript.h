@@ -12,7 +12,7 @@ public:
 private:
     Task Fetch() override;
     void Fill() override;
-    void FillPodium(int place, const contest::FengYunPlayer& entrant);
+    void FillPodium(std::string_view button, std::string_view nick, const contest::FengYunPlayer& entrant);
 
     // Reads the record, works out a battle that is due, and pays the role. False when the page can't go on.
     TaskOf<bool> GetFengYunZB();
@@ -20,6 +20,7 @@ private:
     Task Sign();
     Task RankIndex();
     Task BattleMore();
+    void ShowList(const contest::Report& report);
 
     EventRecord<contest::FengYun> pb{
         {.name = "FYZB0001", .area = 222, .unreadable = "世界BOSS系统异常，请联系群主解决2", .voice = TellAsPartner}};

@@ -4,7 +4,6 @@
 #include "engine/RecordCode.h"
 #include "model/NumberFormat.h"
 #include <algorithm>
-#include <cmath>
 
 namespace island {
 
@@ -55,9 +54,8 @@ const std::string& OneOf(const Texts& texts) {
 Foe Siege::Enemy() const {
     if (!Boss())
         return {"倭寇",
-                "来自泥洪岛的海盗，他们从13世纪开始就经常在Z国沿海地区进行掠夺和破坏。在泥洪岛战国时期，一些失业的武士"
-                "和浪人"
-                "成为了倭寇，他们袭击Z国和东南亚国家的沿海地区，造成了很大的破坏和影响。",
+                "来自泥洪岛的海盗，他们从13世纪开始就经常在Z国沿海地区进行掠夺和破坏。在泥洪岛战国时期，"
+                "一些失业的武士和浪人成为了倭寇，他们袭击Z国和东南亚国家的沿海地区，造成了很大的破坏和影响。",
                 Level, PiratesLife, PiratesLife};
     auto life = static_cast<double>(maxLife);
     return {
@@ -91,9 +89,19 @@ Condition OpenTo(const Entrant& me) {
     return LevelFrom(me, 120);
 }
 
-bool FoughtToday(const NiHongBOSS& record, const Entrant& me) {
+const NiHongPlayer* EntryOf(const NiHongBOSS& record, const Entrant& me) {
     auto own = std::ranges::find(record.player, me.id, &NiHongPlayer::id);
-    return own != record.player.end() && std::ranges::count(own->time, me.DayTag());
+    return own == record.player.end() ? nullptr : &*own;
+}
+
+const NiHongPlayer* Unpaid(const NiHongBOSS& record, const Entrant& me) {
+    const NiHongPlayer* own = EntryOf(record, me);
+    return own && !own->time.empty() && !std::ranges::count(me.role.log->activelist, own->time.back()) ? own : nullptr;
+}
+
+bool FoughtToday(const NiHongBOSS& record, const Entrant& me) {
+    const NiHongPlayer* own = EntryOf(record, me);
+    return own && std::ranges::count(own->time, me.DayTag());
 }
 
 std::string Maintenance(const NiHongBOSS& record, const Entrant&) {
@@ -124,7 +132,7 @@ Assault Fight(const Player& role, const Siege& siege) {
             assault.Tell("你" + OneOf(skillstr) + foe.name + "造成了<color=red>" + Number(dealt) + "</color>点伤害",
                          {Fighter::Enemy, foe.life - assault.damage, dealt});
         else
-            assault.Tell("你" + OneOf(skillstr2) + "消灭了" + Number(std::trunc(dealt / PiratesLife)) + "只倭寇",
+            assault.Tell("你" + OneOf(skillstr2) + "消灭了" + numbers::Text(numbers::ToLong(dealt) / PiratesLife) + "只倭寇",
                          {Fighter::Enemy, PiratesLife, dealt});
         if (++assault.rounds == Assault::MostRounds)
             return assault;

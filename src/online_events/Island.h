@@ -42,6 +42,9 @@ struct Siege {
 Siege SiegeOf(const NiHongBOSS& record, int partnerLevel);
 
 Condition OpenTo(const Entrant& me);
+const NiHongPlayer* EntryOf(const NiHongBOSS& record, const Entrant& me);
+// The role's entry, if the role knows nothing of its latest fight.
+const NiHongPlayer* Unpaid(const NiHongBOSS& record, const Entrant& me);
 bool FoughtToday(const NiHongBOSS& record, const Entrant& me);
 std::string Maintenance(const NiHongBOSS& record, const Entrant& me);
 std::string AttackRefusal(const NiHongBOSS& record, const Entrant& me, const Siege& siege);

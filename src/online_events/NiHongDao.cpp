@@ -19,8 +19,18 @@ void NiHongDao::Start() {
 }
 
 Task NiHongDao::Fetch() {
-    if (co_await monster.Read(Maintenance))
-        siege = SiegeOf(*monster, Mine().pc.level);
+    if (co_await Read())
+        monster.Allows(Maintenance);
+}
+
+TaskOf<bool> NiHongDao::Read() {
+    if (!co_await monster.Read())
+        co_return false;
+    siege = SiegeOf(*monster, Mine().pc.level);
+    const NiHongPlayer* own = Unpaid(*monster, Entrant::Current());
+    if (own)
+        TellAsPartner("上次的战斗已经记上，" + Pay(*own));
+    co_return !own;
 }
 
 void NiHongDao::Fill() {
@@ -30,7 +40,7 @@ void NiHongDao::Fill() {
     level.text = "角色" + level.text;
     ShowConditions({level, {"今日尚未出战", !monster || !FoughtToday(*monster, me)}});
     At("Figure").Get<Image>()->SetSprite(PortraitOf(foe.name));
-    SetText("Nick", foe.name);
+    SetText("Nick", "<color=white>" + foe.name + "</color>");
     SetText("Introduce", foe.introduce);
     At("Progress").Get<Image>()->SetFill(siege.Bar());
     SetText("Progress/Text", siege.Progress());
@@ -41,9 +51,8 @@ void NiHongDao::Fill() {
 Task NiHongDao::StartFight() {
     if (The<StartBattle2>().Interrupted())
         co_return TellAsPartner("正在战斗中，请稍后再来");
-    if (!co_await monster.Read())
+    if (!co_await Read())
         co_return;
-    siege = SiegeOf(*monster, Mine().pc.level);
     auto rule = [this](const NiHongBOSS& record, const Entrant& me) { return AttackRefusal(record, me, siege); };
     if (!monster.Allows(rule))
         co_return;
@@ -51,18 +60,18 @@ Task NiHongDao::StartFight() {
     auto book = [&](NiHongBOSS& fresh, const Entrant& me) { UpdatePlayeyNiHong(fresh, me, assault.damage); };
     if (!co_await monster.Write(rule, book))
         co_return;
-    std::string prize = Pay(assault.damage);
+    std::string prize = Pay(*EntryOf(*monster, Entrant::Current()));
     assault.fight.log.push_back(prize);
     node.Hide();
     The<StartBattle2>().Interrupt(ShowLog(siege.Enemy(), std::move(assault.fight)));
     TellAsPartner(prize);
 }
 
-std::string NiHongDao::Pay(double damage) {
+std::string NiHongDao::Pay(const NiHongPlayer& own) {
     LogSetting& log = *Player::current->log;
-    log.activelist.push_back(Entrant::Current().DayTag());
+    log.activelist.push_back(own.time.back());
     log.NHCount++;
-    int count = PrizeCount(damage);
+    int count = PrizeCount(static_cast<double>(own.Whit));
     if (count > 0)
         Mine().bag.AddItem(PrizeId, count);
     Mine().uploadDue = true;

@@ -11,9 +11,12 @@ public:
 
 private:
     Task Fetch() override;
+    // Pays a fight whose answer was lost. False when the player was told that, or of a failure.
+    TaskOf<bool> Read();
     void Fill() override;
     Task StartFight();
-    static std::string Pay(double damage);
+    // For his latest fight.
+    static std::string Pay(const island::NiHongPlayer& own);
     static Task ShowLog(Foe foe, FightLog fight);
 
     EventRecord<island::NiHongBOSS> monster{

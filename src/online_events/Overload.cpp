@@ -63,6 +63,8 @@ Task Overload::WaitOV() {
 Task Overload::GetReward() {
     if (netError)
         co_return Game().ShowRollTip(StartAgain);
+    if (std::string shut = ClaimGate(Entrant::Current()); !shut.empty())
+        co_return shut == NoRewardDay ? Game().ShowRollTip(shut) : Game().ShowTip(shut);
     if (!MayLook(Entrant::Current()).met || !co_await wb.Read(ClaimRefusal))
         co_return;
     std::string prize = Claim(*wb, Entrant::Current());

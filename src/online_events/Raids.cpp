@@ -160,7 +160,7 @@ std::string JoinRefusal(const TeamBoss& record, const BOSSItem& raid, const Entr
 Foe GetMonster(const BOSSItem& raid) {
     const Difficulty& difficulty = DifficultyOf(raid) ? *DifficultyOf(raid) : Table[0];
     return {.name = difficulty.boss,
-            .introduce = "伤害计算方式：攻击*暴伤*最终伤害",
+            .introduce = Untagged(raid.title) + "\n伤害计算方式：\n攻击*暴伤*最终伤害",
             .level = static_cast<int>(&difficulty - Table + 1) * 1000,
             .maxLife = difficulty.life,
             .life = difficulty.life * raid.mIndex};

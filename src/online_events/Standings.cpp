@@ -11,7 +11,7 @@ int Standings::OwnPlace() const {
 
 std::string Standings::OwnLine() const {
     int own = OwnPlace();
-    return own ? "当前" + kind + "排行第 " + numbers::Text(own) + " 名" : "你还没有上榜";
+    return own ? "当前" + kind + "第 " + numbers::Text(own) + " 名" : "你还没有上榜";
 }
 
 std::string Standings::Best(std::size_t count) const {
@@ -24,16 +24,6 @@ std::string Standings::Best(std::size_t count) const {
 
 std::string Origin(std::string_view area, float level, const std::string& tag) {
     return Untagged(area) + "区 Lv." + numbers::Text(numbers::ToInt(level)) + " " + tag;
-}
-
-std::string SectTag(std::string_view art) {
-    static constexpr std::pair<std::string_view, const char*> colours[] = {{"少林", "#f1f100ff"}, {"星宿", "#00a000ff"},
-                                                                           {"天山", "#00c0ffff"}, {"明教", "#c40000ff"},
-                                                                           {"慕容", "#c76114ff"}, {"丐帮", "orange"}};
-    for (auto [sect, colour] : colours)
-        if (sect == art)
-            return "[<color=" + std::string(colour) + ">" + std::string(art) + "</color>]";
-    return "";
 }
 
 bool RankedWithUs(int area) {

@@ -16,7 +16,7 @@ struct Standings {
     std::string empty; // what would fill it
     std::vector<Place> places = {};
     std::size_t longest = 100; // more aren't listed, but each knows his place
-    std::string kind = "输出";
+    std::string kind = "输出排行";
 
     // From 1; 0 without one.
     int OwnPlace() const;
@@ -35,7 +35,5 @@ std::vector<Entry> Ranked(std::vector<Entry> entries, Counts counts, Score score
 
 // "1区 Lv.255 " and what else there is to say of somebody.
 std::string Origin(std::string_view area, float level, const std::string& tag);
-// "[天山]" in the sect's colour; "" for what is no sect.
-std::string SectTag(std::string_view art);
 // Test builds play in area 0, and are ranked among themselves.
 bool RankedWithUs(int area);

@@ -7,12 +7,13 @@
 
 namespace {
 constexpr int RowsAPage = 50;
+constexpr auto Rows = "Viewport/Content";
 const Registered<StandingsView> registered{"StandingsView"};
 }
 
 void StandingsView::Start() {
-    OnClick("Rows/Up", [this] { Turn(-1); });
-    OnClick("Rows/Down", [this] { Turn(1); });
+    At(Rows).At("Up").OnClick([this] { Turn(-1); });
+    At(Rows).At("Down").OnClick([this] { Turn(1); });
 }
 
 void StandingsView::Set(Standings newer) {
@@ -28,13 +29,13 @@ void StandingsView::Turn(int pages) {
 
 void StandingsView::Draw() {
     int listed = static_cast<int>(std::min(standings.places.size(), standings.longest));
-    SetText("Heading", standings.heading);
-    SetText("Own", standings.OwnLine());
+    Object& list = At(Rows);
+    list.At("Text").SetText(standings.heading + "\n<color=#8fd0bb>" + standings.OwnLine() + "</color>");
     SetText("Empty", standings.empty);
     Show("Empty", listed == 0);
     for (; rows < std::min(listed, RowsAPage); rows++)
-        At("Rows").CreateFrom("Events/Place").name = "Place" + numbers::Text(rows);
-    ShowPage(At("Rows"), "Place", listed, page, [this](Object& row, int entry) {
+        list.CreateFrom("Events/Place").name = "Place" + numbers::Text(rows);
+    ShowPage(list, "Place", listed, page, [this](Object& row, int entry) {
         const Standings::Place& place = standings.places[entry];
         row.At("Number").SetText(numbers::Text(entry + 1));
         row.At("Name").SetText(Untagged(place.name));
@@ -42,5 +43,5 @@ void StandingsView::Draw() {
         row.At("Value").SetText(place.value);
         Layouter::SetStyles(row, place.own ? "place chosen" : "place");
     });
-    At("Rows/Down").ToFront();
+    list.At("Down").ToFront();
 }

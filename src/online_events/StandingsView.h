@@ -2,7 +2,7 @@
 #include "engine/Component.h"
 #include "online_events/Standings.h"
 
-// Shows a ranking on the card of "standings.xml", a page at a time.
+// Shows a ranking in "standings.xml", a page at a time.
 class StandingsView : public Component {
 public:
     void Start() override;

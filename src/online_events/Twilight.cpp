@@ -1,6 +1,7 @@
 #include "online_events/Twilight.h"
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
+#include "guild/BossRewards.h"
 #include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/LoadConfig.h"
@@ -81,7 +82,7 @@ Foe GetMonster(const WorldBoss& wb) {
 
 std::string StateOf(const WorldBoss& wb, const Entrant& me) {
     if (wb.output && WorldBossInvades(me.now))
-        return "已经到达战场";
+        return wb.mIndex > 0 ? "已经到达战场" : "已经被击败，明天签到后领奖";
     bool beaten = KilledOn(wb, me.now) || KilledOn(wb, me.now - DateTime::Day);
     return (beaten ? "已经被击败，" : "已经退去，") + BossOf(numbers::ToInt(wb.copyLV + 1.0)).name + " 即将到达战场";
 }
@@ -123,8 +124,10 @@ std::string AttackRefusal(const WorldBoss& wb, const Entrant& me) {
         return closed;
     if (KilledOn(wb, me.now))
         return "黄昏已经被击退，快去领取奖励吧！！！";
-    if (!wb.output || !WorldBossInvades(me.now))
+    if (!wb.output)
         return "黄昏已经被击退，快去领取奖励吧！";
+    if (!WorldBossInvades(me.now))
+        return "黄昏已经被击退，快去领取奖励吧！！";
     if (wb.mIndex <= 0)
         return "你来晚了\nBOSS已经被击败\n出现这种情况的原因如下\n网络延迟，其他玩家也正在参与\n长时间没有刷新页面";
     if (me.role.log->battleHH < 0)
@@ -227,12 +230,16 @@ Standings OverloadRank(const WorldBoss& wb, const Entrant& me) {
     return standings;
 }
 
-std::string ClaimRefusal(const WorldBoss& wb, const Entrant& me) {
-    const Player& role = me.role;
+std::string ClaimGate(const Entrant& me) {
     if (!LevelFrom(me, 150).met)
         return "没有可领取的奖励3";
-    if (WorldBossInvades(me.now))
-        return "奖励时间已过，只有周三和周日才可以领奖";
+    return WorldBossInvades(me.now) ? NoRewardDay : "";
+}
+
+std::string ClaimRefusal(const WorldBoss& wb, const Entrant& me) {
+    const Player& role = me.role;
+    if (std::string shut = ClaimGate(me); !shut.empty())
+        return shut;
     if (std::string closed = Maintenance(wb, me); !closed.empty())
         return closed;
     if (wb.numberOfWIN.empty() || std::ranges::count(role.overloadWin, wb.numberOfWIN.back()))

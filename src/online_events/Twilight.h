@@ -73,6 +73,9 @@ struct Prize {
     bool killed = false;
     Rewards extras = {};
 };
+// What of the refusal needs no record.
+std::string ClaimGate(const Entrant& me);
+inline constexpr auto NoRewardDay = "奖励时间已过，只有周三和周日才可以领奖";
 std::string ClaimRefusal(const WorldBoss& wb, const Entrant& me);
 Prize PrizeOf(const WorldBoss& wb, const Entrant& me);
 // Pays the prize and words it; "" after the player was told why his bag can't take it.

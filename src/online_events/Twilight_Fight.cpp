@@ -19,12 +19,8 @@ int Draw() {
     return Random::Whole(1, 100);
 }
 
-std::string Named(const char* skill, const char* colour) {
-    return std::string("<color=") + colour + ">" + skill + "</color>";
-}
-
-std::string Grand(const char* skill, const char* colour) {
-    return std::string("<color=") + colour + "><size=50><b>" + skill + "</b></size></color>";
+std::string Grand(const char* colour, const std::string& skill) {
+    return InColor(colour, "<size=50><b>" + skill + "</b></size>");
 }
 
 std::string Weakened(int rounds) {
@@ -114,21 +110,21 @@ private:
             return Punish(damage);
         if (skill == 2) {
             weak += 3;
-            return Uses(Named("虚弱", "green"), damage * 0.6);
+            return Uses(InColor("green", "虚弱"), damage * 0.6);
         }
         if (skill <= 4)
             return Fury(damage);
         if (skill <= 14)
-            return Uses(Named("元素之力", "green"), damage * 1.2);
+            return Uses(InColor("green", "元素之力"), damage * 1.2);
         if (skill <= 19)
-            return Uses(Named("乾坤一掷", "green"), damage + 2.0 * role.attack2);
+            return Uses(InColor("green", "乾坤一掷"), damage + 2.0 * role.attack2);
         if (skill <= 24) {
             monsterActionCanNot = true;
-            return Uses(Named("麻痹", "green"), damage);
+            return Uses(InColor("green", "麻痹"), damage);
         }
         if (skill <= 34)
-            return Uses(Named("会心一击", "green"), damage * 2, FightLog::Blow::Crit);
-        return Uses(Named("基本剑术", "red"), damage);
+            return Uses(InColor("green", "会心一击"), damage * 2, FightLog::Blow::Crit);
+        return Uses(InColor("red", "基本剑术"), damage);
     }
 
     Strike Punish(double damage) {
@@ -140,13 +136,13 @@ private:
         weak += 2;
         attack.punishments++;
         mg.kill = 0;
-        return Uses(Grand("天罚", "red"), std::min(damage + boss.maxLife * 0.0001, most), FightLog::Blow::Crit);
+        return Uses(Grand("red", "天罚"), std::min(damage + boss.maxLife * 0.0001, most), FightLog::Blow::Crit);
     }
 
     Strike Fury(double damage) {
         attack.furies++;
         double left = BossLife() / boss.maxLife;
-        return Uses(Grand("越战越勇", "white"), left < 0.6 ? damage * std::pow(233, 1 - left) : damage);
+        return Uses(Grand("white", "越战越勇"), left < 0.6 ? damage * std::pow(233, 1 - left) : damage);
     }
 
     // Paid with life, but never with the last of it.
@@ -164,7 +160,7 @@ private:
                     .kind = FightLog::Blow::Crit};
         }
         mg.k2 = 0;
-        Strike strike = Uses(Grand("仙法·基本剑术", "red"), AtLeast(damage * Random::Real(0.08F, 0.55F) * 100, 1e10),
+        Strike strike = Uses(Grand("red", "仙法·基本剑术"), AtLeast(damage * Random::Real(0.08F, 0.55F) * 100, 1e10),
                              FightLog::Blow::Crit);
         strike.after = paid + "使用了仙法";
         return strike;
@@ -190,27 +186,27 @@ private:
         int skill = Draw();
         if (skill == Immortal) {
             weak += 5;
-            return Answers(Grand("仙法·基本剑术", "white"), Random::Real(0.05F, 0.45F) * role.maxHp2, Weakened(2));
+            return Answers(Grand("white", "仙法·基本剑术"), Random::Real(0.05F, 0.45F) * role.maxHp2, Weakened(2));
         }
         if (skill == Punishment) {
             weak += 5;
             // It never defeats, however much life there is to round away.
             double heavy = role.maxHp2 * 0.32, allButOne = std::min(life - 1, std::nextafter(life, 0));
-            return Answers(Grand("仙法·天罚", "white"), life > heavy ? heavy : std::max(allButOne, 0.0), Weakened(5));
+            return Answers(Grand("white", "仙法·天罚"), life > heavy ? heavy : std::max(allButOne, 0.0), Weakened(5));
         }
         if (skill <= 9) {
             weak += 2;
-            return Answers(Named("仙法·落雷", "blue"), 2'330'000, Weakened(2));
+            return Answers(InColor("blue", "仙法·落雷"), 2'330'000, Weakened(2));
         }
         if (skill <= 14) {
             roleActionCanNot = true;
-            return Answers(Named("麻痹", "blue"), damage);
+            return Answers(InColor("blue", "麻痹"), damage);
         }
         if (skill <= 23) {
             weak = 0;
-            return Answers(Named("高级净化", "blue"), 1, "怪物使用了高级净化，消除了所有的负面状态");
+            return Answers(InColor("blue", "高级净化"), 1, "怪物使用了高级净化，消除了所有的负面状态");
         }
-        return Answers(Named("基本剑术", "blue"), damage);
+        return Answers(InColor("blue", "基本剑术"), damage);
     }
 
     const Player& role;
