@@ -48,7 +48,8 @@ public:
 
 private:
     std::string Forward(const httplib::Request& request) const {
-        auto reply = httplib::Client(server.substr(0, server.size() - 1)).Post(request.path, request.body, "text/plain");
+        auto reply =
+            httplib::Client(server.substr(0, server.size() - 1)).Post(request.path, request.body, "text/plain");
         return reply ? reply->body : "";
     }
 
@@ -229,6 +230,22 @@ TEST_F(EventPages, ARaidOfThreePaysEachOnce) {
     Play(1);
     OpenRaids();
     EXPECT_EQ(Role().log->bossCopy2, "1");
+}
+
+TEST_F(EventPages, ASecondRaidInTheSameMinuteDoesNotLeadBackIntoTheFirst) {
+    for (int start = 0; start < 2; start++) {
+        Clock("2026-01-05 10:00:00");
+        Play(0);
+        Role().log->bossCopy2 = "1";
+        OpenRaids();
+        Press(City + "Boss/Creat");
+        Press(City + "Boss/Dialog/Select/Option0");
+        Agree();
+    }
+    EXPECT_THAT(Dialog(), HasSubstr("刚刚创建过"));
+    OpenRaids();
+    Press(City + "Boss/My");
+    EXPECT_EQ(Dialog(), "你还没有加入队伍");
 }
 
 TEST_F(EventPages, ARaidThatDidNotArriveCostsNothing) {

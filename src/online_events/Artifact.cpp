@@ -92,9 +92,10 @@ void Artifact::FillRaid(Object& card, const BOSSItem& raid, const Entrant& me) {
     float left = std::clamp(raid.mIndex, 0.0F, 1.0F);
     std::string time = hours < 0 ? "任务失败" : "剩余" + numbers::Fixed(hours, 2) + "小时";
     card.At("Mark").Get<Image>()->SetSprite(PortraitOf(GetMonster(raid).name));
-    card.At("Text (1)").SetText("<color=#FF5300>" + Untagged(raid.title) + " " + ToPercent(left) + "</color>\n<size=25>" +
-                                (raid.Cleared() ? "已通关" : time) + "  " + std::to_string(raid.lsp.size()) + "/" +
-                                numbers::Text(raid.maxPeople) + "</size>");
+    card.At("Text (1)")
+        .SetText("<color=#FF5300>" + Untagged(raid.title) + " " + ToPercent(left) + "</color>\n<size=25>" +
+                 (raid.Cleared() ? "已通关" : time) + "  " + std::to_string(raid.lsp.size()) + "/" +
+                 numbers::Text(raid.maxPeople) + "</size>");
     card.At("Difficulty").SetText(DifficultyText(raid));
     card.At("Life").Get<Image>()->SetFill(left);
     Button& button = *card.At("Button").Get<Button>();
@@ -167,7 +168,8 @@ Task Artifact::CreatTeam(int difficulty) {
     if (!co_await ReadUnattached() || !MayAttack())
         co_return;
     BOSSItem raid = NewRaid(difficulty, Entrant::Current());
-    if (!co_await WaitOV(raid, [&](const TeamBoss& fresh, const Entrant&) { return CreateRefusal(fresh, raid); }))
+    Record::Rule rule = [&](const TeamBoss& fresh, const Entrant&) { return CreateRefusal(fresh, raid); };
+    if (!tboss.Allows(rule) || !co_await WaitOV(raid, rule))
         co_return;
     Hide("Dialog");
     Game().ShowTip("创建副本成功");

@@ -240,7 +240,8 @@ std::string Card(const FengYunPlayer& entrant) {
 
 std::string Camps(const FengYun& pb, const Entrant& me) {
     int camp = CampOf(pb, me);
-    return CampLine(pb, Zha) + "\n" + CampLine(pb, Yun) + "\n" + (camp ? "当前所在阵营为：" + CampName(camp) : "未报名");
+    return CampLine(pb, Zha) + "\n" + CampLine(pb, Yun) + "\n" +
+           (camp ? "当前所在阵营为：" + CampName(camp) : "未报名");
 }
 
 bool BothManned(const FengYun& pb) {
@@ -253,9 +254,9 @@ Report Rank(const FengYun& pb, const Entrant& me) {
                   .own = "你还没有报名"};
     for (int place = 0; const FengYunPlayer& entrant : Ranked(pb.player, &FengYunPlayer::InACamp, &FengYunPlayer::ce)) {
         std::string number = numbers::Text(++place);
-        report.lines += (place > 1 ? "\n第" : "第") + number + "名 <color=red>" + numbers::Text(entrant.server) + "区 </color>Lv." +
-                        numbers::Text(entrant.lv) + " <color=purple>" + Untagged(entrant.nick) + "</color><color=red>" +
-                        PowerText(entrant.ce) + "</color>" +
+        report.lines += (place > 1 ? "\n第" : "第") + number + "名 <color=red>" + numbers::Text(entrant.server) +
+                        "区 </color>Lv." + numbers::Text(entrant.lv) + " <color=purple>" + Untagged(entrant.nick) +
+                        "</color><color=red>" + PowerText(entrant.ce) + "</color>" +
                         (entrant.sign == Yun ? "<color=green>[云岚宗]</color>" : "[炸天帮]");
         if (entrant.id == me.id)
             report.own = "当前战力排行第<color=red> " + number + " </color>名";

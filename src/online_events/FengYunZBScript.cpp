@@ -22,7 +22,8 @@ void FengYunZBScript::Fill() {
     const FengYun& record = pb ? *pb : unknown;
     Entrant me = Entrant::Current();
     SetText("Introduce_1", "<color=yellow><size=33>" + Application::Setting("productName") + "</size></color>第" +
-                               numbers::Text(record.lv) + "届<color=orange><size=33>风云争霸</size></color>火热报名中......");
+                               numbers::Text(record.lv) +
+                               "届<color=orange><size=33>风云争霸</size></color>火热报名中......");
     FillPodium("Head/Image_1", "Head/Nick", record.first);
     FillPodium("Head/Image_2", "Head/Nick_1", record.second);
     FillPodium("Head/Image_3", "Head/Nick_2", record.third);

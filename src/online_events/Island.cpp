@@ -132,7 +132,8 @@ Assault Fight(const Player& role, const Siege& siege) {
             assault.Tell("你" + OneOf(skillstr) + foe.name + "造成了<color=red>" + Number(dealt) + "</color>点伤害",
                          {Fighter::Enemy, foe.life - assault.damage, dealt});
         else
-            assault.Tell("你" + OneOf(skillstr2) + "消灭了" + numbers::Text(numbers::ToLong(dealt) / PiratesLife) + "只倭寇",
+            assault.Tell("你" + OneOf(skillstr2) + "消灭了" + numbers::Text(numbers::ToLong(dealt) / PiratesLife) +
+                             "只倭寇",
                          {Fighter::Enemy, PiratesLife, dealt});
         if (++assault.rounds == Assault::MostRounds)
             return assault;
