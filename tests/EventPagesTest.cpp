@@ -117,12 +117,13 @@ protected:
         GameWorld::gang.emplace();
         Press("Fight/OutCity/" + house);
     }
-    // Strong enough to be a captain, and to clear the first raid as one of three.
-    static void OpenRaids() {
-        OpenHouse("Boss");
+    static void OpenRaids() { OpenHouse("Boss"); }
+    // Strong enough to be a captain, and to clear the first raid as one of three, until its values are worked out anew.
+    static void AgreeToRaid() {
         Role().ce = 1e12F;
         Role().attack2 = 2.5e15F / 30;
         Role().critTime = Role().finalHit = 1;
+        Agree();
     }
     static void OpenPartners(const std::string& card) {
         Press("DownFunction/Partner");
@@ -204,14 +205,14 @@ TEST_F(EventPages, ARaidOfThreePaysEachOnce) {
     Press(City + "Boss/Creat");
     ExpectNoFlaws();
     Press(City + "Boss/Dialog/Select/Option0");
-    Agree();
+    AgreeToRaid();
     EXPECT_EQ(Dialog(), "创建副本成功");
     server.Start();
     for (int game : {1, 2}) {
         Play(game);
         OpenRaids();
         Press(City + "Boss/Viewport/Content/GemItem0 (0)/Button");
-        Agree();
+        AgreeToRaid();
         Press("BossLog/Return");
     }
     ExpectNoFlaws();
@@ -240,7 +241,7 @@ TEST_F(EventPages, ASecondRaidInTheSameMinuteDoesNotLeadBackIntoTheFirst) {
         OpenRaids();
         Press(City + "Boss/Creat");
         Press(City + "Boss/Dialog/Select/Option0");
-        Agree();
+        AgreeToRaid();
     }
     EXPECT_THAT(Dialog(), HasSubstr("刚刚创建过"));
     OpenRaids();
@@ -254,7 +255,7 @@ TEST_F(EventPages, ARaidThatDidNotArriveCostsNothing) {
     Press(City + "Boss/Creat");
     Press(City + "Boss/Dialog/Select/Option0");
     BrokenLine line;
-    Agree();
+    AgreeToRaid();
     EXPECT_THAT(Dialog(), HasSubstr("网络"));
     EXPECT_EQ(Role().log->bossCopy2, "1");
     EXPECT_EQ(Role().log->bcHelp, 5);
@@ -353,7 +354,7 @@ TEST_F(EventPages, WhatTheServerTookIsPaidOnceThoughItsAnswerWasLost) {
         OpenRaids();
         Press(City + "Boss/Creat");
         Press(City + "Boss/Dialog/Select/Option0");
-        Agree();
+        AgreeToRaid();
         OpenPartners("JapanCopy");
         Press(Island + "Attack");
         Press(Island + "Return");
@@ -432,7 +433,7 @@ protected:
         } else {
             Press(City + "Boss/Viewport/Content/GemItem0 (0)/Button");
         }
-        Agree();
+        AgreeToRaid();
         Press("BossLog/Return");
     }
     static void TheTeam(int game) {
