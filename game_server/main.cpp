@@ -24,13 +24,14 @@ constexpr auto Help = R"(The server that all players of a game share.
   --now TIME    sets the players' clock: "2026-01-05 10:00:00", or a step such as +1d
   --proxy ADDR  a reverse proxy at this address stands in front and names the players in X-Forwarded-For
   --attached    belongs to one game: ends together with its standard input, and all its roles are guild masters
+  --shared      with --attached: its roles are of many players, and none is a master by itself
 
 It prints its address, then carries out what it reads, a command a line; "help" lists them.
 )";
 
 struct Arguments {
     GameServer::Options server;
-    bool attached = false, help = false;
+    bool attached = false, shared = false, help = false;
 };
 
 Arguments Read(int count, char** words) {
@@ -57,12 +58,15 @@ Arguments Read(int count, char** words) {
         else if (name == "--proxy")
             read.server.proxy = value();
         else if (name == "--attached")
-            read.attached = read.server.own = true;
+            read.attached = true;
+        else if (name == "--shared")
+            read.shared = true;
         else if (name == "--help")
             read.help = true;
         else
             throw std::runtime_error("unknown option " + name);
     }
+    read.server.own = read.attached && !read.shared;
     return read;
 }
 

@@ -7,7 +7,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-OwnServer::OwnServer(const std::string& dataFolder) {
+OwnServer::OwnServer(const std::string& dataFolder, std::vector<std::string> options) {
     auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "game_server";
     int toServer[2], fromServer[2];
     if (pipe2(toServer, O_CLOEXEC) != 0 || pipe2(fromServer, O_CLOEXEC) != 0)
@@ -19,9 +19,12 @@ OwnServer::OwnServer(const std::string& dataFolder) {
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_adddup2(&files, toServer[0], STDIN_FILENO);
     posix_spawn_file_actions_adddup2(&files, fromServer[1], STDOUT_FILENO);
-    std::string words[] = {program, "--attached", "--data", dataFolder};
-    char* arguments[] = {words[0].data(), words[1].data(), words[2].data(), words[3].data(), nullptr};
-    int error = posix_spawn(&process, program.c_str(), &files, nullptr, arguments, environ);
+    options.insert(options.begin(), {program, "--attached", "--data", dataFolder});
+    std::vector<char*> arguments;
+    for (std::string& word : options)
+        arguments.push_back(word.data());
+    arguments.push_back(nullptr);
+    int error = posix_spawn(&process, program.c_str(), &files, nullptr, arguments.data(), environ);
     posix_spawn_file_actions_destroy(&files);
     close(toServer[0]);
     close(fromServer[1]);

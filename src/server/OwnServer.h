@@ -3,13 +3,14 @@
 #include <memory>
 #include <string>
 #include <sys/types.h>
+#include <vector>
 
 // The game server that a game starts for itself when it is given none. It ends with the game, even with one that
 // crashes.
 class OwnServer {
 public:
     // Throws a std::runtime_error when it doesn't start.
-    explicit OwnServer(const std::string& dataFolder);
+    explicit OwnServer(const std::string& dataFolder, std::vector<std::string> options = {});
     ~OwnServer();
     OwnServer(const OwnServer&) = delete;
     OwnServer& operator=(const OwnServer&) = delete;

@@ -203,7 +203,7 @@ private:
     }
 
     TemporaryFolder folder;
-    OwnServer server{folder.path};
+    OwnServer server{folder.path, {"--shared"}};
     const int port = std::stoi(server.Address().substr(server.Address().rfind(':') + 1));
     Crowd crowd{port};
     const std::string youngSave = SaveOf(20'000), lateSave = SaveOf(100'000);
