@@ -39,6 +39,13 @@ TEST_F(Hearts, TenLevelsPayTheirRowsAndLiftTheSkillsInTheSlots) {
     EXPECT_EQ(saves, 1);
 }
 
+TEST_F(Hearts, ThePriceToldForManyLevelsEndsAtTheHighest) {
+    EXPECT_EQ(hearts::CostOfLevels(first, 10).gold, 4'964'900);
+    first.maxLevel = 10;
+    EXPECT_EQ(hearts::CostOfLevels(first, 100).gold, 4'964'900);
+    EXPECT_EQ(first.CurrentLevel(), 0);
+}
+
 TEST_F(Hearts, HighLevelsPayTheLastRowTimesAFactor) {
     first.maxLevel = 8192;
     float row = LoadConfig::instance->Level(1026)->book789;

@@ -1,5 +1,6 @@
 #include "screens/NextStep.h"
 #include "activities/NewDay.h"
+#include "battle/Stages.h"
 #include "challenges/Gathering.h"
 #include "model/Calendar.h"
 #include "model/LoadConfig.h"
@@ -32,7 +33,12 @@ TEST_F(NextStepNote, AStepGoesWhenItIsDone) {
     ResetDay(Role(), DayKey(now));
     EXPECT_THAT(Step(), HasSubstr("开个工"));
     ASSERT_TRUE(gathering::CR2(Role(), "月牙湖", 1, now));
-    EXPECT_THAT(Step(), HasSubstr("扫荡"));
+    EXPECT_THAT(Step(), HasSubstr("有副本还没去过"));
+    for (const auto& copy : MapsInReach(Role(), MapType::Copy)) {
+        Role().SetEnergy(CostOf(*copy).energy + 1000);
+        ASSERT_TRUE(PayEntry(Role(), *copy));
+    }
+    EXPECT_THAT(Step(), HasSubstr("有BOSS"));
     now = now + 2 * DateTime::Hour;
     EXPECT_THAT(Step(), HasSubstr("收取"));
 }

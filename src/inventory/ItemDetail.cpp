@@ -5,6 +5,7 @@
 #include "inventory/ItemSlot.h"
 #include "inventory/ItemText.h"
 #include "inventory/KnapsackPanel.h"
+#include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/Portraits.h"
 #include "model/QualityColor.h"
@@ -30,6 +31,8 @@ void ItemDetail::Start() {
     OnClick("Content/Sell", [this] { Sell(); });
     OnClick("Content/Contrast", [this] { CompareWith(*WornLike(*piece), ItemState::Knapsack); });
     OnClick("Content/Close", [this] { Close(); });
+    OnClick("Content/All",
+            [this] { At("Content/InputField").Get<InputField>()->Set(numbers::Text(LimitCount(*item))); });
     OnClick("Content/Use", [this] { Use(); });
 }
 
@@ -120,6 +123,7 @@ void ItemDetail::Open(float height, bool inBag, const char* use) {
     Show("Content/Use", *use);
     SetText("Content/Use/Text", use);
     Show("Content/InputField", item && *use);
+    Show("Content/All", item && *use && inBag && item->Count() > 1);
     At("Content/InputField").Get<InputField>()->Set("1");
     ShowLock();
     ShowFavourite();

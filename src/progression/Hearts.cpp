@@ -94,6 +94,16 @@ std::optional<Cost> GetHeartExp(const Heart& heart) {
     return Cost{row->*exp * factor, row->*gold * factor};
 }
 
+Cost CostOfLevels(Heart heart, int levels) {
+    Cost sum;
+    for (; levels > 0 && heart.CurrentLevel() < heart.maxLevel; levels--) {
+        Cost next = GetHeartExp(heart).value_or(Cost{});
+        sum = {sum.exp + next.exp, sum.gold + next.gold};
+        heart.SetCurrentLevel(heart.CurrentLevel() + 1);
+    }
+    return sum;
+}
+
 double Scrolls(const Player& role) {
     auto stack = role.bag.FindItem(Scroll);
     return stack && !stack->lockItem ? stack->Count() : 0;

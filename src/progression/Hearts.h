@@ -10,6 +10,9 @@ struct Cost {
 // Of the next level; none when the level table ends before it.
 std::optional<Cost> GetHeartExp(const Heart& heart);
 
+// Of so many next levels together, as far as the heart can rise.
+Cost CostOfLevels(Heart heart, int levels);
+
 // How many scrolls (心法直升卷) would be used before experience and gold are.
 double Scrolls(const Player& role);
 // Why the heart can't rise by one level as things stand; "" when it can.

@@ -1,6 +1,7 @@
 #include "activities/DailyPay.h"
 #include "activities/GetNetTime.h"
 #include "activities/NewDay.h"
+#include "engine/Layouter.h"
 #include "model/Player.h"
 #include "screens/RoleFacts.h"
 #include "server/LoginRole.h"
@@ -34,7 +35,9 @@ void BonusSummary::Fill() {
     DateTime now = LoginRole::instance->nowtime;
     ShowFacts(At("Cards"), CardFacts(role, now));
     ShowFacts(At("State"), BonusFacts(role));
-    SetText("Sign", HasSignedIn(role, now) ? "已签到" : "签到");
+    bool signedIn = HasSignedIn(role, now);
+    SetText("Sign", signedIn ? "已签到" : "签到");
+    Layouter::SetStyles(At("Sign"), signedIn ? "quiet" : "action");
     Show("ViewIcon", !role.log->iconlist.empty());
     Show("QQ", ZederAvar::instance->op.HasGroupLink());
 }

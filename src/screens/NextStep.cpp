@@ -16,10 +16,14 @@
 #include "shop/Merchants.h"
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 namespace {
 constexpr float SectLevel = 10, SweepLevel = 25, HomeLevel = 50, PartnerLevel = 70, LastPillLevel = 89;
 constexpr double WorthATrip = 10000; // ingots
+constexpr float RealmLevel = 65, FirstDivineLevel = 105;
+constexpr float IntensifiedLevel = 35; // of the piece
+constexpr float OutgrownAfter = 30;    // levels
 constexpr float CheapHeartLevel = 10;
 
 struct Opening {
@@ -59,6 +63,7 @@ struct Moment {
     bool LevelWaits() const { return role.Exp() >= role.maxExp && !realms::AtTheDoor(role); }
     bool Tired() const { return role.Energy() < NormalEnergy; }
     bool HasHome() const { return role.level >= HomeLevel; }
+    bool IsLearning() const { return role.level < FirstDivineLevel; }
     bool BagIsFull() const { return role.bag.FreePieces() <= 1; }
     bool MaySignIn() const { return !HasSignedIn(role, now) && SignInRefusal(role).empty(); }
 
@@ -78,6 +83,28 @@ struct Moment {
     bool HasOneSkillOnly() const {
         return std::ranges::all_of(role.skill,
                                    [&](const auto& skill) { return skill && skill->nickName == "基本剑术"; });
+    }
+    bool WearsOldPiece() const {
+        auto worn = role.equipmentlist | std::views::take(static_cast<int>(Equipment::Fashion));
+        return std::ranges::any_of(worn, [&](const auto& piece) {
+            return !piece || (!piece->IsGod() && piece->level + OutgrownAfter <= role.level);
+        });
+    }
+    bool WeaponIsPlain() const {
+        const auto& weapon = role.equipmentlist[Equipment::Weapon];
+        return weapon && weapon->level >= IntensifiedLevel && weapon->NewName().empty() &&
+               role.bag.Count("强化石") >= 1;
+    }
+    bool HasEntered(const auto& isThere) const { return std::ranges::any_of(role.logCopy, isThere); }
+    // A try is enough: what the role can't beat yet isn't urged again.
+    bool HasUntried(int maptype) const {
+        return std::ranges::any_of(MapsInReach(role, maptype), [&](const auto& map) {
+            return map->level > 1 && map->level <= role.level &&
+                   !HasEntered([&](const LogCopy& stage) { return stage.id == map->id; });
+        });
+    }
+    bool KnowsRealms() const {
+        return HasEntered([](const LogCopy& stage) { return stage.maptype == MapType::Fam; });
     }
     bool HaulWaits() const {
         return std::ranges::any_of(gathering::Places, [&](const gathering::Place& place) {
@@ -124,11 +151,20 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.HasHome() && m.AccessoryCanRise(); }, "暗器、时装或坐骑可以进阶：洞府》奇遇"},
     {[](const Moment& m) { return m.role.level < SweepLevel && m.HasOneSkillOnly(); },
      "门派的招式还没用上：角色》技能，点一式更换"},
+    {[](const Moment& m) { return m.IsLearning() && m.WeaponIsPlain(); }, "强化石有用处了：角色》状态》点武器》强化"},
     {[](const Moment& m) { return m.CheapHeartCanRise(); }, "金币够修炼了：角色》心法，九部轮着升"},
     {[](const Moment& m) { return !gathering::IsWorking(m.role, m.now); }, "采集不耽误打怪，下线也算：先去开个工"},
     {[](const Moment& m) { return m.role.bag.GetAllYB() > m.role.yB() + WorthATrip; },
      "元宝票用了才是元宝：物品》道具"},
     {[](const Moment& m) { return m.Tired(); }, "精力用完了：@》快速进食，或者下线歇歇"},
+    {[](const Moment& m) { return m.IsLearning() && m.HasUntried(MapType::Copy); },
+     "有副本还没去过：通关一次，以后就能扫荡"},
+    {[](const Moment& m) { return m.IsLearning() && m.HasUntried(MapType::BOSS); },
+     "有BOSS还没会过：赢了得魔核，突破要用"},
+    {[](const Moment& m) { return m.role.level >= RealmLevel && !m.KnowsRealms(); },
+     "秘境开了：不花精力，每天一次，去试试"},
+    {[](const Moment& m) { return m.HasHome() && m.IsLearning() && m.WearsOldPiece(); },
+     "身上有装备太旧了：洞府》打造一件新的"},
     {[](const Moment& m) { return m.role.level < SweepLevel; }, "挑一张打得过的图，怪物越强经验越多"},
 };
 constexpr auto AlwaysGood = "扫荡打得过的最高关卡，再看看副本和BOSS";
