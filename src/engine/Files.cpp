@@ -5,7 +5,7 @@
 #include <cstdlib>
 #include <fcntl.h>
 #include <fstream>
-#include <iterator>
+#include <sstream>
 #include <stdexcept>
 #include <sys/file.h>
 #include <unistd.h>
@@ -45,7 +45,9 @@ std::optional<std::string> Files::Read(const std::filesystem::path& file) {
     std::ifstream in(file, std::ios::binary);
     if (!in)
         return std::nullopt;
-    return std::string(std::istreambuf_iterator<char>(in), {});
+    std::ostringstream contents;
+    contents << in.rdbuf();
+    return std::move(contents).str();
 }
 
 bool Files::Replace(const std::filesystem::path& file, std::string_view contents) {

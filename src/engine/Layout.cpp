@@ -57,6 +57,11 @@ bool ReadSize(std::string_view value, float& result) {
     return ReadName(names, value, result) || ReadNumber(value, result);
 }
 
+const Look& Undressed() {
+    static const Look& look = Styles::Get("", "");
+    return look;
+}
+
 }
 
 Measures::Measures() {
@@ -111,4 +116,4 @@ bool Measures::Read(std::string_view attribute, std::string_view value) {
     return true;
 }
 
-Layout::Layout() : dress(&::Styles::Get("", "")), all(dress->measures) {}
+Layout::Layout() : dress(&Undressed()), all(dress->measures) {}

@@ -14,6 +14,10 @@ std::string_view TextOf(const rapidjson::Value& json) {
     return {json.GetString(), json.GetStringLength()};
 }
 
+std::ptrdiff_t Distance(const void* from, const void* to) {
+    return static_cast<const char*>(to) - static_cast<const char*>(from);
+}
+
 // Numbers arrive as their digits, so that each is read straight into its own type and comes back exactly.
 template <class T>
 void ReadNumber(const void* json, T& target) {
@@ -133,28 +137,61 @@ void Value::Read(std::string& target) const {
         target = TextOf(Json(json));
 }
 
-void Value::EachMember(void* context, void (*visit)(void*, std::string_view, Value)) const {
-    if (!IsObject())
-        return;
-    for (const auto& member : Json(json).GetObject())
-        visit(context, TextOf(member.name), Value(&member.value));
+void Form::Add(std::string_view name, const void* record, const void* member, const Codec& codec) {
+    Add({std::string(name), Distance(record, member), &codec});
 }
 
-std::string Write(const void* record, void (*write)(const void*, Writer&)) {
-    Writer out;
+void Form::AddBase(const Form& form, const void* record, const void* base) {
+    for (const auto& [name, offset, codec] : form.members)
+        Add({name, Distance(record, base) + offset, codec});
+}
+
+void Form::Add(Member member) {
+    places[member.name] = members.size();
+    members.push_back(std::move(member));
+}
+
+void Form::Write(Writer& out, const void* record) const {
     out.Open('{');
-    write(record, out);
+    for (const auto& [name, offset, codec] : members) {
+        out.Key(name);
+        codec->write(out, static_cast<const char*>(record) + offset);
+    }
     out.Close('}');
+}
+
+void Form::Read(const Value& in, void* record) const {
+    if (!in.IsObject())
+        return;
+    for (const auto& given : Json(in.json).GetObject())
+        if (auto place = places.find(TextOf(given.name)); place != places.end()) {
+            const Member& member = members[place->second];
+            member.codec->read(Value(&given.value), static_cast<char*>(record) + member.offset);
+        }
+}
+
+void Form::Copy(const void* from, void* to) const {
+    for (const Member& member : members)
+        member.codec->copy(static_cast<const char*>(from) + member.offset, static_cast<char*>(to) + member.offset);
+}
+
+std::string Write(const Form& form, const void* record) {
+    Writer out;
+    form.Write(out, record);
     return std::move(out.text);
 }
 
-bool Read(std::string_view text, void* record, void (*read)(void*, const Value&)) {
+void Copy(const Form& form, const void* from, void* to) {
+    form.Copy(from, to);
+}
+
+bool Read(const Form& form, std::string_view text, void* record) {
     rapidjson::Document document;
     // Without recursion: a text of nothing but brackets would overflow the stack.
     document.Parse<rapidjson::kParseIterativeFlag | rapidjson::kParseNumbersAsStringsFlag>(text.data(), text.size());
     if (document.HasParseError() || !document.IsObject())
         return false;
-    read(record, Value(&document));
+    form.Read(Value(&document), record);
     return true;
 }
 

@@ -5,6 +5,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 // Records that are saved or sent. Each names its fields once, in the order they are written:
@@ -28,12 +29,17 @@ template <class Owner, class Type>
 struct Field {
     const char* name;
     Type Owner::*member;
-    // A numbered field is an array that is written as one member an entry: p1, p2 …
-    bool numbered = false;
 };
 
-class Writer;
-class Value;
+// An array that is written as one member an entry: p1, p2 …
+template <class Owner, class Array>
+struct NumberedField {
+    const char* name;
+    Array Owner::*member;
+};
+
+// A record's saved members: their names, where they lie and how they are written.
+class Form;
 
 struct NoBase {};
 template <class T = NoBase, class...>
@@ -49,9 +55,18 @@ public:                                                                         
     using Base = record::First<__VA_ARGS__>::type;                                                                     \
     static constexpr int FirstLine = __LINE__;                                                                         \
     static void FieldOn(record::Line<0>);                                                                              \
-    void WriteFields(record::Writer& out) const;                                                                       \
-    void ReadFields(const record::Value& in);                                                                          \
-    void CopyFields(const Name& from);
+    const record::Form& RecordForm() const;
+
+// For a record so large that each file that makes, copies or ends one would compile a page of code for it. That code
+// is then made once, by LARGE_RECORD_CODE(Name) in the place of RECORD_CODE.
+#define LARGE_RECORD(Name, ...)                                                                                        \
+    RECORD(Name, __VA_ARGS__)                                                                                          \
+    Name();                                                                                                            \
+    Name(const Name&);                                                                                                 \
+    Name(Name&&) noexcept;                                                                                             \
+    Name& operator=(const Name&);                                                                                      \
+    Name& operator=(Name&&) noexcept;                                                                                  \
+    ~Name();
 
 #define FIELD(Type, name, ...)                                                                                         \
     static constexpr auto FieldOn(record::Line<__LINE__>) {                                                            \
@@ -63,74 +78,68 @@ public:                                                                         
 
 #define NUMBERED_FIELD(Type, name)                                                                                     \
     static constexpr auto FieldOn(record::Line<__LINE__>) {                                                            \
-        return record::Field<Self, Type>{#name, &Self::name, true};                                                    \
+        return record::NumberedField<Self, Type>{#name, &Self::name};                                                  \
     }                                                                                                                  \
     Type name
 
 // A sub-record that is built when it is first touched. Most records that could have one never do: a stage holds over
 // a hundred monsters, and each could carry everything a player owns.
+//
+// What builds and ends it is made once, by `template class Lazy<Name>;` beside the record's code. A unique_ptr here
+// would cost every file that knows the role a twentieth of a second.
 template <class T>
 class Lazy {
 public:
     Lazy() = default;
-    Lazy(const Lazy& other) : value(other.value ? std::make_unique<T>(*other.value) : nullptr) {}
-    Lazy(Lazy&&) noexcept = default;
-    Lazy& operator=(const Lazy& other) {
-        value = other.value ? std::make_unique<T>(*other.value) : nullptr;
+    Lazy(const Lazy& other);
+    Lazy(Lazy&& other) noexcept : value(std::exchange(other.value, nullptr)) {}
+    Lazy& operator=(Lazy other) noexcept {
+        std::swap(value, other.value);
         return *this;
     }
-    Lazy& operator=(Lazy&&) noexcept = default;
+    ~Lazy();
 
-    T& operator*() { return Get(); }
-    T* operator->() { return &Get(); }
-    const T& operator*() const { return Get(); }
-    const T* operator->() const { return &Get(); }
+    T& operator*() { return value ? *value : Build(); }
+    T* operator->() { return &**this; }
+    const T& operator*() const { return value ? *value : Untouched(); }
+    const T* operator->() const { return &**this; }
 
 private:
-    T& Get() {
-        if (!value)
-            value = std::make_unique<T>();
-        return *value;
-    }
-    const T& Get() const {
-        static const T untouched;
-        return value ? *value : untouched;
-    }
+    T& Build();
+    static const T& Untouched();
 
-    std::unique_ptr<T> value;
+    T* value = nullptr;
 };
+
+namespace record {
+
+std::string Write(const Form& form, const void* record);
+bool Read(const Form& form, std::string_view text, void* record);
+void Copy(const Form& form, const void* from, void* to);
+
+}
 
 // The record as JSON: members in declaration order, '#' inside texts written \u0023, every number exact.
 template <class T>
-std::string ToJson(const T& record);
+std::string ToJson(const T& value) {
+    const typename T::Self& self = value;
+    return record::Write(self.RecordForm(), &self);
+}
 
 // Overwrites the members that the text has and leaves the others. False when the text is no JSON object; the record
 // is then unchanged.
 template <class T>
-bool FromJson(std::string_view text, T& record);
+bool FromJson(std::string_view text, T& value) {
+    typename T::Self& self = value;
+    return record::Read(self.RecordForm(), text, &self);
+}
 
 // A new record with the saved fields of this one; what isn't saved has its defaults, and nothing is shared.
 template <class T>
-T DeepCopy(const T& record) {
+T DeepCopy(const T& value) {
     T copy;
-    copy.CopyFields(record);
+    const typename T::Self& from = value;
+    typename T::Self& to = copy;
+    record::Copy(from.RecordForm(), &from, &to);
     return copy;
-}
-
-namespace record {
-
-std::string Write(const void* record, void (*write)(const void*, Writer&));
-bool Read(std::string_view text, void* record, void (*read)(void*, const Value&));
-
-}
-
-template <class T>
-std::string ToJson(const T& value) {
-    return record::Write(&value,
-                         [](const void* r, record::Writer& out) { static_cast<const T*>(r)->WriteFields(out); });
-}
-
-template <class T>
-bool FromJson(std::string_view text, T& value) {
-    return record::Read(text, &value, [](void* r, const record::Value& in) { static_cast<T*>(r)->ReadFields(in); });
 }

@@ -50,15 +50,42 @@ public:
     void Read(double& target) const;
     void Read(std::string& target) const;
 
-    // Calls a function with each member's name and value.
-    template <class Visit>
-    void Members(Visit visit) const {
-        EachMember(&visit, [](void* f, std::string_view name, Value value) { (*static_cast<Visit*>(f))(name, value); });
-    }
+private:
+    friend class Form;
+    const void* json;
+};
+
+// How the values of one type are written, read and copied.
+struct Codec {
+    void (*write)(Writer& out, const void* value);
+    void (*read)(const Value& in, void* value);
+    void (*copy)(const void* from, void* to);
+};
+
+// A table and not code of each record's own: that of the role alone took ten seconds to compile.
+class Form {
+public:
+    // The places of members are learnt from one record; they are the same in all.
+    void Add(std::string_view name, const void* record, const void* member, const Codec& codec);
+    void AddBase(const Form& form, const void* record, const void* base);
+
+    void Write(Writer& out, const void* record) const;
+    void Read(const Value& in, void* record) const;
+    void Copy(const void* from, void* to) const;
 
 private:
-    void EachMember(void* context, void (*visit)(void*, std::string_view, Value)) const;
-    const void* json;
+    struct Member {
+        std::string name;
+        std::ptrdiff_t offset;
+        const Codec* codec;
+    };
+    struct NameHash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
+    void Add(Member member);
+
+    std::vector<Member> members;
+    std::unordered_map<std::string, std::size_t, NameHash, std::equal_to<>> places;
 };
 
 template <class T, int N>
@@ -82,18 +109,6 @@ constexpr auto FieldLines = [] {
             lines[found++] = T::FirstLine + offset;
     return lines;
 }();
-
-// Calls visit.operator()<L>() for each of them.
-template <class T, class Visit>
-constexpr void EachField(Visit visit) {
-    [&]<std::size_t... I>(std::index_sequence<I...>) {
-        (visit.template operator()<FieldLines<T>[I]>(), ...);
-    }
-    (std::make_index_sequence<FieldLines<T>.size()>{});
-}
-
-template <class T, int L>
-constexpr auto FieldOf = T::FieldOn(Line<L>{});
 
 template <class T>
 constexpr bool IsVector = false;
@@ -134,11 +149,8 @@ void WriteValue(Writer& out, const T& value) {
             out.Null();
     } else if constexpr (IsLazy<T>)
         WriteValue(out, *value);
-    else {
-        out.Open('{');
-        value.WriteFields(out);
-        out.Close('}');
-    }
+    else
+        value.RecordForm().Write(out, &value);
 }
 
 template <class T>
@@ -164,11 +176,11 @@ void ReadValue(const Value& in, T& value) {
     } else if constexpr (IsShared<T>) {
         value = in.IsObject() ? std::make_shared<typename T::element_type>() : nullptr;
         if (value)
-            value->ReadFields(in);
+            ReadValue(in, *value);
     } else if constexpr (IsLazy<T>)
         ReadValue(in, *value);
     else
-        value.ReadFields(in);
+        value.RecordForm().Read(in, &value);
 }
 
 template <class T>
@@ -187,91 +199,76 @@ void CopyValue(const T& from, T& to) {
         to = from ? std::make_shared<typename T::element_type>(DeepCopy(*from)) : nullptr;
     else if constexpr (IsLazy<T>)
         to = from;
-    else if constexpr (requires { to.CopyFields(from); })
-        to.CopyFields(from);
+    else if constexpr (requires { from.RecordForm(); })
+        from.RecordForm().Copy(&from, &to);
     else
         to = from;
 }
 
 template <class T>
-void WriteRecord(Writer& out, const T& value) {
-    if constexpr (!std::is_same_v<typename T::Base, NoBase>)
-        value.T::Base::WriteFields(out);
-    EachField<T>([&]<int L>() {
-        constexpr auto field = FieldOf<T, L>;
-        if constexpr (field.numbered) {
-            int number = 0;
-            for (const auto& entry : value.*field.member) {
-                out.Key(field.name + std::to_string(++number));
-                WriteValue(out, entry);
-            }
-        } else {
-            out.Key(field.name);
-            WriteValue(out, value.*field.member);
-        }
-    });
-}
-
-template <class T>
-struct MemberReader {
-    void (*read)(T&, const Value&, int entry);
-    int entry;
+constexpr Codec CodecOf = {
+    [](Writer& out, const void* value) { WriteValue(out, *static_cast<const T*>(value)); },
+    [](const Value& in, void* value) { ReadValue(in, *static_cast<T*>(value)); },
+    [](const void* from, void* to) { CopyValue(*static_cast<const T*>(from), *static_cast<T*>(to)); },
 };
 
-template <class T>
-const std::unordered_map<std::string, MemberReader<T>>& MemberReaders() {
-    static const auto readers = [] {
-        std::unordered_map<std::string, MemberReader<T>> map;
-        EachField<T>([&]<int L>() {
-            constexpr auto field = FieldOf<T, L>;
-            if constexpr (field.numbered) {
-                for (std::size_t i = 0; i < std::tuple_size_v<std::remove_cvref_t<decltype(T().*field.member)>>; i++)
-                    map[field.name + std::to_string(i + 1)] = {
-                        [](T& r, const Value& in, int entry) { ReadValue(in, (r.*FieldOf<T, L>.member)[entry]); },
-                        static_cast<int>(i)};
-            } else
-                map[field.name] = {[](T& r, const Value& in, int) { ReadValue(in, r.*FieldOf<T, L>.member); }, 0};
-        });
-        return map;
-    }();
-    return readers;
+template <class T, class Type>
+void AddField(Form& form, const T& record, Field<T, Type> field) {
+    form.Add(field.name, &record, &(record.*field.member), CodecOf<Type>);
 }
 
-// Takes the member when this record or one below it has a field of that name.
-template <class T>
-void ReadMember(T& value, const std::string& name, const Value& in) {
-    const auto& readers = MemberReaders<T>();
-    if (auto reader = readers.find(name); reader != readers.end())
-        reader->second.read(value, in, reader->second.entry);
-    else if constexpr (!std::is_same_v<typename T::Base, NoBase>)
-        ReadMember<typename T::Base>(value, name, in);
+template <class T, class Array>
+void AddField(Form& form, const T& record, NumberedField<T, Array> field) {
+    int number = 0;
+    for (const auto& entry : record.*field.member)
+        form.Add(field.name + std::to_string(++number), &record, &entry, CodecOf<typename Array::value_type>);
 }
 
-template <class T>
-void ReadRecord(T& value, const Value& in) {
-    std::string key;
-    in.Members([&](std::string_view name, Value member) {
-        key = name;
-        ReadMember(value, key, member);
-    });
-}
-
-template <class T>
-void CopyRecord(const T& from, T& to) {
-    if constexpr (!std::is_same_v<typename T::Base, NoBase>)
-        to.T::Base::CopyFields(from);
-    EachField<T>([&]<int L>() { CopyValue(from.*FieldOf<T, L>.member, to.*FieldOf<T, L>.member); });
-}
-
-}
-
-#define RECORD_CODE(Name)                                                                                              \
-    void Name::WriteFields(record::Writer& out) const {                                                                \
-        record::WriteRecord(out, *this);                                                                               \
-    }                                                                                                                  \
-    void Name::ReadFields(const record::Value& in) {                                                                   \
-        record::ReadRecord(*this, in);                                                                                 \
-    }                                                                                                                  \
-    void Name::CopyFields(const Name& from) {                                                                          \
-        record::CopyRecord(from, *this);                                                                               \
+template <class T, std::size_t... I>
+Form FormOf(const T& record, std::index_sequence<I...>) {
+    Form form;
+    if constexpr (!std::is_same_v<typename T::Base, NoBase>) {
+        const typename T::Base& base = record;
+        form.AddBase(base.RecordForm(), &record, &base);
     }
+    (AddField(form, record, T::FieldOn(Line<FieldLines<T>[I]> {})), ...);
+    return form;
+}
+
+}
+
+template <class T>
+Lazy<T>::Lazy(const Lazy& other) : value(other.value ? new T(*other.value) : nullptr) {}
+
+template <class T>
+Lazy<T>::~Lazy() {
+    delete value;
+}
+
+template <class T>
+T& Lazy<T>::Build() {
+    return *(value = new T());
+}
+
+template <class T>
+const T& Lazy<T>::Untouched() {
+    static const T untouched;
+    return untouched;
+}
+
+// The form is never freed: a record may be saved after the statics of other files have ended.
+#define RECORD_CODE(Name)                                                                                              \
+    const record::Form& Name::RecordForm() const {                                                                     \
+        static const auto& form =                                                                                      \
+            *new record::Form(record::FormOf(*this, std::make_index_sequence<record::FieldLines<Name>.size()>{}));     \
+        return form;                                                                                                   \
+    }
+
+#define LARGE_RECORD_CODE(Name)                                                                                        \
+    RECORD_CODE(Name)                                                                                                  \
+    Name::Name() = default;                                                                                            \
+    Name::Name(const Name&) = default;                                                                                 \
+    Name::Name(Name&&) noexcept = default;                                                                             \
+    Name& Name::operator=(const Name&) = default;                                                                      \
+    Name& Name::operator=(Name&&) noexcept = default;                                                                  \
+    Name::~Name() = default;

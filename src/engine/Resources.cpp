@@ -1,10 +1,9 @@
 #include "engine/Resources.h"
+#include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Strings.h"
 #include <algorithm>
 #include <cstdlib>
-#include <fstream>
-#include <iterator>
 #include <map>
 #include <optional>
 
@@ -27,26 +26,18 @@ void AddTo(Index& index, const fs::path& folder) {
 }
 
 std::vector<fs::path> Folders() {
-    std::vector<fs::path> folders;
-    auto add = [&](std::string_view list) {
-        for (std::string_view folder : Split(list, ":"))
-            if (!folder.empty())
-                folders.emplace_back(folder);
-    };
-    if (const char* given = std::getenv("GAME_RESOURCES")) {
-        add(given);
-        return folders;
-    }
+    const char* given = std::getenv("GAME_RESOURCES");
     std::error_code error;
-    auto installed = fs::read_symlink("/proc/self/exe", error).parent_path() / "resources";
-    if (fs::exists(installed, error))
-        folders.push_back(installed);
-    add(RESOURCE_FOLDERS);
+    fs::path from = given ? "" : fs::read_symlink("/proc/self/exe", error).parent_path();
+    std::vector<fs::path> folders;
+    for (std::string_view folder : Split(given ? given : RESOURCE_FOLDERS, ":"))
+        if (!folder.empty())
+            folders.push_back((from / folder).lexically_normal());
     return folders;
 }
 
 // Every file by its path without an ending, so that asking for one costs no look at the disk.
-Index& Files() {
+Index& Known() {
     static Index index = [] {
         Index found;
         for (const auto& folder : Folders())
@@ -60,40 +51,38 @@ Index& Files() {
 
 const std::string& Resources::Text(std::string_view path) {
     static const std::string none;
-    auto found = Files().find(path);
-    if (found == Files().end()) {
+    auto found = Known().find(path);
+    if (found == Known().end()) {
         Log::Error("the resource " + std::string(path) + " is missing");
         return none;
     }
     auto& [file, text] = found->second;
-    if (!text) {
-        std::ifstream in(file, std::ios::binary);
-        text.emplace(std::istreambuf_iterator<char>(in), std::istreambuf_iterator<char>());
-    }
+    if (!text)
+        text = Files::Read(file).value_or("");
     return *text;
 }
 
 bool Resources::Has(std::string_view path) {
-    return Files().contains(path);
+    return Known().contains(path);
 }
 
 std::vector<std::string> Resources::Sprites(std::string_view folder) {
     std::vector<std::string> names;
     std::string prefix = std::string(folder) + "/";
-    for (auto file = Files().lower_bound(prefix); file != Files().end() && file->first.starts_with(prefix); ++file)
+    for (auto file = Known().lower_bound(prefix); file != Known().end() && file->first.starts_with(prefix); ++file)
         if (file->first.find('/', prefix.size()) == std::string::npos)
             names.push_back(file->first.substr(prefix.size()));
     return names;
 }
 
 std::string Resources::File(std::string_view path) {
-    auto found = Files().find(path);
-    return found == Files().end() ? "" : found->second.file.string();
+    auto found = Known().find(path);
+    return found == Known().end() ? "" : found->second.file.string();
 }
 
 void Resources::AddFolder(const fs::path& folder) {
     Index index;
     AddTo(index, folder);
-    index.merge(Files());
-    Files().swap(index);
+    index.merge(Known());
+    Known().swap(index);
 }

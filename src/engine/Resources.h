@@ -6,8 +6,8 @@
 
 // What comes with the game: texts, tables, scenes, sprites and clips, by path without an ending ("Config/LevelUp").
 //
-// They lie in the folders that the environment variable GAME_RESOURCES names, separated by ':'; otherwise beside an
-// installed program, or where the program was built. The first folder that has a path counts.
+// They lie in the folders that the environment variable GAME_RESOURCES names, separated by ':'; otherwise in
+// "share" beside the program's own folder. The first folder that has a path counts.
 class Resources {
 public:
     // "" and one report when it is missing.

@@ -3,7 +3,7 @@
 #include "engine/RecordCode.h"
 #include "model/World.h"
 
-RECORD_CODE(BasePlayer)
+LARGE_RECORD_CODE(BasePlayer)
 
 std::span<Item> BasePlayer::HoleList(int slot) {
     Holes* lists[] = {&E1hole, &E2hole, &E3hole, &E4hole,  &E5hole,  &E6hole,

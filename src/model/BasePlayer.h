@@ -13,7 +13,7 @@ using WornPieces = std::array<std::shared_ptr<Equipment>, 13>;
 
 // A fighter with hearts, skills, worn equipment and gems.
 class BasePlayer : public BaseRole {
-    RECORD(BasePlayer, BaseRole)
+    LARGE_RECORD(BasePlayer, BaseRole)
 
     FIELD(float, maxExp, 13); // Experience needed for the next level, refreshed from the level table by AddExp
     FIELD(int, vip);

@@ -2,7 +2,7 @@
 #include "engine/RecordCode.h"
 
 RECORD_CODE(Vossel)
-RECORD_CODE(BaseRole)
+LARGE_RECORD_CODE(BaseRole)
 
 namespace {
 

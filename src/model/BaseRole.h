@@ -14,7 +14,7 @@ class Vossel {
 
 // A fighter: the role and every monster.
 class BaseRole : public BaseItem {
-    RECORD(BaseRole, BaseItem)
+    LARGE_RECORD(BaseRole, BaseItem)
 
     // Ceiling of the energy cap, shown as the third number of the energy line; Cmax and SetECOUNT recompute it
     FIELD(int, eMax, 10000000);

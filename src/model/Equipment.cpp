@@ -8,7 +8,7 @@
 #include "model/QualityColor.h"
 #include "model/World.h"
 
-RECORD_CODE(Equipment)
+LARGE_RECORD_CODE(Equipment)
 
 namespace {
 

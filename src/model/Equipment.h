@@ -5,7 +5,7 @@
 
 // One piece of equipment.
 class Equipment : public BaseItem {
-    RECORD(Equipment, BaseItem)
+    LARGE_RECORD(Equipment, BaseItem)
 
     // Where a piece is worn. From Fashion on they are accessories, which grow with the role.
     enum Place {

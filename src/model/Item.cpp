@@ -8,7 +8,7 @@
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
 
-RECORD_CODE(Item)
+LARGE_RECORD_CODE(Item)
 
 void Item::SetId(const std::string& newId) {
     id = newId;

@@ -3,7 +3,7 @@
 
 // An item of the catalogue, or a stack of it in a bag.
 class Item {
-    RECORD(Item)
+    LARGE_RECORD(Item)
 
     FIELD(std::string, id); // Such as "6001336"
     FIELD(std::string, idCode5, "1");

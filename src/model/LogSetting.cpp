@@ -3,3 +3,4 @@
 
 RECORD_CODE(Position)
 RECORD_CODE(LogSetting)
+template class Lazy<LogSetting>;

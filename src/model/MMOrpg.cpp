@@ -2,3 +2,4 @@
 #include "engine/RecordCode.h"
 
 RECORD_CODE(MMOrpg)
+template class Lazy<MMOrpg>;

@@ -1,5 +1,5 @@
 #include "model/Monster.h"
 #include "engine/RecordCode.h"
 
-RECORD_CODE(BaseMonster)
-RECORD_CODE(Monster)
+LARGE_RECORD_CODE(BaseMonster)
+LARGE_RECORD_CODE(Monster)

@@ -2,11 +2,11 @@
 #include "model/BaseRole.h"
 
 class BaseMonster : public BaseRole {
-    RECORD(BaseMonster, BaseRole)
+    LARGE_RECORD(BaseMonster, BaseRole)
     FIELD(std::vector<std::string>, droplist); // item id * chance per 1,000,000
     FIELD(std::string, skill);                 // the name of its attack
 };
 
 class Monster : public BaseMonster {
-    RECORD(Monster, BaseMonster)
+    LARGE_RECORD(Monster, BaseMonster)
 };

@@ -8,7 +8,7 @@
 #include <algorithm>
 #include <set>
 
-RECORD_CODE(Player)
+LARGE_RECORD_CODE(Player)
 
 namespace {
 

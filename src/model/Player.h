@@ -10,7 +10,7 @@ struct GangBonus;
 
 // The role: all that one player owns and has done.
 class Player : public BasePlayer {
-    RECORD(Player, BasePlayer)
+    LARGE_RECORD(Player, BasePlayer)
 
     // The one main role; set when it is made or loaded.
     static inline std::shared_ptr<Player> current;

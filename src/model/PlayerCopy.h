@@ -30,7 +30,7 @@ class PlantData {
 
 // The partner: a second character that fights beside the role. Its rules are in src/partner.
 class PlayerCopy {
-    RECORD(PlayerCopy)
+    LARGE_RECORD(PlayerCopy)
 
     FIELD(int, id, 1000); // the account's role id
     FIELD(int, level, 1);
@@ -99,12 +99,4 @@ class PlayerCopy {
     FIELD(int, lingshouLV);             // floor of the spirit-beast tower
     FIELD(bool, clearLST);              // the tower was fought today
     FIELD(PlantData, plant);            // only kept for older saves
-
-    // Out of line: every file that knows the role would compile them.
-    PlayerCopy();
-    PlayerCopy(const PlayerCopy&);
-    PlayerCopy(PlayerCopy&&) noexcept;
-    PlayerCopy& operator=(const PlayerCopy&);
-    PlayerCopy& operator=(PlayerCopy&&) noexcept;
-    ~PlayerCopy();
 };

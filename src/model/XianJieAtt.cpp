@@ -2,3 +2,4 @@
 #include "engine/RecordCode.h"
 
 RECORD_CODE(XianJieAtt)
+template class Lazy<XianJieAtt>;

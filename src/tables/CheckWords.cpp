@@ -9,12 +9,15 @@ namespace {
 void CheckNames(Rules& rules) {
     constexpr auto names = "Config/Names";
     constexpr int longest = 7;
-    const auto& banned = rules.Rows("Config/Names2");
+    std::vector<std::string_view> banned;
+    for (const Row& row : rules.Rows("Config/Names2"))
+        banned.push_back(row.Text("entry"));
     for (const Row& row : rules.Rows(names)) {
-        row.Need(CountCharacters(row.Text("entry")) <= longest, "entry", "is longer than 7 characters");
-        for (const Row& word : banned)
-            if (row.Text("entry").find(word.Text("entry")) != std::string_view::npos)
-                row.Fault("entry", "holds the banned word " + std::string(word.Text("entry")));
+        std::string_view name = row.Text("entry");
+        row.Need(CountCharacters(name) <= longest, "entry", "is longer than 7 characters");
+        for (std::string_view word : banned)
+            if (name.find(word) != std::string_view::npos)
+                row.Fault("entry", "holds the banned word " + std::string(word));
     }
 }
 
