@@ -17,7 +17,7 @@ constexpr int DeepestInclude = 50;
 
 struct File {
     std::string name; // as errors show it: "scenes/login.xml"
-    std::string text;
+    std::string_view text;
     pugi::xml_document document;
 
     std::string Line(std::ptrdiff_t offset) const {
@@ -35,8 +35,9 @@ struct Place {
 };
 
 // Parsed once; a dialog or a row of a list is built from its template many times.
+std::map<std::string, std::unique_ptr<File>> files;
+
 const File& Open(const std::string& path) {
-    static std::map<std::string, std::unique_ptr<File>> files;
     auto& file = files[path];
     if (file)
         return *file;
@@ -138,7 +139,8 @@ void Builder::Include(const Place& place, Object& parent) {
     for (auto attribute : place.element.attributes())
         if (attribute.name() != std::string_view("file"))
             values[attribute.name()] = Filled(attribute.value());
-    BuildChildren(Open(path), Open(path).document, parent);
+    const File& included = Open(path);
+    BuildChildren(included, included.document, parent);
     values = before;
     depth--;
 }
@@ -262,6 +264,8 @@ void SceneReader::ReadScene(const std::string& name, Object& top) {
     for (auto element : scene.children())
         builder.Build(file, element, top);
     builder.AddComponents(Words(scene.attribute("first").value()));
+    // The parser keeps 32 kB for the smallest file, which for all of a scene is more than its objects take.
+    files.clear();
 }
 
 Object& SceneReader::ReadTemplate(std::string_view path, Object& parent) {

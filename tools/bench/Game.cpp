@@ -7,6 +7,7 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "game_server/GameServer.h"
+#include "model/World.h"
 #include "tools/late_game/LateGame.h"
 #include <chrono>
 #include <cstdio>
@@ -57,6 +58,12 @@ void MeasureGame() {
     Time("a frame of the main scene drawn anew", [] {
         Screen::Current()->Forget();
         Frame();
+    });
+    Time("five tabs, one after the other", [] {
+        for (const char* tab : {"Role", "Article", "Shop", "Other", "Fight"}) {
+            Game().SelectDownFuction(tab);
+            Frame();
+        }
     });
     Scene::Find("Canvas/Fight/NormalLevel/NormalLevelItem9")->Get<Button>()->Press();
     Scene::Find("Canvas/Fight/Tip/Sure")->Get<Button>()->Press();

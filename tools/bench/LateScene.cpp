@@ -14,6 +14,7 @@ LateScene::LateScene() : screen(Screen::InMemory(540, 960)) {
     sdk.Hide();
     sdk.Add<SdkMng>().Init();
     LoginRole::instance = &sdk.Add<LoginRole>();
+    LoginRole::instance->ParseTime(1'767'600'000); // without a clock no role is let in
     PlayerInfo::ReadGame(true);
     Scene::Load("Start 2");
     Frame();
