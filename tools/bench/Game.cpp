@@ -53,6 +53,11 @@ void MeasureGame() {
     Start("a start with a late role");
     Driver::Play(10);
     Scene::Find("Canvas/Notice")->Hide();
+    // Until the greetings have faded and the lands are painted.
+    for (int frame = 0; frame < 3600 && Screen::Current()->Paint(); frame++) {
+        Scene::Advance(FrameLength);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
 
     Time("an idle frame of the main scene", Frame);
     Time("a frame of the main scene drawn anew", [] {
