@@ -1,6 +1,8 @@
 #include "battle/CardSweeps.h"
 #include "battle/Drops.h"
 #include "battle/Stages.h"
+#include "engine/Application.h"
+#include "engine/Random.h"
 #include "engine/Strings.h"
 #include "model/LoadConfig.h"
 #include "tests/MainScene.h"
@@ -236,6 +238,54 @@ TEST_F(BattleTest, TheSettingsReachTheFightPanel) {
     EXPECT_TRUE(Dialog().starts_with("扫荡完毕\n2轮共")) << Dialog();
     EXPECT_TRUE(World::save);
     EXPECT_FALSE(At("waitResult").Shown());
+}
+
+TEST_F(BattleTest, SweepsInARowGoOnAfterARefusedRound) {
+    // One monster in eight can be beaten there, so the trial fights refuse nine rounds of ten.
+    const auto& maps = LoadConfig::instance->map;
+    auto firstMonster = [&](float level) {
+        auto map = *std::ranges::find_if(
+            maps, [&](const auto& one) { return one->maptype == MapType::NormalLevel && one->level >= level; });
+        return std::string(Split(map->monsterID, "/").front());
+    };
+    std::string mixed = firstMonster(1) + "/1+" + firstMonster(250) + "/7";
+    for (const auto& map : maps)
+        if (map->maptype == MapType::NormalLevel)
+            map->monsterID = mixed;
+    At("Other/Set/Viewport/Content/AutoReply/InputField").Get<InputField>()->Set("100");
+    Random::Seed(1);
+    Choose("NormalLevel", 9);
+    Press("Fight/Tip/MoppingUp");
+    for (int second = 0; second < 60 && At("waitResult").Shown(); second++)
+        Seconds(1);
+    ASSERT_TRUE(Dialog().starts_with("扫荡完毕\n")) << Dialog();
+    int swept = std::atoi(std::string(Split(Dialog(), "\n")[1]).c_str());
+    EXPECT_TRUE(swept >= 3 && swept < 50) << Dialog();
+}
+
+TEST_F(BattleTest, TheMaintenanceLockEndsTheFightsAndNothingLeadsPastIt) {
+    Press("DownFunction/Partner");
+    Press("Partner/Fight/NormalPanel/Next/Battle");
+    Press("DownFunction/Fight");
+    Choose("NormalLevel", 5);
+    Press("Fight/Tip/Sure");
+    auto& switches = LoginRole::instance->kn.emplace();
+    switches.notVersion = true;
+    switches.notVersionList = "-" + Application::Version() + "-";
+    for (int frame = 0; frame < 4 * 61; frame++)
+        Scene::Advance(0.25);
+    EXPECT_EQ(Dialog(), "活动正在维护中，请关注Q群公告");
+
+    auto kills = std::pair(Role().Killcount(), Role().pc.killdog);
+    Press("Top/DetailInfo");
+    Game().PanelState(false); // as after any batch
+    Seconds(10);
+    EXPECT_EQ(std::pair(Role().Killcount(), Role().pc.killdog), kills);
+    EXPECT_TRUE(At("Other/About").Visible());
+    for (const char* closed : {"Fight", "Role", "Partner", "DragUI"})
+        EXPECT_FALSE(At(closed).Visible()) << closed;
+    for (TabPage* page : Panel::All<TabPage>())
+        EXPECT_FALSE(page->Bar().Visible()) << page->node.name;
 }
 
 TEST_F(BattleTest, EnergyComesAsFastWhileTheGameRests) {

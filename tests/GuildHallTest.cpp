@@ -3,6 +3,7 @@
 #include "guild/GangJoin.h"
 #include "model/GangBonus.h"
 #include "model/LoadConfig.h"
+#include "partner/panels/Page.h"
 #include "tests/Device.h"
 #include <gmock/gmock.h>
 
@@ -252,4 +253,30 @@ TEST_F(GuildHall, APlayerAloneEntersOnFridayWinsOnSaturdayAndClaimsOnSunday) {
     server.Command("clock +1d");
     Press(Melee + "BG (1)/GetReward");
     EXPECT_EQ(Role().bag.Count("青椒肉丝"), 720);
+}
+
+TEST_F(GuildHall, ACloudReadBringsGuildAndPartnerBackAndEndsWhatTheOldRoleWaitedFor) {
+    constexpr auto Crystal = "70101";
+    Join(first, "李白");
+    partner::Mine().bag.AddItem(Crystal, 5);
+    Game().SaveGame(true);
+    Driver::Play(1);
+    server.Command("reads " + Role().id + " 1");
+
+    first.Start();
+    partner::Mine().bag.AddItem(Crystal, 4);
+    Game().SaveGame(false);
+    bool paid = false;
+    auto payLater = [](bool& paid) -> Task {
+        co_await RealSeconds(2);
+        paid = true;
+    };
+    LoginRole::instance->Run(payLater(paid));
+    LoginRole::instance->Run(LoginRole::instance->GetRoleInfoRead());
+    Driver::Play(4);
+    EXPECT_FALSE(paid);
+    EXPECT_EQ(partner::Mine().bag.Count(Crystal), 5);
+    EXPECT_EQ(&partner::Mine().pc, &Role().pc);
+    EXPECT_TRUE(GangJoin::IsMember() && Game().Gang());
+    EXPECT_NE(Role().gangnickname, "无");
 }

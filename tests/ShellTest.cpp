@@ -181,19 +181,16 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
     EXPECT_EQ(Player::current->mo->YB3, 5);
 }
 
-TEST_F(MainScene, PagesThatAreNotOpenLeadBack) {
+TEST_F(MainScene, TheOuterFieldLeadsBackToTheLog) {
     NameRole("云中剑客");
     Player::current->level = 255;
-    for (auto [tab, button, closed, open] : {std::array{"Fight", "Button (6)", "Fight/OutField", "Fight/BigLog"}}) {
-        Press(std::string("DownFunction/") + tab);
-        Press(std::string("UpFunction/FunctionBar_") + tab + "/" + button);
-        Frames(1);
-        EXPECT_TRUE(At(closed).Visible()) << closed;
-        Press(std::string(closed) + "/Return");
-        Frames(1);
-        EXPECT_FALSE(At(closed).Visible()) << closed;
-        EXPECT_TRUE(At(open).Visible()) << open;
-    }
+    Press("UpFunction/FunctionBar_Fight/Button (6)");
+    Frames(1);
+    EXPECT_TRUE(At("Fight/OutField").Visible());
+    Press("Fight/OutField/Return");
+    Frames(1);
+    EXPECT_FALSE(At("Fight/OutField").Visible());
+    EXPECT_TRUE(At("Fight/BigLog").Visible());
 }
 
 TEST_F(MainScene, ToastsStandOnNothingThatCanBePressed) {

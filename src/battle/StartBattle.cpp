@@ -61,6 +61,11 @@ void StartBattle::Enter() {
     MarkRewards();
 }
 
+void StartBattle::LockForMaintenance() {
+    Tasks::Stop(&fights);
+    TabPage::LockForMaintenance();
+}
+
 // The gift codes made for this role alone. Shop and gift codes look for them here.
 void StartBattle::MarkRewards() {
     constexpr int codes = 5;

@@ -23,6 +23,7 @@ public:
     void Enter() override;
     // What the panel shows when its tab is chosen: the fight that goes on, or a list.
     void Open() override;
+    void LockForMaintenance() override;
 
     // ---- lists
 

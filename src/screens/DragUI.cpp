@@ -33,7 +33,7 @@ void DragUI::Enter() {
         Store({Middle().x + step.x, Middle().y + step.y});
     });
     dragged.onDrop.Add([this] { node.SetScale(1); });
-    node.Show();
+    Covered(false);
 }
 
 // Every frame, since the window may change its size at any time.
@@ -46,6 +46,11 @@ void DragUI::Update() {
     // The village head lifts it above his speech when he points at it.
     if (!ZederAvar::instance->voice->OpenDialog() && node.Index() != layer)
         node.SetIndex(layer);
+}
+
+void DragUI::LockForMaintenance() {
+    locked = true;
+    node.Hide();
 }
 
 void DragUI::Tap() {

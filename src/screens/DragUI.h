@@ -6,7 +6,9 @@ class DragUI : public Panel {
 public:
     void Enter() override;
     void Update() override;
-    void LockForMaintenance() override { node.Hide(); }
+    void Covered(bool covered) override { node.Show(!covered && !locked); }
+    void ToolsPointedAt() override { node.ToFront(); }
+    void LockForMaintenance() override;
     // Back to the middle of the screen.
     void ResetLocal();
 
@@ -16,4 +18,5 @@ private:
     void Store(Point middle);
 
     int layer = -1; // among the canvas's children; none until the role has entered
+    bool locked = false;
 };

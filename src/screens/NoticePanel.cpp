@@ -67,6 +67,8 @@ void NoticePanel::NoticeRead(const NoticeText& notice) {
     if (first)
         Preferences::SetInt(PictureSeen, 1);
     node.Show(!keepClosed.On());
+    if (ZederAvar::oldversion) // above the prompt to update, as it may say what is new
+        node.ToFront();
 }
 
 void NoticePanel::ShowAbout() {

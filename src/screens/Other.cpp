@@ -25,6 +25,8 @@ bool Other::MayOpen() {
 }
 
 void Other::LockForMaintenance() {
+    locked = true;
+    Bar().Hide();
     node.Show();
     SelectNode("About");
 }

@@ -141,6 +141,7 @@ private:
     void Fail(const std::string& reason);
 
     Task GetT();
+    Task LogInForTheCopy();
     Task ResetGameIE();
     Task StopForMaintenance();
     Task GetSuoNaIEnumerator();

@@ -1,4 +1,5 @@
 #include "engine/Application.h"
+#include "engine/Clock.h"
 #include "engine/Numbers.h"
 #include "engine/Scene.h"
 #include "model/World.h"
@@ -51,11 +52,20 @@ Task LoginRole::GetRoleInfoRead() {
         co_return Game().ShowTip(NoReadsLeft);
     if (!Unpack<Player>(reply.roleInfo.playerData1))
         co_return Game().ShowTip("-服务器存档不存在");
-    // Nothing of this run may reach the save file any more.
+    if (stopping)
+        co_return;
+    // Nothing of the role that leaves may reach the save file any more, and no answer that it waits for the next one.
     World::save = false;
+    StopTasks();
+    Run(LogInForTheCopy());
+}
+
+Task LoginRole::LogInForTheCopy() {
     cloud = true;
     Scene::Load("Start");
     co_await NextFrame();
+    Player::current = nullptr;
+    Clock::SetScale(1);
     co_await LoginIEnumerator();
 }
 

@@ -31,8 +31,8 @@ void GameWorld::ShowGuide(const std::string& text, bool leftAligned, bool quickT
     if (ZederAvar::instance)
         ZederAvar::instance->voice->Advise(
             {.text = text, .title = "村长", .insistent = true, .leftAligned = leftAligned});
-    if (quickToolsOnTop && UIManager::instance)
-        OnCanvas("DragUI").ToFront();
+    if (quickToolsOnTop)
+        Panel::Tell(&Panel::ToolsPointedAt);
 }
 
 void GameWorld::Ask(Question question) {

@@ -12,6 +12,11 @@ Panel::~Panel() {
     std::erase(panels, this);
 }
 
+void TabPage::LockForMaintenance() {
+    node.Hide();
+    Bar().Hide();
+}
+
 Object& TabPage::Bar() const {
     return OnCanvas("UpFunction/FunctionBar_" + node.name);
 }

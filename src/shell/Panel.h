@@ -32,6 +32,11 @@ public:
     // The server has taken a save that was uploaded.
     virtual void Uploaded() {}
     virtual void NoticeRead(const NoticeText& /*notice*/) {}
+    // The whole screen is covered for the time of a batch, or free again.
+    virtual void Covered(bool /*covered*/) {}
+    // The village head speaks of the quick tools.
+    virtual void ToolsPointedAt() {}
+    // Each minute from the first time on. Nothing lifts the lock while the game runs.
     virtual void LockForMaintenance() {}
 
     // All of that kind in the scene.
@@ -63,7 +68,7 @@ public:
     virtual void Open() {}
 
     void NewRole() override { node.Hide(); }
-    void LockForMaintenance() override { node.Hide(); }
+    void LockForMaintenance() override;
 
     Object& Bar() const;
 };

@@ -172,7 +172,7 @@ void UIManager::PanelState(bool state) {
     if (GameConfig::IOS())
         return;
     Show("Occlusion", state);
-    Show("DragUI", !state);
+    Panel::Tell(&Panel::Covered, state);
 }
 
 void UIManager::ShowOrHideWaitPanel(bool show, const std::string& info) {

@@ -7,12 +7,16 @@
 #include <algorithm>
 
 namespace {
-constexpr auto FirstTab = "Fight";
 constexpr int QuickSpeed = 10;
+
+// The game begins there, and runs faster only there.
+const std::string& FirstTab() {
+    return Panel::All<TabPage>().front()->node.name;
+}
 }
 
 void UIManager::RegisterDownFunction() {
-    SelectDownFuction(FirstTab);
+    SelectDownFuction(FirstTab());
     for (TabPage* page : Panel::All<TabPage>())
         OnClick("DownFunction/" + page->node.name, [this, page] {
             if (page->MayOpen())
@@ -24,7 +28,7 @@ void UIManager::SelectDownFuction(std::string nowselect) {
     auto pages = Panel::All<TabPage>();
     auto named = [&](const TabPage* page) { return page->node.name == nowselect; };
     if (std::ranges::none_of(pages, named))
-        nowselect = FirstTab;
+        nowselect = FirstTab();
     if (!std::ranges::all_of(Panel::All(), [&](Panel* panel) { return panel->AllowsTab(nowselect); }))
         return;
     BackgroundMusic::PlayMusicByName("Normal");
@@ -38,10 +42,9 @@ void UIManager::SelectDownFuction(std::string nowselect) {
         page->node.Show(named(page));
     }
     ChooseTab(At("DownFunction"), nowselect);
-    Show("MuteBG", nowselect == "Shop");
     Panel::Tell(&Panel::TabChosen, nowselect);
 
-    if (nowselect != FirstTab)
+    if (nowselect != FirstTab())
         role.quickFight = false;
     SetTime(role.quickFight ? QuickSpeed : 1);
     (*std::ranges::find_if(pages, named))->Open();

@@ -45,9 +45,8 @@ bool ZederAvar::CheckVersion() {
     if (Lead() >= 0 && Lead() <= GreatestLead)
         return true;
     oldversion = true;
-    Run(ShowNotice());
     AskForUpdate();
-    canvas->At("Notice").ToFront(); // it may say what is new
+    Run(ShowNotice());
     return false;
 }
 

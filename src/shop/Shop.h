@@ -7,6 +7,7 @@ class Shop : public TabPage {
 public:
     void Enter() override;
     void Open() override { OpenShop(ShopTab::Prop); }
+    void TabChosen(const std::string& chosen) override { OnCanvas("MuteBG").Show(chosen == node.name); }
     void Update() override;
 
     // Shows a tab from its first page. The shop must be the chosen page of the bottom bar.

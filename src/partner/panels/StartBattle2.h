@@ -11,6 +11,7 @@ class StartBattle2 : public Panel {
 public:
     void Enter() override;
     bool AllowsSpeed() override;
+    void LockForMaintenance() override { StopTasks(); }
 
     Monster2 monster;        // of the fight told last
     bool nextOffered = true; // not after a defeat, until the player has looked at the stages again
