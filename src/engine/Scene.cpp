@@ -7,6 +7,9 @@
 #include "engine/SceneReader.h"
 #include "engine/Task.h"
 #include <optional>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 namespace {
 
@@ -20,6 +23,13 @@ void Open(const std::string& name) {
     current = name;
     Moments::Building building;
     SceneReader::ReadScene(name, Scene::Top());
+}
+
+// Reading a scene and its tables leaves megabytes of holes, which the C library would keep for good.
+void GiveBackMemory() {
+#ifdef __GLIBC__
+    malloc_trim(0);
+#endif
 }
 
 }
@@ -53,8 +63,10 @@ Object& Scene::Create(std::string name) {
 
 void Scene::Advance(double realSeconds) {
     Http::Advance(); // first, so that no request is answered in the frame that sent it, however slow that frame is
-    if (next)
+    if (next) {
         Open(*std::exchange(next, std::nullopt));
+        GiveBackMemory();
+    }
     Clock::NextFrame(realSeconds);
     Tasks::Advance();
     Moments::Update();
