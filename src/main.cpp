@@ -14,6 +14,9 @@
 #include <iostream>
 #include <optional>
 #include <unistd.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 namespace {
 
@@ -142,6 +145,15 @@ int Drive(const Arguments& arguments) {
     return ending.status;
 }
 
+// Once a large block has been freed the C library keeps all such for later, and a land is painted in several.
+void KeepNoLargeBlocks() {
+#ifdef __GLIBC__
+    constexpr int large = 1 << 20;
+    mallopt(M_MMAP_THRESHOLD, large);
+    mallopt(M_TRIM_THRESHOLD, large);
+#endif
+}
+
 void ShowHelp(bool driven) {
     if (!driven) {
         std::cout << "Plays the game in a window.\n" << Options;
@@ -162,6 +174,7 @@ void ShowHelp(bool driven) {
 }
 
 int main(int count, char** words) {
+    KeepNoLargeBlocks();
     try {
         Arguments arguments = Read(count, words);
         if (arguments.help) {
