@@ -117,6 +117,18 @@ TEST_F(BagPanelTest, APieceThatWasClearedWhileItWasShownIsNotPaidAgain) {
     EXPECT_EQ(Player::current->Gold(), gold);
 }
 
+TEST_F(BagPanelTest, TheOpenBagFollowsWhatTheFightsBehindItDo) {
+    auto ring = AddRing(1);
+    Press("DownFunction/Article");
+    Frames(1);
+    AddRing(2);
+    Frames(1);
+    EXPECT_EQ(Slots(), 2);
+    Equipment::Recovery(ring, false, false);
+    Frames(1);
+    EXPECT_EQ(Slots(), 1);
+}
+
 TEST_F(BagPanelTest, ALockIsSavedAtOnce) {
     AddRing(1);
     Open(KnapsackPanel::EquipmentTab);

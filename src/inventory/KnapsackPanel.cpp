@@ -77,6 +77,22 @@ CellLook InTheBag(const Equipment& piece) {
         look.count += "<color=#8fd0bb>更强↑</color>";
     return look;
 }
+
+// Changes with every piece and every count, but not with their order.
+std::size_t Fingerprint(const Knapsack& bag) {
+    std::size_t sum = 0;
+    for (const auto& piece : bag.equipmentList)
+        sum += std::hash<std::string>()(piece->id);
+    for (const auto& stack : bag.itemList)
+        sum += std::hash<std::string>()(stack->id) * (1 + std::hash<double>()(stack->Count()));
+    return sum;
+}
+}
+
+// Fights go on behind the bag: they fill it, and clear it when it is full.
+void KnapsackPanel::Update() {
+    if (Fingerprint(Player::current->bag) != drawn)
+        Redraw();
 }
 
 void KnapsackPanel::Open() {
@@ -122,6 +138,7 @@ void KnapsackPanel::ShowFromTop(int newPage) {
 
 void KnapsackPanel::Redraw() {
     const LogSetting& log = *Player::current->log;
+    drawn = Fingerprint(Player::current->bag);
     bool pieces = tab == EquipmentTab;
     ChooseTab(Bar(), ButtonOf(tab).name);
     bool byPower = log.orderbyarticle >= PowerUp;

@@ -29,6 +29,7 @@ public:
     enum Tab { EquipmentTab = 1, PropTab, GemTab, PetTab, MaterialTab, BookTab, OtherTab, FavouriteTab = 23 };
     void Enter() override;
     void Open() override;
+    void Update() override;
     void OpenKnapsack(Tab shown);
     // Draws the page again, after a change.
     void Redraw();
@@ -50,4 +51,5 @@ private:
 
     Tab tab = FavouriteTab;
     int page = 0;
+    std::size_t drawn = 0; // fingerprint of the bag as the page shows it
 };
