@@ -1,4 +1,5 @@
 #include "model/NumberFormat.h"
+#include "model/Brief.h"
 #include "model/Equipment.h"
 #include "model/Item.h"
 #include "model/QualityColor.h"
@@ -16,6 +17,14 @@ TEST(NumberFormat, DividesByTheLargestUnitExceeded) {
     EXPECT_EQ(ConvertNum3(-12345), "1.235万");
     EXPECT_EQ(ConvertNum3_ALL(5e30), "5000000.000秭");
     EXPECT_EQ(ConvertNum0(15500), "2万");
+}
+
+TEST(NumberFormat, ALabelHasFourDigitsAtMostAndNoIdleZeros) {
+    const std::pair<double, const char*> cases[] = {{0, "0"},         {9999, "9999"},     {1e4, "1万"},
+                                                    {12346, "1.235万"}, {8632000, "863.2万"}, {5.2e7, "5200万"},
+                                                    {99'999'999, "1亿"}, {1e12f, "1兆"},     {1e20, "1垓"}};
+    for (auto [number, text] : cases)
+        EXPECT_EQ(Brief(number), text) << number;
 }
 
 TEST(NumberFormat, ThePartnerKeepsTheSign) {

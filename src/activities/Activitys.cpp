@@ -181,8 +181,8 @@ void Activitys::Open(const MenuEntry& entry) {
         return;
 
     SelectOther(false);
-    SetText("Node/Title", entry.name);
-    SetText("Node/When", entry.when);
+    SetText("Node/Heading", entry.name);
+    SetText("Node/Aside", entry.when);
     Object& shown = At("Node/Panle_" + (page.text.empty() ? NumberOf(entry.activity) : "4"));
     if (!page.text.empty())
         shown.At("Text").SetText(page.text);

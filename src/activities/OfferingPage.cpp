@@ -4,6 +4,7 @@
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
+#include "model/Brief.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -48,8 +49,9 @@ void OfferingPage::Fill() {
 }
 
 void OfferingPage::ShowTier(Object& row, int tier, int next) {
-    row.At("Stake").SetText(AmountText(offering, StakeOf(offering, tier)));
-    row.At("Most").SetText(tier < next ? "已供奉" : "最高可得 " + ConvertNum2(MostOf(offering, tier)));
+    double stake = StakeOf(offering, tier);
+    row.At("Stake").SetText(offering.currency == Currency::Gold ? Brief(stake) : AmountText(offering, stake));
+    row.At("Most").SetText(tier < next ? "已供奉" : "最高可得 " + Brief(MostOf(offering, tier)));
     row.SetAlpha(tier < next ? 0.5F : 1);
     Layouter::SetStyles(row, tier == next ? "place chosen" : "place");
 }

@@ -19,13 +19,15 @@ bool OfAWord(char32_t letter) {
     return letter > ' ' && letter < 0x2000 && letter != 0xa0 && letter != '/' && letter != '|';
 }
 
-// Colours in the game's texts were chosen on light paper; on ink the darkest ones can't be read.
+// Colours in the game's texts were chosen on light paper. On ink the darkest can't be read and the purest glare, so
+// both are thinned with white.
 Color Readable(Color color) {
-    constexpr float Least = 110;
-    float light = 0.3f * color.red + 0.59f * color.green + 0.11f * color.blue;
-    if (light >= Least || color.alpha == 0)
+    constexpr float LeastLight = 155, LeastWhite = 80;
+    if (color.alpha == 0)
         return color;
-    float white = (Least - light) / (255 - light);
+    auto wanting = [](float has, float least) { return has < least ? (least - has) / (255 - has) : 0; };
+    float light = 0.3f * color.red + 0.59f * color.green + 0.11f * color.blue;
+    float white = std::max(wanting(light, LeastLight), wanting(std::min({color.red, color.green, color.blue}), LeastWhite));
     auto lifted = [&](std::uint8_t part) { return static_cast<std::uint8_t>(part + (255 - part) * white); };
     return {lifted(color.red), lifted(color.green), lifted(color.blue), color.alpha};
 }

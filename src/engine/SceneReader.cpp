@@ -210,7 +210,8 @@ void Builder::SetAttribute(const Place& place, Object& object, std::string_view 
         control(object.Get<Text>()).Set(value);
     else if (name == "shows" || name == "hides") {
         control(object.Get<Button>());
-        object.Add<Switch>().Set(value, name == "shows");
+        if (!value.empty())
+            object.Add<Switch>().Set(value, name == "shows");
     } else if (name == "page")
         object.Add<PageName>().page = value;
     else if (name == "sprite")

@@ -2,6 +2,7 @@
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "guild/GangJoin.h"
+#include "model/Brief.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "progression/Looks.h"
@@ -102,7 +103,7 @@ void GangDevelopment::DonateEvent() {
         Object& button = panel.At(step.button);
         button.At("Text").SetText(donation.units < 10'000 ? numbers::Text(donation.units) + "兆"
                                                           : numbers::Text(donation.units / 10'000) + "京");
-        button.At("Note").SetText("帮贡+" + ConvertNum2(std::min<double>(donation.Contribution(), MostContribution)));
+        button.At("Note").SetText("帮贡+" + Brief(std::min<double>(donation.Contribution(), MostContribution)));
         button.SetAlpha(step.Lock(role).empty() && MayDonate(role, gang, donation).empty() ? 1 : 0.45f);
     }
     ShowFacts(panel.At("Facts"), {{"我的金币", ConvertNum2(role.Gold())},

@@ -68,7 +68,7 @@ void GangMembers::Fill(const Gang& gang) {
         FillRow(*rows[i], gang, *listed[i]);
     }
     bool cut = listed.size() < gang.gangNumberList.size();
-    SetText("Count",
+    SetText("Aside",
             "共" + numbers::Text(std::ssize(gang.gangNumberList)) + "人" + (cut ? "，列出最近出战的100人" : ""));
 }
 

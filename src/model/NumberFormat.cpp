@@ -1,5 +1,6 @@
 #include "model/NumberFormat.h"
 #include "engine/Numbers.h"
+#include "model/Brief.h"
 #include <cmath>
 #include <span>
 
@@ -54,6 +55,19 @@ std::string ConvertNum3_ALL(double number) {
 
 std::string ConvertNum0(double number) {
     return InUnits(number, AllUnits, [](const Unit&) { return 0; });
+}
+
+std::string Brief(double number) {
+    constexpr double RoundsToAUnit = 0.99995;
+    number = std::abs(number);
+    for (const Unit& unit : Units) {
+        double count = number * unit.factor;
+        if (count < RoundsToAUnit)
+            continue;
+        int decimals = count < 10 ? 3 : count < 100 ? 2 : count < 1000 ? 1 : 0;
+        return numbers::Text(numbers::Parse(numbers::Fixed(count, decimals))) + unit.sign;
+    }
+    return numbers::Fixed(number, 0);
 }
 
 std::string ToPercent(float share) {

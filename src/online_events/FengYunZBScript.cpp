@@ -2,6 +2,7 @@
 #include "engine/Application.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "model/Brief.h"
 #include "model/Portraits.h"
 #include "model/World.h"
 
@@ -32,7 +33,7 @@ void FengYunZBScript::Fill() {
     SetText("Gathering", Camps(record, me));
     Show("CurGroup", manned);
     Show("Gathering", !manned);
-    SetText("Honour", "荣誉值 " + numbers::Text(me.role.rongyu));
+    SetText("Honour", "荣誉值 " + Brief(me.role.rongyu));
 }
 
 void FengYunZBScript::FillPodium(std::string_view button, std::string_view nick, const FengYunPlayer& entrant) {

@@ -3,6 +3,7 @@
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "online_events/Entrant.h"
+#include "shell/Medal.h"
 #include "shell/PagedList.h"
 
 namespace {
@@ -37,7 +38,7 @@ void StandingsView::Draw() {
         list.CreateFrom("Events/Place").name = "Place" + numbers::Text(rows);
     ShowPage(list, "Place", listed, page, [this](Object& row, int entry) {
         const Standings::Place& place = standings.places[entry];
-        row.At("Number").SetText(numbers::Text(entry + 1));
+        ShowMedal(row.At("Number"), entry + 1);
         row.At("Name").SetText(Untagged(place.name));
         row.At("Note").SetText(place.note);
         row.At("Value").SetText(place.value);

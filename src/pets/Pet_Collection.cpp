@@ -65,6 +65,7 @@ void Pet::UpdatePetBag() {
             continue;
         owned++;
         bool full = kennel.Level(pet) >= FullPetLevel;
+        Layouter::SetStyles(row.At("Mark"), "quality" + numbers::Text(GetStarNo(pet)));
         row.At("Name").SetText(WithStars(pet) + "   " + GetPetLevel(kennel, pet));
         row.At("Count").SetText(full ? "已满级" : "拥有:" + numbers::Text(SpareCopies(kennel, pet)));
         Layouter::SetStyles(row.At("Up"), CanRaisePet(kennel, pet) ? "chosen" : "quiet");

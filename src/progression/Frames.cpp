@@ -1,5 +1,6 @@
 #include "progression/Frames.h"
 #include "engine/Numbers.h"
+#include "model/Brief.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include <algorithm>
@@ -71,6 +72,10 @@ const Group& Of(int id) {
     return Groups[(id - First) / AGroup];
 }
 
+std::string Label(const Group& group, double count) {
+    return std::string_view(group.unit) == "亿" ? Brief(count / PowerUnit) : Brief(count) + group.unit;
+}
+
 void Unlock(Player& role, int id) {
     if (Unlocked(role, id))
         return Game().ShowTip("已经拥有该物品");
@@ -93,6 +98,14 @@ int GetStand(int id) {
 
 std::string_view GroupOf(int id) {
     return Of(id).name;
+}
+
+std::string Asked(int id) {
+    return Label(Of(id), GetStand(id));
+}
+
+std::string Reached(const Player& role, int id) {
+    return Label(Of(id), Of(id).counter(role));
 }
 
 bool Earned(const Player& role, int id) {

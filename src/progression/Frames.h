@@ -11,6 +11,9 @@ inline constexpr int PointsEach = 10'000;
 // What the frame's counter must reach; 0 for an id that is no frame.
 int GetStand(int id);
 std::string_view GroupOf(int id); // what is counted, in a few words
+// As labels, "25次" or "1.25兆": what the frame asks, and where its counter stands.
+std::string Asked(int id);
+std::string Reached(const Player& role, int id);
 bool Earned(const Player& role, int id);
 bool Unlocked(const Player& role, int id);
 std::string ConditionOf(const Player& role, int id);

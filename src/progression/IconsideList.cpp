@@ -25,7 +25,7 @@ void ShowFrame(Object& button, const Player& role, int id) {
     button.At("Portrait").Show(unlocked);
     button.At("Frame").Get<Image>()->SetSprite("icon/Head Frames/" + numbers::Text(id));
     button.At("Image").Show(!unlocked);
-    button.At("Image").SetText(ready ? "<color=gold>可解锁</color>" : "未解锁");
+    button.At("Image").SetText(ready ? "<color=gold>可解锁</color>" : frames::Asked(id));
     button.At("Text").SetText(role.iconside == id ? Judged("使用中", true)
                                                   : "ID:" + numbers::Text(id - frames::First + 1));
 }
@@ -58,8 +58,10 @@ void IconsideList::Fill() {
         Mark(At("Page" + numbers::Text(page)), page == iconstate);
     for (int place = 0; place < APage; place++)
         ShowFrame(At(ButtonOf(place)), role, IdAt(place));
-    for (int place = 0; place < APage; place += ARow)
+    for (int place = 0; place < APage; place += ARow) {
         SetText(RowOf(place) + "/Group", std::string(frames::GroupOf(IdAt(place))));
+        SetText(RowOf(place) + "/Reached", "现在 " + frames::Reached(role, IdAt(place)));
+    }
     auto unlocked = static_cast<int>(role.log->sidelist.size());
     SetText("Summary", "已解锁 " + numbers::Text(unlocked) + "/" + numbers::Text(frames::Count) +
                            "，全属性 <color=gold>+" + numbers::Text(unlocked * frames::PointsEach) + "</color>");

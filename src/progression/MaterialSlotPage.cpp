@@ -13,6 +13,10 @@ const Registered<PageOf<slots::WarSouls>> warSouls{"FireInfinite"};
 const Registered<PageOf<slots::Attire>> attire{"HolyAttire"};
 const Registered<PageOf<slots::Relics>> relics{"Sacraments"};
 const Registered<PageOf<slots::PetAssists>> petAssists{"PetHelp"};
+
+// The lunar mansions, a quarter of the sky in each row of seven.
+constexpr const char* Mansions[] = {"角", "亢", "氐", "房", "心", "尾", "箕", "斗", "牛", "女", "虚", "危", "室", "壁",
+                                    "奎", "娄", "胃", "昴", "毕", "觜", "参", "井", "鬼", "柳", "星", "张", "翼", "轸"};
 }
 
 void MaterialSlotPage::Start() {
@@ -22,7 +26,7 @@ void MaterialSlotPage::Start() {
     for (int slot = 0; slot < slots::Count(*Player::current, track); slot++) {
         Object& item = *items.emplace_back(&content.CreateFrom("Growth/Slot"));
         item.name = "Item" + numbers::Text(slot);
-        item.At("Mark").SetText(track.mark);
+        item.At("Mark").SetText(Mansions[static_cast<std::size_t>(slot) % std::size(Mansions)]);
         item.At("Number").SetText(numbers::Text(slot + 1));
         item.At("Buy").OnClick([this, slot] { slots::AskToBuy(*Player::current, track, slot); });
     }

@@ -1,7 +1,7 @@
 #include "progression/Nobility.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
-#include "model/NumberFormat.h"
+#include "model/Brief.h"
 #include "progression/Looks.h"
 
 using nobility::Track;
@@ -17,10 +17,9 @@ constexpr Buttons Tracks[] = {{Track::Gold, "Gold", "ExChange (1)"},
 
 const Registered<Nobility> registered{"Nobility"};
 
-// A number takes the largest unit that it exceeds; a hair more makes 1亿 of 10000万.
 std::string ThresholdText(Track track, int rank) {
-    double threshold = Threshold(track, rank);
-    return track == Track::Gold ? numbers::Fixed(threshold, 0) + "京" : ConvertNum2(threshold * (1 + 1e-6));
+    constexpr double GoldUnit = 1e16; // its thresholds are counted in 京
+    return Brief(Threshold(track, rank) * (track == Track::Gold ? GoldUnit : 1));
 }
 
 std::string Bonus(float share) {
@@ -54,7 +53,7 @@ void Nobility::OpenNow(Track track) {
     auto [made, span] = ProgressOf(role, track);
     At("Exp/Image").Get<Image>()->SetFill(numbers::ToFloat(std::min(made / span, 1.0)));
     SetText("Exp/Text", AmountText(track, made) + "/" + AmountText(track, span));
-    SetText("Means", "现有" + currency + " <color=gold>" + ConvertNum3(std::max(Means(role, track), 0.0)) + "</color>");
+    SetText("Means", "现有" + currency + " <color=gold>" + Brief(std::max(Means(role, track), 0.0)) + "</color>");
     ListRanks(rank);
 }
 

@@ -1,5 +1,6 @@
 #include "progression/SzZhuling.h"
 #include "engine/Numbers.h"
+#include "model/Brief.h"
 #include "progression/Infusions.h"
 #include "progression/Looks.h"
 
@@ -32,7 +33,7 @@ Object& SzZhuling::RowOf(int tier) {
 void SzZhuling::Fill() {
     const Player& role = *Player::current;
     SetText("Bonus", "攻防血 +" + numbers::Fixed(role.GetSzZhuling() * 100, 0) + "%");
-    SetText("Stones", "现有灵石 <color=gold>" + numbers::Text(role.LingShi()) + "</color>，要比价格多一个");
+    SetText("Stones", "现有灵石 <color=gold>" + Brief(role.LingShi()) + "</color>，要比价格多一个");
     for (int tier = 0; tier < infusions::Tiers; tier++) {
         Object& row = RowOf(tier);
         bool infused = infusions::Infused(role, tier);

@@ -10,6 +10,7 @@
 #include "model/Tags.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
+#include "shell/Medal.h"
 #include <algorithm>
 
 namespace {
@@ -166,7 +167,7 @@ void Ranking::ShowPage() {
 }
 
 void Ranking::ShowPlace(Object& row, int place, const GetRank& entry) {
-    row.At("Level").SetText(numbers::Text(place));
+    ShowMedal(row.At("Level"), place);
     row.At("Icon").Get<Image>()->SetSprite(OthersPortrait(entry.iconPath));
     row.At("Name").SetText(Untagged(entry.nickName));
     row.At("Art").SetText(Untagged(entry.artstr));

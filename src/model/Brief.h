@@ -1,0 +1,6 @@
+#pragma once
+#include <string>
+
+// A number for a label: four digits at most, no zeros at the end, and a unit as soon as it is reached.
+// 9999, 1万, 1.235万, 863.2万.
+std::string Brief(double number);
