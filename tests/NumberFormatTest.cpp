@@ -20,9 +20,9 @@ TEST(NumberFormat, DividesByTheLargestUnitExceeded) {
 }
 
 TEST(NumberFormat, ALabelHasFourDigitsAtMostAndNoIdleZeros) {
-    const std::pair<double, const char*> cases[] = {{0, "0"},         {9999, "9999"},     {1e4, "1万"},
-                                                    {12346, "1.235万"}, {8632000, "863.2万"}, {5.2e7, "5200万"},
-                                                    {99'999'999, "1亿"}, {1e12f, "1兆"},     {1e20, "1垓"}};
+    const std::pair<double, const char*> cases[] = {
+        {0, "0"},          {9999, "9999"},      {1e4, "1万"},   {12346, "1.235万"}, {8632000, "863.2万"},
+        {5.2e7, "5200万"}, {99'999'999, "1亿"}, {1e12f, "1兆"}, {1e20, "1垓"}};
     for (auto [number, text] : cases)
         EXPECT_EQ(Brief(number), text) << number;
 }

@@ -27,7 +27,8 @@ Color Readable(Color color) {
         return color;
     auto wanting = [](float has, float least) { return has < least ? (least - has) / (255 - has) : 0; };
     float light = 0.3f * color.red + 0.59f * color.green + 0.11f * color.blue;
-    float white = std::max(wanting(light, LeastLight), wanting(std::min({color.red, color.green, color.blue}), LeastWhite));
+    float white =
+        std::max(wanting(light, LeastLight), wanting(std::min({color.red, color.green, color.blue}), LeastWhite));
     auto lifted = [&](std::uint8_t part) { return static_cast<std::uint8_t>(part + (255 - part) * white); };
     return {lifted(color.red), lifted(color.green), lifted(color.blue), color.alpha};
 }
