@@ -54,8 +54,8 @@ struct TextControlTest : testing::Test {
 
 TEST(RichTextTest, TagsStyleAndAnythingElseIsPrinted) {
     const std::pair<const char*, const char*> cases[] = {
-        {"a<color=#f80>b</color>c", "a[ff8800ff]b[]c"},
-        {"<color=#ff8800>b<color=#88ff0080>c</color>d</color>e", "[ff8800ff]b[88ff0080]c[ff8800ff]d[]e"},
+        {"a<color=#fa6>b</color>c", "a[ffaa66ff]b[]c"},
+        {"<color=#ffaa66>b<color=#88ff6680>c</color>d</color>e", "[ffaa66ff]b[88ff6680]c[ffaa66ff]d[]e"},
         {"<size=40>a<b>b</b></size>c", "[ 20]a[ 20 b]b[]c"},
         {"<size=2>a<size=9999>b", "[ 13]a[ 40]b"}, // nothing too small to read, nothing that fills the screen
         {"<b>open to the end", "[ b]open to the end"},
@@ -67,6 +67,10 @@ TEST(RichTextTest, TagsStyleAndAnythingElseIsPrinted) {
     };
     for (const auto& [text, printed] : cases)
         EXPECT_EQ(Printed(text), printed) << text;
+}
+
+TEST(RichTextTest, PureColoursAreThinnedSoThatTheyDoNotGlare) {
+    EXPECT_EQ(Printed("<color=#00ff00>a"), "[50ff50ff]a");
 }
 
 TEST(RichTextTest, DarkColoursAreLiftedSoThatTheyCanBeReadOnInk) {
