@@ -149,7 +149,7 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.role.level >= PartnerLevel && m.role.pc.level == 1; },
      "伙伴在等你：伙伴》挑战，它变强你也变强"},
     {[](const Moment& m) { return m.HasHome() && m.AccessoryCanRise(); }, "暗器、时装或坐骑可以进阶：洞府》奇遇"},
-    {[](const Moment& m) { return m.role.level < SweepLevel && m.HasOneSkillOnly(); },
+    {[](const Moment& m) { return m.role.heart2.use && !m.HasHome() && m.HasOneSkillOnly(); },
      "门派的招式还没用上：角色》技能，点一式更换"},
     {[](const Moment& m) { return m.IsLearning() && m.WeaponIsPlain(); }, "强化石有用处了：角色》状态》点武器》强化"},
     {[](const Moment& m) { return m.CheapHeartCanRise(); }, "金币够修炼了：角色》心法，九部轮着升"},
