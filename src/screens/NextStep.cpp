@@ -4,6 +4,7 @@
 #include "activities/SignIn.h"
 #include "battle/Stages.h"
 #include "challenges/Gathering.h"
+#include "engine/Component.h"
 #include "engine/Numbers.h"
 #include "inventory/BetterPieces.h"
 #include "model/ActiveSkills.h"
@@ -12,7 +13,6 @@
 #include "progression/Hearts.h"
 #include "progression/Realms.h"
 #include "server/LoginRole.h"
-#include "shell/LivePanel.h"
 #include "shop/Merchants.h"
 #include <algorithm>
 #include <cmath>
@@ -103,6 +103,15 @@ struct Moment {
                    !HasEntered([&](const LogCopy& stage) { return stage.id == map->id; });
         });
     }
+    bool HasSweepsLeft(int maptype) const {
+        return role.mo->soarState == 0 && std::ranges::any_of(MapsInReach(role, maptype), [&](const auto& map) {
+                   return HasEntered([&](const LogCopy& stage) {
+                       float left = stage.LimitCount() - stage.AlreadyCount();
+                       return stage.id == map->id && stage.die && left >= 1 &&
+                              role.Energy() >= left * CostOf(*map).energy;
+                   });
+               });
+    }
     bool KnowsRealms() const {
         return HasEntered([](const LogCopy& stage) { return stage.maptype == MapType::Fam; });
     }
@@ -143,7 +152,11 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.HasBetterPiece(); }, "背包里有更好的装备：物品》一键装备"},
     {[](const Moment& m) { return m.HasHome() && m.BagIsFull(); }, "装备放不下了：洞府》打造》清理背包"},
     {[](const Moment& m) { return m.HaulWaits(); }, "收工了：采集》收取"},
-    {[](const Moment& m) { return m.MaySignIn(); }, "今天还没签到：打完副本和秘境，角色》祝福》签到"},
+    {[](const Moment& m) { return m.MaySignIn() && m.HasSweepsLeft(MapType::Copy); },
+     "签到前先用掉次数：副本》一键扫荡"},
+    {[](const Moment& m) { return m.MaySignIn() && m.HasSweepsLeft(MapType::Fam); },
+     "签到前先用掉次数：秘境》一键扫荡"},
+    {[](const Moment& m) { return m.MaySignIn(); }, "今天还没签到：角色》祝福》签到"},
     {[](const Moment& m) { return m.HasHome() && m.PillWaits(); }, "有突破丹可领：角色》活动》拯救萌新"},
     {[](const Moment& m) { return m.HasHome() && HasMagicBox(m.role); }, "今天的宝箱到了：洞府》奇遇》魔法宝箱"},
     {[](const Moment& m) { return m.role.level >= PartnerLevel && m.role.pc.level == 1; },
@@ -176,12 +189,12 @@ std::string LackingForTheDoor(const Player& role) {
     return "突破到" + std::string(realms::NameOf(static_cast<int>(role.rb) + 1));
 }
 
-class NextStepNote : public LivePanel {
+// It looks once a second: energy and the clock move without a word to the panels, and fights speak far more often.
+class NextStepNote : public Component {
 public:
     void Shown() override { Run(KeepTrue()); }
 
 private:
-    // Energy and the clock move without a word to the panels.
     Task KeepTrue() {
         while (true) {
             Fill();
@@ -189,7 +202,7 @@ private:
         }
     }
 
-    void Fill() override {
+    void Fill() {
         if (!Player::current || !LoginRole::instance)
             return;
         const Player& role = *Player::current;
