@@ -15,10 +15,11 @@ namespace {
 constexpr int LongestLog = 10000; // characters
 constexpr int LogMargin = 20;     // lines above the player's own limit
 constexpr int MostToasts = 5;
-constexpr int LongestToast = 40; // letters
-constexpr int ToastLines = 4;    // a longer list is run together
-constexpr int FewToasts = 2;     // so few stay long enough to be read
-constexpr int PlaceEvery = 4;    // frames
+constexpr int LongestToast = 40;    // letters
+constexpr int LongestReminder = 80; // letters; of a longer tip a toast has the first line
+constexpr int ToastLines = 4;       // a longer list is run together
+constexpr int FewToasts = 2;        // so few stay long enough to be read
+constexpr int PlaceEvery = 4;       // frames
 constexpr float LogUnderToasts = 0.2F;
 constexpr double QuietStart = 7; // seconds without new toasts: the start has a lot to say
 
@@ -132,7 +133,7 @@ void Voice::Introduce(const std::string& content) {
     if (introduced.insert(content).second)
         ShowTip(content);
     else
-        Toast(content);
+        Toast(PrintedLetters(content) > LongestReminder ? content.substr(0, content.find('\n')) : content);
 }
 
 void Voice::Ask(Question question) {

@@ -131,6 +131,8 @@ void VIPViewPanel::ShowTycoonPage() {
 }
 
 void VIPViewPanel::LabelArrows() {
+    At("VIPViewDown").SetInteractable(cvip > 0);
+    At("VIPViewUp").SetInteractable(cvip != DiamondPage);
     SetText("VIPViewUp/Text", cvip < LastGiftPage ? PackLabel(cvip + 1) : cvip < DiamondPage ? "黄金特权" : "钻石特权");
     SetText("VIPViewDown/Text", cvip <= LastGiftPage ? PackLabel(cvip) : cvip == GoldPage ? "VIP12特权" : "黄金特权");
 }

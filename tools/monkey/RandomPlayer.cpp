@@ -12,7 +12,6 @@
 #include "model/Player.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
-#include "shell/UIManager.h"
 
 namespace {
 
@@ -41,8 +40,11 @@ public:
         Driver::Play(Arrival);
         tester.NoteScene();
         ComparePossessions();
-        for (int steps = Random::Whole(dice, 1, MostStepsOfAStart); steps > 0 && Playing(); steps--) {
+        int most = std::clamp(tester.options.presses / 2, 1, MostStepsOfAStart); // a short run has its restarts too
+        for (int steps = Random::Whole(dice, 1, most); steps > 0 && Playing(); steps--) {
             Step();
+            if (OnceIn(3)) // at other times the next press gets in between
+                tester.AwaitRelease();
             tester.Examine();
         }
         if (!Application::Quitting())
@@ -58,10 +60,9 @@ private:
     const T& OneOf(const std::vector<T>& all) {
         return all[dice() % all.size()];
     }
-    static bool HasRole() { return UIManager::instance && Player::current && !Player::current->log->version.empty(); }
 
     void Step() {
-        if (OnceIn(200) && HasRole() && World::save)
+        if (OnceIn(200) && Tester::RolePlays() && World::save)
             Windfall();
         else if (OnceIn(500))
             MoveClock();
@@ -115,7 +116,7 @@ private:
 
     // A role that was reset has nothing to keep.
     void KeepPossessions() {
-        bool kept = HasRole() && !Player::current->reset;
+        bool kept = Tester::RolePlays() && !Player::current->reset;
         Possessions has = kept ? CountPossessions() : Possessions();
         // A full bag turns gems into points to make room for what the start brings.
         if (kept && std::ssize(Player::current->bag.itemList) >= numbers::ToInt(Player::current->log->maxItemBagCount))
@@ -125,7 +126,7 @@ private:
     }
 
     void ComparePossessions() {
-        Possessions now = HasRole() ? CountPossessions() : Possessions();
+        Possessions now = Tester::RolePlays() ? CountPossessions() : Possessions();
         auto file = here.File(PossessionsFile + Whose());
         for (const auto& [name, before] : FromText(Files::Read(file).value_or("")))
             if (now[name] < before * (1 - Rounding) && !Outgrown.contains(name))

@@ -1,7 +1,6 @@
 #include "Tester.h"
 #include "Possessions.h"
 #include "engine/Application.h"
-#include "engine/Clock.h"
 #include "engine/Controls.h"
 #include "engine/Input.h"
 #include "engine/Inspection.h"
@@ -22,11 +21,13 @@
 namespace {
 
 constexpr unsigned LongestStep = 120; // seconds on the wall, after which a game hangs
-constexpr double LongestHold = 300;   // seconds of play, after which a cover or switch is stuck
+constexpr int LongestHold = 300;      // seconds of play, after which a cover or switch is stuck
 constexpr std::size_t StepsTold = 8;
 
 // What a batch or a request holds for its time, or "".
 std::string Held() {
+    if (!Tester::RolePlays() || Application::Quitting())
+        return "";
     for (const char* cover : {"Occlusion", "waitResult", "Panel"})
         if (OnCanvas(cover).Shown())
             return std::string("the cover ") + cover;
@@ -40,6 +41,10 @@ std::string Held() {
 std::string WithoutDigits(std::string text) {
     std::erase_if(text, [](char letter) { return (letter >= '0' && letter <= '9') || letter == '.'; });
     return text;
+}
+
+bool Tester::RolePlays() {
+    return UIManager::instance && Player::current && !Player::current->log->version.empty();
 }
 
 std::vector<Object*> Tester::Controls() {
@@ -95,22 +100,19 @@ void Tester::Examine() {
     for (Object* object : inspection::Objects())
         if (object->Get<Control>())
             reached.First(object->Path());
-    if (!UIManager::instance || !Player::current || OnCanvas("StartGame").Shown())
+    if (!RolePlays())
         return;
     for (const auto& [name, count] : CountPossessions())
         if (count < 0 || !std::isfinite(count))
             Fault(name + " is " + numbers::Text(count));
-    ExamineSwitches();
 }
 
-void Tester::ExamineSwitches() {
-    std::string held = Held();
-    if (held.empty())
-        heldSince.reset();
-    else if (!heldSince)
-        heldSince = Clock::Real();
-    else if (Clock::Real() - *heldSince > LongestHold)
-        Fault(held + " is stuck");
+void Tester::AwaitRelease() {
+    for (int waited = 0; !Held().empty(); waited++) {
+        if (waited == LongestHold)
+            return Fault(Held() + " is stuck");
+        Driver::Play(1);
+    }
 }
 
 bool Tester::NewScreen(const std::vector<Object*>& controls) {

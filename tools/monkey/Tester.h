@@ -1,7 +1,6 @@
 #pragma once
 #include "Case.h"
 #include "Tally.h"
-#include <optional>
 #include <set>
 
 class Control;
@@ -11,13 +10,16 @@ class Tester {
 public:
     explicit Tester(const Options& options) : options(options) {}
 
+    static bool RolePlays(); // the main scene is there, and its role has a name
     // Those that a finger might reach now, by scrolling too.
     static std::vector<Object*> Controls();
     // Through the hit test; an input field gets the text. False when a finger can't reach it.
     bool Use(Object& control, const std::string& text);
     void Did(const std::string& step); // for the report of what follows
-    // Reports the screen's flaws, errors, impossible balances, and covers and switches that stay on.
+    // Reports the screen's flaws, errors and impossible balances.
     void Examine();
+    // Waits for the end of a batch or request, and reports the cover or switch that stays on.
+    void AwaitRelease();
     // Whether these controls haven't been seen together before. Keeps a picture then, if pictures are wanted.
     bool NewScreen(const std::vector<Object*>& controls);
     // Runs it in a copy of the process, and reports it if that crashes or hangs.
@@ -37,7 +39,6 @@ public:
     const Options& options;
 
 private:
-    void ExamineSwitches();
     void NoteControls(const Object& object);
     std::vector<std::string> NeverReached();
     std::string LastSteps() const;
@@ -45,7 +46,6 @@ private:
     TemporaryFolder folder;
     Tally progress, faults, screens, inScene, reached, working, idle;
     std::vector<std::string> steps;
-    std::optional<double> heldSince; // the game's real time
 };
 
 // So that the rows of a list, and texts that differ in their amounts, count as one.

@@ -19,6 +19,8 @@ std::string LookOf(Object& object) {
     std::string look = object.name + object.layout().Styles();
     if (auto* text = object.Get<Text>())
         look += text->Get();
+    if (auto* field = object.Get<InputField>())
+        look += field->Get();
     if (auto* image = object.Get<Image>())
         look += image->Sprite() + numbers::Text(image->GetColor().red) + numbers::Text(image->Fill());
     if (auto* control = object.Get<Control>())
@@ -62,6 +64,7 @@ public:
     void Visit(const Sight& before, const std::string& cameBy) {
         if (Application::Quitting() || ++depth > LongestRoute)
             return;
+        tester.AwaitRelease();
         tester.Examine();
         Sight now = Sight::Now();
         auto controls = Tester::Controls();
