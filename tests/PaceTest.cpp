@@ -2,6 +2,10 @@
 #include "battle/Stages.h"
 #include "engine/Random.h"
 #include "model/LoadConfig.h"
+#include "activities/TimeAway.h"
+#include "battle/Drops.h"
+#include "battle/Fight.h"
+#include "equipment/Crafting.h"
 #include "tools/curve/Conditions.h"
 #include "tools/curve/MadeRoles.h"
 #include "tools/curve/Odds.h"
@@ -105,4 +109,96 @@ TEST_F(Pace, TheFirstEnergyLastsUntilTheFirstMeal) {
     for (float energy = role.Energy(); energy >= NormalEnergy; energy -= NormalEnergy)
         role.AddExp(GetMonsters(gate, role).front()->Exp(), 0);
     EXPECT_GE(role.level, mealsFrom);
+}
+
+namespace {
+
+// Does as the village head says, and nothing else.
+struct VillageHead : Pace {
+    std::shared_ptr<Map> Place(std::string_view name) {
+        return *std::ranges::find(LoadConfig::instance->map, name, [](const auto& map) { return map->nickName; });
+    }
+
+    bool Beat(const Monster& monster, const Map& map) {
+        Monster opponent = monster;
+        if (!ComputeFight(role, opponent, UsualRounds).thiswin)
+            return false;
+        role.AddExp(monster.Exp(), 0);
+        GetReward(role, monster, map);
+        return true;
+    }
+
+    bool Clear(std::string_view copy) {
+        auto map = Place(copy);
+        role.AddEnergy(CostOf(*map).energy, 0); // twenty minutes' rest
+        return PayEntry(role, *map) &&
+               std::ranges::all_of(GetMonsters(*map, role), [&](const auto& wave) { return Beat(*wave, *map); });
+    }
+
+    // On the level of his own, in what he finds.
+    void FightUpTo(float level) {
+        while (role.level < level && (role.Energy() >= NormalEnergy || Eat())) {
+            auto map = MapFor(role.level, MapType::NormalLevel);
+            role.AddEnergy(-NormalEnergy, 0);
+            Beat(*GetMonsters(*map, role).front(), *map);
+            Dress();
+        }
+    }
+
+    bool Eat() {
+        return std::ranges::any_of(std::array{"面包", "汉堡", "炒面", "煎饼", "烧鸡"},
+                                   [&](const char* food) { return life.Use(food); });
+    }
+
+    void Dress() {
+        for (auto found = life.bag.equipmentList; const auto& piece : found)
+            if (auto worn = role.equipmentlist[piece->WornAt()]; (worn && worn->ce >= piece->ce) || !life.bag.Wear(piece))
+                Equipment::Recovery(piece, false, false);
+    }
+
+    Life life{sheets};
+    Player& role = life.role;
+};
+
+}
+
+TEST_F(VillageHead, HisWayLeadsFromTheTombToFifty) {
+    ASSERT_TRUE(Clear("墓穴"));
+    EXPECT_EQ(role.level, 12);
+    EXPECT_TRUE(life.bag.FindEquipment("村里最好的衣服") && life.bag.FindEquipment("村里最好的项链"));
+    Dress();
+    EXPECT_FALSE(Clear("英雄墓园")) << "he sends him there twice more";
+    FightUpTo(23);
+    Clear("英雄墓园");
+    FightUpTo(28);
+    EXPECT_TRUE(Clear("英雄墓园"));
+    FightUpTo(30);
+    ASSERT_EQ(role.level, 30);
+
+    // On the plain food, and what the first night brings.
+    constexpr double night = 8 * Hour;
+    auto village = Place("东海渔村");
+    EXPECT_LE(3000 * GetMonsters(*village, role).front()->Exp(), 100 * role.maxExp) << "his largest sweep overflows";
+    for (bool rested = false; role.level < 50;) {
+        Monsters waves = GetMonsters(*village, role);
+        if (role.Exp() >= role.maxExp && role.Energy() >= NormalEnergy) {
+            role.AddEnergy(-NormalEnergy, 0);
+            ASSERT_TRUE(Beat(*waves.front(), *village));
+        } else if (auto offer = OfferSweep(role, *village)) {
+            int count = std::min(offer->most - 1, 1000);
+            ASSERT_TRUE(PaySweep(role, *village, waves, offer->energy, count));
+            HandOutWaves(role, *village, waves, count);
+            Dress();
+        } else if (!Eat()) {
+            ASSERT_FALSE(std::exchange(rested, true)) << "he is stuck at level " << role.level;
+            TimeAway away = EarnedAway(role, night);
+            role.AddEnergy(away.energy, 0);
+            role.AddExp(away.exp, 0);
+        }
+    }
+
+    for (int slot = 0; slot < MainSlots; slot++)
+        EXPECT_TRUE(Craft({.slot = slot, .level = 40, .cloth = 1}));
+    Dress();
+    EXPECT_TRUE(Clear("荒冢"));
 }

@@ -13,12 +13,12 @@ public:
 
     // Another player's role is only looked at. It may lack anything, and isn't needed after the call.
     void ViewGemAndHeart(const Player& role, bool own);
+    void ShowOwn();
 
     void Created() override;
     void Destroyed() override;
 
 private:
-    void ShowOwn();
     void ShowOwner(const Player& role);
     void OneKeyGem();
     void RegisterTitle(int entry);

@@ -54,7 +54,7 @@ const Fixed::Card Fixed::CopyCard{.name = "副本重置卡",
                                   .none = "按照单价30w元宝进行回收"};
 
 void Fixed::Start() {
-    OnClick("MyGem", [] { GemView::instance->ViewGemAndHeart(*Player::current, true); });
+    OnClick("MyGem", [] { GemView::instance->ShowOwn(); });
     OnClick("Collection", [this] { ClearCollection(); });
     OnClick("SpeedClear", [this] { RecycleSpeedScrolls(); });
     OnClick("ClearBag", [this] { RepairBag(); });

@@ -1,11 +1,12 @@
 #include "screens/Other.h"
+#include "equipment/GemView.h"
 #include "model/GameConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "shell/Pages.h"
 
 namespace {
-constexpr float FirstLevel = 50, PetLevel = 399;
+constexpr float FirstGems = 30, FirstLevel = 50, PetLevel = 399;
 const Registered<Other> registered{"Other"};
 }
 
@@ -21,6 +22,9 @@ bool Other::MayOpen() {
     if (Player::current->level >= FirstLevel)
         return true;
     Game().ShowTip("50级开放洞府");
+    // The village head sends him here to look at his first gems.
+    if (Player::current->level >= FirstGems)
+        Game().OfferInDialog("我的宝石", [] { GemView::instance->ShowOwn(); });
     return GameConfig::EditorVersion();
 }
 

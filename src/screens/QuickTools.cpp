@@ -1,5 +1,6 @@
 #include "screens/QuickTools.h"
 #include "engine/Application.h"
+#include "equipment/GemView.h"
 #include "equipment/GodSets.h"
 #include "inventory/QuickEat.h"
 #include "model/World.h"
@@ -29,11 +30,13 @@ void QuickTools::Start() {
             open();
         });
     };
-    instead("Notice", [] { OnCanvas("Notice").Show(); });
     instead("Strategy", [] { OnCanvas("DragPanel2/Introduction").Get<Strategy>()->ShowBeginning(); });
     instead("SetResolutionButton", [] { OnCanvas("DragPanel2/SetResolution").Show(); });
     instead("ChangeStone", [] { OnCanvas("DragPanel2/ShopMan").Show(); });
     instead("FixMan", FixMan);
+    instead("MyGem", [] { GemView::instance->ShowOwn(); });
+    // The village head counts on two ways back from the notice.
+    OnClick("Notice", [] { OnCanvas("Notice").Show(); });
     OnClick("FightScore", [this] { Show("FsPanle"); });
     OnClick("QuickEat", [] { QuickEatSure1(true); });
     OnClick("LogFightText", CopyLog);
@@ -47,5 +50,6 @@ void QuickTools::Shown() {
     const OtherPlat& platform = ZederAvar::instance->op;
     Hide("FsPanle");
     Show("Addgroup", platform.HasGroupLink());
+    Show("NoGroup", !platform.HasGroupLink());
     SetText("Addgroup", "点击加群，如没有反应需要手动搜索<color=red>" + platform.ggroup + "</color>");
 }

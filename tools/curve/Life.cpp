@@ -1,4 +1,5 @@
 #include "Life.h"
+#include "model/Calendar.h"
 #include "engine/Numbers.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
@@ -22,7 +23,7 @@ Life::Life(const Sheets& sheets) : sheets(sheets), role(NewRole()) {
     role.id = "1";
     role.nickName = "耐心人";
     role.log->maxItemBagCount = stacks;
-    role.log->signlist.push_back(Clock().Format("yyyy-MM-dd HH:mm"));
+    role.log->signlist.push_back(ServerTime().Format("yyyy-MM-dd HH:mm"));
     LoadConfig::instance->LoadSkill(role, true);
     role.BaseEquipmentInit(true);
     bag.Wear(Equipment::Customized(Equipment::Weapon, giftLevel));

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/DateTime.h"
 #include "model/GangBonus.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -13,8 +12,6 @@ class Life : World {
 public:
     explicit Life(const Sheets& sheets);
     ~Life() override;
-
-    DateTime Clock() { return DateTime::InChina(Now()); }
 
     // Uses so many of the bag's item, as its button does. False when none was used.
     bool Use(std::string_view item, double count = 1);

@@ -65,6 +65,7 @@ void PatientPlayer::Tend() {
         life.diary.Count();
     }
     guild.Visit();
+    events.Visit();
     growing.Tend();
     fighting.Rounds();
     growing.Cultivate();

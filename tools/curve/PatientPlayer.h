@@ -1,5 +1,6 @@
 #pragma once
 #include "tools/curve/habits/Companion.h"
+#include "tools/curve/habits/Events.h"
 #include "tools/curve/habits/Fighting.h"
 #include "tools/curve/habits/Growing.h"
 #include "tools/curve/habits/Guild.h"
@@ -23,5 +24,6 @@ private:
     Growing growing{life};
     Companion companion{life};
     Guild guild{life};
+    Events events{life};
     float tendedAt = 0; // level
 };

@@ -1,12 +1,18 @@
 #include "Sheets.h"
+#include "tools/tables/Builder.h"
 
-Sheets::Sheets(const std::filesystem::path& folder) : builder(folder) {
-    builder.Build();
-    LoadConfig::Init(texts);
+Sheets::Sheets(const std::filesystem::path& folder)
+    : builder(std::make_unique<Builder>(folder)), ordinary(builder->library.Read("balance/role")) {
+    builder->Build();
+    LoadConfig::Init(Texts());
 }
 
 Sheets::~Sheets() {
     LoadConfig::instance = std::make_shared<LoadConfig>();
+}
+
+LoadConfig::Texts Sheets::Texts() const {
+    return [this](std::string_view path) { return builder->Content(path); };
 }
 
 Strength Sheets::Ordinary(double level) const {

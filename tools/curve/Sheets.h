@@ -1,7 +1,11 @@
 #pragma once
 #include "model/LoadConfig.h"
 #include "tools/curve/Diary.h"
-#include "tools/tables/Builder.h"
+#include <filesystem>
+#include <memory>
+
+class Builder;
+struct Sheet;
 
 // The sheets of a folder as they stand, as the game's tables for as long as this lives.
 class Sheets {
@@ -13,9 +17,9 @@ public:
     Strength Ordinary(double level) const;
     std::vector<int> OrdinaryLevels() const; // that have a row there
 
-    const LoadConfig::Texts texts = [this](std::string_view path) { return builder.Content(path); };
+    LoadConfig::Texts Texts() const;
 
 private:
-    Builder builder;
-    const Sheet& ordinary = builder.library.Read("balance/role");
+    std::unique_ptr<Builder> builder;
+    const Sheet& ordinary;
 };

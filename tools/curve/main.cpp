@@ -10,8 +10,8 @@
 #include "progression/Realms.h"
 #include <algorithm>
 #include <cmath>
-#include <fstream>
 #include <iostream>
+#include <utility>
 
 // How a role grows, from the sheets as they stand: a changed number can be tried at once.
 
@@ -121,15 +121,17 @@ std::string Rounded(double value) {
 
 // He grows by leaps, and others make them later: each row is a share of what he had over the levels before it.
 int WriteRole(const Sheets& sheets, const Numbers&) {
-    constexpr double share = 0.7;
+    constexpr double share = 0.6;
+    constexpr int furthestBack = 10; // levels
     Played played(sheets, {MortalDays});
     while (played.GoToNextDoor())
         ;
     const auto& levels = played.life.diary.levels;
-    for (int level : sheets.OrdinaryLevels()) {
+    for (int rowBefore = 0; int level : sheets.OrdinaryLevels()) {
+        int looksBack = std::min(level - std::exchange(rowBefore, level), furthestBack);
         if (level < FirstComparedLevel)
             continue;
-        auto first = levels.lower_bound(level - std::clamp(level / 10, 10, 20)), last = levels.upper_bound(level);
+        auto first = levels.lower_bound(level - looksBack), last = levels.upper_bound(level);
         std::cout << level;
         for (double Strength::*value :
              {&Strength::attack, &Strength::defence, &Strength::life, &Strength::hit, &Strength::dodge, &Strength::crit,

@@ -1,4 +1,5 @@
 #include "Chores.h"
+#include "model/Calendar.h"
 #include "challenges/Gathering.h"
 #include "challenges/SkyTower.h"
 
@@ -16,10 +17,10 @@ constexpr int CityFloor = 1000;
 
 void chores::Gather(Life& life) {
     std::string_view place = gathering::Places.front().name;
-    if (gathering::IsWorking(life.role, life.Clock()))
+    if (gathering::IsWorking(life.role, ServerTime()))
         return;
-    gathering::EndJob(life.role, place, life.Clock());
-    if (gathering::CR2(life.role, place, JobHours, life.Clock()))
+    gathering::EndJob(life.role, place, ServerTime());
+    if (gathering::CR2(life.role, place, JobHours, ServerTime()))
         life.diary.Opens("采集");
 }
 

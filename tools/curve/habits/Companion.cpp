@@ -20,6 +20,7 @@ namespace {
 constexpr double SecondsAFight = 4, SecondsBetweenLooks = 10 * Minute;
 constexpr std::size_t MainSlots = 8;
 constexpr int JobLevel = 100;
+constexpr auto EvilGem = "690104"; // for attack, of a grade that he can fill a row of holes with at once
 
 bool Won(const std::optional<Bout>& bout) {
     return bout && bout->fight.thiswin;
@@ -31,7 +32,7 @@ void Companion::Visit(double seconds) {
     if (life.role.level < RoleLevelForPartner)
         return;
     if (!p)
-        p.emplace(life.role, PartnerTables::Load(life.sheets.texts), static_cast<PartnerWorld&>(*this));
+        p.emplace(life.role, PartnerTables::Load(life.sheets.Texts()), static_cast<PartnerWorld&>(*this));
     life.diary.Opens("伙伴");
     EndClosed(*p, Game().Now());
     Sign(*p);
@@ -73,15 +74,25 @@ void Companion::Dress() {
             UseEquipment(*p, piece);
     for (int quality = 1; quality <= BestQuality; quality++)
         Clear(*p, quality);
+    for (std::size_t slot = 0; slot < MainSlots; slot++)
+        while (UpStar(*p, p->pc.equipList[slot]))
+            life.diary.Opens("伙伴升星");
 }
 
 void Companion::SetGems() {
     for (std::size_t slot = 0; slot < MainSlots; slot++)
-        OneKeyRemove(*p, slot);
+        for (int hole = 1; hole < FirstEvilHole; hole++)
+            RemoveGem(*p, slot, hole);
     for (int hole = 1; hole < FirstEvilHole && p->pc.level >= HoleLevel(hole); hole++)
         for (std::size_t slot = 0; slot < MainSlots; slot++)
             if (auto gems = GemsFor(*p, hole); !gems.empty())
                 SetGem(*p, slot, hole, gems.front()->id);
+    for (int hole = FirstEvilHole; hole <= GemStone2::Sockets && p->pc.level >= HoleLevel(hole); hole++)
+        for (std::size_t slot = 0; slot < MainSlots; slot++)
+            if (!HoldsGem(p->pc.gemList[slot], hole) && Stock(EvilGem, 1)) {
+                SetGem(*p, slot, hole, EvilGem);
+                life.diary.Opens("伙伴第" + numbers::Text(hole) + "孔");
+            }
     // What is left over.
     for (int grade = 1; grade <= LastMergedGrade; grade++)
         MergeGem(*p, grade);

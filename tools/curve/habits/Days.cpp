@@ -1,4 +1,5 @@
 #include "Chores.h"
+#include "model/Calendar.h"
 #include "activities/DailyPay.h"
 #include "activities/Menu.h"
 #include "activities/NewcomerPage.h"
@@ -7,6 +8,8 @@
 #include "activities/WeeklyPages.h"
 
 namespace {
+
+constexpr float HubLevel = 50;
 
 // As on a server that nobody has set up.
 const Newcomers Server{.welfare = "155"};
@@ -22,11 +25,13 @@ void ClaimAll(Life& life, const std::string& page, const std::vector<Claim>& cla
 // He never asks for a ranking, so each sign-in pays him the last place.
 void chores::KeepDays(Life& life) {
     Player& role = life.role;
-    DateTime now = life.Clock();
+    DateTime now = ServerTime();
     DayGift(role);
     if (SignIn(role, now))
         life.diary.Opens("签到");
     ClaimAll(life, "连续登陆", {StreakOf(role).claim});
+    if (role.level < HubLevel)
+        return;
     ClaimAll(life, "拯救萌新", NewcomerPage(role, Server).claims);
     ClaimAll(life, "神装收集", DivinePage(role, now).claims);
     ClaimAll(life, "VIP返利", VipPage(role, now).claims);

@@ -36,9 +36,10 @@ std::string KindOf(const Map& map) {
 
 void Fighting::Rounds() {
     GoThroughLists();
-    // Beyond those that the next breakthrough takes.
+    // Each card says that the breakthrough of 239 takes ten.
+    const double kept = role.rb <= Rebirth::Six ? 10 : 0;
     for (const char* card : {"副本重置卡", "秘境刷新卡", "BOSS刷新卡"})
-        if (life.Spare(card) >= 1 && life.Use(card))
+        if (life.bag.Count(card) > kept && life.Use(card))
             GoThroughLists();
 }
 

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float HomeLevel = 50;
+constexpr float HomeLevel = 50, SuitLevel = 119;
 constexpr int CraftTries = 5;                               // for a slot that has fallen a band behind
 constexpr float EnoughIntensify = 9, EnoughInscription = 1; // for a piece that he will outgrow
 constexpr int IceAStar = 5;                                 // 玄星石 to one 极冰石胆
@@ -59,7 +59,7 @@ void Strengthen(Life& life, const Piece& piece) {
     }
     while ((piece->IsGod() || piece->inscription < EnoughInscription) && Inscribe(*piece))
         life.diary.Opens("刻铭");
-    while (piece->IsGod() && SuitBar(*piece).empty() && RaiseSuit(*piece, SuitKind::Attack))
+    while (life.role.level >= SuitLevel && piece->IsGod() && RaiseSuit(*piece, SuitKind::Attack))
         life.diary.Opens(numbers::Text(piece->suit) + "级套装");
 }
 

@@ -1,4 +1,5 @@
 #include "Guild.h"
+#include "model/Calendar.h"
 #include "engine/Numbers.h"
 #include "guild/BossRewards.h"
 #include "guild/Bosses.h"
@@ -39,11 +40,11 @@ void Guild::Visit() {
 bool Guild::Join() {
     if (gang.Member(role.id))
         return true;
-    if (role.level < GuildLevel || life.Clock() < GuildsOpenAt(role, life.Clock()))
+    if (role.level < GuildLevel || ServerTime() < GuildsOpenAt(role, ServerTime()))
         return false;
     gang.gangNumberList.emplace_back().id = role.id;
     gang.mIndex = 0;
-    AddMaster(gang, {role.id}, life.Clock());
+    AddMaster(gang, {role.id}, ServerTime());
     NumPepole(gang);
     life.diary.Opens("帮派");
     return true;
@@ -53,9 +54,9 @@ void Guild::FightTheBoss() {
     int level = 1;
     while (level < HighestBoss && BossLife(level) < AttacksABoss * role.attack2)
         level++;
-    OpenBoss(gang, level, role.id, life.Clock());
-    if (MayFightBoss(gang, role, life.Clock()).empty())
-        FightBoss(gang, role, life.Clock(), Random::Dice(), false).Settle(role);
+    OpenBoss(gang, level, role.id, ServerTime());
+    if (MayFightBoss(gang, role, ServerTime()).empty())
+        FightBoss(gang, role, ServerTime(), Random::Dice(), false).Settle(role);
 
     BossReward reward = BossRewardOf(gang, role);
     reward.NoteRounds(role);
@@ -74,7 +75,7 @@ void Guild::Donate() {
         if (Donation larger = step.For(role);
             step.Lock(role).empty() && larger.Gold() < role.Gold() / 2 && MayDonate(role, gang, larger).empty())
             donation = larger;
-    if (!MayDonateToday(role).empty() || !CreditDonation(gang, role, donation, life.Clock()).empty())
+    if (!MayDonateToday(role).empty() || !CreditDonation(gang, role, donation, ServerTime()).empty())
         return;
     ReDuceGOld(role, donation);
     life.diary.Opens("帮派捐献");

@@ -98,18 +98,27 @@ void VisitMerchants(Life& life) {
     SwapFor(life, StoneShop, "六级原石", any);
 }
 
+// Magic coins and spirit stones buy what the next breakthrough lacks.
+void VisitMarkets(Life& life) {
+    for (ShopTab market : {ShopTab::CityShop, ShopTab::GodShop})
+        for (const Item* good : GoodsOf(life.role, market))
+            while (life.Spare(good->nickName) < 0 && BuyItem(life.role, *good, market, 1))
+                life.diary.Opens(market == ShopTab::CityShop ? "黑市" : "仙坊");
+}
+
 }
 
 void chores::Unpack(Life& life) {
-    life.role.AddYB(life.bag.TakeAllYB(), 1);
-    for (const char* card : {"vip积分卡", "VIP积分卡", "神壕礼包"})
+    for (const char* card : {"vip积分卡", "VIP积分卡", "神壕礼包", "9级黄昏礼包", "3级黄昏礼包"})
         life.UseAll(card);
+    life.role.AddYB(life.bag.TakeAllYB(), 1);
 }
 
 void chores::Shop(Life& life) {
     if (life.role.level < HomeLevel)
         return;
     VisitMerchants(life);
+    VisitMarkets(life);
     life.diary.Count();
     SpendIngots(life);
 }

@@ -1,0 +1,43 @@
+#include "Events.h"
+#include "Chores.h"
+#include "engine/Numbers.h"
+#include "model/Calendar.h"
+#include "online_events/CityWorldBoss.h"
+
+void Events::Visit() {
+    Entrant me{.role = life.role, .id = 1, .area = 1, .now = ServerTime()};
+    MeetTwilight(me);
+    MeetCityBoss(me);
+    life.diary.Count();
+}
+
+void Events::MeetTwilight(const Entrant& me) {
+    using namespace twilight;
+    if (WorldBossInvades(me.now)) {
+        if (!AllMet(AttackConditions(me)) || !AttackRefusal(dusk, me).empty())
+            return;
+        Foe boss = GetMonster(dusk);
+        Attack attack = Fight(me.role, boss, EntryOf(dusk, me));
+        Conclude(me.role, attack, boss, Book(dusk, me, attack));
+        return life.diary.Opens("黄昏");
+    }
+    if (dusk.gangNumberList.empty())
+        return;
+    // The server has closed it at midnight, and brings the next.
+    dusk.numberOfWIN.push_back(numbers::Text(std::ssize(dusk.numberOfWIN)) + "_" + numbers::Text(dusk.copyLV++));
+    if (ClaimRefusal(dusk, me).empty())
+        Claim(dusk, me);
+    dusk.gangNumberList.clear();
+    dusk.mIndex = 1;
+}
+
+void Events::MeetCityBoss(const Entrant& me) {
+    using namespace city_boss;
+    if (!chores::MayEnterCity(me.role) || !AllMet(AttackConditions(me)) || cityDay == me.now.Midnight())
+        return;
+    cityDay = me.now.Midnight();
+    Foe boss = GetMonster(CityWolrdBoss{}, 0);
+    Attack attack = Fight(me.role, boss);
+    Pay(me.role, attack);
+    life.diary.Opens(attack.hit > 0 ? "世界BOSS上榜" : "世界BOSS");
+}
