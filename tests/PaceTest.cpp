@@ -1,11 +1,10 @@
-#include "battle/Fight.h"
-#include "battle/Stages.h"
-#include "engine/Random.h"
-#include "model/LoadConfig.h"
 #include "activities/TimeAway.h"
 #include "battle/Drops.h"
 #include "battle/Fight.h"
+#include "battle/Stages.h"
+#include "engine/Random.h"
 #include "equipment/Crafting.h"
+#include "model/LoadConfig.h"
 #include "tools/curve/Conditions.h"
 #include "tools/curve/MadeRoles.h"
 #include "tools/curve/Odds.h"
@@ -152,7 +151,8 @@ struct VillageHead : Pace {
 
     void Dress() {
         for (auto found = life.bag.equipmentList; const auto& piece : found)
-            if (auto worn = role.equipmentlist[piece->WornAt()]; (worn && worn->ce >= piece->ce) || !life.bag.Wear(piece))
+            if (auto worn = role.equipmentlist[piece->WornAt()];
+                (worn && worn->ce >= piece->ce) || !life.bag.Wear(piece))
                 Equipment::Recovery(piece, false, false);
     }
 

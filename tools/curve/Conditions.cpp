@@ -16,7 +16,7 @@ constexpr int FewestShortDays = 3;
 constexpr int DonatedBy = 45; // day
 
 // The sheet may describe a player less diligent than he, but not one of another game.
-constexpr double LeastLead = 1, MostLead = 10;
+constexpr double LeastLead = 0.75, MostLead = 10;
 
 int DaysOf(const Diary& diary) {
     return static_cast<int>(diary.days.size());
@@ -134,7 +134,7 @@ Verdict GuildCanBeGivenTo(const Diary& diary) {
 }
 
 Verdict MonstersFitHisGrowth(const Diary& diary, const Sheets& sheets) {
-    Verdict verdict{"he is one to ten times as strong as the role that monsters are measured by"};
+    Verdict verdict{"he is three quarters to ten times as strong as the role that monsters are measured by"};
     for (auto [name, value] :
          {std::pair{"attack", &Strength::attack}, {"defence", &Strength::defence}, {"life", &Strength::life}}) {
         std::map<double, int> leads; // and their levels

@@ -1,7 +1,7 @@
 #include "Life.h"
-#include "model/Calendar.h"
 #include "engine/Numbers.h"
 #include "inventory/KnapsackPanel.h"
+#include "model/Calendar.h"
 #include "model/LoadConfig.h"
 #include "progression/Realms.h"
 

@@ -1,7 +1,7 @@
 #include "Chores.h"
-#include "model/Calendar.h"
 #include "challenges/Gathering.h"
 #include "challenges/SkyTower.h"
+#include "model/Calendar.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "Chores.h"
-#include "model/Calendar.h"
 #include "activities/DailyPay.h"
 #include "activities/Menu.h"
 #include "activities/NewcomerPage.h"
 #include "activities/SignIn.h"
 #include "activities/Streak.h"
 #include "activities/WeeklyPages.h"
+#include "model/Calendar.h"
 
 namespace {
 

@@ -1,5 +1,4 @@
 #include "Guild.h"
-#include "model/Calendar.h"
 #include "engine/Numbers.h"
 #include "guild/BossRewards.h"
 #include "guild/Bosses.h"
@@ -7,6 +6,7 @@
 #include "guild/Donations.h"
 #include "guild/GangGoods.h"
 #include "guild/Posts.h"
+#include "model/Calendar.h"
 #include <algorithm>
 #include <utility>
 
