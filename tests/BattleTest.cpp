@@ -85,7 +85,7 @@ TEST_F(BattleTest, ACopyIsWonWaveByWaveForOneEntry) {
     float energy = Role().Energy();
     Press("Fight/Tip/Sure");
     EXPECT_NEAR(energy - Role().Energy(), 1200.12f, 0.1);
-    Seconds(20);
+    Seconds(40);
     EXPECT_EQ(Dialog().find("恭喜你通关了"), 0U);
     const LogCopy& won = *FindLogCopy(Role(), stage.id);
     EXPECT_EQ(won.addcount, stage.addcount + 1);
