@@ -154,11 +154,11 @@ void KeepNoLargeBlocks() {
 #endif
 }
 
-void ShowHelp(bool driven) {
-    if (!driven) {
-        std::cout << "Plays the game in a window.\n" << Options;
-        return;
-    }
+void ShowHelp() {
+    std::cout << "Plays the game in a window.\n" << Options;
+}
+
+void ShowDriversHelp() {
     Driver driver;
     bool restart = false;
     AddCaseCommands(driver, nullptr);
@@ -178,7 +178,7 @@ int main(int count, char** words) {
     try {
         Arguments arguments = Read(count, words);
         if (arguments.help) {
-            ShowHelp(arguments.driven);
+            arguments.driven ? ShowDriversHelp() : ShowHelp();
             return 0;
         }
         std::optional<TemporaryFolder> temporary;

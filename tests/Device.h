@@ -1,4 +1,5 @@
 #pragma once
+#include "Dialogs.h"
 #include "engine/Controls.h"
 #include "engine/Driver.h"
 #include "engine/Scene.h"
@@ -46,8 +47,3 @@ public:
 
     Home home;
 };
-
-inline std::string Dialog() {
-    Object* dialog = ZederAvar::instance->voice->OpenDialog();
-    return dialog ? dialog->At("Image/Text").Text() : "";
-}

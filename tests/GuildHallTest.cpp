@@ -20,9 +20,7 @@ void Press(const std::string& path) {
 }
 
 void Agree() {
-    Object* dialog = ZederAvar::instance->voice->OpenDialog();
-    ASSERT_TRUE(dialog);
-    dialog->At("Return").Get<Button>()->Press();
+    Answer();
     Driver::Play(0.2);
 }
 

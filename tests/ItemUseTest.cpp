@@ -292,8 +292,8 @@ TEST_F(ItemUseTest, APackThatDoesNotFitIsKept) {
 TEST_F(ItemUseTest, PacksGiveWhatTheyHold) {
     EXPECT_EQ(UseNew("VIP12礼包"), 1);
     EXPECT_FALSE(VipPack(12).empty());
-    for (const auto& [item, count] : VipPack(12))
-        EXPECT_EQ(Count(item->nickName), count) << item->nickName;
+    for (const auto& [name, count] : VipPack(12))
+        EXPECT_EQ(Count(name), count) << name;
     EXPECT_EQ(Count("虚灵丹"), 1);
 
     bag.itemList.clear();

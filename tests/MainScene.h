@@ -1,4 +1,5 @@
 #pragma once
+#include "Dialogs.h"
 #include "engine/Clock.h"
 #include "engine/Controls.h"
 #include "engine/Scene.h"
@@ -54,16 +55,5 @@ protected:
         Press("StartGame/Enter");
         Frames(1);
     }
-    std::string Dialog() {
-        Object* dialog = ZederAvar::instance->voice->OpenDialog();
-        return dialog ? dialog->At("Image/Text").Text() : "";
-    }
-    // Presses a button of the open dialog: "Return" agrees, "Cancel" doesn't.
-    void Answer(std::string_view button = "Return") {
-        Object* dialog = ZederAvar::instance->voice->OpenDialog();
-        ASSERT_TRUE(dialog) << "no dialog is open";
-        dialog->At(button).Get<Button>()->Press();
-    }
-
     Home home;
 };

@@ -5,7 +5,7 @@
 
 class ShopTest : public Customer {
 protected:
-    static const Item& Good(const std::string& name) { return *LoadConfig::instance->FindItem(name, false); }
+    static const Item& Good(const std::string& name) { return *LoadConfig::instance->FindItem(name); }
     static bool Buy(const std::string& name, int quantity, ShopTab tab = ShopTab::Prop) {
         return BuyItem(Role(), Good(name), tab, quantity);
     }

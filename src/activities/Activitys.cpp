@@ -157,7 +157,7 @@ Task Activitys::FetchTime() {
 
 void Activitys::ShowList() {
     SelectOther(true);
-    DateTime now = LoginRole::instance->nowtime;
+    DateTime now = ServerTime();
     for (const MenuEntry& entry : MenuOf(now, GameConfig::OpenActivities())) {
         Object& button = At("Main/NormalLevelItem" + NumberOf(entry.activity));
         button.Show(entry.shown);
@@ -166,7 +166,7 @@ void Activitys::ShowList() {
         button.At("Title").SetText(entry.name);
         button.At("When").SetText(entry.when);
         button.At("Due").Show(HasSomethingDue(entry.activity, *Player::current, now));
-        button.Get<Button>()->onClick.Set([this, entry] { Open(entry); });
+        button.SetOnClick([this, entry] { Open(entry); });
     }
 }
 
@@ -174,7 +174,7 @@ void Activitys::Open(const MenuEntry& entry) {
     if (ClosesForMaintenance())
         return;
     // A page that stays open over midnight keeps its day and its week.
-    DateTime now = LoginRole::instance->nowtime;
+    DateTime now = ServerTime();
     Page page = PageOf(entry.activity, *Player::current, now);
     ZederAvar::instance->voice->Introduce(page.tip);
     if (page.opens && !page.opens(*Player::current, now))

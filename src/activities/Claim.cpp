@@ -1,5 +1,6 @@
 #include "activities/Claim.h"
 #include "engine/Numbers.h"
+#include "model/QualityColor.h"
 #include "model/World.h"
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "model/Player.h"
-#include "shop/Rewards.h"
+#include "model/Rewards.h"
 #include <functional>
 
 // One card of an activity's page, as things stand: goods that are had once for its key.

@@ -4,6 +4,7 @@
 #include "engine/Numbers.h"
 #include "engine/Screen.h"
 #include "model/World.h"
+#include "shop/RewardCards.h"
 #include <algorithm>
 
 namespace {
@@ -55,7 +56,7 @@ void ClaimList::Fill(const ClaimPage& page) {
         if (!card.Shown())
             continue;
         ShowClaim(card, *claim);
-        card.Get<Button>()->onClick.Set([this, key = claim->key] { Take(key); });
+        card.SetOnClick([this, key = claim->key] { Take(key); });
     }
 }
 

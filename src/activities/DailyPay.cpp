@@ -1,7 +1,9 @@
 #include "activities/DailyPay.h"
 #include "activities/NewDay.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Player.h"
+#include "model/QualityColor.h"
 #include "model/World.h"
 #include <algorithm>
 
@@ -46,7 +48,7 @@ void AddScoreCards(Payout& pay, Player& role, int before) {
     constexpr int Cards[] = {0, 30, 50, 100}; // by round; the last from then on
     int round = before / Cycle, cards = Cards[std::min(round, 3)];
     std::string mark = Text(round) + "-" + Text(cards) + "+";
-    if (round == 0 || role.log->signvip.find(mark) != std::string::npos)
+    if (round == 0 || Contains(role.log->signvip, mark))
         return;
     pay.GiveAndTell({{"VIP积分卡", cards}}, "累计签到" + Text(before) + "天奖励");
     pay.Then([&role, mark] { role.log->signvip += mark; });
@@ -115,7 +117,7 @@ void WaitCardB(Payout& pay, Player& role, int times) {
 
 namespace {
 void AddHallOfFameGift(Payout& pay, const Player& role) {
-    if (role.id.empty() || Game().HallOfFame().find("-" + role.id + "-") == std::string::npos)
+    if (role.id.empty() || !Contains(Game().HallOfFame(), "-" + role.id + "-"))
         return;
     Rewards gift{{"青椒肉丝", 500}};
     pay.Give(gift);

@@ -16,6 +16,7 @@
 #include "server/LoginRole.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
+#include "shop/RewardCards.h"
 
 namespace {
 constexpr int AwayExp = 157, AwayEnergy = 139; // sources
@@ -29,7 +30,7 @@ const Registered<GetNetTime> registered{"GetNetTime"};
 bool IsBanned() {
     int& days = Player::current->mo->LJDAY2;
     DateTime end = LastDayOfTheCards + days * DateTime::Day;
-    if (days > 0 && LoginRole::instance->nowtime >= end)
+    if (days > 0 && ServerTime() >= end)
         days = -1;
     if (days > 0)
         Game().ShowTip("由于你使用了bug得到的签到重置卡，所以禁止签到至\n" + end.Format(LogSetting::timeformat));
@@ -44,7 +45,7 @@ void GetNetTime::Destroyed() {
 
 void GetNetTime::DecryptTimer() {
     std::string& exittime = Player::current->log->exittime;
-    DateTime now = LoginRole::instance->nowtime;
+    DateTime now = ServerTime();
     if (now.Year() < FirstYear) {
         Game().QuestionLog(41,
                            "时间异常，尝试重新进入游戏解决\n" + exittime + "\n" + now.Format(LogSetting::timeformat));
@@ -79,7 +80,7 @@ void GetNetTime::WelcomeBack(std::int64_t seconds, const std::string& exit) {
     std::string summary = "欢迎回来\n你最后一次在线时间为：\n" + exit + "\n离线" +
                           numbers::Text(seconds / DateTime::Hour) + "小时" +
                           numbers::Text(seconds / DateTime::Minute % 60) + "分钟" + numbers::Text(seconds % 60) +
-                          "秒\n获得精力" + numbers::Text(numbers::ToLong(earned.energy)) + "点\n获得经验<color=red>" +
+                          "秒\n获得精力" + numbers::Whole(earned.energy) + "点\n获得经验<color=red>" +
                           ConvertNum2(earned.exp) + "</color>\n精力可以扫荡关卡";
     role.AddExp(earned.exp, AwayExp);
     role.AddEnergy(earned.energy, AwayEnergy);
@@ -99,7 +100,7 @@ void GetNetTime::WelcomeNewcomer() {
 void GetNetTime::SignButton() {
     if (IsBanned())
         return;
-    if (!HasSignedIn(*Player::current, LoginRole::instance->nowtime))
+    if (!HasSignedIn(*Player::current, ServerTime()))
         return Sign();
     LoginRole::instance->GetTime(2, false); // midnight may have passed unheard
     Game().ShowTip("已经签到过了\n如果签到不正常可以点右上角的设置进行签到");
@@ -141,7 +142,7 @@ Task GetNetTime::Sign2() {
 void GetNetTime::ShowReceipt(const SignedIn& day) {
     Game().SelectDownFuction("Fight"); // its log has the details
     ZederAvar::instance->voice->DropToasts();
-    DateTime now = LoginRole::instance->nowtime;
+    DateTime now = ServerTime();
     std::string words = now.Format("yyyy年M月d日");
     if (!HolidayOf(now).empty())
         words.append(" · ").append(HolidayOf(now));

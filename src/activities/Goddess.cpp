@@ -2,6 +2,7 @@
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "shell/Marks.h"
+#include "shop/RewardCards.h"
 
 namespace {
 constexpr auto Promise = "连续签到七天可获得105神装一件\n发放兑换的材料至背包中";

@@ -1,5 +1,6 @@
 #include "activities/NewcomerPage.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Calendar.h"
 #include <algorithm>
 
@@ -74,8 +75,8 @@ Claim Compensation(const Player& role, const Newcomers& server) {
 }
 
 ClaimPage NewcomerPage(const Player& role, const Newcomers& server) {
-    bool allOpen = server.welfare.find("155") != std::string::npos;
-    bool firstOpen = allOpen || server.welfare.find("105") != std::string::npos;
+    bool allOpen = Contains(server.welfare, "155");
+    bool firstOpen = allOpen || Contains(server.welfare, "105");
     const Rewards set{{"玄星石", 800}, {"极冰石胆", 160}}, piece{{"玄星石", 200}, {"极冰石胆", 40}};
 
     std::vector<Claim> claims{Pill(role, 59, "筑基丹"), Pill(role, 89, "昊元丹")};

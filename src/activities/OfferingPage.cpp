@@ -84,7 +84,7 @@ public:
 
 private:
     Task Roll(double returned) override {
-        result = numbers::Text(numbers::ToLong(returned));
+        result = numbers::Whole(returned);
         result.insert(0, Digits - result.size(), '0');
         for (int resting = 0; resting <= Digits; resting++)
             co_await Spin(resting == 0 ? 1 : 0.5, [this, resting](const std::string& digits) {

@@ -57,14 +57,12 @@ double MostOf(const Offering& offering, int tier) {
 }
 
 std::string AmountText(const Offering& offering, double amount) {
-    return OfIngots(offering) ? numbers::Text(numbers::ToLong(amount)) : ConvertNum2(amount);
+    return OfIngots(offering) ? numbers::Whole(amount) : ConvertNum2(amount);
 }
 
 std::optional<Returned> MakeOffering(Player& role, const Offering& offering) {
-    if (std::string refusal = Refusal(role, offering); !refusal.empty()) {
-        Game().ShowTip(refusal);
+    if (Game().Refuses(Refusal(role, offering)))
         return std::nullopt;
-    }
     int tier = *NextTier(role, offering);
     double stake = StakeOf(offering, tier);
     double returned = std::trunc(stake * Random::Real(LeastFactor, MostFactors[tier - 1]));

@@ -1,5 +1,5 @@
 #pragma once
-#include "shop/Rewards.h"
+#include "model/Rewards.h"
 #include <functional>
 
 // Goods from many quarters, with what is said and changed when they are paid. Putting it together changes nothing, so

@@ -59,7 +59,7 @@ Payout DayOf(Player& role, DateTime now, int times) {
     pay.Then([&role] { VIPGift(role); });
     AddEssences(pay, role, days);
     Banner(pay, "red", "每日签到奖励发放完毕");
-    const char* face = Faces[Random::Whole(0, static_cast<int>(std::size(Faces)) - 1)];
+    const char* face = Random::OneOf(Faces);
     pay.Say(std::string("新的一天也要元气满满喔<color=red>") + face + "</color>");
     return pay;
 }

@@ -1,6 +1,7 @@
 #include "activities/WeeklyPages.h"
 #include "activities/Menu.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Calendar.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
@@ -210,13 +211,12 @@ constexpr std::pair<std::string_view, int> DivineWords[] = {
 
 int PointsOf(const Equipment& piece) {
     for (auto [word, points] : DivineWords)
-        if (piece.nickName.find(word) != std::string::npos)
+        if (Contains(piece.nickName, word))
             return points;
     return 0;
 }
 
 int DivineScore(const Player& role) {
-    constexpr int MainSlots = 8;
     int score = 0;
     for (int slot = 0; slot < MainSlots; slot++)
         if (const auto& piece = role.equipmentlist[slot])

@@ -1,7 +1,6 @@
 #include "battle/CardSweeps.h"
 #include "engine/Numbers.h"
 #include "model/IngotNotes.h"
-#include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/Trade.h"
 #include "model/World.h"
@@ -116,8 +115,7 @@ const Kind Realms{
 };
 
 int CardsHeld(const Kind& kind) {
-    auto cards = Player::current->bag.FindItem(kind.card);
-    return cards ? numbers::ToInt(cards->Count()) : 0;
+    return numbers::ToInt(Player::current->bag.Count(kind.card));
 }
 
 std::string Card(const Kind& kind) {

@@ -3,6 +3,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/Food.h"
+#include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
@@ -33,12 +34,12 @@ int PieceSlot(const std::string& id) {
 // The catalogue's item behind an entry; none for what doesn't exist, and for the gems that nobody ever finds.
 const Item* ItemOf(const std::string& id, Random::Source& dice) {
     if (id != AnyGem)
-        return LoadConfig::instance->FindItem(id, true);
-    constexpr int kinds = 25, firstHidden = 18, lastHidden = 22;
-    int kind = Random::Whole(dice, 1, kinds);
+        return LoadConfig::instance->FindItemById(id);
+    constexpr int firstHidden = 18, lastHidden = 22;
+    int kind = Random::Whole(dice, 1, GemKinds);
     if (kind >= firstHidden && kind <= lastHidden)
         return nullptr;
-    return LoadConfig::instance->FindItem(std::to_string(9000001 + 1000 * kind), true);
+    return FindGem(kind, 1);
 }
 
 std::string Place(const Map& map) {
@@ -137,7 +138,7 @@ std::vector<Drop> DropsOf(const Monster& monster) {
 std::vector<NamedDrop> NamedDropsOf(const Monster& monster) {
     std::vector<NamedDrop> named;
     for (const Drop& drop : DropsOf(monster)) {
-        const Item* item = LoadConfig::instance->FindItem(drop.id, true);
+        const Item* item = LoadConfig::instance->FindItemById(drop.id);
         if (!item && PieceSlot(drop.id) < 0)
             continue;
         std::string name = item ? DropGroup(item->nickName) : "装备";
@@ -159,7 +160,7 @@ void GetReward(Player& role, const Monster& monster, const Map& map, Random::Sou
         return;
     constexpr float levelsANote = 44.7f;
     int notes = std::max(numbers::ToInt(monster.level / levelsANote), 1);
-    if (const Item* note = LoadConfig::instance->FindItem(BossReward, false)) {
+    if (const Item* note = LoadConfig::instance->FindItem(BossReward)) {
         Game().ShowRollTip("在" + map.nickName + "得到 " + GetQualityColor(*note) + "*" + std::to_string(notes));
         Give(role, *note, notes, BossItem, BossIngots);
     }

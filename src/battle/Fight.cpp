@@ -2,16 +2,13 @@
 #include "battle/Formulas.h"
 #include "engine/Numbers.h"
 #include "model/NumberFormat.h"
+#include "model/Tags.h"
 #include <unordered_map>
 
 namespace {
 
 constexpr float WeakestBlow = 0.9f, StrongestBlow = 1.1f;
 constexpr float PunishmentPart = 0.12f; // of the monster's life, taken by 天罚
-
-std::string Red(const std::string& text) {
-    return "<color=red>" + text + "</color>";
-}
 
 std::string Crit(bool crit) {
     return crit ? "(" + Red("暴") + ")" : "";

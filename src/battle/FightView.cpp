@@ -20,7 +20,7 @@ float Part(double of, double all) {
 }
 
 void FightView::SetPlace(std::string_view land, std::string words) {
-    At("Battle").Get<Image>()->SetSprite(land);
+    At("Battle").SetSprite(land);
     SetText("Battle/Place", std::move(words));
 }
 
@@ -66,7 +66,7 @@ void FightView::ShowBlow(const FightLog::Blow& blow) {
 void FightView::ShowLife(Fighter who, double life) {
     double most = maxLife[static_cast<std::size_t>(who)];
     life = life >= 1 ? life : 0;
-    PartsOf(who).At("HP").Get<Image>()->SetFill(Part(life, most));
+    PartsOf(who).At("HP").SetFill(Part(life, most));
     PartsOf(who).At("Text").SetText(Number(life) + "/" + Number(most));
 }
 
@@ -94,7 +94,7 @@ void FightView::ShowProgress(double done, double all, std::string what) {
 
 void FightView::ShowBar(std::string_view bar, double part, double all) {
     Show(bar);
-    At(bar).At("Image").Get<Image>()->SetFill(Part(part, all));
+    At(bar).At("Image").SetFill(Part(part, all));
     At(bar).At("Text").SetText(Number(part) + "/" + Number(all));
 }
 

@@ -50,7 +50,7 @@ std::string Land(std::string_view sky, std::string_view seed) {
 }
 
 std::string Level(float level) {
-    return "Lv." + numbers::Text(numbers::ToLong(level)) + " ";
+    return "Lv." + numbers::Whole(level) + " ";
 }
 }
 
@@ -85,6 +85,6 @@ std::string LandOf(const Map& map) {
 
 std::string LandOf(std::string_view place) {
     static const auto hints = ReadHints("Config/PlaceSkies");
-    auto hint = std::ranges::find_if(hints, [&](const Hint& hint) { return place.find(hint.word) != place.npos; });
+    auto hint = std::ranges::find_if(hints, [&](const Hint& hint) { return Contains(place, hint.word); });
     return Land(hint == hints.end() ? UsualSky : hint->meaning, place);
 }

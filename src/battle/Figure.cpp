@@ -49,7 +49,7 @@ void Figure::Created() {
 
 void Figure::Stand(std::string_view portrait) {
     if (!portrait.empty())
-        At("Icon").Get<Image>()->SetSprite(portrait);
+        At("Icon").SetSprite(portrait);
     if (std::exchange(fallen, false) && Since(fell, Falling) > 0.5f)
         rose = Clock::Real();
     Shown();
@@ -73,7 +73,7 @@ bool Figure::Take(Blow::Kind blow, const std::string& damage, double seconds) {
     lasts = std::clamp(seconds, fallen ? Falling : ShortestBlow, LongestBlow);
     kind = blow;
     const Manner& manner = Manners[kind];
-    At("Stroke").Get<Image>()->SetSprite(forward < 0 ? manner.onEnemy : manner.onRole);
+    At("Stroke").SetSprite(forward < 0 ? manner.onEnemy : manner.onRole);
     SetText("Damage/Text", kind == Blow::Miss ? "闪避" : damage);
     Layouter::SetStyles(At("Damage/Text"),
                         manner.number + std::string(forward > 0 && kind == Blow::Hit ? " danger" : ""));
@@ -109,7 +109,7 @@ void Figure::MoveBody() {
     Object& body = At("Icon");
     body.SetOffset(moved);
     body.SetAlpha(kind == Blow::Miss ? 1 - 0.5f * flinch : 1);
-    body.Get<Image>()->SetFill(there);
+    body.SetFill(there);
     body.Get<Image>()->SetColor({reddened(Hurt.red), reddened(Hurt.green), reddened(Hurt.blue)});
     At("Shadow").SetOffset(moved);
     At("Shadow").SetAlpha(there);
@@ -117,7 +117,7 @@ void Figure::MoveBody() {
 
 void Figure::MoveBlow() {
     // A little of it is there in the very first picture.
-    At("Stroke").Get<Image>()->SetFill(0.2f + Since(struck, Drawing));
+    At("Stroke").SetFill(0.2f + Since(struck, Drawing));
     At("Stroke").SetAlpha(Staying(Since(struck, std::min(lasts, StrokeStays)), 0.55f));
     float slowed = 1 - Since(struck, ShortestBlow);
     At("Damage").SetOffset({forward * 22, NumberRises * slowed * slowed * slowed});

@@ -26,7 +26,7 @@ std::string Blows(double life, double damage) {
 // `reduced` is the part of its blows that never reaches the role.
 MonsterQuery::Opponent OpponentOf(const Monster& monster, float reduced) {
     const Player& role = *Player::current;
-    return {.title = "Lv." + numbers::Text(numbers::ToInt(monster.level)) + " " + monster.nickName,
+    return {.title = "Lv." + numbers::Whole(monster.level) + " " + monster.nickName,
             .attack = monster.attack2,
             .defence = monster.defence2,
             .life = monster.maxHp2,

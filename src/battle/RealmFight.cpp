@@ -3,10 +3,11 @@
 #include "battle/Formulas.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
+#include "engine/Strings.h"
 #include "model/LoadConfig.h"
 #include "model/Nobility.h"
 #include "model/NumberFormat.h"
-#include "model/QualityColor.h"
+#include "model/Rewards.h"
 #include "model/Table.h"
 #include "model/World.h"
 #include <algorithm>
@@ -80,7 +81,7 @@ private:
         const auto& skills = player.mo->alreadySkill;
         std::size_t slot = roundNum % 5;
         std::string name = slot < skills.size() && skills[slot] ? skills[slot]->nickName : "基本剑术";
-        bool spent = roundNum >= FirstRoundWithoutPunishment && name.find(Punishment) != name.npos;
+        bool spent = roundNum >= FirstRoundWithoutPunishment && Contains(name, Punishment);
         return spent ? "仙法·咸鱼跃击" : name;
     }
 
@@ -88,7 +89,7 @@ private:
         std::string skill = CurrentSkill();
         float damage = Strike(player.attack2, monster.defence2) * player.finalHit;
         std::string healing = Apply(skill, damage);
-        if (skill.find(Punishment) == skill.npos)
+        if (!Contains(skill, Punishment))
             damage *= tiger.strength + 0.005f * Tempered(StrongerBlow);
         monster.hp -= damage;
         Tell("你使出<color=red><size=30>" + skill + "</size></color>对怪物造成<color=green>" + ConvertRealmNum(damage) +
@@ -180,8 +181,41 @@ std::string MaterialOf(const RealmLine& line, const std::vector<Exchange>& excha
 }
 
 void AddItem(const std::string& name, bool add, int count) {
-    if (const Item* item = LoadConfig::instance->FindItem(name, false))
+    if (const Item* item = LoadConfig::instance->FindItem(name))
         Player::current->bag.AddItem(*item, add, count, 1);
+}
+
+void ExchangeHeld(const Player& role, const std::vector<Exchange>& exchanges) {
+    for (const auto& [material, instead] : exchanges)
+        if (auto stack = role.bag.FindItem(material)) {
+            int count = numbers::ToInt(stack->Count());
+            AddItem(material, false, count);
+            AddItem(instead, true, count);
+        }
+}
+
+constexpr float LevelKind = 1, BossKind = 3; // a monster's madeType
+
+std::vector<Monster> StagesOf(float kind) {
+    constexpr auto path = "Config/MonsterSoar";
+    std::vector<Monster> stages;
+    for (TableRow row : Table(path, Resources::Text(path), Table::MonsterSoar).From(2, 11)) {
+        Monster monster;
+        monster.id = row.Text(1);
+        monster.nickName = row.Text(2);
+        monster.level = static_cast<float>(row.Whole(3));
+        monster.madeType = static_cast<float>(row.Whole(4));
+        monster.attack2 = row.Number(5);
+        monster.defence2 = row.Number(6);
+        monster.hp = monster.maxHp2 = row.Number(7);
+        monster.gold = row.Whole(8);
+        monster.exp = row.Whole(9);
+        monster.skill = row.Text(10);
+        monster.boss = kind == BossKind;
+        if (row.Good() && monster.madeType == kind)
+            stages.push_back(std::move(monster));
+    }
+    return stages;
 }
 
 }
@@ -202,27 +236,12 @@ bool PayRealmWin(Player& role, FightLog& fight, int level, std::vector<int>& won
     return true;
 }
 
-std::vector<Monster> RealmStages(bool bosses) {
-    constexpr float level = 1, boss = 3; // kinds
-    constexpr auto path = "Config/MonsterSoar";
-    std::vector<Monster> stages;
-    for (TableRow row : Table(path, Resources::Text(path), Table::MonsterSoar).From(2, 11)) {
-        Monster monster;
-        monster.id = row.Text(1);
-        monster.nickName = row.Text(2);
-        monster.level = static_cast<float>(row.Whole(3));
-        monster.madeType = static_cast<float>(row.Whole(4));
-        monster.attack2 = row.Number(5);
-        monster.defence2 = row.Number(6);
-        monster.hp = monster.maxHp2 = row.Number(7);
-        monster.gold = row.Whole(8);
-        monster.exp = row.Whole(9);
-        monster.skill = row.Text(10);
-        monster.boss = bosses;
-        if (row.Good() && monster.madeType == (bosses ? boss : level))
-            stages.push_back(std::move(monster));
-    }
-    return stages;
+std::vector<Monster> RealmLevels() {
+    return StagesOf(LevelKind);
+}
+
+std::vector<Monster> RealmBosses() {
+    return StagesOf(BossKind);
 }
 
 std::vector<Monster> RealmFloors(int line) {
@@ -272,12 +291,7 @@ void ClearSoar(Player& role) {
     mo.clear = false;
 
     auto exchanges = ExchangesOf(*role.xo);
-    for (const auto& [material, instead] : exchanges)
-        if (auto stack = Player::current->bag.FindItem(material)) {
-            int count = numbers::ToInt(stack->Count());
-            AddItem(material, false, count);
-            AddItem(instead, true, count);
-        }
+    ExchangeHeld(role, exchanges);
 
     world.ShowRollTip("扫荡仙界关卡完毕，获得灵石*" + std::to_string(levels));
     world.ShowRollTip("扫荡仙界BOSS完毕，获得灵石*" + std::to_string(3 * bosses));
@@ -287,9 +301,8 @@ void ClearSoar(Player& role) {
             continue;
         std::string material = MaterialOf(line, exchanges);
         AddItem(material, true, line.daily * won);
-        const Item* item = LoadConfig::instance->FindItem(material, false);
         world.ShowRollTip("扫荡" + std::string(line.name) + "完毕，获得灵石*" + std::to_string(2 * won) + line.comma +
-                          (item ? GetQualityColor(*item) : material) + "*" + std::to_string(line.daily * won));
+                          Listed({{material, line.daily * won}}));
     }
     world.SaveGame(true);
     world.ShowTipALL("扫荡仙界BOSS、关卡、副本完毕\n获得灵石*" + std::to_string(stones) +

@@ -12,8 +12,9 @@ FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::
 // Pays a win and closes its log. Only the first one on a stage counts: it joins `won` and brings spirit stones.
 bool PayRealmWin(Player& role, FightLog& fight, int level, std::vector<int>& won, int stones);
 
-// The realm's levels, or its bosses, in their order.
-std::vector<Monster> RealmStages(bool bosses);
+// Each in their order.
+std::vector<Monster> RealmLevels();
+std::vector<Monster> RealmBosses();
 // The floors of one of the six copy lines, 1 to 6.
 std::vector<Monster> RealmFloors(int line);
 

@@ -2,7 +2,6 @@
 #include "battle/RealmFight.h"
 #include "battle/RealmLog.h"
 #include "battle/StartBattle.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -27,7 +26,7 @@ void SoarFight::Start() {
 
 void SoarFight::ShowStages(const std::string& tab) {
     bosses = tab == "BOSS";
-    auto stages = RealmStages(bosses);
+    auto stages = bosses ? RealmBosses() : RealmLevels();
     const MMOrpg& mo = *Player::current->mo;
     int next = static_cast<int>((bosses ? mo.boss : mo.normalLV).size()) + 1, first = std::max(next - Slots + 1, 1);
     for (int slot = 0; slot < Slots; slot++) {
@@ -39,7 +38,7 @@ void SoarFight::ShowStages(const std::string& tab) {
         const Monster& stage = stages[static_cast<std::size_t>(first + slot - 1) % stages.size()];
         place.Child(0).SetText(stage.nickName);
         place.Child(1).SetText("怪物等级：" + numbers::Text(stage.level));
-        place.Get<Button>()->onClick.Set([this, stage] { StartFight(stage); });
+        place.SetOnClick([this, stage] { StartFight(stage); });
     }
     node.Show();
 }

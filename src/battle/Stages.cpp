@@ -284,7 +284,7 @@ bool PayEntry(Player& role, const Map& map) {
     }
     role.AddEnergy(-cost, EntryEnergy);
     if (boss) {
-        DateTime now = DateTime::InChina(world.Now());
+        DateTime now = ServerTime();
         stage->dietime = EncryptionCode::CompressString(now.Format(TimeForm));
         stage->birthtime = EncryptionCode::CompressString((now + Respawn).Format(TimeForm));
     }
@@ -298,7 +298,7 @@ namespace {
 void GiveStone(const char* id, int percent, int source) {
     if (Random::Whole(0, 99) >= percent)
         return;
-    if (const Item* stone = LoadConfig::instance->FindItem(id, true)) {
+    if (const Item* stone = LoadConfig::instance->FindItemById(id)) {
         Player::current->bag.AddItem(*stone, true, 1, source);
         Game().ShowRollTip("获得 " + GetQualityColor(*stone));
     }

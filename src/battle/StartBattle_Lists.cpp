@@ -8,6 +8,7 @@
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
+#include "engine/Strings.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "model/QualityColor.h"
@@ -61,18 +62,15 @@ std::string Waiting(std::int64_t seconds) {
 
 // What the last monster of a map may leave.
 std::string DropSummary(const Monster& monster) {
-    std::string summary;
-    for (const NamedDrop& drop : NamedDropsOf(monster))
-        summary += (summary.empty() ? "" : "、") + drop.name;
-    return summary;
+    return Joined(NamedDropsOf(monster), "、", [](const NamedDrop& drop) { return drop.name; });
 }
 
 std::string Cost(const Map& map) {
-    return numbers::Text(numbers::ToInt(map.maptype == MapType::NormalLevel ? NormalEnergy : CostOf(map).energy));
+    return numbers::Whole(map.maptype == MapType::NormalLevel ? NormalEnergy : CostOf(map).energy);
 }
 
 std::string Purchase(int time, float price) {
-    return "第" + numbers::Text(time) + "次购买需要花费" + numbers::Text(numbers::ToInt(price)) + "元宝";
+    return "第" + numbers::Text(time) + "次购买需要花费" + numbers::Whole(price) + "元宝";
 }
 
 // Only what was won once is swept with the rest.
@@ -244,12 +242,12 @@ void StartBattle::DescribeSlot(Object& slot, const std::shared_ptr<Map>& map) {
     default:
         state = "剩余次数:" + numbers::Text(stage ? stage->LimitCount() - stage->AlreadyCount() : map->LimitCount());
     }
-    slot.Get<Image>()->SetSprite(LandOf(*map));
+    slot.SetSprite(LandOf(*map));
     slot.At("Text").SetText(name);
     slot.At("Text (1)").SetText(state);
     slot.At("Won").SetText(WonOrNot(*map, stage));
     slot.SetInteractable(waiting == 0);
-    slot.Get<Button>()->onClick.Set([this, map] { SelectMap(map); });
+    slot.SetOnClick([this, map] { SelectMap(map); });
 }
 
 void StartBattle::SelectMap(std::shared_ptr<Map> map) {
@@ -258,8 +256,8 @@ void StartBattle::SelectMap(std::shared_ptr<Map> map) {
     std::string content = "消耗：" + Cost(*map) + "点精力\n掉落：" + (waves.empty() ? "" : DropSummary(*waves.back()));
     if (map->level == 1 && map->maptype != MapType::NormalLevel)
         content += "\n<color=yellow>该BOSS挑战不消耗精力，只为测试伤害，战斗回合额外增加20，战力500w左右可战胜</color>";
-    SetText("Tip/Title", map->nickName + "Lv." + numbers::Text(numbers::ToInt(map->level)));
-    At("Tip/Land").Get<Image>()->SetSprite(LandOf(*map));
+    SetText("Tip/Title", map->nickName + "Lv." + numbers::Whole(map->level));
+    At("Tip/Land").SetSprite(LandOf(*map));
     SetText("Tip/Introduce", map->introduce);
     SetText("Tip/Content", content);
     Show("Tip/MoppingUp", map->level >= FirstSweptLevel);
@@ -268,7 +266,7 @@ void StartBattle::SelectMap(std::shared_ptr<Map> map) {
     Object& add = At("Tip/Add");
     add.Show(copy || map->maptype == MapType::NormalLevel);
     add.SetText(copy ? "增加次数" : "购买食物");
-    add.Get<Button>()->onClick.Set([this, copy] { copy ? AskToBuyCopy() : AskToBuyFood(); });
+    add.SetOnClick([this, copy] { copy ? AskToBuyCopy() : AskToBuyFood(); });
     Show("Tip");
 }
 
@@ -328,12 +326,11 @@ void StartBattle::AskToBuyFood() {
 // Asks first, and delivers what the player pays for.
 void StartBattle::Offer(const std::string& title, const std::string& question, float price, const std::string& goods,
                         std::function<void()> deliver) {
-    std::string owned =
-        "\n<color=#93a19d>现有 " + numbers::Text(numbers::ToLong(Player::current->yB())) + " 元宝</color>";
+    std::string owned = "\n<color=#93a19d>现有 " + numbers::Whole(Player::current->yB()) + " 元宝</color>";
     auto pay = [price, goods, deliver = std::move(deliver)] {
         if (price < Player::current->yB()) {
             Player::current->AddYB(-price, BoughtEntry);
-            Game().ShowRollTip("消耗" + numbers::Text(numbers::ToInt(price)) + "元宝，" + goods);
+            Game().ShowRollTip("消耗" + numbers::Whole(price) + "元宝，" + goods);
             deliver();
         } else {
             Game().ShowRollTip("元宝不足");

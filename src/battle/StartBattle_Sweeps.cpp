@@ -107,9 +107,7 @@ void StartBattle::AskForAmount(AmountQuestion question) {
     SetText("ClearUp/Text", question.text);
     SetText("ClearUp/Note", question.note);
     SetText("ClearUp/Sure", question.deed);
-    At("ClearUp/Sure").Get<Button>()->onClick.Set([field, answer = std::move(question.answer)] {
-        answer(field->Get());
-    });
+    At("ClearUp/Sure").SetOnClick([field, answer = std::move(question.answer)] { answer(field->Get()); });
     Show("ClearUp");
 }
 
@@ -246,7 +244,7 @@ void StartBattle::OneKeyBOSS(bool tip) {
         }
     }
     if (tired) {
-        Game().ShowTip("挑战需要" + numbers::Text(numbers::ToInt(BossEnergy)) + "点精力");
+        Game().ShowTip("挑战需要" + numbers::Whole(BossEnergy) + "点精力");
         Game().SaveGame(false);
         return ShowMaps(tab);
     }

@@ -52,7 +52,7 @@ bool HasEntries(const LogCopy* stage, int wanted) {
 
 void GiveCopyStones(int waves, int count) {
     int stones = count * (waves * Random::Whole(9, 13) / 100);
-    const Item* stone = LoadConfig::instance->FindItem(CopyStoneId, true);
+    const Item* stone = LoadConfig::instance->FindItemById(CopyStoneId);
     if (stones < 1 || !stone)
         return;
     Player::current->bag.AddItem(*stone, true, stones, CopyStoneSource);
@@ -174,7 +174,7 @@ void PayRealms(Player& role, const Earnings& earnings, int realms) {
     int source = FirstRealmItem;
     for (const auto& [name, share] : shares) {
         int count = numbers::ToInt(share * realms);
-        const Item* item = LoadConfig::instance->FindItem(name, false);
+        const Item* item = LoadConfig::instance->FindItem(name);
         if (item && count > 0)
             Player::current->bag.AddItem(*item, true, count, source);
         source++;

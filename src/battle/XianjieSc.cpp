@@ -67,7 +67,7 @@ Task XianjieSc::Climb(RealmLog& log, int line) {
 
 void XianjieSc::GiveMaterial(int line) {
     const RealmLine& tower = LineOf(line);
-    const Item* material = LoadConfig::instance->FindItem(tower.material, false);
+    const Item* material = LoadConfig::instance->FindItem(tower.material);
     if (!material)
         return;
     Player::current->bag.AddItem(*material, true, tower.firstClear, 1);

@@ -8,10 +8,11 @@
 #include "inventory/ItemSlot.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
+#include "model/QualityColor.h"
+#include "model/Rewards.h"
 #include "model/World.h"
 #include "progression/Looks.h"
 #include "shell/Facts.h"
-#include "shop/Rewards.h"
 
 using namespace xiangyang;
 
@@ -166,7 +167,7 @@ void BattleOfXY::ShowWares() {
         row.At("Price").SetText("需要" + ConvertNum2(ware.price) + "战功");
         Layouter::SetStyles(row.At("Price"), affordable ? "tag tag-open" : "tag");
         row.SetInteractable(affordable);
-        row.Get<Button>()->onClick.Set([this, ware] { Choose(ware); });
+        row.SetOnClick([this, ware] { Choose(ware); });
     }
     UpdateScore();
 }

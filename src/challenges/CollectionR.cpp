@@ -1,13 +1,13 @@
 #include "challenges/CollectionR.h"
 #include "battle/StartBattle.h"
 #include "challenges/TypedNumber.h"
-#include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "model/Calendar.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
+#include "shop/RewardCards.h"
 
 using namespace gathering;
 
@@ -19,7 +19,7 @@ const Registered<CollectionR> registered{"CollectionR"};
 void ShowProgress(Object& bar, const Job& job, DateTime now) {
     auto all = static_cast<double>(job.end - job.start);
     std::int64_t left = std::clamp<std::int64_t>(job.end - now, 0, DateTime::Day);
-    bar.At("Image").Get<Image>()->SetFill(numbers::ToFloat(1 - static_cast<double>(left) / std::max(all, 1.0)));
+    bar.At("Image").SetFill(numbers::ToFloat(1 - static_cast<double>(left) / std::max(all, 1.0)));
     std::string hours = left == DateTime::Day ? "24" : (DateTime() + left).Format("HH");
     bar.At("Text").SetText("(Loading...)-" + hours + (DateTime() + left).Format(":mm:ss"));
 }

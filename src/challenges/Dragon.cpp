@@ -1,7 +1,7 @@
 #include "challenges/Dragon.h"
 #include "engine/Clock.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -12,7 +12,7 @@
 using namespace dragon;
 
 namespace {
-constexpr double BetweenBalls = 0.8, BeforeCircling = 1, Circling = 7, BeforeDragon = 2, BeforeWords = 1, Words = 3;
+constexpr double BetweenBalls = 0.8, BeforeCircling = 1, Circling = 7, BeforeDragon = 2, BeforeWords = 1, Speaking = 3;
 constexpr double Turns = 3, Radius = 176;
 constexpr float Asleep = 0.16f, Missing = 0.4f; // how much is seen of the dragon, and of a ball that isn't there
 
@@ -35,7 +35,7 @@ void Dragon::Start() {
     OnClick("ShowItem/Return", [this] { Rest(); });
     for (std::size_t i = 0; i < Wishes.size(); i++) {
         Object& button = At("ShowItem/Wish" + std::to_string(i));
-        button.At("Mark").Get<Image>()->SetSprite(std::string("Brush/") + Wishes[i].mark);
+        button.At("Mark").SetSprite(std::string("Brush/") + Wishes[i].mark);
         button.At("Text").SetText(Wishes[i].text);
         button.OnClick([this, i] { Choose(Wishes[i]); });
     }
@@ -63,7 +63,7 @@ Task Dragon::CallDragon() {
     At("BGType").SetAlpha(1);
     co_await Seconds(BeforeWords);
     Show("Image");
-    co_await Seconds(Words);
+    co_await Seconds(Speaking);
     OpenDragShop();
 }
 

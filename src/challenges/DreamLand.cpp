@@ -1,6 +1,5 @@
 #include "challenges/DreamLand.h"
 #include "challenges/PetFight.h"
-#include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "model/NumberFormat.h"
@@ -100,7 +99,7 @@ void DreamLand::ShowRealm(const Realm& realm) {
     }
     int floor = CurrentFloor(Role(), realm);
     Monster monster = GetMonster(floor, realm);
-    view.At("monster").Get<Image>()->SetSprite("DrMonsterLv1/" + monster.id);
+    view.At("monster").SetSprite("DrMonsterLv1/" + monster.id);
     view.At("name").SetText(monster.nickName);
     view.At("MapLv").SetText(realm.name + ("第" + numbers::Text(floor) + "层"));
     view.At("Text").SetText(std::string("通关后每次签到都可以扫荡，扫荡可获得：\n大量") + realm.pays +

@@ -7,9 +7,10 @@
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/QualityColor.h"
+#include "model/Rewards.h"
 #include "model/Table.h"
 #include "model/World.h"
-#include "shop/Rewards.h"
 #include <cmath>
 
 namespace dreams {

@@ -91,8 +91,7 @@ void FiveChess::AskToEnd() {
 
 void FiveChess::UpdateUI() {
     for (int index = 0; Object * piece : At("Chess").Children())
-        piece->At("Image").Get<Image>()->SetSprite(puzzle.IsBlack(SpotOf(index++)) ? "ActiveJpg/black"
-                                                                                   : "ActiveJpg/white");
+        piece->At("Image").SetSprite(puzzle.IsBlack(SpotOf(index++)) ? "ActiveJpg/black" : "ActiveJpg/white");
     SetText("StepText", "步数：" + numbers::Text(puzzle.alreadyStep) + "/" + numbers::Text(puzzle.maxStep));
     SetText("Left", "黑子 " + numbers::Text(puzzle.BlackPieces()));
     SetText("Rewards", "今日奖励还剩" + numbers::Text(Puzzle::GetSurplusCount(*Player::current, ServerTime())) + "次");

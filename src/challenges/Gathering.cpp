@@ -33,7 +33,7 @@ struct Guarantee {
 constexpr Guarantee Guarantees[] = {{64'000, 3, 6}, {43'000, 2, 4}, {21'000, 1, 2}};
 
 Job TimesOf(const LogCopy& entry) {
-    return {DateTime::Parse(entry.dietime).value_or(DateTime()), DateTime::Parse(entry.birthtime).value_or(DateTime())};
+    return {DateTime::ParseOrZero(entry.dietime), DateTime::ParseOrZero(entry.birthtime)};
 }
 
 int Draws(std::int64_t seconds) {

@@ -6,8 +6,8 @@
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/QualityColor.h"
 #include "progression/Looks.h"
-#include "shop/Rewards.h"
 
 namespace {
 // As the nine palaces lie, row by row.

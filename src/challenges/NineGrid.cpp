@@ -4,7 +4,7 @@
 #include "engine/Strings.h"
 #include "model/Batch.h"
 #include "model/Player.h"
-#include "shop/Rewards.h"
+#include "model/Rewards.h"
 
 namespace {
 constexpr int Played = 175, WasReset = 176; // sources
@@ -31,7 +31,7 @@ std::vector<std::string> DrawPrizes() {
     for (const Pool& pool : Pools) {
         auto names = Words(pool.names);
         for (int i = 0; i < pool.prizes; i++)
-            prizes.emplace_back(names[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(names.size()) - 1))]);
+            prizes.emplace_back(Random::OneOf(names));
     }
     return prizes;
 }

@@ -4,16 +4,16 @@
 #include "battle/MonsterQuery.h"
 #include "battle/StartBattle.h"
 #include "engine/Clock.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemSlot.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
+#include "model/QualityColor.h"
+#include "model/Rewards.h"
 #include "model/World.h"
 #include "shell/Facts.h"
 #include "shell/Voice.h"
 #include "shell/ZederAvar.h"
-#include "shop/Rewards.h"
 
 using namespace tower;
 
@@ -180,7 +180,7 @@ void OutField::ShowFloor() {
     const Player& role = Role();
     NewMonster guard = GetMonster(role.Sky3());
     SetText("Floor", role.Sky3() >= Top ? "已登顶" : FloorText(role.Sky3()));
-    At("Guard").Get<Image>()->SetSprite(PortraitOf(guard.nickName));
+    At("Guard").SetSprite(PortraitOf(guard.nickName));
     SetText("GuardName", guard.nickName + " 守在这里，30回合内打倒才算赢");
     ShowFacts(
         At("Monster"),

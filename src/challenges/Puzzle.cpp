@@ -3,8 +3,8 @@
 #include "engine/Random.h"
 #include "model/Calendar.h"
 #include "model/Player.h"
+#include "model/Rewards.h"
 #include "model/World.h"
-#include "shop/Rewards.h"
 
 namespace {
 constexpr int RewardsADay = 3, WhitePercent = 50;
@@ -45,10 +45,7 @@ Rewards PrizeFor(int left) {
 
 // Asked before the board is solved, which can't be undone. The player hears why not.
 bool HasRoomForPrize(const Player& role, DateTime now) {
-    std::string refusal = GiftOf(PrizeFor(Puzzle::GetSurplusCount(role, now) - 1)).Refusal();
-    if (!refusal.empty())
-        Game().ShowTip(refusal);
-    return refusal.empty();
+    return !Game().Refuses(GiftOf(PrizeFor(Puzzle::GetSurplusCount(role, now) - 1)).Refusal());
 }
 
 bool Pay(int ingots) {

@@ -8,7 +8,7 @@
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
-#include "shop/Rewards.h"
+#include "model/Rewards.h"
 
 namespace tower {
 

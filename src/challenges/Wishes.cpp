@@ -2,7 +2,7 @@
 #include "engine/Numbers.h"
 #include "model/Batch.h"
 #include "model/Player.h"
-#include "shop/Rewards.h"
+#include "model/Rewards.h"
 
 namespace dragon {
 

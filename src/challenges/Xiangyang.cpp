@@ -1,5 +1,6 @@
 #include "challenges/Xiangyang.h"
 #include "engine/Numbers.h"
+#include "model/Food.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Trade.h"
@@ -13,14 +14,6 @@ namespace {
 constexpr auto Battlefield = "5"; // a map's plant
 constexpr std::array PayingFields{"5070230", "5070231", "5070232"};
 constexpr int Eaten = 195, Bought = 196; // sources
-
-struct Ration {
-    std::string_view food;
-    float energy = 0, secondsOfGain = 0, shareOfEnergy = 0;
-};
-constexpr Ration Rations[] = {
-    {"面包", 1800},  {"汉堡", 3600},       {"炒面", 7200},       {"煎饼", 14400},        {"烧鸡", 28800},
-    {"牛排", 57600}, {"蛋炒饭", 0, 14401}, {"咖喱饭", 0, 28801}, {"青椒肉丝", 0, 43201}, {"鱼香肉丝", 0, 0, 0.5f}};
 
 constexpr double FirstEssence = 5.2e7, EachFurtherEssence = 1.56e7;
 constexpr int HerbsAPack = 49;
@@ -74,11 +67,7 @@ void ListAsBosses() {
 // ---- the sweep
 
 double EnergyOf(std::string_view food, const Player& role) {
-    auto ration = std::ranges::find(Rations, food, &Ration::food);
-    if (ration == std::end(Rations))
-        return 0;
-    return std::trunc(ration->energy + ration->secondsOfGain * role.Excessenergy() +
-                      ration->shareOfEnergy * role.Maxenergy());
+    return RationEnergy(food, role);
 }
 
 std::vector<std::shared_ptr<Item>> Foods(const Player& role) {

@@ -1,5 +1,4 @@
 #include "engine/Component.h"
-#include "engine/Moments.h"
 #include <map>
 
 namespace {

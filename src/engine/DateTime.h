@@ -26,6 +26,8 @@ public:
     // Reads year, month and day, and hour, minute and second as far as they are there, whatever stands between the
     // numbers: "2022-09-03 18:19", "2022/9/3", "2022-9-3-18-19-39". None when there is no such date.
     static std::optional<DateTime> Parse(std::string_view text);
+    // For where a text that is no date is to count as long ago.
+    static DateTime ParseOrZero(std::string_view text) { return Parse(text).value_or(DateTime()); }
 
     int Year() const;
     int Month() const; // 1 to 12

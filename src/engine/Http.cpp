@@ -1,5 +1,4 @@
 #include "engine/Http.h"
-#include "engine/Log.h"
 #include "engine/Numbers.h"
 #include <algorithm>
 #include <chrono>

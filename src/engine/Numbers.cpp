@@ -103,6 +103,14 @@ float ToFloat(double value) {
                               : static_cast<float>(value);
 }
 
+void Raise(int& counter, double by) {
+    counter = ToInt(counter + by);
+}
+
+std::string Whole(double value) {
+    return Text(ToLong(value));
+}
+
 double Parse(std::string_view text, double otherwise) {
     text = Trimmed(text);
     double value = 0;

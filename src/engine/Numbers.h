@@ -14,6 +14,8 @@ inline std::string Text(int value) {
     return Text(std::int64_t{value});
 }
 
+std::string Whole(double value); // cut off, not rounded
+
 // With so many decimals. The value is first rounded to its 15 significant digits (a float to 7), then half away from 0.
 std::string Fixed(double value, int decimals);
 std::string Fixed(float value, int decimals);
@@ -22,6 +24,8 @@ std::string Fixed(float value, int decimals);
 int ToInt(double value);
 std::int64_t ToLong(double value);
 float ToFloat(double value);
+// Adds to a counter that must not run over: it stops at the last number that fits.
+void Raise(int& counter, double by = 1);
 
 // The number a text holds, or the other one when it holds none.
 double Parse(std::string_view text, double otherwise = 0);

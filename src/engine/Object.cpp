@@ -323,6 +323,26 @@ std::string Object::Text() const {
     return control ? control->Get() : "";
 }
 
+void Object::SetSprite(std::string_view path) {
+    if (auto* image = GetBelow<Image>())
+        image->SetSprite(path);
+    else
+        Log::Error(Path() + " has no image");
+}
+
+void Object::SetFill(float part) {
+    if (auto* image = GetBelow<Image>())
+        image->SetFill(part);
+    else
+        Log::Error(Path() + " has no image");
+}
+
+void Object::SetOnClick(std::function<void()> action) {
+    if (auto* button = GetBelow<Button>())
+        button->onClick.RemoveAdded();
+    OnClick(std::move(action));
+}
+
 void Object::OnClick(std::function<void()> action) {
     if (auto* button = GetBelow<Button>())
         button->onClick.Add(std::move(action));

@@ -102,7 +102,10 @@ public:
     // Short ways to the controls on this object or the first below it.
     void SetText(std::string text);
     std::string Text() const;
-    void OnClick(std::function<void()> action);
+    void SetSprite(std::string_view path);
+    void SetFill(float part);
+    void OnClick(std::function<void()> action);    // beside what it does already
+    void SetOnClick(std::function<void()> action); // in place of that: for what is filled again and again
     void SetInteractable(bool can);
 
 private:

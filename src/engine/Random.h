@@ -13,6 +13,8 @@ public:
     // A whole number from lowest to highest, both included.
     static int Whole(int lowest, int highest) { return Whole(Dice(), lowest, highest); }
     static int Whole(Source& dice, int lowest, int highest);
+    // Of a list that isn't empty.
+    static const auto& OneOf(const auto& things) { return things[Whole(0, static_cast<int>(std::size(things)) - 1)]; }
     static float Real(float lowest, float highest) { return Real(Dice(), lowest, highest); }
     static float Real(Source& dice, float lowest, float highest);
 };

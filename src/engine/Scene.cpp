@@ -2,7 +2,6 @@
 #include "engine/Clock.h"
 #include "engine/Http.h"
 #include "engine/Input.h"
-#include "engine/Log.h"
 #include "engine/Moments.h"
 #include "engine/SceneReader.h"
 #include "engine/Task.h"

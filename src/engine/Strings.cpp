@@ -5,6 +5,10 @@ namespace {
 constexpr std::string_view Blank = " \t\r\n\v\f";
 }
 
+bool Contains(std::string_view text, std::string_view part) {
+    return text.find(part) != text.npos;
+}
+
 std::vector<std::string_view> Split(std::string_view text, std::string_view separator) {
     if (separator.empty())
         return {text};
@@ -33,6 +37,14 @@ std::string_view Trim(std::string_view text) {
 
 std::ptrdiff_t CountCharacters(std::string_view text) {
     return std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
+}
+
+std::string FirstCharacter(std::string_view text) {
+    auto continues = [](char byte) { return (static_cast<unsigned char>(byte) & 0xC0) == 0x80; };
+    std::size_t end = 1;
+    while (end < text.size() && continues(text[end]))
+        end++;
+    return std::string(text.substr(0, end));
 }
 
 std::string Replace(std::string_view text, std::string_view part, std::string_view instead) {

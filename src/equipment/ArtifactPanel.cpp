@@ -4,7 +4,9 @@
 #include "equipment/Price.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/QualityColor.h"
 #include "model/World.h"
+#include "progression/Looks.h"
 #include "shell/ItemCell.h"
 
 namespace {

@@ -1,7 +1,9 @@
 #include "equipment/Artifacts.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "equipment/Price.h"
 #include "model/Player.h"
+#include "model/QualityColor.h"
 #include "model/World.h"
 
 const std::array<Artifact, 10> Artifacts{{
@@ -81,10 +83,8 @@ int StrengthenAtOnce(int rounds) {
 }
 
 int Strengthen(int rounds) {
-    if (std::string refusal = StrengtheningRefusal(); !refusal.empty()) {
-        Game().ShowTip(refusal);
+    if (Game().Refuses(StrengtheningRefusal()))
         return 0;
-    }
     int made = 0;
     while (int more = StrengthenAtOnce(std::min(rounds - made, RoundsATrade)))
         made += more;
@@ -95,7 +95,7 @@ int Strengthen(int rounds) {
 }
 
 bool IsActive(int artifact) {
-    return Player::current->YY.find(Marker(artifact)) != std::string::npos;
+    return Contains(Player::current->YY, Marker(artifact));
 }
 
 bool IsFree(int artifact) {
@@ -107,10 +107,8 @@ bool AllowsStrengthening() {
 }
 
 bool GetArt(int artifact) {
-    if (std::string refusal = ActivationRefusal(artifact); !refusal.empty()) {
-        Game().ShowTip(refusal);
+    if (Game().Refuses(ActivationRefusal(artifact)))
         return false;
-    }
     if (!IsFree(artifact)) {
         Price price{{Fragment, static_cast<double>(Artifacts[artifact].fragments)}};
         if (!Paying(price).Settle(Source))

@@ -87,8 +87,8 @@ void Bless(const Piece& piece) {
 }
 
 void Ask(const Piece& piece, const Gate& gate) {
-    if (std::string refusal = Refusal(*piece, gate); !refusal.empty())
-        return Game().ShowTip(refusal);
+    if (Game().Refuses(Refusal(*piece, gate)))
+        return;
     Price price = BlessingPrice(piece->Organ());
     Game().Confirm("升级需要消耗" + Listed(price, "\n") + LevelLine(*piece) + Footnote(price),
                    [piece] { Bless(piece); });

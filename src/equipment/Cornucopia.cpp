@@ -1,6 +1,7 @@
 #include "equipment/Cornucopia.h"
 #include "battle/CardSweeps.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "equipment/Artifacts.h"
 #include "equipment/FoodConversion.h"
 #include "equipment/Surplus.h"
@@ -34,7 +35,7 @@ constexpr Sweep Bosses{CardSweeps::VBos, "BOSS刷新卡", "BOSS", 500};
 class Report {
 public:
     void Add(const std::string& line) {
-        if (!line.empty() && text.find(line) == text.npos)
+        if (!line.empty() && !Contains(text, line))
             text += "\n" + line;
     }
     std::string Text() const { return text.empty() ? "" : "\n<size=14>" + text + "</size>"; }

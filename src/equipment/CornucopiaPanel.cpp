@@ -3,6 +3,7 @@
 #include "equipment/Cornucopia.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "progression/Looks.h"
 #include "shell/Facts.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "equipment/Price.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/QualityColor.h"
 #include "model/World.h"
 
 namespace {

@@ -47,16 +47,12 @@ std::string Change(const Equipment& piece, const TierStep& step) {
 }
 
 bool MayRaise(const Equipment& piece) {
-    std::string refusal = TierRefusal(piece);
-    if (!refusal.empty())
-        Game().ShowTip(refusal);
-    return refusal.empty();
+    return !Game().Refuses(TierRefusal(piece));
 }
 }
 
 const TierStep* NextTier(const Equipment& piece) {
-    auto step = std::ranges::find_if(
-        Steps, [&](const TierStep& one) { return piece.nickName.find(one.from) != std::string::npos; });
+    auto step = std::ranges::find_if(Steps, [&](const TierStep& one) { return Contains(piece.nickName, one.from); });
     return piece.IsGod() && step != std::end(Steps) ? step : nullptr;
 }
 

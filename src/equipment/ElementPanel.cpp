@@ -1,11 +1,11 @@
 #include "equipment/ElementPanel.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "equipment/Price.h"
 #include "inventory/ItemSlot.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
+#include "progression/Looks.h"
 #include "shell/Panel.h"
 
 namespace {
@@ -34,7 +34,7 @@ void ElementList::Shown() {
             continue;
         entry.SetText(GetQualityColor(*gems[index]));
         entry.At("Count").SetText("×" + ConvertNum0(gems[index]->Count()));
-        entry.Get<Button>()->onClick.Set([this, gem = gems[index]] {
+        entry.SetOnClick([this, gem = gems[index]] {
             node.Hide();
             OnCanvas("DragPanel2/ChangeStone").Get<ElementPanel>()->ChangeStone(*gem);
         });

@@ -1,5 +1,6 @@
 #include "equipment/Elements.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "equipment/Price.h"
 #include "model/Gems.h"
 #include "model/Player.h"
@@ -17,7 +18,7 @@ bool FollowsSect(const Item& gem) {
 }
 
 const Item* TwinOf(const Item& gem, Element element) {
-    bool spar = gem.nickName.find("晶石") != std::string::npos;
+    bool spar = Contains(gem.nickName, "晶石");
     return FindGem((spar ? FirstSparKind : FirstStoneKind) + static_cast<int>(element), GemLevel(gem));
 }
 

@@ -1,6 +1,7 @@
 #include "equipment/FoodConversion.h"
 #include "engine/Numbers.h"
 #include "equipment/Surplus.h"
+#include "model/Food.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -13,27 +14,6 @@ constexpr double UnlimitedScore = 5'000'000;
 constexpr std::int64_t MeritAKill = 70;
 constexpr float LeastWorth = 1.5e9F; // in ingots
 
-// The forge's own measure; eating goes by another (FoodEnergy).
-float EnergyOf(std::string_view food, const Player& role) {
-    float regain = role.Excessenergy();
-    const std::pair<std::string_view, float> foods[] = {
-        {"面包", 1800},
-        {"汉堡", 3600},
-        {"炒面", 7200},
-        {"煎饼", 14400},
-        {"烧鸡", 28800},
-        {"牛排", 57600},
-        {"蛋炒饭", regain * 14401},
-        {"咖喱饭", regain * 28801},
-        {"青椒肉丝", regain * 43201},
-        {"鱼香肉丝", role.Maxenergy() * 0.5F},
-    };
-    for (auto [name, energy] : foods)
-        if (name == food)
-            return std::trunc(energy);
-    return 0;
-}
-
 // The food that is taken, the plainest first, and its energy.
 struct Larder {
     Price food;
@@ -45,7 +25,7 @@ struct Larder {
         for (const auto& stack : stacks) {
             int taken = numbers::ToInt(stack->Count()) - 1;
             auto counted = static_cast<float>(Knapsack::Moved(taken) + 1); // the one that stays counts too
-            std::int64_t more = numbers::ToLong(EnergyOf(stack->nickName, role) * counted);
+            std::int64_t more = numbers::ToLong(RationEnergy(stack->nickName, role) * counted);
             bool tooMuch = more > MostEnergy - energy && role.Vipscore2() < UnlimitedScore;
             if (stack->lockItem || more <= 0 || tooMuch)
                 continue;

@@ -1,5 +1,4 @@
 #include "equipment/ForgePanel.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "equipment/DivineTiers.h"
@@ -14,6 +13,7 @@
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
+#include "progression/Looks.h"
 #include "shell/ItemCell.h"
 
 namespace {
@@ -52,13 +52,13 @@ void ShowGemGrid(Object& grid, int level) {
         look.name = KindName(*gem);
         look.count = held > 0 ? ConvertNum0(held) : "";
         DrawCell(cell, look);
-        cell.Get<Button>()->onClick.Set([gem] { AskForHighGem(*gem); });
+        cell.SetOnClick([gem] { AskForHighGem(*gem); });
     }
 }
 
 // ---- the questions before the exchanges
 
-void Clear() {
+void AskToRecycle() {
     if (!MaterialRecyclingOpen())
         return Game().ShowTip(
             "300级以上每周可回收一次\n可把无用的材料回收成元宝\n1材料=1元宝，超出10亿元宝按10亿元宝算");
@@ -67,25 +67,25 @@ void Clear() {
                    RecycleMaterials);
 }
 
-void Clear2() {
+void AskToConvertNotes() {
     Game().Confirm("把背包中的元宝票直接换成等价石胆，需要满心法可使用，并且背包留出足够的空间（建议元宝票特别特别多时"
                    "候再用，不够买的元宝将会被系统吃掉，比如石胆是72888，元宝票是140000，只会给一个）",
                    ConvertNotes);
 }
 
-void Clear3() {
+void AskToConvertFood() {
     Game().Confirm("把背包中的食物(上锁的不计算，一次最多可兑换5000亿战功的食物，将不兑换的上锁即可)"
                    "直接换成等价石胆、玄星石，需要满心法可使用，并且背包留出足够的空间",
                    ConvertFood);
 }
 
-void Clear4() {
+void AskToConvertStones() {
     Game().Confirm("是否消耗27333个玄星兑换成10833个极冰石胆\n<size=14>兑换全部时，不足27333的零头也会被收走</size>",
                    ConvertAllLots, "兑换全部");
     Game().OfferInDialog("兑换1次", ConvertOneLot);
 }
 
-void Clear5() {
+void AskToResplit() {
     Game().Confirm("把背包中的玄星石和极冰石胆按5：1的比例均匀分配", ResplitStones);
 }
 
@@ -120,11 +120,11 @@ void ForgePanel::Start() {
     });
     for (int level = FirstHighGem; level <= LastHighGem; level++)
         OnClick("Gem" + numbers::Text(level), [this, level] { GemChange(level); });
-    OnClick("Clear", Clear);
-    OnClick("Clear2", Clear2);
-    OnClick("Clear3", Clear3);
-    OnClick("Clear4", Clear4);
-    OnClick("Clear5", Clear5);
+    OnClick("Clear", AskToRecycle);
+    OnClick("Clear2", AskToConvertNotes);
+    OnClick("Clear3", AskToConvertFood);
+    OnClick("Clear4", AskToConvertStones);
+    OnClick("Clear5", AskToResplit);
     OnClick("BuySand", AskForSand);
     for (int level = FirstHighGem; level <= LastStrengthGem; level++)
         OnClick("BuyGem" + numbers::Text(level), [level] { Exchange(level); });

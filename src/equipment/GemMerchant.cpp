@@ -19,7 +19,7 @@ constexpr int Composed = -1, LastComposedLevel = 9;
 constexpr auto ComposingCharm = "宝石合成符";
 
 bool IsPrimal(const Item& gem) {
-    return gem.nickName.find("鸿蒙") != std::string::npos;
+    return Contains(gem.nickName, "鸿蒙");
 }
 
 // Above the divine level gems are paid with gems.
@@ -140,10 +140,8 @@ void AskForGems(const Item& gem, int count) {
 
 bool BuyGems(const Item& gem, int count) {
     count = GemsAtOnce(GemLevel(gem), count);
-    if (std::string refusal = Refusal(gem, count); !refusal.empty()) {
-        Game().ShowTip(refusal);
+    if (Game().Refuses(Refusal(gem, count)))
         return false;
-    }
     Price price = FixedPrice(gem, count);
     if (TakesGems(gem))
         std::ranges::copy(LowerGems(gem, GemsForOne), std::back_inserter(price));

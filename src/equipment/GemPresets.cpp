@@ -31,7 +31,7 @@ std::string PayShortfall(double shortfall) {
 }
 
 std::string PayOutSurplus(double surplus) {
-    const Item* change = LoadConfig::instance->FindItem(Change, false);
+    const Item* change = LoadConfig::instance->FindItem(Change);
     if (!change || surplus < LeastSurplus || surplus >= MostSurplus) {
         Game().ShowTip("不在服务范围内");
         return "";

@@ -87,10 +87,8 @@ bool BuyGodPiece(const GodSet& set, int slot) {
     std::string refusal = GodPieceRefusal(*piece);
     if (refusal.empty() && !CanPay(price))
         refusal = "兑换" + GetQualityColor(*piece) + "需要\n" + Listed(price, "\n") + Footnote(price);
-    if (!refusal.empty()) {
-        Game().ShowTip(refusal);
+    if (Game().Refuses(refusal))
         return false;
-    }
 
     piece->lockItem = true;
     bool intoBag = GoesIntoBag(slot);

@@ -21,7 +21,7 @@ constexpr std::pair<std::string_view, double> StandIns[] = {
 
 double PointsOf(const Item& gem) {
     for (auto [grade, points] : StandIns)
-        if (gem.nickName.find(grade) != std::string::npos)
+        if (Contains(gem.nickName, grade))
             return points;
     return 0;
 }

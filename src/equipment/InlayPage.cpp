@@ -1,5 +1,4 @@
 #include "equipment/InlayPage.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemSlot.h"
 #include "model/Gems.h"
@@ -72,7 +71,7 @@ void InlayPage::ShowGems(int wanted) {
     ShowPage(At("SelectGem"), "GemItem", static_cast<int>(gems.size()), page, [&](Object& offer, int entry) {
         const auto& gem = gems[entry];
         offer.SetText(GetQualityColor(*gem) + "*" + ConvertNum0(gem->Count()));
-        offer.Get<Button>()->onClick.Set([this, gem] {
+        offer.SetOnClick([this, gem] {
             if (InlayGem(piece->WornAt(), *gem))
                 BackToDetails();
         });

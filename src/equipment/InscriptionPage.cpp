@@ -1,10 +1,10 @@
 #include "equipment/InscriptionPage.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemSlot.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
+#include "progression/Looks.h"
 
 namespace {
 const Registered<InscriptionPage> registered{"InscriptionPage"};
@@ -19,7 +19,7 @@ void InscriptionPage::Begin() {
     ShowInSlot(At("Cell"), *piece);
     SetText("Equipment", "需要刻铭的装备:" + GetQualityColor(*piece));
     SetText("Level", "刻铭 " + numbers::Text(piece->inscription) + "/" + numbers::Text(piece->inscriptionMax));
-    At("Level").Get<Image>()->SetFill(piece->inscription / static_cast<float>(piece->inscriptionMax));
+    At("Level").SetFill(piece->inscription / static_cast<float>(piece->inscriptionMax));
 
     Equipment raised = *piece;
     raised.inscription++;

@@ -100,10 +100,8 @@ std::string Intensifying::Refusal() {
 }
 
 bool Intensifying::Try() {
-    if (std::string refusal = Refusal(); !refusal.empty()) {
-        Game().ShowTip(refusal);
+    if (Game().Refuses(Refusal()))
         return false;
-    }
     Trade trade = Paying({{IntensifyStone, 1}, {Currency::Gold, IntensifyRow(*piece).intensifyGold}});
     if (IsScroll(aid) || aid == Charm)
         trade.Take(aid, 1);

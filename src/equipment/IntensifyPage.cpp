@@ -1,11 +1,11 @@
 #include "equipment/IntensifyPage.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemSlot.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
+#include "progression/Looks.h"
 
 namespace {
 constexpr std::size_t AidsOffered = 8;
@@ -51,8 +51,7 @@ void IntensifyPage::ShowNextStep() {
     const Player& role = *Player::current;
     const LevelUp& row = IntensifyRow(*piece);
     bool top = piece->intensifyLV >= TopIntensify;
-    SetText("Rate",
-            top ? "已经强化到极限了" : Line("强化成功率", numbers::Text(numbers::ToInt(row.intensifyRate)) + "%"));
+    SetText("Rate", top ? "已经强化到极限了" : Line("强化成功率", numbers::Whole(row.intensifyRate) + "%"));
     SetText("Material", Held(IntensifyStone) > 0 ? Line("强化该装备需要", IntensifyStone)
                                                  : "<color=red>强化该装备需要:强化石</color>");
     SetText("Stones", OwnedOfNeeded(Held(IntensifyStone), 1));
@@ -74,7 +73,7 @@ void IntensifyPage::OfferAids() {
         if (i >= aids.size())
             continue;
         offer.SetText(aids[i]->nickName + " * " + ConvertNum0(aids[i]->Count()));
-        offer.Get<Button>()->onClick.Set([this, aid = aids[i]->nickName] { ChooseAid(aid); });
+        offer.SetOnClick([this, aid = aids[i]->nickName] { ChooseAid(aid); });
     }
 }
 

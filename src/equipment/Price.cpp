@@ -1,8 +1,11 @@
 #include "equipment/Price.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/QualityColor.h"
 #include "model/World.h"
+#include "progression/Looks.h"
 
 namespace {
 std::string Label(const Charge& charge) {
@@ -15,12 +18,6 @@ double Owned(const Charge& charge) {
     return item ? Held(*item) : Balance(*Player::current, std::get<Currency>(charge.what));
 }
 
-std::string Joined(const Price& price, std::string_view between, std::string (*write)(const Charge&)) {
-    std::string text;
-    for (const Charge& charge : price)
-        text.append(text.empty() ? "" : between).append(write(charge));
-    return text;
-}
 }
 
 Price StonePrice(int starStones) {

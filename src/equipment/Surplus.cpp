@@ -1,5 +1,6 @@
 #include "equipment/Surplus.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Gems.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -26,7 +27,7 @@ bool Refuse(const std::string& why) {
 
 std::vector<std::shared_ptr<Item>> Notes() {
     auto notes = Player::current->bag.itemList;
-    std::erase_if(notes, [](const auto& stack) { return stack->nickName.find("元宝") == std::string::npos; });
+    std::erase_if(notes, [](const auto& stack) { return !Contains(stack->nickName, "元宝"); });
     return notes;
 }
 
@@ -97,7 +98,7 @@ bool RecycleMaterials() {
     for (const char* material : Materials)
         SetExactly(material, 1);
     LogSetting& log = *Player::current->log;
-    log.clearYB = numbers::ToInt(log.clearYB + ingots);
+    numbers::Raise(log.clearYB, ingots);
     log.clearBag = false;
     Game().UpdateTopUI(true, false);
     Game().ShowTip("回收成功，获得元宝" + ConvertNum2(ingots));

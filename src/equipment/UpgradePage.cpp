@@ -3,6 +3,7 @@
 #include "inventory/ItemDetail.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
+#include "progression/Looks.h"
 #include "shell/Facts.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include "model/Batch.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
+#include "progression/Looks.h"
 
 namespace {
 constexpr int LargestBatch = 9999; // the screen is blocked while it runs

@@ -6,6 +6,7 @@
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
+#include "progression/Looks.h"
 #include "shell/Panel.h"
 
 namespace {
@@ -129,8 +130,8 @@ WornRow WornList::GodRow(const GodSet& set, int slot) {
             ShowGodRows(set);
     };
     auto ask = [offered, buy] {
-        if (std::string refusal = GodPieceRefusal(*offered); !refusal.empty())
-            return Game().ShowTip(refusal);
+        if (Game().Refuses(GodPieceRefusal(*offered)))
+            return;
         Game().Confirm("是否要兑换" + GetQualityColor(*offered) + "\n兑换之后强化、宝石、刻铭、神佑和套装会100%继承" +
                            (GoesIntoBag(offered->WornAt()) ? OrdinaryStays : ""),
                        buy);

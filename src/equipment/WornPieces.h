@@ -5,9 +5,6 @@
 
 using Piece = std::shared_ptr<Equipment>;
 
-// Ring to boots: what is found, made and worked on. The accessories behind them grow with the role.
-inline constexpr int MainSlots = Equipment::Fashion;
-
 bool IsMainPiece(const Equipment& piece);
 // What the role wears there, or none.
 Piece WornIn(int slot);

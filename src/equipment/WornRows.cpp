@@ -1,12 +1,12 @@
 #include "equipment/WornRows.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "engine/Object.h"
 #include "inventory/ItemSlot.h"
 
 namespace {
 void Bind(Object& button, std::function<void()> action) {
     button.SetInteractable(action != nullptr);
-    button.Get<Button>()->onClick.Set(std::move(action));
+    button.SetOnClick(std::move(action));
 }
 }
 

@@ -43,9 +43,6 @@ int Tier(int level) {
     return std::min(level / 30, 4);
 }
 
-std::string Great(std::string_view color, const std::string& text) {
-    return InColor(color, "<size=50><b>" + text + "</b></size>");
-}
 }
 
 void RoleTallies::AddTo(Player& role) const {
@@ -151,7 +148,7 @@ BossRounds::Strike BossRounds::RoleSkill(int roll, double damage) {
         tallies.tfhit++;
         mg.kill = 0;
         double share = 0.017 - 0.003 * Tier(BossLevel(gang));
-        return {Great("red", Named("天罚", "小摔炮")), damage + std::min(share * bossMaxHp, 2e11), "", 10};
+        return {Grand("red", Named("天罚", "小摔炮")), damage + std::min(share * bossMaxHp, 2e11), "", 10};
     }
     if (roll == 2) {
         weak += 3;
@@ -160,13 +157,13 @@ BossRounds::Strike BossRounds::RoleSkill(int roll, double damage) {
     if (roll <= 4) {
         tallies.yzyyhit++;
         double left = std::max(bossHp / bossMaxHp, 0.0);
-        return {Great("white", Named("越战越勇", "窜天猴")), damage * (left < 0.6 ? std::pow(233, 1 - left) : 2), "",
+        return {Grand("white", Named("越战越勇", "窜天猴")), damage * (left < 0.6 ? std::pow(233, 1 - left) : 2), "",
                 50};
     }
     if (roll <= 9) {
         double healed = 0.25 * role.maxHp2;
         roleHp += healed;
-        return {Great("green", Named("生命吸取", "二踢脚")), damage, "恢复生命" + ConvertNum2(healed) + "点", 10};
+        return {Grand("green", Named("生命吸取", "二踢脚")), damage, "恢复生命" + ConvertNum2(healed) + "点", 10};
     }
     if (roll <= 14)
         return {InColor("green", Named("元素之力", "大摔炮")), damage + 2, "", 10};
@@ -193,11 +190,11 @@ BossRounds::Strike BossRounds::SwordArt(double damage) {
     if (heavy) {
         tallies.dgjjhit++;
         mg.k3 = 0;
-        return {Great("red", Named("独孤九剑", "轰天雷")), damage < 3.3e11 ? 3.333311e11 : damage, "", 100};
+        return {Grand("red", Named("独孤九剑", "轰天雷")), damage < 3.3e11 ? 3.333311e11 : damage, "", 100};
     }
     mg.k2 = 0;
     damage *= Random::Real(dice, 0.08f, 0.55f);
-    return {Great("red", Named("仙法·基本剑术", "大地红")), damage < 3.3e10 ? 3.333311e10 : damage,
+    return {Grand("red", Named("仙法·基本剑术", "大地红")), damage < 3.3e10 ? 3.333311e10 : damage,
             "你消耗了" + ConvertNum2(cost) + "点生命使用了仙法", 60};
 }
 
@@ -238,13 +235,13 @@ BossRounds::Strike BossRounds::BossSkill(int roll) {
     double life = role.maxHp2, scratch = Random::Real(dice, 0.005f, 0.012f) * life;
     if (roll == 1) {
         tallies.powerLost += newYear ? 50 : 0;
-        return {Great("white", "仙法·天罚"), roleHp > 0.32 * life ? 0.32 * life : roleHp - 1, Weaken(5)};
+        return {Grand("white", "仙法·天罚"), roleHp > 0.32 * life ? 0.32 * life : roleHp - 1, Weaken(5)};
     }
     bool spared = Favoured() && ((roll >= 12 && roll <= 14) || (roll >= 18 && roll <= 23));
     if (roll <= 8 || spared)
         return {InColor("blue", "仙法·落雷"), 1e6, Weaken(2)};
     if (roll == 9)
-        return {Great("blue", "生命吸取"), 0.1 * life, Drain()};
+        return {Grand("blue", "生命吸取"), 0.1 * life, Drain()};
     if (roll <= 14) {
         roleActionCanNot = true;
         return {InColor("blue", "麻痹"), scratch};
@@ -254,7 +251,7 @@ BossRounds::Strike BossRounds::BossSkill(int roll) {
         return {InColor("blue", "高级净化"), 1, "怪物使用了高级净化，消除了所有的负面状态"};
     }
     if (roll == Swords)
-        return {Great("white", "仙法·基本剑术"), Random::Real(dice, 0.05f, 0.45f) * life, Weaken(5)};
+        return {Grand("white", "仙法·基本剑术"), Random::Real(dice, 0.05f, 0.45f) * life, Weaken(5)};
     return {InColor("blue", "基本剑术"), scratch};
 }
 

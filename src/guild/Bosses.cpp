@@ -11,10 +11,6 @@ namespace {
 constexpr std::int64_t BossDays = 5 * DateTime::Day;
 constexpr float GoldALife = 5;
 
-DateTime DateOf(std::string_view text) {
-    return DateTime::Parse(text).value_or(DateTime());
-}
-
 float BaseLife(int level) {
     float above = static_cast<float>(std::max(level - 80, 0));
     float growth = level < 400 ? 0.02f : 0.035f + static_cast<float>(level - 400) * 0.0001f;
@@ -66,7 +62,7 @@ std::string Wrath(double life) {
 // Sets the boss's life by all members' hits, and closes the log.
 void EndFight(Gang& gang, const GangGroup& member, DateTime now, FightLog& told) {
     double maxLife = BossLife(BossLevel(gang));
-    bool overdue = now >= DateOf(gang.next); // 神罚 strikes it down
+    bool overdue = now >= DateTime::ParseOrZero(gang.next); // 神罚 strikes it down
     gang.mIndex = numbers::ToFloat((maxLife - AllHits(gang)) / maxLife);
     if (gang.mIndex > 0 && !overdue)
         return told.log.push_back(Output(gang, member));
@@ -123,7 +119,7 @@ int LevelOfWin(std::string_view win) {
 std::string OpenBoss(Gang& gang, int level, const std::string& masterId, DateTime now) {
     if (!IsMaster(gang, masterId))
         return "没有权限使用此功能";
-    if (DateTime day = DateOf(gang.next).Midnight(); day > now)
+    if (DateTime day = DateTime::ParseOrZero(gang.next).Midnight(); day > now)
         return "帮派boss每五天可开启一次，下次开启时间为\n" + day.Format("yyyy-MM-dd");
     if (gang.mIndex > 0)
         return "帮派boss还没有击退";
@@ -152,9 +148,9 @@ std::string MayFightBoss(const Gang& gang, const Player& role, DateTime now) {
         return "帮派数据错误，请退出帮派重新加入2";
     if (HasFoughtToday(*member, now))
         return FoughtToday;
-    if (role.log->battleGang < 0 || signIns.empty() || now - DateOf(signIns.back()) > 2 * DateTime::Day)
+    if (role.log->battleGang < 0 || signIns.empty() || now - DateTime::ParseOrZero(signIns.back()) > 2 * DateTime::Day)
         return "签到之后才可以参与攻打，每次签到可以打3次，每天1次";
-    if (DateTime end = DateOf(gang.ncd) + BossDays; now < end)
+    if (DateTime end = DateTime::ParseOrZero(gang.ncd) + BossDays; now < end)
         return "本帮正在休整，" + end.Format(LogSetting::timeformat) + "才可以进行此操作";
     return "";
 }

@@ -7,8 +7,8 @@
 #include "guild/Melee.h"
 #include "guild/MeleeContest.h"
 #include "model/Batch.h"
+#include "model/Calendar.h"
 #include "model/NumberFormat.h"
-#include "progression/Looks.h"
 #include "server/SharedRecord.h"
 #include <algorithm>
 
@@ -28,10 +28,6 @@ const Registered<Disordered> registered{"Disordered"};
 
 SharedRecord<ZhaTianBang> Shared() {
     return SharedRecord<ZhaTianBang>({.name = "SanGUO", .area = 7, .android = true, .least = 100});
-}
-
-DateTime Now() {
-    return LoginRole::instance->nowtime;
 }
 
 std::string StakeButton(std::size_t index) {
@@ -82,13 +78,13 @@ std::string RankLine(std::ptrdiff_t place, const SanGuoPerson& entrant) {
 
 std::string RankingText(const ZhaTianBang& melee) {
     std::string own = InColor("red", "你本次没有参赛或者排名在百名之外"), lines;
-    for (std::ptrdiff_t place = 0; const SanGuoPerson* entrant : MeleeRanking(melee, Now())) {
+    for (std::ptrdiff_t place = 0; const SanGuoPerson* entrant : MeleeRanking(melee, ServerTime())) {
         std::string line = RankLine(++place, *entrant);
         if (entrant->id == Player::current->id)
             own = line = InColor("red", line);
         lines += "\n" + line;
     }
-    std::string heading = IsFightDay(Now()) ? "本次帮派大乱斗比赛结果" : "本次帮派大乱斗参赛名单";
+    std::string heading = IsFightDay(ServerTime()) ? "本次帮派大乱斗比赛结果" : "本次帮派大乱斗参赛名单";
     return InColor("blue", "<size=45>" + heading + "</size>") + "\n" + own + "\n---" + lines;
 }
 }
@@ -98,9 +94,10 @@ void Disordered::Start() {
         Game().Confirm(
             Rules, [] { LoginRole::instance->Run(SignUpDisorderedIE()); }, "报名");
     });
-    OnClick("BG (1)/WorshipKing", [this] { WithFresh([](auto& melee) { Worship(melee, *Player::current, Now()); }); });
+    OnClick("BG (1)/WorshipKing",
+            [this] { WithFresh([](auto& melee) { Worship(melee, *Player::current, ServerTime()); }); });
     OnClick("BG (1)/GetReward",
-            [this] { WithFresh([](auto& melee) { ClaimReward(melee, *Player::current, Now()); }); });
+            [this] { WithFresh([](auto& melee) { ClaimReward(melee, *Player::current, ServerTime()); }); });
     OnClick("PK", [this] { WithFresh([this](auto& melee) { ShowLog(melee); }); });
     OnClick("Rank", [this] { WithFresh([this](auto& melee) { ShowRanking(melee); }); });
     for (std::size_t place = 0; place < std::size(Podium); place++)
@@ -120,7 +117,7 @@ void Disordered::Shown() {
 
 void Disordered::OpenNow() {
     WithFresh([](const ZhaTianBang& melee) {
-        if (IsFightDay(Now()) && EntrantGate(*Player::current).empty() && ContestDue(melee))
+        if (IsFightDay(ServerTime()) && EntrantGate(*Player::current).empty() && ContestDue(melee))
             LoginRole::instance->Run(UpdateSanGuoIE());
     });
 }
@@ -149,7 +146,7 @@ void Disordered::Refresh() {
 // Of all who try at once one writes the result; the others find it there when they look again.
 Task Disordered::UpdateSanGuoIE() {
     co_await Shared().Change(
-        [](ZhaTianBang& fresh) { return !fresh.error && IsFightDay(Now()) && HoldContest(fresh); });
+        [](ZhaTianBang& fresh) { return !fresh.error && IsFightDay(ServerTime()) && HoldContest(fresh); });
     Refresh();
 }
 
@@ -160,8 +157,8 @@ Task Disordered::SignUpDisorderedIE() {
     InputBlocked blocked;
     const Faction *before = nullptr, *joined = nullptr;
     bool written = co_await Shared().Change([&](ZhaTianBang& fresh) {
-        if (IsFightDay(Now()) || fresh.error) {
-            Game().ShowTipALL(IsFightDay(Now()) ? ClosedOnFightDay : Maintenance + std::string("12"));
+        if (IsFightDay(ServerTime()) || fresh.error) {
+            Game().ShowTipALL(IsFightDay(ServerTime()) ? ClosedOnFightDay : Maintenance + std::string("12"));
             return false;
         }
         before = FactionOf(fresh, role->id);
@@ -188,13 +185,13 @@ void Disordered::Fill() {
     bool entered = zhatian ? FactionOf(melee, role.id) != nullptr : role.xo->sanguo, reward = HasReward(melee, role);
     ShowPlaces(melee);
     ShowEntrants(melee);
-    SetText("Own", reward ? "上一届的奖励" + std::string(IsFightDay(Now()) ? "明天起可以领取" : "还没有领取")
+    SetText("Own", reward ? "上一届的奖励" + std::string(IsFightDay(ServerTime()) ? "明天起可以领取" : "还没有领取")
                           : OwnText(*role.xo));
-    SetText("Rank", IsFightDay(Now()) ? "排行榜" : "参赛名单");
+    SetText("Rank", IsFightDay(ServerTime()) ? "排行榜" : "参赛名单");
     SetText("BG (1)/SignUp", entered ? "已报名" : "报名");
     SetText("BG (1)/WorshipKing", role.xo->mobai ? "已膜拜" : "膜拜霸主");
-    Layouter::SetStyles(At("BG (1)/SignUp"), entered || reward || IsFightDay(Now()) ? "" : "action");
-    Layouter::SetStyles(At("BG (1)/GetReward"), reward && !IsFightDay(Now()) ? "action" : "");
+    Layouter::SetStyles(At("BG (1)/SignUp"), entered || reward || IsFightDay(ServerTime()) ? "" : "action");
+    Layouter::SetStyles(At("BG (1)/GetReward"), reward && !IsFightDay(ServerTime()) ? "action" : "");
 }
 
 void Disordered::ShowPlaces(const ZhaTianBang& melee) {
@@ -203,13 +200,13 @@ void Disordered::ShowPlaces(const ZhaTianBang& melee) {
     for (std::size_t place = 0; place < names.size(); place++) {
         Object& button = At(Podium[place].button);
         button.At("Image/Text").SetText(names[place]);
-        button.At("Image/Mark").Get<Image>()->SetSprite("Brush/" + FirstCharacter(names[place]));
+        button.At("Image/Mark").SetSprite("Brush/" + FirstCharacter(names[place]));
         button.At("Place").Show(melee.WasHeld());
     }
 }
 
 void Disordered::ShowEntrants(const ZhaTianBang& melee) {
-    bool result = melee.WasHeld() && melee.alreadyReset && IsFightDay(Now());
+    bool result = melee.WasHeld() && melee.alreadyReset && IsFightDay(ServerTime());
     SetText("NumberCount", result ? ResultText(melee) : EntrantsText(melee));
     Show("Factions", !result);
     double all = melee.zha.Power() + melee.yun.Power() + melee.tang.Power();
@@ -217,8 +214,7 @@ void Disordered::ShowEntrants(const ZhaTianBang& melee) {
         Object& row = At("Factions").Child(i++);
         const SanGuo& members = melee.*faction.members;
         row.At("Text").SetText(faction.name);
-        row.At("Bar").Get<Image>()->SetFill(all > 0 ? std::clamp(numbers::ToFloat(members.Power() / all), 0.f, 1.f)
-                                                    : 0);
+        row.At("Bar").SetFill(all > 0 ? std::clamp(numbers::ToFloat(members.Power() / all), 0.f, 1.f) : 0);
     }
 }
 
@@ -262,7 +258,7 @@ void Disordered::YaZhu(int stake) {
         [this, stake] {
             Hide("DonatePanel");
             WithFresh([stake, faction = gangstate](auto& melee) {
-                PlaceBet(melee, *Player::current, Now(), faction, stake);
+                PlaceBet(melee, *Player::current, ServerTime(), faction, stake);
             });
         },
         "押注");

@@ -25,7 +25,7 @@ void GangGroup::UpdateGroup(const Player& role) {
 }
 
 DateTime GangGroup::LastAttack() const {
-    return DateTime::Parse(aAttack).value_or(DateTime());
+    return DateTime::ParseOrZero(aAttack);
 }
 
 GangGroup* Gang::Member(std::string_view id) {

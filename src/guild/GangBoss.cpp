@@ -1,5 +1,4 @@
 #include "guild/GangBoss.h"
-#include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
@@ -8,6 +7,7 @@
 #include "guild/GangFight.h"
 #include "guild/GangGoods.h"
 #include "guild/GangJoin.h"
+#include "model/Calendar.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "shell/TextEntry.h"
@@ -47,8 +47,8 @@ std::string Ranking(const Gang& gang) {
 }
 
 std::string NextBoss(const Gang& gang) {
-    DateTime day = DateTime::Parse(gang.next).value_or(DateTime()).Midnight();
-    return day > LoginRole::instance->nowtime ? day.Format("M月d日") + "起可以再次开启" : "等待帮主开启";
+    DateTime day = DateTime::ParseOrZero(gang.next).Midnight();
+    return day > ServerTime() ? day.Format("M月d日") + "起可以再次开启" : "等待帮主开启";
 }
 }
 
@@ -80,7 +80,7 @@ void GangBoss::Fill(const Gang& gang) {
     ShowTexts(gang);
 
     const GangGroup* own = gang.Member(Player::current->id);
-    bool alive = gang.mIndex > 0, fought = own && HasFoughtToday(*own, LoginRole::instance->nowtime);
+    bool alive = gang.mIndex > 0, fought = own && HasFoughtToday(*own, ServerTime());
     SetText("Own", "我的回合 " + numbers::Text(own ? own->cycleCount : 0) + "/50，满50回合才有奖励");
     Show("Button", alive || GangJoin::IsMaster());
     SetText("Button", !alive ? "开启BOSS" : fought ? "明日再战" : "攻打");
@@ -91,12 +91,12 @@ void GangBoss::Fill(const Gang& gang) {
 void GangBoss::ShowBoss(const Gang& gang) {
     bool alive = gang.mIndex > 0;
     std::string name = BossName(BossLevel(gang), GuildFestival());
-    At("Figure").Get<Image>()->SetSprite(BossPortrait(BossLevel(gang), GuildFestival()));
+    At("Figure").SetSprite(BossPortrait(BossLevel(gang), GuildFestival()));
     At("Figure").SetAlpha(alive ? 1 : 0.3f);
     SetText("Name", alive ? name : "山门暂时太平");
     SetText("Level", alive ? "BOSS等级：" + numbers::Text(BossLevel(gang)) : NextBoss(gang));
     Show("Life", alive);
-    At("Life/Bar").Get<Image>()->SetFill(LifeLeft(gang));
+    At("Life/Bar").SetFill(LifeLeft(gang));
     SetText("Life/Left", LifeText(gang));
     SetText("Life/Until", PlainName(gang.next) + " 起触发神罚");
 }
@@ -122,7 +122,7 @@ void GangBoss::Press() {
                              TextEntry::Close();
                              ChangBossLV(typed);
                          }});
-    else if (own && HasFoughtToday(*own, LoginRole::instance->nowtime))
+    else if (own && HasFoughtToday(*own, ServerTime()))
         Game().ShowRollTip(FoughtToday);
     else
         LoginRole::instance->Run(GangFight::Fight());
@@ -157,7 +157,7 @@ void GangBoss::ChangBossLV(const std::string& typed) {
 
 Task GangBoss::Open(int level) {
     auto written = co_await GangJoin::UpdateGang(
-        [=](Gang& fresh) { return OpenBoss(fresh, level, Player::current->id, LoginRole::instance->nowtime); });
+        [=](Gang& fresh) { return OpenBoss(fresh, level, Player::current->id, ServerTime()); });
     if (!written.Told())
         co_return;
     Game().ShowTip("开启成功");

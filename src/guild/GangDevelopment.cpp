@@ -3,6 +3,7 @@
 #include "engine/Numbers.h"
 #include "guild/GangJoin.h"
 #include "model/Brief.h"
+#include "model/Calendar.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "progression/Looks.h"
@@ -53,11 +54,11 @@ void GangDevelopment::Fill(const Gang& gang) {
 
 void GangDevelopment::UseText(const Gang& gang) {
     double price = select->UpgradeGold(gang);
-    At("Figure").Get<Image>()->SetSprite(At(select->button).At("Mark").Get<Image>()->Sprite());
+    At("Figure").SetSprite(At(select->button).At("Mark").Get<Image>()->Sprite());
     SetText("Title", std::string(select->name));
     SetText("Text", select->Described(gang) + "\n升级需要:" + ConvertNum2(price) +
                         "金币\n帮会资金:" + ConvertNum2(gang.gangGoldCurrent) + "金币");
-    At("Bar").Get<Image>()->SetFill(std::clamp(numbers::ToFloat(gang.gangGoldCurrent / price), 0.f, 1.f));
+    At("Bar").SetFill(std::clamp(numbers::ToFloat(gang.gangGoldCurrent / price), 0.f, 1.f));
     SetText("Hint", Hint(*select, gang));
 }
 
@@ -95,8 +96,8 @@ void GangDevelopment::DonateEvent() {
         return ShowAmounts(false);
     const Player& role = *Player::current;
     const Gang& gang = *GangJoin::Held();
-    if (std::string refusal = MayDonateToday(role); !refusal.empty())
-        return Game().ShowTip(refusal);
+    if (Game().Refuses(MayDonateToday(role)))
+        return;
     Object& panel = At(Amounts);
     for (const DonationStep& step : DonationSteps()) {
         Donation donation = step.For(role);
@@ -120,14 +121,14 @@ void GangDevelopment::ShowAmounts(bool shown) {
 
 void GangDevelopment::DonateSure(const DonationStep& step) {
     const Player& role = *Player::current;
-    if (std::string lock = step.Lock(role); !lock.empty())
-        return Game().ShowTip(lock);
+    if (Game().Refuses(step.Lock(role)))
+        return;
     if (GangJoin::Instance->RestsAfterMidnight())
         return;
     ShowAmounts(false);
     Donation donation = step.For(role);
-    if (std::string refusal = MayDonate(role, *GangJoin::Held(), donation); !refusal.empty())
-        return Game().ShowTip(refusal);
+    if (Game().Refuses(MayDonate(role, *GangJoin::Held(), donation)))
+        return;
     Game().Confirm(
         "确定要把<color=orange>" + ConvertNum2(donation.Gold()) + "金币</color>放入帮会金库吗？",
         [donation] { LoginRole::instance->Run(GiftReduce(donation)); }, "捐献");
@@ -135,7 +136,7 @@ void GangDevelopment::DonateSure(const DonationStep& step) {
 
 Task GangDevelopment::GiftReduce(Donation donation) {
     auto written = co_await GangJoin::UpdateGang(
-        [&](Gang& fresh) { return CreditDonation(fresh, *Player::current, donation, LoginRole::instance->nowtime); });
+        [&](Gang& fresh) { return CreditDonation(fresh, *Player::current, donation, ServerTime()); });
     if (!written.Told())
         co_return;
     GangJoin::Instance->op = false;

@@ -2,6 +2,7 @@
 #include "battle/Fighters.h"
 #include "engine/Numbers.h"
 #include "guild/GangJoin.h"
+#include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/World.h"
 #include "shell/BackgroundMusic.h"
@@ -30,7 +31,7 @@ Task GangFight::Fight() {
         co_return Game().ShowRollTip("请重进游戏尝试");
     BossFight fight;
     auto written = co_await GangJoin::UpdateGang([&](Gang& fresh) {
-        DateTime now = LoginRole::instance->nowtime;
+        DateTime now = ServerTime();
         std::string refusal = MayFightBoss(fresh, *Player::current, now);
         if (refusal.empty())
             fight = FightBoss(fresh, *Player::current, now, Random::Dice(), GuildFestival());

@@ -3,8 +3,9 @@
 #include "guild/Bosses.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/QualityColor.h"
+#include "model/Rewards.h"
 #include "model/World.h"
-#include "shop/Rewards.h"
 #include <algorithm>
 
 namespace {

@@ -4,6 +4,7 @@
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "guild/GangPage.h"
+#include "model/Calendar.h"
 #include "model/NumberFormat.h"
 #include "shell/GameWorld.h"
 #include "shell/ZederAvar.h"
@@ -22,7 +23,7 @@ const Registered<GangJoin> registered{"GangJoin"};
 
 // What keeps the role out of the guilds; "" when nothing does.
 std::string Missing(const Player& role) {
-    DateTime now = LoginRole::instance->nowtime, opening = GuildsOpenAt(role, now);
+    DateTime now = ServerTime(), opening = GuildsOpenAt(role, now);
     if (role.level < GuildLevel)
         return "130级才可加入门派";
     if (now < opening)
@@ -47,7 +48,7 @@ void JoinGang() {
 std::string BossNews(const Gang& gang) {
     if (gang.mIndex > 0)
         return "zuv长老正在入侵本帮";
-    bool due = DateTime::Parse(gang.next).value_or(DateTime()) <= LoginRole::instance->nowtime;
+    bool due = DateTime::ParseOrZero(gang.next) <= ServerTime();
     return due ? "zuv长老已到山下，等待帮主开启" : "zuv长老将在 " + PlainName(gang.next) + " 抵达战场";
 }
 }

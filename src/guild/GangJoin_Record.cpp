@@ -2,6 +2,7 @@
 #include "guild/Buildings.h"
 #include "guild/GangJoin.h"
 #include "model/Batch.h"
+#include "model/Calendar.h"
 #include "shell/GameWorld.h"
 #include "shell/NoticeText.h"
 #include "shell/UIManager.h"
@@ -43,7 +44,7 @@ void GangJoin::NoticeRead(const NoticeText& notice) {
 }
 
 TaskOf<bool> GangJoin::GetGang(SharedAccess::By by) {
-    DateTime now = LoginRole::instance->nowtime;
+    DateTime now = ServerTime();
     if (!Instance || now < GuildsOpenAt(*Player::current, now))
         co_return false;
     int writesBefore = Instance->writes;
@@ -90,7 +91,7 @@ bool GangJoin::Written::Told() const {
 
 void GangJoin::Complete(Gang& fresh) const {
     FixGang(fresh, *Player::current);
-    AddMaster(fresh, masters, LoginRole::instance->nowtime);
+    AddMaster(fresh, masters, ServerTime());
     NumPepole(fresh);
 }
 

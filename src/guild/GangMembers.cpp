@@ -4,6 +4,7 @@
 #include "engine/Numbers.h"
 #include "equipment/GemView.h"
 #include "guild/GangJoin.h"
+#include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Portraits.h"
@@ -29,13 +30,13 @@ std::vector<const GangGroup*> Listed(const Gang& gang, const std::string& ownId)
 std::string Since(DateTime attack) {
     if (attack < FirstGuild)
         return "未出战";
-    std::int64_t seconds = std::max<std::int64_t>(0, LoginRole::instance->nowtime - attack);
+    std::int64_t seconds = std::max<std::int64_t>(0, ServerTime() - attack);
     return seconds < DateTime::Hour ? numbers::Text(seconds / DateTime::Minute) + "分钟前"
                                     : numbers::Text(seconds / DateTime::Hour) + "小时前";
 }
 
 std::string Introduction(const Player& member) {
-    std::string text = "Lv." + numbers::Text(numbers::ToLong(member.level)) + " " + PlainName(member.nickName) +
+    std::string text = "Lv." + numbers::Whole(member.level) + " " + PlainName(member.nickName) +
                        "\n门派:" + PlainName(member.artstr) + "\n战力:" + ConvertNum2(member.ce2);
     if (GangJoin::IsMaster())
         text += "\n金币:" + ConvertNum2(member.Gold());
@@ -78,7 +79,7 @@ void GangMembers::FillRow(Object& row, const Gang& gang, const GangGroup& member
     row.At("level").SetText(numbers::Text(member.level));
     row.At("art").SetText(PlainName(member.art));
     row.At("contribution").SetText(Since(member.LastAttack()));
-    row.Get<Button>()->onClick.Set([this, id = member.id] {
+    row.SetOnClick([this, id = member.id] {
         StopTasks();
         Run(MemberInfo(id));
     });

@@ -4,8 +4,9 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "guild/GangBoss.h"
+#include "model/QualityColor.h"
+#include "model/Rewards.h"
 #include "model/World.h"
-#include "shop/Rewards.h"
 #include <set>
 
 namespace {

@@ -1,16 +1,17 @@
 #include "guild/Melee.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
-#include "guild/Gang.h"
+#include "engine/Strings.h"
+#include "model/Calendar.h"
 #include "model/Nobility.h"
 #include "model/Player.h"
+#include "model/Rewards.h"
 #include "model/World.h"
-#include "shop/Rewards.h"
 #include <algorithm>
 
 namespace {
 constexpr float EntrantLevel = 255, GreatPower = 5e20f;
-constexpr int Saturday = 6, SignIns = 15, HighestScore = 30, Source = 1;
+constexpr int SignIns = 15, HighestScore = 30, Source = 1;
 constexpr std::size_t Ranked = 100;
 
 // The place of the role's faction in the last melee, from 1, and its points there.
@@ -48,7 +49,7 @@ std::string SettleBet(const Player& role, const std::string& winner, Trade& trad
     int stake = role.xo->sanguoYa;
     if (stake == 0)
         return "";
-    if (role.xo->sgYA.find(winner) == std::string::npos)
+    if (!Contains(role.xo->sgYA, winner))
         return "\n很遗憾你没有猜中本次的帮派大乱斗霸主\n<color=red>损失" + numbers::Text(stake) + "灵石</color>";
     float factor = 1;
     nobility::GetLingshi(*role.xo, factor);
@@ -81,7 +82,7 @@ void GetRewardSanGuo(const ZhaTianBang& melee, Player& role, Result result) {
 }
 
 bool IsFightDay(DateTime now) {
-    return now.DayOfWeek() == Saturday;
+    return WeekdayOf(now) == Weekday::Saturday;
 }
 
 std::string EntrantGate(const Player& role) {

@@ -4,6 +4,7 @@
 #include "guild/PowerRewards.h"
 #include "model/Player.h"
 #include "shell/Pages.h"
+#include "shop/RewardCards.h"
 
 namespace {
 struct Ladder {

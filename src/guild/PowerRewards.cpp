@@ -1,5 +1,6 @@
 #include "guild/PowerRewards.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Player.h"
 #include "model/World.h"
 
@@ -59,7 +60,7 @@ std::span<const PowerStep> LongPowerSteps() {
 }
 
 Offer LongOffer(const Player& role, const PowerStep& step) {
-    if ((role.mo->GActive + "+").find(MarkOf(step) + "+") != std::string::npos)
+    if (Contains(role.mo->GActive + "+", MarkOf(step) + "+"))
         return Offer::Taken;
     return role.mo->AGWL1 > step.power ? Offer::Open : Offer::Locked;
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "shop/Rewards.h"
+#include "shop/RewardCards.h"
 #include <span>
 
 class Player;

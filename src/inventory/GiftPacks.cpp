@@ -7,36 +7,14 @@
 #include "inventory/ItemUse.h"
 #include "model/Batch.h"
 #include "model/LoadConfig.h"
-#include "model/QualityColor.h"
 #include "model/World.h"
 
 namespace {
 constexpr const char* Orbs[] = {"青龙宝珠", "白虎宝珠", "朱雀宝珠", "玄武宝珠"};
 
-using Goods = std::vector<PackedItem>;
-
-std::string Named(const Item& item, int count) {
-    return GetQualityColor(item) + "*" + numbers::Text(count);
-}
-
 // All in one line: of a row of toasts only the first few would be seen.
-std::string Named(const Goods& goods) {
-    std::string names;
-    for (const auto& [item, count] : goods)
-        names += (names.empty() ? "" : "、") + Named(*item, count);
-    return names;
-}
-
-void Add(Goods& goods, const char* name, double count) {
-    if (auto item = GetItem(name, 0))
-        goods.push_back({std::move(item), numbers::ToInt(count)});
-}
-
-Trade Gift(const Goods& goods) {
-    Trade trade;
-    for (const auto& [item, count] : goods)
-        trade.Give(*item, count);
-    return trade;
+std::string InOneLine(const Rewards& goods) {
+    return Listed(goods, "、");
 }
 
 // ---- VIP packs
@@ -48,28 +26,19 @@ std::string PillOf(int level) {
     return level == 12 ? "虚灵丹" : level == 11 ? "造化丹" : level == 9 ? "化神丹" : "";
 }
 
-// The places that the bag lacks for these.
-int MissingPlaces(const Goods& goods) {
-    const Knapsack& bag = Player::current->bag;
-    int kinds = 0;
-    for (const auto& [item, count] : goods)
-        kinds += bag.FindItemById(item->Id()) == nullptr;
-    return kinds - bag.FreeStacks();
-}
-
 void OpenVipPack(ItemUse& use, int level) {
     World& world = Game();
     auto goods = VipPack(level);
-    if (int missing = MissingPlaces(goods); missing > 0)
+    if (int missing = PlacesFor(use.role, goods) - use.role.bag.FreeStacks(); missing > 0)
         return world.ShowRollTip("使用该该礼包还需要" + numbers::Text(missing) + "个空间");
-    Trade trade = Gift(goods);
+    Trade trade = GiftOf(goods);
     if (std::string pill = PillOf(level); !pill.empty())
         trade.Give(pill, 1);
     if (!use.Pay(1, std::move(trade)))
         return;
-    world.ShowRollTip("打开" + numbers::Text(level) + "VIP礼包,获得 " + Named(goods));
-    for (const PackedItem& packed : goods)
-        ExchangeForAccessory(packed.item->nickName);
+    world.ShowRollTip("打开" + numbers::Text(level) + "VIP礼包,获得 " + InOneLine(goods));
+    for (const Reward& packed : goods)
+        ExchangeForAccessory(packed.name);
 }
 
 // ---- the tycoon's pack
@@ -81,12 +50,12 @@ constexpr std::pair<const char*, int> TycoonGoods[] = {
 
 void OpenTycoonPacks(ItemUse& use) {
     int packs = use.Left();
-    Goods goods;
+    Rewards goods;
     for (auto [name, count] : TycoonGoods)
-        Add(goods, name, static_cast<double>(count) * packs);
-    if (!use.Pay(packs, Gift(goods)))
+        goods.push_back({name, numbers::ToInt(static_cast<double>(count) * packs)});
+    if (!use.Pay(packs, GiftOf(goods)))
         return;
-    Game().ShowRollTip("打开神壕礼包,获得 " + Named(goods));
+    Game().ShowRollTip("打开神壕礼包,获得 " + InOneLine(goods));
     use.Say("消耗了 " + numbers::Text(packs) + " 个神壕礼包", true);
 }
 
@@ -158,15 +127,14 @@ void OpenDusk(ItemUse& use, int level) {
     int extras = CountExtras(level, NextLuck(queue));
     std::string opened = "开启" + numbers::Text(level) + "级黄昏礼包";
     std::string news = Honours[extras - 1].headline;
-    Goods orbs;
+    Rewards orbs;
     for (const char* orb : Orbs)
-        Add(orbs, orb, OrbsOfDusk);
-    Trade trade = Gift(orbs);
+        orbs.push_back({orb, OrbsOfDusk});
+    Trade trade = GiftOf(orbs);
     for (int i = 0; i < extras; i++) {
         const Extra& extra = Drawn(Extras);
         trade.Give(extra.name, extra.count);
-        if (auto item = GetItem(extra.name, 0))
-            news += "\n" + opened + "额外获得" + Named(*item, extra.count);
+        news += "\n" + opened + "额外获得" + Listed({{extra.name, extra.count}});
     }
     if (!use.Pay(1, std::move(trade)))
         return;
@@ -175,15 +143,19 @@ void OpenDusk(ItemUse& use, int level) {
     use.role.log->dusk += extras;
     use.role.log->du++;
     use.role.titles.push_back(Honours[extras - 1].title);
-    Game().ShowRollTip(opened + "得到" + Named(orbs));
+    Game().ShowRollTip(opened + "得到" + InOneLine(orbs));
     Proclaim(news);
 }
 }
 
-std::vector<PackedItem> VipPack(int level) {
+std::string VipPackName(int level) {
+    return level == 0 ? "首充礼包" : "VIP" + numbers::Text(level) + "礼包";
+}
+
+Rewards VipPack(int level) {
     constexpr std::size_t names = 1, firstPack = 2, firstGoods = 2;
     constexpr auto scoreCard = "6001362"; // never packed
-    std::vector<PackedItem> goods;
+    Rewards goods;
     auto rows = Split(Resources::Text("Config/Card"), "#");
     std::size_t pack = firstPack + static_cast<std::size_t>(level);
     if (pack >= rows.size())
@@ -193,7 +165,7 @@ std::vector<PackedItem> VipPack(int level) {
         int count = numbers::ParseInt(counts[i]);
         auto item = count > 0 && ids[i] != scoreCard ? GetItem(ids[i], 1) : nullptr;
         if (item)
-            goods.push_back({item, count});
+            goods.push_back({item->nickName, count});
     }
     return goods;
 }
@@ -201,9 +173,7 @@ std::vector<PackedItem> VipPack(int level) {
 namespace {
 void AddGiftPacks(ItemEffects& effects) {
     for (int level = 0; level <= HighestVip; level++)
-        effects[level == 0 ? "首充礼包" : "VIP" + numbers::Text(level) + "礼包"] = [level](ItemUse& use) {
-            OpenVipPack(use, level);
-        };
+        effects[VipPackName(level)] = [level](ItemUse& use) { OpenVipPack(use, level); };
     effects["神壕礼包"] = OpenTycoonPacks;
     for (int level = 1; level <= static_cast<int>(std::size(LuckNeeded)); level++)
         effects[numbers::Text(level) + "级黄昏礼包"] = [level](ItemUse& use) { OpenDusk(use, level); };

@@ -1,12 +1,6 @@
 #pragma once
-#include "model/Item.h"
-#include <memory>
-#include <vector>
+#include "model/Rewards.h"
 
-struct PackedItem {
-    std::shared_ptr<Item> item;
-    int count;
-};
-
-// What the pack of a VIP level holds, 1 to 13; that of level 0 is for the first payment.
-std::vector<PackedItem> VipPack(int level);
+// The pack of a VIP level, 1 to 13, and what it holds; that of level 0 is for the first payment.
+std::string VipPackName(int level);
+Rewards VipPack(int level);

@@ -57,7 +57,7 @@ void ItemDetail::ShowItem(std::shared_ptr<Item> stack, ItemState place, std::fun
     bool inBag = place == ItemState::Knapsack;
     Open(ItemHeight, inBag, inBag && item->use ? "使用" : purchase ? "购买" : "");
     if (std::string portrait = PortraitPath(*item); !portrait.empty())
-        OnCanvas("Top/Icon").Get<Image>()->SetSprite(portrait);
+        OnCanvas("Top/Icon").SetSprite(portrait);
     RefreshCount();
     SetText("Content/Image/Text", TextOf(*item, price));
 }

@@ -1,6 +1,7 @@
 #include "inventory/ItemSlot.h"
 #include "engine/Numbers.h"
 #include "engine/Sprites.h"
+#include "engine/Strings.h"
 #include "model/Equipment.h"
 #include "model/Item.h"
 #include "model/Portraits.h"
@@ -36,7 +37,7 @@ std::string LastCharacter(std::string_view name) {
 
 // The edge has the colour of the name.
 int EdgeOf(int quality, const std::string& name) {
-    return name.find("の") == std::string::npos ? quality : LastQuality;
+    return Contains(name, "の") ? LastQuality : quality;
 }
 }
 
@@ -44,7 +45,7 @@ std::string MarkOf(const Item& item) {
     if (std::string portrait = PortraitPath(item); !portrait.empty())
         return Sprites::Get(portrait).character;
     auto known = std::find_if(std::begin(Marks), std::end(Marks),
-                              [&](const auto& mark) { return item.nickName.find(mark.first) != std::string::npos; });
+                              [&](const auto& mark) { return Contains(item.nickName, mark.first); });
     return known == std::end(Marks) ? LastCharacter(item.nickName) : known->second;
 }
 

@@ -15,17 +15,13 @@ constexpr auto Bonus = "<color=#66ccff>";
 constexpr auto Obsolete = "卷轴·强化转移";
 constexpr auto ObsoleteText = "此道具已经作废\n当前版本已经没有用途";
 
-std::string Whole(float value) {
-    return numbers::Text(numbers::ToInt(value));
-}
-
 class Lines {
 public:
     void Add(const std::string& line) { text += line + "\n"; }
     // A value that isn't there has no line.
     void Add(const char* color, const char* label, float value, const std::string& after = "") {
         if (value > 0)
-            Add(color + (label + Whole(value)) + (*color ? End : "") + after);
+            Add(color + (label + numbers::Text(numbers::ToInt(value))) + (*color ? End : "") + after);
     }
     std::string text;
 };
@@ -152,7 +148,8 @@ std::string TextOf(Equipment& piece, ItemState state, PieceView view) {
         lines.Add(numbers::Text(blessing.level) + "阶共鸣加成:" + Bonus + numbers::Fixed(blessing.share * 100, 2) +
                   "%" + End);
     else if (piece.IsGod())
-        lines.Add(numbers::Text(blessing.level) + "阶神佑加成:" + Bonus + Whole(blessing.share * 100) + "%" + End);
+        lines.Add(numbers::Text(blessing.level) + "阶神佑加成:" + Bonus + numbers::Whole(blessing.share * 100) + "%" +
+                  End);
     AddValues(lines, piece, slot, color.c_str());
     AddPoints(lines, piece, blessing);
     constexpr float FirstWithHoles = 30;
@@ -179,6 +176,6 @@ std::string TextOf(const Item& item, const std::string& price) {
         lines.Add(price);
     lines.Add(item.introduce);
     // Its own text has grown too long for the catalogue.
-    bool elsewhere = lines.text.find("233级后") != std::string::npos;
+    bool elsewhere = Contains(lines.text, "233级后");
     return Replace(elsewhere ? Resources::Text("copyIN") : lines.text, "\\n", "\n");
 }

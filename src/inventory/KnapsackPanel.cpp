@@ -182,7 +182,7 @@ void KnapsackPanel::ShowThings(const std::vector<std::shared_ptr<T>>& things, Pr
              [&](Object& slot, int entry) {
                  const auto& thing = things[static_cast<std::size_t>(entry)];
                  DrawCell(slot, InTheBag(*thing));
-                 slot.Get<Button>()->onClick.Set([thing, open] { open(thing); });
+                 slot.SetOnClick([thing, open] { open(thing); });
              });
     bool pages = At("Up").Shown() || At("Down").Shown();
     SetText("Page", pages ? "第" + numbers::Text(page + 1) + "页" : "");

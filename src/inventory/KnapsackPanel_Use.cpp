@@ -21,7 +21,7 @@ std::string RefusalOf(const Item* stack) {
     const Player& role = *Player::current;
     if (!stack || stack->Count() < 1)
         return "无效物品";
-    const Item* known = LoadConfig::instance->FindItem(stack->nickName, false);
+    const Item* known = LoadConfig::instance->FindItem(stack->nickName);
     if (known && role.level < known->level - static_cast<float>(role.articlemaxlv))
         return "装备或物品等级过高无法使用";
     return "";
@@ -58,10 +58,8 @@ bool KnapsackPanel::UseItem(const Item& item, int usecount) {
 bool KnapsackPanel::UseUnseen(const Item& item, int usecount) {
     World& world = Game();
     auto stack = Player::current->bag.FindItem(item.nickName);
-    if (std::string refusal = RefusalOf(stack.get()); !refusal.empty()) {
-        world.ShowTip(refusal);
+    if (world.Refuses(RefusalOf(stack.get())))
         return false;
-    }
     if (stack->lockItem) {
         world.ShowRollTip("请解锁物品再使用");
         return false;

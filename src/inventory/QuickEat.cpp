@@ -52,12 +52,7 @@ void Eat(const Meal& meal) {
 }
 
 int MealEnergy(std::string_view name, const BaseRole& role) {
-    constexpr std::pair<std::string_view, float> SecondsOfRegain[] = {
-        {"蛋炒饭", 14401}, {"咖喱饭", 28801}, {"青椒肉丝", 43201}};
-    for (auto [food, seconds] : SecondsOfRegain)
-        if (food == name)
-            return numbers::ToInt(role.Excessenergy() * seconds);
-    return name == "粽子" || name == "饺子" ? 0 : numbers::ToInt(FoodEnergy(name, role));
+    return numbers::ToInt(RationEnergy(name, role));
 }
 
 float QuickEatSure1(bool sure) {

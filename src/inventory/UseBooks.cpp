@@ -61,7 +61,7 @@ void StudySkill(ItemUse& use, Skill& slot) {
     slot.use = true;
     slot.nickName = skill;
     slot.introduce = book.introduce;
-    slot.main = skill.find("真·") != std::string::npos;
+    slot.main = Contains(skill, "真·");
     RefreshActiveSkills(use.role);
     Game().ShowRollTip("恭喜你学会了" + book.nickName);
     if (book.nickName == Ease)

@@ -6,10 +6,6 @@
 #include <cmath>
 
 namespace {
-void Raise(int& counter, int by) {
-    counter = numbers::ToInt(static_cast<double>(counter) + by);
-}
-
 // ---- food
 
 struct Food {
@@ -31,7 +27,7 @@ void Eat(ItemUse& use, const Food& food) {
     if (!use.Pay(portions))
         return;
     role.AddEnergy(static_cast<double>(energy) * portions, food.source);
-    use.Say("恢复精力" + numbers::Text(numbers::ToInt(energy)) + "点");
+    use.Say("恢复精力" + numbers::Whole(energy) + "点");
 }
 
 // ---- speed
@@ -68,15 +64,14 @@ void RaiseExpCap(ItemUse& use) {
         return;
     factor += each * static_cast<float>(count);
     use.role.CountMaxExp();
-    use.Say("使用成功，当前累计增加经验上限共" + numbers::Text(numbers::ToInt(factor * 100 - 100)) +
-            "%\n最多可使用500颗增加5000%");
+    use.Say("使用成功，当前累计增加经验上限共" + numbers::Whole(factor * 100 - 100) + "%\n最多可使用500颗增加5000%");
 }
 
 void LearnAttackArt(ItemUse& use) {
     int count = use.Left();
     if (!use.Pay(count))
         return;
-    Raise(use.role.mo->ajms, count);
+    numbers::Raise(use.role.mo->ajms, count);
     Game().UpdateTopUI(true, true);
 }
 
@@ -87,7 +82,7 @@ ItemEffect Rounds(int MMOrpg::*rounds, const char* realm) {
         if (!use.Pay(count))
             return;
         int& all = (*use.role.mo).*rounds;
-        Raise(all, count);
+        numbers::Raise(all, count);
         use.Say(std::string("使用成功，当前") + realm + "战斗回合数为:" + numbers::Text(all));
     };
 }
@@ -127,7 +122,7 @@ constexpr YearBuff YearBuffs[] = {
 void TakeBuff(ItemUse& use, const YearBuff& buff) {
     if (!use.Pay(1))
         return;
-    Raise((*use.role.mo).*buff.counter, 1);
+    numbers::Raise((*use.role.mo).*buff.counter, 1);
     Game().UpdateTopUI(true, true);
     std::string name = buff.name;
     use.Say("使用成功，获得" + name + "BUFF" +

@@ -18,7 +18,7 @@ void CashNotes(ItemUse& use, int worth, int source) {
         return;
     double ingots = static_cast<double>(worth) * count;
     use.role.AddYB(ingots, source);
-    use.Say("元宝+" + numbers::Text(numbers::ToLong(ingots)));
+    use.Say("元宝+" + numbers::Whole(ingots));
 }
 
 ItemEffect ScoreCard(int points) {

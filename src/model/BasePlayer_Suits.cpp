@@ -5,7 +5,6 @@
 
 namespace {
 
-constexpr int MainSlots = 8;
 constexpr int WholeSuit = 8;
 enum Kind { Attack, Defence };
 
@@ -78,7 +77,7 @@ std::string BonusText(const Suit& suit, const SuitName& name) {
         text += suit.pieces >= pieces ? name.color : "<color=grey>";
         text += BonusLabels[kind][pieces - 2];
         if (pieces == 5 || pieces == 7)
-            text += numbers::Text(numbers::ToInt(value));
+            text += numbers::Whole(value);
         else
             text += numbers::Text(value * 100);
         if (pieces == WholeSuit)

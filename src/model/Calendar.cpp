@@ -1,5 +1,6 @@
 #include "model/Calendar.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Player.h"
 #include "model/World.h"
 
@@ -69,7 +70,7 @@ std::string_view HolidayOf(DateTime now) {
 
 int HolidayRate(DateTime now) {
     std::string_view name = HolidayOf(now);
-    return name.find("三") != name.npos ? 3 : name.find("六") != name.npos ? 6 : 0;
+    return Contains(name, "三") ? 3 : Contains(name, "六") ? 6 : 0;
 }
 
 std::string WeekSuffix(DateTime now) {

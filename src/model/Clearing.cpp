@@ -1,5 +1,6 @@
 #include "model/Clearing.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Knapsack.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
@@ -38,7 +39,7 @@ void SellEquipment(Knapsack& bag, int stars) {
 void RecycleGems(Knapsack& bag, int grade) {
     auto stacks = bag.itemList;
     for (const auto& stack : stacks) {
-        bool rawStone = stack->nickName.find("原石") != std::string::npos;
+        bool rawStone = Contains(stack->nickName, "原石");
         if (!stack->lockItem && !rawStone && Clears(grade, numbers::ToInt(stack->madeType)))
             stack->RecoveryGem();
     }

@@ -38,7 +38,7 @@ constexpr Row Rows[] = {
          role.log->gx = numbers::ToInt(std::min(role.log->gx + std::trunc(amount), MostContribution));
      }},
     {Currency::Honour, "荣誉值", [](const Player& role) -> double { return role.rongyu; },
-     [](Player& role, double amount, int) { role.rongyu = numbers::ToInt(role.rongyu + std::trunc(amount)); }},
+     [](Player& role, double amount, int) { numbers::Raise(role.rongyu, std::trunc(amount)); }},
     {Currency::Souls, "魂魄", [](const Player& role) -> double { return role.Killcount(); },
      [](Player& role, double amount, int) { role.SetKillcount(Sum(role.Killcount(), amount)); }},
     {Currency::DemonCores, "魔核", [](const Player& role) -> double { return role.Killbosscount(); },

@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/RecordCode.h"
+#include "engine/Strings.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -118,9 +119,38 @@ float GemWeight(std::string_view name) {
         {"暴击宝", 33.33f}, {"闪避宝", 0.74f}, {"晶石", 2.86f},
     };
     for (auto [part, weight] : weights)
-        if (name.find(part) != name.npos)
+        if (Contains(name, part))
             return weight;
     return 0;
+}
+
+void SetBaseValues(Equipment& piece, int slot, const EquipmentLine& line) {
+    const Slot& kind = Slots[slot];
+    const float q = piece.quality;
+    if (slot < Equipment::Necklace)
+        piece.baseAttack = line.attack * kind.factor * q * BaseFactor;
+    else if (slot == Equipment::Necklace) {
+        piece.baseHitrate = line.hitrate * q * BaseFactor;
+        piece.baseDodge = line.dodge;
+    } else {
+        piece.baseDefence = q * (kind.factor * std::trunc(line.defence)) * BaseFactor;
+        piece.baseHp = kind.factor * line.hp * q * BaseFactor;
+    }
+}
+
+void SetAffixes(Equipment& piece, const Affixes& affixes, const EquipmentLine& line) {
+    auto rolled = [&](int column, float value) { return affixes.Has(column) ? value * piece.quality : 0; };
+    piece.attack2 = rolled(8, line.attackAffix);
+    piece.hitRate = rolled(9, line.hitrateAffix);
+    piece.crit = rolled(10, line.critAffix);
+    piece.defence2 = rolled(11, line.defenceAffix);
+    piece.maxHp2 = rolled(12, line.hpAffix);
+    piece.dodge = rolled(13, line.dodgeAffix);
+    piece.strongPoint = rolled(14, line.strongPoint);
+    piece.staminaPoint = rolled(15, line.strongPoint);
+    piece.healthPoint = rolled(16, line.strongPoint);
+    piece.bodyPoint = rolled(17, line.bodyPoint);
+    piece.allPoint = rolled(18, line.allPoint);
 }
 
 }
@@ -139,37 +169,16 @@ std::shared_ptr<Equipment> Equipment::CreatEquipment(int slot, int lv, const std
     piece->GetQualityName(grade.stars);
     piece->quality = grade.quality * (god ? 1.05f : Random::Real(0.9995f, 1.0005f));
 
-    const Slot& kind = Slots[slot];
-    const float q = piece->quality;
-    if (slot < Necklace)
-        piece->baseAttack = line->attack * kind.factor * q * BaseFactor;
-    else if (slot == Necklace) {
-        piece->baseHitrate = line->hitrate * q * BaseFactor;
-        piece->baseDodge = line->dodge;
-    } else {
-        piece->baseDefence = q * (kind.factor * std::trunc(line->defence)) * BaseFactor;
-        piece->baseHp = kind.factor * line->hp * q * BaseFactor;
-    }
+    SetBaseValues(*piece, slot, *line);
     StartIntensified(*piece, slot, 1);
 
     // A quality out of bounds, as older pieces have, counts as a low one.
     if (piece->quality > 1.5f || piece->quality < 0.6f)
         piece->quality = Random::Real(0.61f, 0.7f);
-    Affixes affixes = AssignAtt(slot < Trousers, god);
-    auto rolled = [&](int column, float value) { return affixes.Has(column) ? value * piece->quality : 0; };
-    piece->attack2 = rolled(8, line->attackAffix);
-    piece->hitRate = rolled(9, line->hitrateAffix);
-    piece->crit = rolled(10, line->critAffix);
-    piece->defence2 = rolled(11, line->defenceAffix);
-    piece->maxHp2 = rolled(12, line->hpAffix);
-    piece->dodge = rolled(13, line->dodgeAffix);
-    piece->strongPoint = rolled(14, line->strongPoint);
-    piece->staminaPoint = rolled(15, line->strongPoint);
-    piece->healthPoint = rolled(16, line->strongPoint);
-    piece->bodyPoint = rolled(17, line->bodyPoint);
-    piece->allPoint = rolled(18, line->allPoint);
+    SetAffixes(*piece, AssignAtt(slot < Trousers, god), *line);
 
     constexpr int firstLevelAsMaterial = 6;
+    const Slot& kind = Slots[slot];
     bool levelGiven = mq >= firstLevelAsMaterial;
     piece->level = levelGiven ? mq : lv / 10 * 10 + kind.level;
     piece->type = levelGiven ? kind.laterName : kind.name;
@@ -283,7 +292,7 @@ int Equipment::WornAt() const {
 }
 
 bool Equipment::IsGod() const {
-    return nickName.find("の") != std::string::npos;
+    return Contains(nickName, "の");
 }
 
 std::string Equipment::NewName() const {

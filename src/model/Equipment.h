@@ -70,3 +70,6 @@ class Equipment : public BaseItem {
     // Blessing stones for the step from this blessing level to the next.
     static int ReduceStone(int organ);
 };
+
+// Ring to boots: what is found, made and worked on.
+inline constexpr int MainSlots = Equipment::Fashion;

@@ -1,5 +1,7 @@
 #include "model/Food.h"
 #include "model/BaseRole.h"
+#include <cmath>
+#include <span>
 
 namespace {
 
@@ -24,12 +26,23 @@ constexpr Food Foods[] = {
     {.name = "粽子", .shareOfEnergy = 0.6f},
     {.name = "饺子", .shareOfEnergy = 0.6f},
 };
+constexpr Food Rations[] = {{"面包", 1800},         {"汉堡", 3600},          {"炒面", 7200},       {"煎饼", 14400},
+                            {"烧鸡", 28800},        {"牛排", 57600},         {"蛋炒饭", 0, 14401}, {"咖喱饭", 0, 28801},
+                            {"青椒肉丝", 0, 43201}, {"鱼香肉丝", 0, 0, 0.5f}};
+
+float EnergyIn(std::span<const Food> foods, std::string_view name, const BaseRole& role) {
+    for (const Food& food : foods)
+        if (food.name == name)
+            return food.energy + food.shareOfGain * role.Excessenergy() + food.shareOfEnergy * role.Maxenergy();
+    return 0;
+}
 
 }
 
 float FoodEnergy(std::string_view name, const BaseRole& role) {
-    for (const Food& food : Foods)
-        if (food.name == name)
-            return food.energy + food.shareOfGain * role.Excessenergy() + food.shareOfEnergy * role.Maxenergy();
-    return 0;
+    return EnergyIn(Foods, name, role);
+}
+
+float RationEnergy(std::string_view name, const BaseRole& role) {
+    return std::trunc(EnergyIn(Rations, name, role));
 }

@@ -43,5 +43,5 @@ bool GameConfig::EditorVersion() {
 
 bool GameConfig::TestVersion() {
     std::string name = Application::ProductName(), marker = Application::Setting("testBuildMarker");
-    return name.find("测试") != name.npos || (!marker.empty() && name.find(marker) != name.npos);
+    return Contains(name, "测试") || (!marker.empty() && Contains(name, marker));
 }

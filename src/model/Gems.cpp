@@ -24,7 +24,7 @@ constexpr int SectKinds[][AllHoles] = {
 }
 
 const Item* FindGem(int kind, int level) {
-    return LoadConfig::instance->FindItem(numbers::Text(FirstId + kind * IdsAKind + level), true);
+    return LoadConfig::instance->FindItemById(numbers::Text(FirstId + kind * IdsAKind + level));
 }
 
 int GemKind(const Item& gem) {

@@ -28,7 +28,7 @@ void Item::RecoveryGem() const {
 }
 
 void Item::SynChronization() {
-    const Item* known = LoadConfig::instance->FindItem(id, true);
+    const Item* known = LoadConfig::instance->FindItemById(id);
     if (!known)
         return;
     introduce = known->introduce;

@@ -1,10 +1,10 @@
 #include "model/Knapsack.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Batch.h"
 #include "model/Clearing.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
-#include "model/QualityColor.h"
 #include "model/World.h"
 #include <algorithm>
 #include <utility>
@@ -42,7 +42,7 @@ void CountForLife(std::string_view name, int count) {
     MMOrpg& life = *Player::current->mo;
     for (auto [counted, tally] : Tallies)
         if (counted == name)
-            life.*tally = numbers::ToInt(static_cast<double>(life.*tally) + count);
+            numbers::Raise(life.*tally, count);
 }
 
 template <class List, class Test>
@@ -58,7 +58,7 @@ void TellOfLoss(const std::string& what) {
 }
 
 bool IsNote(const Item& stack) {
-    return stack.nickName.find("元宝") != std::string::npos;
+    return Contains(stack.nickName, "元宝");
 }
 
 bool MayWear(const Equipment& piece) {
@@ -221,7 +221,7 @@ void Knapsack::AddEquipment(std::shared_ptr<Equipment> piece, bool add) {
 }
 
 std::shared_ptr<Equipment> Knapsack::FindEquipment(std::string_view words) const {
-    return First(equipmentList, [&](const auto& piece) { return piece->nickName.find(words) != std::string::npos; });
+    return First(equipmentList, [&](const auto& piece) { return Contains(piece->nickName, words); });
 }
 
 int Knapsack::FreePieces() const {

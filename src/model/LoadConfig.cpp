@@ -36,7 +36,7 @@ EquipmentLine ReadLine(TableRow& row) {
 constexpr const char *HeavenlyPunishment = "天罚", *HigherPunishment = "真·天罚";
 
 bool IsPunishment(const Skill& skill) {
-    return skill.nickName.find(HeavenlyPunishment) != std::string::npos;
+    return Contains(skill.nickName, HeavenlyPunishment);
 }
 
 // A learned skill stays what it was learned as: a book may have put another one into its place.
@@ -182,11 +182,11 @@ void LoadConfig::LoadLibrary(const Texts& read) {
         item.smalltype = row.Whole(18);
         if (item.bigtype == 3) {
             item.hole1 = row.Number(19) * GemFactor;
-            item.introduce = Replace(item.introduce, "ef1", numbers::Text(numbers::ToLong(item.hole1)));
+            item.introduce = Replace(item.introduce, "ef1", numbers::Whole(item.hole1));
         }
         if (item.bigtype == 3 && item.smalltype == 2) {
             item.hole2 = row.Number(20) * GemFactor;
-            item.introduce = Replace(item.introduce, "ef2", numbers::Text(numbers::ToLong(item.hole2)));
+            item.introduce = Replace(item.introduce, "ef2", numbers::Whole(item.hole2));
         }
         item.SetId(row.Text(1));
         if (itemsById.contains(item.id))
@@ -381,9 +381,8 @@ std::shared_ptr<Monster> LoadConfig::GetMonster(const std::string& id) const {
 }
 
 std::shared_ptr<Monster> LoadConfig::FindMonster(std::string_view words) const {
-    auto found = std::ranges::find_if(monster, [words](const Monster& one) {
-        return one.nickName.find(words) != std::string::npos || one.id == words;
-    });
+    auto found = std::ranges::find_if(
+        monster, [words](const Monster& one) { return Contains(one.nickName, words) || one.id == words; });
     return found == monster.end() ? nullptr : std::make_shared<Monster>(*found);
 }
 
@@ -394,14 +393,19 @@ std::shared_ptr<Item2> LoadConfig::GetItem(const std::string& id) const {
     return nullptr;
 }
 
-const Item* LoadConfig::FindItem(const std::string& nameOrId, bool byId) const {
-    const auto& items = byId ? itemsById : itemsByName;
-    auto found = items.find(nameOrId);
-    return found == items.end() ? nullptr : &library[found->second];
+const Item* LoadConfig::FindItem(const std::string& name) const {
+    auto found = itemsByName.find(name);
+    return found == itemsByName.end() ? nullptr : &library[found->second];
+}
+
+const Item* LoadConfig::FindItemById(const std::string& id) const {
+    auto found = itemsById.find(id);
+    return found == itemsById.end() ? nullptr : &library[found->second];
 }
 
 std::shared_ptr<Item> GetItem(std::string_view name, int type) {
-    const Item* item = LoadConfig::instance->FindItem(std::string(Trim(name)), type != 0);
+    std::string key(Trim(name));
+    const Item* item = type == 0 ? LoadConfig::instance->FindItem(key) : LoadConfig::instance->FindItemById(key);
     return item ? std::make_shared<Item>(*item) : nullptr;
 }
 

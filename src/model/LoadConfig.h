@@ -53,7 +53,8 @@ public:
     // The first of the table with these words in its name, or with that id.
     std::shared_ptr<Monster> FindMonster(std::string_view words) const;
     std::shared_ptr<Item2> GetItem(const std::string& id) const;
-    const Item* FindItem(const std::string& nameOrId, bool byId) const;
+    const Item* FindItem(const std::string& name) const;
+    const Item* FindItemById(const std::string& id) const;
     const EquipmentLine* EquipmentRow(int row) const;   // Config/Equipment
     const EquipmentLine* MagicWeaponRow(int row) const; // Config/Special_Base
     const EquipmentLine* AccessoryRow(int row) const;   // Config/Special_Base2

@@ -143,6 +143,7 @@ private:
     void ApplyRebirth();
     void AddBeastEssence();
     void CountEnergy();
+    void ApplyLateFactors(bool inHallOfFame);
     static float JobBonus(const PlayerCopy& partner);
 
     void GainExp(double gain);

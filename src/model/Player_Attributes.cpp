@@ -1,4 +1,5 @@
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/BeastBands.h"
 #include "model/GangBonus.h"
 #include "model/LoadConfig.h"
@@ -59,10 +60,6 @@ float Filled(float factor, const auto& slots, float share) {
     return factor;
 }
 
-bool Holds(const std::string& text, const std::string& mark) {
-    return text.find(mark) != text.npos;
-}
-
 }
 
 float BasePlayer::GetVIPATT() const {
@@ -119,7 +116,7 @@ void BasePlayer::AddGems(const Item& gem) {
         factor = 1 + share * heart9.CurrentLevel();
     }
     for (const Kind& kind : kinds)
-        if (Holds(gem.nickName, kind.name)) {
+        if (Contains(gem.nickName, kind.name)) {
             this->*kind.value += factor * gem.hole1;
             return;
         }
@@ -150,7 +147,7 @@ void BasePlayer::GetCE() {
 void Player::CalculateBaseAttribute() {
     World& world = Game();
     const GangBonus* gang = world.Gang();
-    const bool inHallOfFame = Holds(world.HallOfFame(), "-" + id + "-");
+    const bool inHallOfFame = Contains(world.HallOfFame(), "-" + id + "-");
 
     attack2 = hitRate = crit = critRisistance = defence2 = maxHp2 = dodge = 0;
     strongPoint = healthPoint = staminaPoint = bodyPoint = allPoint = 0;
@@ -166,7 +163,7 @@ void Player::CalculateBaseAttribute() {
     SumUp(pc);
 
     CountGang(gang);
-    if (Holds(YY, "-9-"))
+    if (Contains(YY, "-9-"))
         finalHit *= 2;
     if (world.TestVersion()) {
         speExp += 1;
@@ -179,16 +176,25 @@ void Player::CalculateBaseAttribute() {
     attack2 *= 1 + 0.01f * GetP() * GetSacraments();
     attack2 *= JobBonus(pc) + (1 + 0.002f * mo->petinfo.petLV);
     CountEnergy();
+    ApplyLateFactors(inHallOfFame);
 
+    hp = maxHp2;
+    GetCE();
+    world.UpdateTopUI(false, false);
+    world.UpdatePlayerInformation(false);
+}
+
+// Pets, ranks, the immortal realm's slots, keepsakes and the partner's job, each on top of the one before.
+void Player::ApplyLateFactors(bool inHallOfFame) {
     attack2 *= mo->petinfo.att + 1 + 0.003f * mo->LT[0].lv;
     maxHp2 *= mo->petinfo.att + 1 + 0.005f * mo->LT[2].lv;
 
-    float n = 1;
-    nobility::GetNobilityATT(*xo, n);
-    float h = GetHolyAtt();
-    attack2 *= n;
-    defence2 *= h * n;
-    maxHp2 *= h * n;
+    float noble = 1;
+    nobility::GetNobilityATT(*xo, noble);
+    float attire = GetHolyAtt();
+    attack2 *= noble;
+    defence2 *= attire * noble;
+    maxHp2 *= attire * noble;
 
     for (float factor :
          {GetFireInfinite(), OfSponsor(SponsorFactor, xo->vip) + GetSzZhuling(), TigerYear(*mo), RabbitYear(*mo)}) {
@@ -200,11 +206,6 @@ void Player::CalculateBaseAttribute() {
         attack2 *= 1.1f;
     float tiers = 0.03f * pc.jobQuality;
     attack2 *= 1 + (pc.jobs == "龙语者" ? tiers * 1.61f : tiers);
-
-    hp = maxHp2;
-    GetCE();
-    world.UpdateTopUI(false, false);
-    world.UpdatePlayerInformation(false);
 }
 
 // What the points are worth to the role's sect, with its essences and hearts.
@@ -228,7 +229,7 @@ void Player::SumUp(const PlayerCopy& partner) {
     auto artifacts = [this](float share, std::initializer_list<const char*> marks) {
         float sum = 0;
         for (const char* mark : marks)
-            if (Holds(YY, mark))
+            if (Contains(YY, mark))
                 sum += share;
         return sum;
     };

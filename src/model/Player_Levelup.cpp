@@ -1,4 +1,5 @@
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
@@ -13,12 +14,12 @@ constexpr const char* Notes = "10000元宝";
 constexpr const char* Rubble = "碎石头";
 constexpr int LevelReward = 97; // as the bag's log knows it
 
-struct Reward {
+struct LevelGift {
     int from, to;
     int count;
     const char* name;
 };
-constexpr Reward Rewards[] = {
+constexpr LevelGift LevelGifts[] = {
     {15, 15, 1, "面包"},
     {15, 15, 1, "汉堡"},
     {15, 15, 1, "炒面"},
@@ -248,7 +249,7 @@ void Player::PayLevel(int reached) {
     }
 
     bool received = false;
-    for (const Reward& reward : Rewards)
+    for (const LevelGift& reward : LevelGifts)
         if (reached >= reward.from && reached <= reward.to)
             received = AddLibraryProp(reward.name, reward.count);
 
@@ -286,7 +287,7 @@ void Player::NewPlayerTip() {
         if (found == guide.levels.end())
             continue;
         std::string mark = numbers::Text(*found);
-        if (guide.onceARun && t.find(mark) != t.npos)
+        if (guide.onceARun && Contains(t, mark))
             return;
         if (guide.onceARun)
             t += mark;

@@ -1,7 +1,9 @@
 #include "model/QualityColor.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Equipment.h"
 #include "model/Item.h"
+#include "model/LoadConfig.h"
 
 namespace {
 
@@ -14,7 +16,7 @@ constexpr int Steps = std::size(Colors);
 
 std::string GetColor(int quality, std::string_view name) {
     const char* color = quality >= 1 && quality <= Steps ? Colors[quality - 1] : "white";
-    if (name.find("の") != name.npos)
+    if (Contains(name, "の"))
         color = "#ee0099";
     return std::string("<color=") + color + ">";
 }
@@ -30,4 +32,9 @@ std::string GetQualityColor(const Equipment& piece) {
 
 std::string GetQualityColor(const Item& item) {
     return GetQualityColor(false, item.quality, item.nickName);
+}
+
+std::string ColouredName(std::string_view item) {
+    const Item* known = LoadConfig::instance->FindItem(std::string(item));
+    return known ? GetQualityColor(*known) : std::string(item);
 }

@@ -12,3 +12,5 @@ std::string GetColor(int quality, std::string_view name);
 std::string GetQualityColor(bool onlyPrefix, float quality, std::string_view name);
 std::string GetQualityColor(const Equipment& piece); // by its stars
 std::string GetQualityColor(const Item& item);
+// An item's name in the colour of its quality, whether or not the role has any.
+std::string ColouredName(std::string_view item);

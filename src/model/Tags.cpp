@@ -5,6 +5,14 @@ std::string InColor(std::string_view color, std::string_view text) {
     return "<color=" + std::string(color) + ">" + std::string(text) + "</color>";
 }
 
+std::string Red(std::string_view text) {
+    return InColor("red", text);
+}
+
+std::string Grand(std::string_view color, std::string_view text) {
+    return InColor(color, "<size=50><b>" + std::string(text) + "</b></size>");
+}
+
 std::string Untagged(std::string_view text) {
     std::string plain;
     while (!text.empty()) {

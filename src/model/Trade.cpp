@@ -157,10 +157,8 @@ void Trade::MakeRoom() const {
 bool Trade::Settle(int source) {
     if (RefusalButForRoom().empty())
         MakeRoom();
-    if (std::string refusal = Refusal(); !refusal.empty()) {
-        Game().ShowTip(refusal);
+    if (Game().Refuses(Refusal()))
         return false;
-    }
 
     Player& role = *Player::current;
     for (const Goods& cost : costs)

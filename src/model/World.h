@@ -42,6 +42,12 @@ public:
         ShowTip(text);
         ShowRollTip(text);
     }
+    // Tells the player the reason, if there is one: `if (Game().Refuses(TierRefusal(piece))) return;`
+    bool Refuses(const std::string& reason) {
+        if (!reason.empty())
+            ShowTip(reason);
+        return !reason.empty();
+    }
     // An error with its number.
     virtual void QuestionLog(int /*code*/, const std::string& /*text*/) {}
     // The village head's advice. On top: the quick-tools button lies above it.

@@ -91,13 +91,13 @@ void Artifact::FillRaid(Object& card, const BOSSItem& raid, const Entrant& me) {
     double hours = raid.HoursLeft(me.now);
     float left = std::clamp(raid.mIndex, 0.0F, 1.0F);
     std::string time = hours < 0 ? "任务失败" : "剩余" + numbers::Fixed(hours, 2) + "小时";
-    card.At("Mark").Get<Image>()->SetSprite(PortraitOf(GetMonster(raid).name));
+    card.At("Mark").SetSprite(PortraitOf(GetMonster(raid).name));
     card.At("Text (1)")
         .SetText("<color=#FF5300>" + Untagged(raid.title) + " " + ToPercent(left) + "</color>\n<size=25>" +
                  (raid.Cleared() ? "已通关" : time) + "  " + std::to_string(raid.lsp.size()) + "/" +
                  numbers::Text(raid.maxPeople) + "</size>");
     card.At("Difficulty").SetText(DifficultyText(raid));
-    card.At("Life").Get<Image>()->SetFill(left);
+    card.At("Life").SetFill(left);
     Button& button = *card.At("Button").Get<Button>();
     if (&raid == OwnRaid(*tboss, me)) {
         button.node.SetText("我的");

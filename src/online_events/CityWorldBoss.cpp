@@ -104,7 +104,7 @@ bool Book(CityWolrdBoss& cwb, const Entrant& me, const Attack& attack) {
 
 std::string Pay(Player& role, const Attack& attack) {
     for (int* sum : {&role.hit, &role.allhit})
-        *sum = numbers::ToInt(static_cast<double>(*sum + attack.hit));
+        numbers::Raise(*sum, static_cast<double>(attack.hit));
     role.htc += attack.rounds;
     double coins = GetKB(role.ce2);
     role.AddMB(coins);

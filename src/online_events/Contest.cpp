@@ -38,7 +38,7 @@ double Total(const Entrants& entrants) {
 // The battle's lines are all that is left of who fought.
 bool Names(const std::string& line, const Entrant& me) {
     std::string nick = Untagged(me.role.nickName);
-    return !nick.empty() && line.find(nick) != std::string::npos;
+    return !nick.empty() && Contains(line, nick);
 }
 
 std::string Edition(const FengYun& pb) {
@@ -88,7 +88,7 @@ std::string Fall(Side& losers, Side& winners) {
         float percent = losers.luck * 100;
         return " 在被 <color=black>" + victor +
                "</color> 击败时献祭了自己的全部，触发本帮<color=#B5000B>血色气运</color>Lv." +
-               numbers::Text(numbers::ToInt(percent - 99));
+               numbers::Whole(percent - 99);
     }
     if (times == 2) {
         winner.ce -= loser.ce;

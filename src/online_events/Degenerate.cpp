@@ -1,5 +1,4 @@
 #include "online_events/Degenerate.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
@@ -72,7 +71,7 @@ void Degenerate::FillList() {
         card.At("Leader").SetText(Untagged(other.leaderNick));
         card.At("Level").SetText(numbers::Text(other.level) + "级");
         card.At("Count").SetText(std::to_string(other.numberList.size()) + "/10");
-        card.Get<Button>()->onClick.Set([this, other] { OfferToJoin(other); });
+        card.SetOnClick([this, other] { OfferToJoin(other); });
     };
     int last = FillPage(At("TeamALL/Viewport/Content"), "Button ({}", static_cast<int>(manned.size()), page, fill);
     At("Up").SetInteractable(page > 0);

@@ -1,6 +1,5 @@
 #include "online_events/EventPanel.h"
 #include "battle/Fighters.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "model/GameConfig.h"
 #include "online_events/Assault.h"
@@ -46,11 +45,11 @@ void EventPanel::ShowConditions(const Conditions& conditions) {
 
 void EventPanel::ShowBoss(const Foe& boss, const std::string& state) {
     double left = boss.maxLife > 0 ? std::clamp(boss.life / boss.maxLife, 0.0, 1.0) : 0;
-    At("Boss/Figure").Get<Image>()->SetSprite(PortraitOf(boss.name));
+    At("Boss/Figure").SetSprite(PortraitOf(boss.name));
     SetText("Boss/Name", boss.Title());
     SetText("Boss/Introduce", boss.introduce);
     SetText("Boss/State", state);
-    At("Boss/Life").Get<Image>()->SetFill(static_cast<float>(left));
+    At("Boss/Life").SetFill(static_cast<float>(left));
     SetText("Boss/Life/Text", "BOSS剩余血量：" + numbers::Fixed(left * 100, 4) + "%");
 }
 

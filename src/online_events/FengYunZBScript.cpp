@@ -39,10 +39,9 @@ void FengYunZBScript::Fill() {
 void FengYunZBScript::FillPodium(std::string_view button, std::string_view nick, const FengYunPlayer& entrant) {
     Object& step = At(button);
     bool taken = entrant.InACamp();
-    step.At("Icon").Get<Image>()->SetSprite(taken ? OthersPortrait(numbers::ParseInt(entrant.icon)) : "Brush/空");
+    step.At("Icon").SetSprite(taken ? OthersPortrait(numbers::ParseInt(entrant.icon)) : "Brush/空");
     SetText(nick, taken ? Untagged(entrant.nick) : "虚位以待");
-    step.Get<Button>()->onClick.Set(
-        [text = taken ? Card(entrant) : "击杀最多的三位道友会站在这里"] { TellAsPartner(text); });
+    step.SetOnClick([text = taken ? Card(entrant) : "击杀最多的三位道友会站在这里"] { TellAsPartner(text); });
 }
 
 Task FengYunZBScript::Fetch() {

@@ -45,10 +45,6 @@ Texts BlowsAtPirates() {
     return blows;
 }
 
-const std::string& OneOf(const Texts& texts) {
-    return texts[Random::Whole(0, static_cast<int>(texts.size()) - 1)];
-}
-
 }
 
 Foe Siege::Enemy() const {
@@ -129,11 +125,12 @@ Assault Fight(const Player& role, const Siege& siege) {
         auto dealt = static_cast<double>(numbers::ToLong(role.ce2 / Assault::MostRounds * Random::Real(0.9F, 1.2F)));
         assault.damage += dealt;
         if (siege.Boss())
-            assault.Tell("你" + OneOf(skillstr) + foe.name + "造成了<color=red>" + Number(dealt) + "</color>点伤害",
+            assault.Tell("你" + Random::OneOf(skillstr) + foe.name + "造成了<color=red>" + Number(dealt) +
+                             "</color>点伤害",
                          {Fighter::Enemy, foe.life - assault.damage, dealt});
         else
-            assault.Tell("你" + OneOf(skillstr2) + "消灭了" + numbers::Text(numbers::ToLong(dealt) / PiratesLife) +
-                             "只倭寇",
+            assault.Tell("你" + Random::OneOf(skillstr2) + "消灭了" +
+                             numbers::Text(numbers::ToLong(dealt) / PiratesLife) + "只倭寇",
                          {Fighter::Enemy, PiratesLife, dealt});
         if (++assault.rounds == Assault::MostRounds)
             return assault;

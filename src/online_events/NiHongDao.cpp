@@ -1,6 +1,5 @@
 #include "online_events/NiHongDao.h"
 #include "battle/Fighters.h"
-#include "engine/Controls.h"
 #include "partner/Words.h"
 #include "partner/panels/Page.h"
 #include "partner/panels/StartBattle2.h"
@@ -39,10 +38,10 @@ void NiHongDao::Fill() {
     Condition level = OpenTo(me);
     level.text = "角色" + level.text;
     ShowConditions({level, {"今日尚未出战", !monster || !FoughtToday(*monster, me)}});
-    At("Figure").Get<Image>()->SetSprite(PortraitOf(foe.name));
+    At("Figure").SetSprite(PortraitOf(foe.name));
     SetText("Nick", "<color=white>" + foe.name + "</color>");
     SetText("Introduce", foe.introduce);
-    At("Progress").Get<Image>()->SetFill(siege.Bar());
+    At("Progress").SetFill(siege.Bar());
     SetText("Progress/Text", siege.Progress());
     SetText("Prize", "每天由角色出战一次，每10点伤害得1个" + partner::GetQualityColor(partner::Catalogued(PrizeId)) +
                          "，最多10000个");
@@ -76,7 +75,7 @@ std::string NiHongDao::Pay(const NiHongPlayer& own) {
         Mine().bag.AddItem(PrizeId, count);
     Mine().uploadDue = true;
     Mine().Settle();
-    return partner::Red("获得" + numbers::Text(count) + "个" + partner::GetQualityColor(partner::Catalogued(PrizeId)));
+    return Red("获得" + numbers::Text(count) + "个" + partner::GetQualityColor(partner::Catalogued(PrizeId)));
 }
 
 Task NiHongDao::ShowLog(Foe foe, FightLog fight) {

@@ -70,7 +70,7 @@ bool BOSSItem::HitBy(const Entrant& me) const {
 }
 
 double BOSSItem::HoursLeft(DateTime now) const {
-    return HoursOpen - static_cast<double>(now - DateTime::Parse(cTime).value_or(DateTime())) / DateTime::Hour;
+    return HoursOpen - static_cast<double>(now - DateTime::ParseOrZero(cTime)) / DateTime::Hour;
 }
 
 const BOSSItem* TeamBoss::Find(const BOSSItem& raid) const {

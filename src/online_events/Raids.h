@@ -1,8 +1,8 @@
 #pragma once
+#include "model/Rewards.h"
 #include "online_events/Assault.h"
 #include "online_events/Entrant.h"
 #include "online_events/Standings.h"
-#include "shop/Rewards.h"
 #include <span>
 
 // Raids: a captain opens one for a day, each who joins attacks its boss once, and all are paid when it has fallen to

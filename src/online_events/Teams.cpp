@@ -72,7 +72,7 @@ std::string JoinRefusal(const TeamALL& all, const std::string& teamId) {
 }
 
 void Create(TeamALL& all, const Entrant& me) {
-    all.copyIndex = numbers::ToInt(all.copyIndex + 1.0);
+    numbers::Raise(all.copyIndex);
     TeamCopy& team = all.teamList.emplace_back();
     team.id = TeamId(all.copyIndex);
     team.level = TeamLevel;

@@ -1,12 +1,13 @@
 #include "online_events/Twilight.h"
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
+#include "engine/Strings.h"
 #include "guild/BossRewards.h"
 #include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
-#include "progression/Looks.h"
+#include "model/QualityColor.h"
 #include <climits>
 
 namespace twilight {
@@ -244,7 +245,7 @@ std::string ClaimRefusal(const WorldBoss& wb, const Entrant& me) {
         return closed;
     if (wb.numberOfWIN.empty() || std::ranges::count(role.overloadWin, wb.numberOfWIN.back()))
         return "没有可领取的奖励";
-    if (role.log->ol.find(DayMark()) != std::string::npos)
+    if (Contains(role.log->ol, DayMark()))
         return "没有可领取的奖励2";
     if (!std::ranges::count(wb.gangNumberList, role.id, &GangGroup::id))
         return "你没有参与此活动1";

@@ -19,10 +19,6 @@ int Draw() {
     return Random::Whole(1, 100);
 }
 
-std::string Grand(const char* colour, const std::string& skill) {
-    return InColor(colour, "<size=50><b>" + skill + "</b></size>");
-}
-
 std::string Weakened(int rounds) {
     return "怪物使用了仙法进入虚弱状态\n  虚弱状态下所受伤害增加200%，持续" + numbers::Text(rounds) + "回合";
 }

@@ -1,4 +1,5 @@
 #include "partner/Bout.h"
+#include "battle/Fight.h"
 #include "partner/Skills.h"
 #include "partner/Words.h"
 
@@ -12,12 +13,8 @@ struct Blow {
     const char* color; // of the skill's name
 };
 
-float Through(float attack, float defence) {
-    return attack > defence ? attack - defence : 1;
-}
-
 Blow Strike(const PlayerCopy& pc, const SkillInfo& skill, const Monster2& monster, float life) {
-    float damage = Through(pc.attack, monster.defence), level = static_cast<float>(skill.level);
+    float damage = ::Strike(pc.attack, monster.defence), level = static_cast<float>(skill.level);
     if (skill.id == SwordArt)
         return {pc.finalHit * (damage * (1 + 0.1F * level) * pc.moreSkill), "orange"};
     if (skill.id == Wrath) {
@@ -50,7 +47,7 @@ FightLog Exchange(PlayerCopy& pc, const Monster2& monster, Stakes stakes) {
         if (fight.thiswin)
             return fight;
 
-        float answer = Through(monster.attack, pc.defence) * (1 - pc.reduceHit);
+        float answer = ::Strike(monster.attack, pc.defence) * (1 - pc.reduceHit);
         pc.hp -= answer;
         fight.Tell(number + "怪物对你造成了<color=green>" + ConvertNum2(answer) + "</color>点伤害",
                    {Fighter::Role, pc.hp, answer});

@@ -1,4 +1,5 @@
 #include "partner/Growth.h"
+#include "engine/Strings.h"
 #include "partner/Pieces.h"
 #include "partner/Standing.h"
 #include "partner/Words.h"
@@ -37,7 +38,7 @@ void AddPiece(PlayerCopy& pc, const Equipment2& piece, float enhancement) {
 
 void AddGem(PlayerCopy& pc, const std::string& id, int value) {
     for (auto [code, sum] : GemKinds)
-        if (id.find(code) != id.npos) {
+        if (Contains(id, code)) {
             pc.*sum += static_cast<float>(value);
             return;
         }

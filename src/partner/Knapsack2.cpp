@@ -9,7 +9,7 @@ void Book(std::vector<LogPropAdd>& log, const std::string& nick, std::int64_t co
     auto entry = std::ranges::find(log, nick, &LogPropAdd::nick);
     LogPropAdd& line = entry == log.end() ? log.emplace_back() : *entry;
     line.nick = nick;
-    line.count = numbers::ToInt(static_cast<double>(line.count + count));
+    numbers::Raise(line.count, static_cast<double>(count));
 }
 
 }

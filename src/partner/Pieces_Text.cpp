@@ -17,9 +17,9 @@ std::string Comparison(const Equipment2& piece, const Equipment2& worn) {
 
 std::string AffixLines(const Equipment2& piece) {
     std::string lines;
-    auto line = [&](const char* color, const char* label, float value, std::string (*written)(float)) {
+    auto line = [&](const char* color, const char* label, float value, auto written) {
         if (value > 0)
-            lines += std::string("\n<color=") + color + ">" + label + written(value) + "</color>";
+            lines += "\n" + InColor(color, label + written(value));
     };
     line(Common, "攻击 +", piece.attack, Whole);
     line(Common, "防御 +", piece.defence, Whole);

@@ -2,7 +2,6 @@
 #include "engine/DateTime.h"
 #include "engine/Strings.h"
 #include "model/Calendar.h"
-#include "model/World.h"
 #include "partner/Growth.h"
 #include "partner/Words.h"
 

@@ -10,37 +10,29 @@ namespace {
 constexpr const char* Colors[] = {"#3DFF00", "#4DA6FF", "#E060E0", "#FFFF00", "#FF0000",
                                   "#D04040", "#FFFF00", "#FF0000", "#EE00A1", "#FFEBCD"};
 
-std::string InColor(int quality, const std::string& name) {
+std::string InQuality(int quality, const std::string& name) {
     std::string color = quality >= 1 && quality <= std::ssize(Colors) ? Colors[quality - 1] : "white";
-    if (name.find("の") != name.npos)
+    if (Contains(name, "の"))
         color = "#ee0099";
-    return "<color=" + color + ">" + name + "</color>";
+    return InColor(color, name);
 }
 
 }
 
 std::string GetQualityColor(const Item2& item) {
-    return InColor(item.quality, item.nick);
+    return InQuality(item.quality, item.nick);
 }
 
 std::string GetQualityColor(const Equipment2& piece) {
-    return InColor(piece.quality, piece.nick);
+    return InQuality(piece.quality, piece.nick);
 }
 
 std::string Short(double number) {
     return Replace(::ConvertNum2(number), ".0", "");
 }
 
-std::string Whole(float value) {
-    return Text(numbers::ToLong(value));
-}
-
 std::string Percent(float fraction) {
     return numbers::Fixed(fraction * 100, 0) + "%";
-}
-
-std::string Red(const std::string& text) {
-    return "<color=red>" + text + "</color>";
 }
 
 std::string Lv(int level) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Numbers.h"
 #include "model/NumberFormat.h"
+#include "model/Tags.h"
 
 class Equipment2;
 class Item2;
@@ -9,6 +10,7 @@ class Item2;
 namespace partner {
 
 using numbers::Text;
+using numbers::Whole;
 
 // The name in its quality's colour.
 std::string GetQualityColor(const Item2& item);
@@ -16,10 +18,8 @@ std::string GetQualityColor(const Equipment2& piece);
 
 // For prices and counts, which ConvertNum0 would round by too much: "2.5万", "3万".
 std::string Short(double number);
-std::string Whole(float value);      // cut off, not rounded
 std::string Percent(float fraction); // "35%"
-std::string Red(const std::string& text);
-std::string Lv(int level); // "Lv.12"
+std::string Lv(int level);           // "Lv.12"
 // The time of day on this device; the rules go by the server's.
 std::string LocalTime(const char* strftimeFormat);
 

@@ -1,5 +1,6 @@
 #include "persistence/EncryptionCode.h"
 #include "engine/Application.h"
+#include "engine/Strings.h"
 #include <array>
 #include <ctime>
 #include <openssl/evp.h>
@@ -157,9 +158,9 @@ std::string EncryptionCode::Decompress(std::string_view data, std::size_t longes
 std::string EncryptionCode::Decrypt(std::string_view stored) {
     if (stored.empty())
         return "";
-    if (stored.find(RankMark) != stored.npos)
+    if (Contains(stored, RankMark))
         return DecryptionRank(stored);
-    if (stored.find(PackedMark) != stored.npos)
+    if (Contains(stored, PackedMark))
         return DecompressString(stored);
     return Decrption(stored);
 }
@@ -212,7 +213,7 @@ std::string EncryptionCode::StrToNum(std::int64_t number) {
 }
 
 std::optional<std::string> UnpackText(std::string_view packed, std::size_t longest) {
-    if (packed.find("H4sIAA") == packed.npos)
+    if (!Contains(packed, "H4sIAA"))
         return std::nullopt;
     try {
         return EncryptionCode::DecompressString(packed, longest);

@@ -3,6 +3,7 @@
 #include "engine/Files.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
+#include "engine/Strings.h"
 #include "persistence/EncryptionCode.h"
 #include <filesystem>
 #include <pugixml.hpp>
@@ -65,7 +66,7 @@ std::string TextOf(const pugi::xml_document& file) {
 }
 
 bool IsDamaged(const std::string& part) {
-    return part.find("H4sIAA") != part.npos && !UnpackText(part);
+    return Contains(part, "H4sIAA") && !UnpackText(part);
 }
 
 // A save from before there was a file; it is dropped once.

@@ -1,5 +1,4 @@
 #include "pets/Pet.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "model/NumberFormat.h"
 #include "model/PetBonus.h"
@@ -75,7 +74,7 @@ void Pet::ShowCommander() {
     const MMOrpg& pets = *Player::current->mo;
     int pet = pets.kenl.curP;
     Object& page = At("PetPeiYang");
-    page.At("Icon").Get<Image>()->SetSprite("DrMonsterLv2/Pet" + numbers::Text(pet));
+    page.At("Icon").SetSprite("DrMonsterLv2/Pet" + numbers::Text(pet));
     page.At("NickName").SetText(GetQuanlityColor(pet));
     page.At("ATT6 (1)")
         .SetText("统帅：" + GetQuanlityColor(pet) + " " + GetStar(pet) + " " + GetPetLevel(pets.kenl, pet) +
@@ -84,7 +83,7 @@ void Pet::ShowCommander() {
     const PetInfo& commander = pets.petinfo;
     float needed = GetPetInfo(commander);
     page.At("Level").SetText("LV." + numbers::Text(commander.petLV));
-    page.At("Exp/Image").Get<Image>()->SetFill(std::min(commander.petExp / needed, 1.F));
+    page.At("Exp/Image").SetFill(std::min(commander.petExp / needed, 1.F));
     page.At("Exp/Text").SetText(ConvertNum2(commander.petExp) + "/" + ConvertNum2(needed));
     page.At("LevelUp").Show(CanLevelUP(commander));
     ShowBonuses();

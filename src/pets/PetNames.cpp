@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "model/Kennel1.h"
 #include "model/PetBonus.h"
+#include "model/Tags.h"
 
 namespace {
 constexpr const char* Colours[LastStar] = {"#808a87", "blue",    "#00ff00", "#66ccff", "#1e90ff",
@@ -21,7 +22,7 @@ constexpr const char* Names[LastPet + 1] = {
 // clang-format on
 
 std::string InColourOf(int star, const std::string& text) {
-    return std::string("<color=") + Colours[star - 1] + ">" + text + "</color>";
+    return InColor(Colours[star - 1], text);
 }
 }
 

@@ -57,8 +57,8 @@ void Pet::UpgradeLT(int line) {
         Game().ShowRollTip(question);
         return Game().Confirm(question, [this, line, steps] { RefineMany(line, steps); });
     }
-    if (std::string refusal = Refine(Pets(), line); !refusal.empty())
-        return Game().ShowTip(refusal);
+    if (Game().Refuses(Refine(Pets(), line)))
+        return;
     Game().ShowRollTip(Success(line, 1));
     UpdateLianTi();
     Settle();

@@ -17,17 +17,13 @@ constexpr Rung Ladder[LastStar] = {{10, 0},       {30, 1000},     {90, 5000},   
 constexpr std::pair<int, int PetInfo::*> SummonsOf[] = {
     {10, &PetInfo::a1}, {100, &PetInfo::a2}, {1000, &PetInfo::a3}, {10'000, &PetInfo::a4}};
 
-void Raise(int& counter) {
-    counter = numbers::ToInt(counter + 1.0);
-}
-
 int Draw(int number) {
     int star = StarOfDraw(number);
     return star == 0 ? PetFood : Random::Whole(LastOfStar(star - 1) + 1, LastOfStar(star));
 }
 
 void Receive(Kennel1& kennel, int pet) {
-    Raise(pet == PetFood ? kennel.gl : kennel.Copies(pet));
+    numbers::Raise(pet == PetFood ? kennel.gl : kennel.Copies(pet));
 }
 }
 
@@ -48,13 +44,13 @@ std::optional<Kennel1> Summon(Player& role, int count) {
     PetInfo& counters = role.mo->petinfo;
     for (auto [size, summons] : SummonsOf)
         if (size == count)
-            Raise(counters.*summons);
-    Raise(counters.kc);
+            numbers::Raise(counters.*summons);
+    numbers::Raise(counters.kc);
 
     Kennel1 tally;
     for (int i = 0; i < count; i++) {
         int pet = Draw(counters.kennel);
-        Raise(counters.kennel);
+        numbers::Raise(counters.kennel);
         Receive(role.mo->kenl, pet);
         Receive(tally, pet);
     }

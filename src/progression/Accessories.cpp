@@ -119,10 +119,8 @@ bool HoldsOrbs(const Player& role, const StarStep& step) {
 
 bool MagicWeaponLV(Player& role) {
     World& world = Game();
-    if (std::string lock = MagicWeaponLock(role); !lock.empty()) {
-        world.ShowTip(lock);
+    if (world.Refuses(MagicWeaponLock(role)))
         return false;
-    }
     StarStep step = NextStars(role);
     if (!HoldsOrbs(role, step)) {
         world.ShowTipALL("材料不足，无法进阶");

@@ -1,7 +1,7 @@
 #include "progression/HeartPanel.h"
 #include "engine/Clock.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/ActiveSkills.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
@@ -22,10 +22,6 @@ std::string CardOf(int index) {
     return "HeartItem (" + numbers::Text(index - 1) + ")";
 }
 
-std::string Whole(float level) {
-    return numbers::Text(numbers::ToInt(level));
-}
-
 // From white to red, a colour for each few hundred levels at first.
 CellLook LookOf(const Heart& heart) {
     constexpr float coloursFrom[] = {0, 30, 70, 120, 350, 1024, 4096, 8192};
@@ -41,8 +37,8 @@ std::string Information(const Player& role, const Heart& heart) {
         return "\n拥有" + what + ":" + ConvertNum2(owned) + gap + "需要" + what + ":" +
                (free ? ConvertNum2(needed) : Judged(ConvertNum2(needed), owned >= needed));
     };
-    return "学习等级:" + Whole(heart.learnLevel) + gap + "当前等级:" + Whole(heart.CurrentLevel()) + gap +
-           "最高等级:" + Whole(heart.maxLevel) + line("经验", role.Exp(), cost.exp) +
+    return "学习等级:" + numbers::Whole(heart.learnLevel) + gap + "当前等级:" + numbers::Whole(heart.CurrentLevel()) +
+           gap + "最高等级:" + numbers::Whole(heart.maxLevel) + line("经验", role.Exp(), cost.exp) +
            line("金币", role.Gold(), cost.gold);
 }
 }
@@ -80,16 +76,16 @@ Heart& HeartPanel::Opened() const {
 
 void HeartPanel::FillList() {
     const Player& role = *Player::current;
-    SetText("Total", "心法总等级 <color=gold>" + Whole(hearts::TotalLevel(role)) + "</color>");
+    SetText("Total", "心法总等级 <color=gold>" + numbers::Whole(hearts::TotalLevel(role)) + "</color>");
     for (int index = 1; index <= HeartCount; index++) {
         const Heart& heart = role.HeartAt(index);
         Object& card = At(CardOf(index));
         card.SetInteractable(heart.use);
         DrawCell(card.At("Cell"), LookOf(heart));
-        card.At("Text").SetText(heart.nickName + " Lv." + Whole(heart.CurrentLevel()) +
+        card.At("Text").SetText(heart.nickName + " Lv." + numbers::Whole(heart.CurrentLevel()) +
                                 (heart.CurrentLevel() == FullLevel ? "<color=red> (已满级)</color>" : ""));
         card.At("State").SetText(heart.use ? heart.introduce
-                                           : "15级时学会；有心法书，" + Whole(heart.learnLevel) + "级就能学");
+                                           : "15级时学会；有心法书，" + numbers::Whole(heart.learnLevel) + "级就能学");
         card.At("Ready").Show(hearts::CanRaise(role, heart));
     }
 }

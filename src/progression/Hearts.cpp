@@ -1,5 +1,6 @@
 #include "progression/Hearts.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/ActiveSkills.h"
 #include "model/Batch.h"
 #include "model/LoadConfig.h"
@@ -71,8 +72,7 @@ void Rise(Player& role, Heart& heart) {
 }
 
 bool WaitsForRole(const Player& role, const Heart& heart) {
-    return heart.nickName.find("阴阳") != std::string::npos && heart.CurrentLevel() > SteepAbove &&
-           role.level < LevelForHighYinYang;
+    return Contains(heart.nickName, "阴阳") && heart.CurrentLevel() > SteepAbove && role.level < LevelForHighYinYang;
 }
 
 void RiseBy(Player& role, Heart& heart, int levels) {
@@ -123,10 +123,8 @@ bool CanRaise(const Player& role, const Heart& heart) {
 }
 
 bool RaiseByOne(Player& role, Heart& heart) {
-    if (std::string refusal = Refusal(role, heart); !refusal.empty()) {
-        Game().ShowTip(refusal);
+    if (Game().Refuses(Refusal(role, heart)))
         return false;
-    }
     auto scroll = Scrolls(role) >= 1 ? role.bag.FindItem(Scroll) : nullptr;
     if (!PriceOf(role, *GetHeartExp(heart)).Settle(PaidForHeart))
         return false;
@@ -140,12 +138,12 @@ void Raise(Player& role, Heart& heart, int levels) {
     World& world = Game();
     if (WaitsForRole(role, heart))
         return world.ShowTip("角色等级需要达到350才能继续升级此心法");
-    if (std::string refusal = Refusal(role, heart); !refusal.empty())
-        return world.ShowTip(refusal);
+    if (world.Refuses(Refusal(role, heart)))
+        return;
 
     float roleBefore = role.level;
     RiseBy(role, heart, levels);
-    world.ShowRollTip(heart.nickName + "已经提升至" + numbers::Text(numbers::ToInt(heart.CurrentLevel())) + "级");
+    world.ShowRollTip(heart.nickName + "已经提升至" + numbers::Whole(heart.CurrentLevel()) + "级");
     if (levels > 1 && role.level > roleBefore)
         world.ShowRollTip("角色升到了" + numbers::Text(role.level) + "级，升级奖励已放入背包");
     world.UpdateTopUI(true, true);

@@ -1,5 +1,4 @@
 #include "progression/IconsideList.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "model/Portraits.h"
 #include "progression/Frames.h"
@@ -21,9 +20,9 @@ std::string ButtonOf(int place) {
 
 void ShowFrame(Object& button, const Player& role, int id) {
     bool unlocked = frames::Unlocked(role, id), ready = !unlocked && frames::Earned(role, id);
-    button.At("Portrait").Get<Image>()->SetSprite(PortraitPath(role.iconpath));
+    button.At("Portrait").SetSprite(PortraitPath(role.iconpath));
     button.At("Portrait").Show(unlocked);
-    button.At("Frame").Get<Image>()->SetSprite("icon/Head Frames/" + numbers::Text(id));
+    button.At("Frame").SetSprite("icon/Head Frames/" + numbers::Text(id));
     button.At("Image").Show(!unlocked);
     button.At("Image").SetText(ready ? "<color=gold>可解锁</color>" : frames::Asked(id));
     button.At("Text").SetText(role.iconside == id ? Judged("使用中", true)

@@ -1,8 +1,8 @@
 #include "progression/Looks.h"
-#include "engine/Controls.h"
 #include "engine/Layout.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
+#include "engine/Object.h"
 #include "engine/Strings.h"
 #include "inventory/ItemSlot.h"
 #include "model/LoadConfig.h"
@@ -28,19 +28,6 @@ std::string OwnedOfNeeded(double owned, double needed) {
     return Judged(Amount(owned), owned >= needed) + "/" + Amount(needed);
 }
 
-std::string ColouredName(std::string_view item) {
-    const Item* known = LoadConfig::instance->FindItem(std::string(item), false);
-    return known ? GetQualityColor(*known) : std::string(item);
-}
-
-std::string FirstCharacter(std::string_view name) {
-    auto continues = [](char byte) { return (static_cast<unsigned char>(byte) & 0xC0) == 0x80; };
-    std::size_t end = 1;
-    while (end < name.size() && continues(name[end]))
-        end++;
-    return std::string(name.substr(0, end));
-}
-
 void Mark(Object& object, bool chosen) {
     std::string styles = Replace(object.layout().Styles(), " chosen", "");
     Layouter::SetStyles(object, chosen ? styles + " chosen" : styles);
@@ -48,9 +35,9 @@ void Mark(Object& object, bool chosen) {
 
 void ShowPrice(Object& row, const Player& role, std::string_view item, double needed) {
     double owned = role.bag.Count(item);
-    if (const Item* known = LoadConfig::instance->FindItem(std::string(item), false))
+    if (const Item* known = LoadConfig::instance->FindItem(std::string(item)))
         ShowInSlot(row.At("Cell"), *known);
     row.At("Name").SetText(ColouredName(item));
     row.At("Count").SetText(OwnedOfNeeded(owned, needed));
-    row.At("Bar").Get<Image>()->SetFill(numbers::ToFloat(std::min(owned / needed, 1.0)));
+    row.At("Bar").SetFill(numbers::ToFloat(std::min(owned / needed, 1.0)));
 }

@@ -11,9 +11,6 @@ class Player;
 std::string Judged(const std::string& text, bool met);
 // "3/15", judged.
 std::string OwnedOfNeeded(double owned, double needed);
-// An item's name in the colour of its quality, whether or not the role has any.
-std::string ColouredName(std::string_view item);
-std::string FirstCharacter(std::string_view name);
 
 // Shows a button, a card or a seal in its chosen state, or as it was.
 void Mark(Object& object, bool chosen);

@@ -1,5 +1,4 @@
 #include "progression/MaterialSlotPage.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "progression/Looks.h"
 
@@ -20,7 +19,7 @@ constexpr const char* Mansions[] = {"角", "亢", "氐", "房", "心", "尾", "�
 }
 
 void MaterialSlotPage::Start() {
-    At("Seal").Get<Image>()->SetSprite("Brush/" + std::string(track.mark));
+    At("Seal").SetSprite("Brush/" + std::string(track.mark));
     SetText("Promise", "每个" + std::string(track.name) + track.promise);
     Object& content = At("Scroll View/Viewport/Content");
     for (int slot = 0; slot < slots::Count(*Player::current, track); slot++) {

@@ -1,8 +1,8 @@
 #include "progression/MeridianSteps.h"
 #include "engine/Numbers.h"
+#include "model/QualityColor.h"
 #include "model/Trade.h"
 #include "model/World.h"
-#include "progression/Looks.h"
 #include <algorithm>
 
 namespace meridians {

@@ -1,5 +1,6 @@
 #include "progression/Meridians.h"
 #include "engine/Numbers.h"
+#include "model/QualityColor.h"
 #include "progression/Looks.h"
 #include "progression/MeridianSteps.h"
 
@@ -18,7 +19,7 @@ std::string Status(const Player& role, meridians::Step step) {
         return text;
     std::string herb = meridians::HerbOf(role);
     return text + "\n打通经脉100%成功\n需要" + ColouredName(herb) + ":" + numbers::Text(step.need) + "\n拥有" +
-           ColouredName(herb) + ":" + numbers::Text(numbers::ToLong(role.bag.Count(herb)));
+           ColouredName(herb) + ":" + numbers::Whole(role.bag.Count(herb));
 }
 }
 

@@ -1,6 +1,6 @@
 #include "progression/Nobility.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Brief.h"
 #include "progression/Looks.h"
 
@@ -47,11 +47,11 @@ void Nobility::OpenNow(Track track) {
     int rank = RankOf(role, track);
     std::string name(nobility::GetNobilityNick(rank)), currency(NameOf(track));
     auto [attributes, stones] = nobility::SharesOf(rank);
-    At("Seal").Get<Image>()->SetSprite("Brush/" + FirstCharacter(name));
+    At("Seal").SetSprite("Brush/" + FirstCharacter(name));
     SetText("Text (4)", "<size=38>" + name + "【" + currency + "】</size>\n攻防血 " + Bonus(attributes) +
                             "\n灵石获得 " + Bonus(stones));
     auto [made, span] = ProgressOf(role, track);
-    At("Exp/Image").Get<Image>()->SetFill(numbers::ToFloat(std::min(made / span, 1.0)));
+    At("Exp/Image").SetFill(numbers::ToFloat(std::min(made / span, 1.0)));
     SetText("Exp/Text", AmountText(track, made) + "/" + AmountText(track, span));
     SetText("Means", "现有" + currency + " <color=gold>" + Brief(std::max(Means(role, track), 0.0)) + "</color>");
     ListRanks(rank);

@@ -47,7 +47,7 @@ double Total(const Player& role, Track track) {
 std::string GiveGold(Player& role) {
     double kept = std::fmod(role.Gold(), Jing), given = std::round((role.Gold() - kept) / Jing);
     role.SetGold(kept);
-    role.xo->AllGold = numbers::ToInt(role.xo->AllGold + given);
+    numbers::Raise(role.xo->AllGold, given);
     return ConvertNum3_ALL(given) + "京";
 }
 

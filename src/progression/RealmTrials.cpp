@@ -1,6 +1,7 @@
 #include "progression/RealmTrials.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/Tags.h"
 #include "model/World.h"
 #include "progression/Hearts.h"
 #include <algorithm>
@@ -26,10 +27,6 @@ constexpr auto LastTrials = "1.至少要拥有<color=orange>四</color>件虚无
                             "2.战力需要达到<color=orange>8000</color>京\n"
                             "3.通天需要达到<color=orange>3900万</color>层\n"
                             "4.宠物等级需要大于等于<color=orange>80</color>级";
-
-std::string Orange(const std::string& text) {
-    return "<color=orange>" + text + "</color>";
-}
 
 std::vector<Trial> AllTold(Told told, std::vector<Trial> trials) {
     for (Trial& trial : trials)
@@ -70,30 +67,30 @@ public:
             return AllTold(WithOthers, {Total(7408, "7408"), Overlord(), Power(5e7f, "5000万")});
         case 7:
             return AllTold(WithOthers,
-                           {Total(12306), Pieces(250, 5, "霸王或者咸鱼"), Power(5e9f, Orange("50") + "亿")});
+                           {Total(12306), Pieces(250, 5, "霸王或者咸鱼"), Power(5e9f, InColor("orange", "50") + "亿")});
         case 8:
-            return AllTold(WithOthers,
-                           {Total(18888), Pieces(300, 5, "咸鱼或者以上"), Power(2.55e10f, Orange("255") + "亿")});
+            return AllTold(WithOthers, {Total(18888), Pieces(300, 5, "咸鱼或者以上"),
+                                        Power(2.55e10f, InColor("orange", "255") + "亿")});
         case 9:
-            return {Power(202'102'112'256.f, Orange("2021") + "亿")};
+            return {Power(202'102'112'256.f, InColor("orange", "2021") + "亿")};
         case 10:
-            return {Total(46000), Pieces(505, 3, "仙王或者以上"), Power(5'201'313'923'072.f, Orange("5.201314") + "兆"),
-                    Sky(360'000, "360000")};
+            return {Total(46000), Pieces(505, 3, "仙王或者以上"),
+                    Power(5'201'313'923'072.f, InColor("orange", "5.201314") + "兆"), Sky(360'000, "360000")};
         case 11:
-            return {Total(60000), Pieces(555, 5, "仙帝或者以上"), Power(3.5e13f, Orange("35") + "兆"),
+            return {Total(60000), Pieces(555, 5, "仙帝或者以上"), Power(3.5e13f, InColor("orange", "35") + "兆"),
                     Sky(500'000, "500000")};
         case 12:
-            return {Total(AllHeartsFull), Pieces(605, 8, "超圣或者以上"), Power(8e13f, Orange("80") + "兆"),
+            return {Total(AllHeartsFull), Pieces(605, 8, "超圣或者以上"), Power(8e13f, InColor("orange", "80") + "兆"),
                     Sky(800'000, "800000")};
         case 13:
             return {Total(AllHeartsFull), Pieces(705, 8, "霸圣或者以上"),
-                    Power(665'291'306'565'632.f, Orange("666") + "兆"), Sky(1'200'000, "120万")};
+                    Power(665'291'306'565'632.f, InColor("orange", "666") + "兆"), Sky(1'200'000, "120万")};
         case 14:
             return {Total(AllHeartsFull), Pet(10), Pieces(905, 4, "至尊或者以上"),
-                    Power(5.966529e16f, Orange("6") + "京"), Sky(15'000'000, "1500万")};
+                    Power(5.966529e16f, InColor("orange", "6") + "京"), Sky(15'000'000, "1500万")};
         case 15:
             return {Total(AllHeartsFull), Pet(30), Pieces(1099, 4, "往生或者以上"),
-                    Power(4.999665e18f, Orange("500") + "京"), Sky(16'000'000, "1600万")};
+                    Power(4.999665e18f, InColor("orange", "500") + "京"), Sky(16'000'000, "1600万")};
         case 16: {
             auto trials = InOneText(LastTrials, {Pet(80), Pieces(1199, 4), Power(7.9999666e19f), Sky(39'000'000)});
             trials.insert(trials.begin(), Total(AllHeartsFull));
@@ -118,7 +115,7 @@ private:
         return {name, lowest, level};
     }
 
-    Trial Total(int levels) const { return Total(levels, Orange(numbers::Text(levels))); }
+    Trial Total(int levels) const { return Total(levels, InColor("orange", numbers::Text(levels))); }
     Trial Total(int levels, const std::string& said) const {
         float total = hearts::TotalLevel(role);
         return {{"心法总等级", total, static_cast<double>(levels)},
@@ -131,7 +128,7 @@ private:
 
     double Worn(std::string_view words, float level) const {
         return static_cast<double>(std::ranges::count_if(role.equipmentlist, [&](const auto& piece) {
-            return piece && piece->nickName.find(words) != std::string::npos && piece->level >= level;
+            return piece && Contains(piece->nickName, words) && piece->level >= level;
         }));
     }
 
@@ -140,7 +137,7 @@ private:
     Trial Pieces(float level, int count, const std::string& series = "") const {
         constexpr const char* numerals[] = {"零", "一", "二", "三", "四", "五", "六", "七", "八"};
         return {{"身穿" + numbers::Text(level) + "级以上神装", Worn("の", level), static_cast<double>(count)},
-                "至少要拥有" + Orange(numerals[count]) + "件" + series + "系列装备"};
+                "至少要拥有" + InColor("orange", numerals[count]) + "件" + series + "系列装备"};
     }
 
     Trial Power(float power, const std::string& said = "") const {
@@ -148,24 +145,21 @@ private:
     }
 
     Trial Sky(double floor, const std::string& said = "") const {
-        return {{"通天塔", static_cast<double>(role.Sky3()), floor}, "通天需要达到" + Orange(said) + "层"};
+        return {{"通天塔", static_cast<double>(role.Sky3()), floor}, "通天需要达到" + InColor("orange", said) + "层"};
     }
 
     Trial Pet(double level) const {
         return {{"宠物等级", static_cast<double>(role.mo->petinfo.petLV), level},
-                "宠物等级需要大于等于" + Orange(numbers::Text(level)) + "级"};
+                "宠物等级需要大于等于" + InColor("orange", numbers::Text(level)) + "级"};
     }
 
     const Player& role;
 };
 
 std::string Checklist(const std::vector<Trial>& trials) {
-    std::string list;
-    for (const Trial& trial : trials) {
-        list += list.empty() ? "" : "\n";
-        list += trial.need.Met() ? Orange(trial.words + "[已达成]") : "<color=red>" + trial.words + "[未达成]</color>";
-    }
-    return list;
+    return Joined(trials, "\n", [](const Trial& trial) {
+        return trial.need.Met() ? InColor("orange", trial.words + "[已达成]") : Red(trial.words + "[未达成]");
+    });
 }
 
 }

@@ -1,5 +1,4 @@
 #include "progression/SkillPanel.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/LoadConfig.h"
@@ -44,7 +43,7 @@ std::string StateOf(Player& role, int entry) {
 
 // A skill of the immortal realm has no text but that of its book.
 std::string TextOf(const Skill& extra) {
-    const Item* book = LoadConfig::instance->FindItem(extra.nickName, false);
+    const Item* book = LoadConfig::instance->FindItem(extra.nickName);
     return book ? book->introduce : "一剑刺出，五个技能栏可以全放它。";
 }
 
@@ -112,7 +111,7 @@ void SkillPanel::OpenSkillList(int slot) {
         button.At("Text").SetText(skills::Entry(role, entry).nickName);
         button.At("State").SetText(StateOf(role, entry));
         button.SetInteractable(skills::Offered(role, entry));
-        button.Get<Button>()->onClick.Set([this, slot, entry] { OfferSkill(slot, entry); });
+        button.SetOnClick([this, slot, entry] { OfferSkill(slot, entry); });
     }
     list.Show();
 }
@@ -123,7 +122,7 @@ void SkillPanel::OfferSkill(int slot, int entry) {
     Object& equip = SkillWindow().At("Selection");
     equip.Show();
     equip.SetInteractable(skills::MayEquip(*Player::current, skill));
-    equip.Get<Button>()->onClick.Set([this, slot, entry] {
+    equip.SetOnClick([this, slot, entry] {
         if (!skills::SelectSkill(*Player::current, slot, skills::Entry(*Player::current, entry)))
             return;
         CloseWindows();
@@ -142,7 +141,7 @@ void SkillPanel::OpenSkillList2(int slot) {
             continue;
         button.At("Text").SetText("Lv." + numbers::Text(skill->Level()) + " " + skill->nickName);
         button.At("Introduce").SetText(TextOf(*skill));
-        button.Get<Button>()->onClick.Set([this, slot, skill] {
+        button.SetOnClick([this, slot, skill] {
             if (!skills::SelectExtraSkill(*Player::current, slot, *skill))
                 return;
             CloseWindows();

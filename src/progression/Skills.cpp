@@ -1,4 +1,5 @@
 #include "progression/Skills.h"
+#include "engine/Strings.h"
 #include "model/ActiveSkills.h"
 #include "model/World.h"
 #include <algorithm>
@@ -16,22 +17,18 @@ constexpr int SectEntries[][3] = {{5, 11, 17}, {6, 30, 12}, {25, 13, 7}, {8, 14,
 constexpr std::pair<std::string_view, std::string_view> OfAKind[] = {{"仙法·治疗术", "仙法·圣疗术"},
                                                                      {"仙法·天罚", "仙法·真天罚"}};
 
-bool Holds(std::string_view text, std::string_view words) {
-    return text.find(words) != text.npos;
-}
-
 bool AnyIn(const auto& slots, auto test) {
     return std::ranges::any_of(slots, [&](const auto& held) { return held && test(held->nickName); });
 }
 
 bool IsOfAnotherSect(const Player& role, const Skill& skill) {
-    return skill.id != role.heart1.skill1.id && Holds(skill.introduce, "弟子可以学习") &&
+    return skill.id != role.heart1.skill1.id && Contains(skill.introduce, "弟子可以学习") &&
            static_cast<int>(role.art) != skill.targetCount;
 }
 
 bool IsEquipped(const Player& role, const Skill& skill) {
     return skill.nickName != PlainSword && AnyIn(role.skill, [&](const std::string& held) {
-               return held == skill.nickName || (Holds(held, "天罚") && Holds(skill.nickName, "天罚"));
+               return held == skill.nickName || (Contains(held, "天罚") && Contains(skill.nickName, "天罚"));
            });
 }
 
@@ -64,12 +61,12 @@ bool Offered(Player& role, int entry) {
 }
 
 bool IsPassive(const Skill& skill) {
-    return Holds(skill.introduce, "被动");
+    return Contains(skill.introduce, "被动");
 }
 
 bool MayEquip(const Player& role, const Skill& skill) {
     bool foreign = IsOfAnotherSect(role, skill), equipped = IsEquipped(role, skill);
-    bool secret = Holds(skill.nickName, "即死魔法") && role.art != Art::MuRong && role.art != Art::ShaoLin;
+    bool secret = Contains(skill.nickName, "即死魔法") && role.art != Art::MuRong && role.art != Art::ShaoLin;
     if (foreign)
         Game().ShowRollTip("无法使用其他门派的技能");
     if (equipped)

@@ -1,5 +1,6 @@
 #include "progression/SzZhuling.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Brief.h"
 #include "progression/Infusions.h"
 #include "progression/Looks.h"

@@ -57,7 +57,7 @@ std::vector<std::string> ListTitles(Player& role, std::string_view hallOfFame) {
     std::vector<std::string_view> entries = Split(hallOfFame, "+");
     entries.resize(std::min<std::size_t>(entries.size(), HallEntries));
     for (std::string_view entry : entries)
-        if (entry.find("-" + role.id + "-") != entry.npos)
+        if (Contains(entry, "-" + role.id + "-"))
             listed.push_back(InColor("#ee0099", Split(Trim(entry), "-").front()));
     for (int id : role.titles)
         listed.push_back(TextOf(id, listed));

@@ -2,9 +2,9 @@
 #include "activities/GetNetTime.h"
 #include "activities/NewDay.h"
 #include "engine/Layouter.h"
+#include "model/Calendar.h"
 #include "model/Player.h"
 #include "screens/RoleFacts.h"
-#include "server/LoginRole.h"
 #include "shell/LivePanel.h"
 #include "shell/ZederAvar.h"
 
@@ -32,7 +32,7 @@ void BonusSummary::Shown() {
 
 void BonusSummary::Fill() {
     const Player& role = *Player::current;
-    DateTime now = LoginRole::instance->nowtime;
+    DateTime now = ServerTime();
     ShowFacts(At("Cards"), CardFacts(role, now));
     ShowFacts(At("State"), BonusFacts(role));
     bool signedIn = HasSignedIn(role, now);

@@ -1,7 +1,9 @@
 #include "screens/Fixed.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "equipment/GemView.h"
 #include "model/GameConfig.h"
+#include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -22,7 +24,6 @@ namespace {
 constexpr auto LargeNote = "10000元宝", SmallNote = "1000元宝";
 constexpr float FirstScrollLevel = 210;
 constexpr int FirstRecyclingVip = 4;
-constexpr float Gems = 3; // the big type of gems
 
 // Sources of what enters and leaves the bag here.
 enum Source { ScrollTaken = 98, GemRemoved = 170 };
@@ -88,8 +89,7 @@ void Fixed::RecycleSpeedScrolls() {
         return Game().ShowRollTip("210级可以回收多余的速度卷轴");
     auto note = GetItem(SmallNote, 0);
     auto stacks = Player::current->bag.itemList; // the bag changes on the way
-    std::erase_if(
-        stacks, [](const auto& stack) { return stack->lockItem || stack->nickName.find("速度") == std::string::npos; });
+    std::erase_if(stacks, [](const auto& stack) { return stack->lockItem || !Contains(stack->nickName, "速度"); });
     if (stacks.empty())
         return Game().ShowRollTip("背包里没有可以回收的速度卷轴");
     for (const auto& stack : stacks) {
@@ -158,7 +158,7 @@ void Fixed::Recycle(const Card& card, const std::string& typed) {
 void Fixed::CountGems() {
     double worth = 0;
     for (const auto& stack : Player::current->bag.itemList)
-        if (stack->bigtype == Gems)
+        if (stack->bigtype == GemType)
             worth += stack->YBprice() * stack->Count();
     Game().ShowTip("当前背包中的宝石价值<color=#00ff00>" + ConvertNum2(worth) + "元宝</color>");
 }
@@ -166,7 +166,7 @@ void Fixed::CountGems() {
 void Fixed::RemoveGems() {
     auto stacks = Player::current->bag.itemList;
     for (const auto& stack : stacks)
-        if (stack->bigtype == Gems && !(ZederAvar::test && stack->nickName.find("混沌") != std::string::npos))
+        if (stack->bigtype == GemType && !(ZederAvar::test && Contains(stack->nickName, "混沌")))
             Player::current->bag.AddItem(*stack, false, numbers::ToInt(stack->Count()), GemRemoved);
     Game().ShowTip("当前背包中的宝石已经全部移除\n为避免蓝屏请尽快回收或者镶嵌");
 }

@@ -182,7 +182,7 @@ void GoldFinger::Open() {
         SetText("GoldFinger/Image2/TestInput (" + numbers::Text(i + 1) + ")", Rows[i].name);
         field(i)->Set(numbers::Fixed(Rows[i].read(role), 0));
     }
-    At("GoldFinger/Image2/Button").Get<Button>()->onClick.Set([this, field, count] {
+    At("GoldFinger/Image2/Button").SetOnClick([this, field, count] {
         for (int i = 0; i < count; i++)
             Rows[i].write(*Player::current, numbers::Parse(field(i)->Get()));
         Hide("GoldFinger");

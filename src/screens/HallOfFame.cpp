@@ -1,11 +1,10 @@
 #include "screens/HallOfFame.h"
-#include "engine/Controls.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
+#include "model/Tags.h"
 #include "model/Trade.h"
 #include "model/World.h"
 #include "progression/Accessories.h"
-#include "progression/Looks.h"
 #include <map>
 
 namespace {
@@ -18,7 +17,7 @@ const Registered<HallOfFame> registered{"HallOfFame"};
 
 std::string Coloured(const std::string& title, std::size_t row) {
     auto color = TitleColors.find(row);
-    return color == TitleColors.end() ? title : "<color=" + color->second + ">" + title + "</color>";
+    return color == TitleColors.end() ? title : InColor(color->second, title);
 }
 }
 
@@ -65,7 +64,7 @@ void HallOfFame::Shown() {
         row.Show(i < hall.size());
         if (i >= hall.size())
             continue;
-        row.At("Mark").Get<Image>()->SetSprite("Brush/" + FirstCharacter(hall[i].name));
+        row.At("Mark").SetSprite("Brush/" + FirstCharacter(hall[i].name));
         row.At("Text").SetText(hall[i].name);
         row.At("Text (1)").SetText(Coloured(hall[i].title, i));
         row.At("Praise").SetText(hall[i].praise);

@@ -1,5 +1,4 @@
 #include "screens/IconList.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
@@ -54,16 +53,16 @@ void IconList::Hidden() {
 void IconList::SetIcon() {
     ShowPage(node, "Button ({})", static_cast<int>(list.size()), pageindex, [this](Object& slot, int entry) {
         int portrait = list[static_cast<std::size_t>(entry)];
-        slot.At("Mark").Get<Image>()->SetSprite(PortraitPath(portrait));
+        slot.At("Mark").SetSprite(PortraitPath(portrait));
         slot.At("Text").SetText("ID:" + numbers::Text(portrait));
         Mark(slot, portrait == picked.value_or(Player::current->iconpath));
-        slot.Get<Button>()->onClick.Set([this, portrait] { Pick(portrait); });
+        slot.SetOnClick([this, portrait] { Pick(portrait); });
     });
 }
 
 void IconList::Pick(std::optional<int> portrait) {
     picked = portrait;
-    OnCanvas("Top/Icon").Get<Image>()->SetSprite(PortraitPath(picked.value_or(Player::current->iconpath)));
+    OnCanvas("Top/Icon").SetSprite(PortraitPath(picked.value_or(Player::current->iconpath)));
     SetIcon();
 }
 

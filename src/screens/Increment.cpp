@@ -1,6 +1,6 @@
 #include "screens/Increment.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "engine/Object.h"
 #include "engine/Random.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
@@ -19,13 +19,13 @@ std::string DefaultNames() {
 }
 
 bool Increment::ContainDefaultName(const std::string& nick) const {
-    return DefaultNames().find(nick) != std::string::npos;
+    return Contains(DefaultNames(), nick);
 }
 
 std::string Increment::GetName() const {
     std::string names = DefaultNames();
     auto list = Split(names, "^");
-    return std::string(Trim(list[static_cast<std::size_t>(Random::Whole(0, static_cast<int>(list.size()) - 1))]));
+    return std::string(Trim(Random::OneOf(list)));
 }
 
 void Increment::ChangenickName(std::function<bool()> pay) const {
@@ -71,7 +71,7 @@ void Increment::ChangeIcon(Player& role, const Item* portrait) const {
 }
 
 void Increment::ShowIcon(const Player& role) const {
-    OnCanvas("Top/Icon").Get<Image>()->SetSprite(PortraitPath(role.iconpath));
+    OnCanvas("Top/Icon").SetSprite(PortraitPath(role.iconpath));
 }
 
 void Increment::ResetSkill(Player& role) const {

@@ -8,6 +8,7 @@
 #include "engine/Numbers.h"
 #include "inventory/BetterPieces.h"
 #include "model/ActiveSkills.h"
+#include "model/Calendar.h"
 #include "model/NumberFormat.h"
 #include "progression/Accessories.h"
 #include "progression/Hearts.h"
@@ -206,7 +207,7 @@ private:
         if (!Player::current || !LoginRole::instance)
             return;
         const Player& role = *Player::current;
-        SetText("Step", NextStep(role, LoginRole::instance->nowtime));
+        SetText("Step", NextStep(role, ServerTime()));
         SetText("Goal", NextGoal(role));
         SetText("Energy", "精力 " + ConvertNum2(std::floor(static_cast<double>(role.Energy()))));
     }

@@ -55,11 +55,11 @@ void NoticePanel::NoticeRead(const NoticeText& notice) {
 
     ZederAvar* scene = ZederAvar::instance;
     Show("AddGroup", scene->op.addGroup && scene->op.HasGroupLink());
-    At("AddGroup").Get<Button>()->onClick.Set([scene] {
+    At("AddGroup").SetOnClick([scene] {
         Game().ShowTip("正在跳转中，游戏会打开浏览器，然后转入QQ，点击申请即可\n如果点击无反应可以输入QQ群号查找");
         scene->AddGroup();
     });
-    At("AboutGame").Get<Button>()->onClick.Set([this] { ShowAbout(); });
+    At("AboutGame").SetOnClick([this] { ShowAbout(); });
 
     // A greeting for who starts the desktop's game for the first time.
     bool first = Application::RunsOn() == Application::Platform::Windows && Preferences::GetInt(PictureSeen) == 0;
@@ -95,7 +95,7 @@ void Envelope::NoticeRead(const NoticeText& notice) {
             continue;
         offered = true;
         button.SetText(gifts[i].line);
-        button.Get<Button>()->onClick.Set([this, &button, gift = gifts[i]] { Ask(button, gift); });
+        button.SetOnClick([this, &button, gift = gifts[i]] { Ask(button, gift); });
     }
     if (offered)
         OnCanvas("Fight/BigLog/Envelope").Show();

@@ -83,8 +83,8 @@ void Ranking::OpenRank() {
     const Player& role = *Player::current;
     World& world = Game();
     if (!GameConfig::EditorVersion()) {
-        DateTime opening = CreatedAt(role, LoginRole::instance->nowtime) + FirstOpen;
-        if (LoginRole::instance->nowtime < opening)
+        DateTime opening = CreatedAt(role, ServerTime()) + FirstOpen;
+        if (ServerTime() < opening)
             return world.ShowTip("此功能将于 " + opening.Format("yyyy-MM-dd HH:mm") + " 开放");
         if (role.level < FirstLevel)
             return world.ShowTip("35级开放排行榜");
@@ -168,7 +168,7 @@ void Ranking::ShowPage() {
 
 void Ranking::ShowPlace(Object& row, int place, const GetRank& entry) {
     ShowMedal(row.At("Level"), place);
-    row.At("Icon").Get<Image>()->SetSprite(OthersPortrait(entry.iconPath));
+    row.At("Icon").SetSprite(OthersPortrait(entry.iconPath));
     row.At("Name").SetText(Untagged(entry.nickName));
     row.At("Art").SetText(Untagged(entry.artstr));
     row.At("Grade").SetText(ConvertNum2(entry.value));

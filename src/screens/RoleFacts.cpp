@@ -21,12 +21,8 @@ bool Soars(const Player& role) {
     return role.mo->soarState == 1;
 }
 
-std::string Whole(double value) {
-    return numbers::Text(numbers::ToLong(value));
-}
-
 std::string WholeUpTo(float longest, float value) {
-    return value > longest ? ConvertNum2(value) : Whole(value);
+    return value > longest ? ConvertNum2(value) : numbers::Whole(value);
 }
 
 std::string Percent(float percent) {
@@ -64,7 +60,7 @@ TwoColumns RealmSummary(const MMOrpg& mo) {
 
 Facts LeftDetails(const Player& role) {
     Facts facts{{"昵称", role.nickName},
-                {"等级", Whole(role.level) + RealmTitle(role)},
+                {"等级", numbers::Whole(role.level) + RealmTitle(role)},
                 {"战力", WholeUpTo(LongestPower, role.ce2)},
                 {"攻击", WholeUpTo(LongestValue, role.attack2)},
                 {"防御", WholeUpTo(LongestValue, role.defence2)},
@@ -103,7 +99,7 @@ std::string DaysLeft(bool owned, const std::string& end, DateTime now) {
 std::string GuildShare(float factor) {
     constexpr float Blur = 0.001f; // 1.15 as a float is a little less
     bool test = Game().TestVersion();
-    return Whole((factor - (test ? 2.f : 1.f)) * 100 + Blur) + "%[帮会加成]" + (test ? "100%[测试加成]" : "");
+    return numbers::Whole((factor - (test ? 2.f : 1.f)) * 100 + Blur) + "%[帮会加成]" + (test ? "100%[测试加成]" : "");
 }
 
 Facts Portraits(const Player& role) {
@@ -155,7 +151,7 @@ TwoColumns StatusSummary(const Player& role) {
                         {"宝石积分", ConvertNum2(role.log->GemstoneScore())},
                         {"升级经验", ConvertNum2(role.maxExp)},
                         {"经验上限", role.getME()},
-                        {"元宝", Whole(role.yB())}}};
+                        {"元宝", numbers::Whole(role.yB())}}};
     TwoColumns more =
         Soars(role) ? RealmSummary(*role.mo)
                     : TwoColumns{{{"增加暴击", Percent(100 * role.lxc)}, {"增加命中", Percent(100 * role.smh)}}, {}};

@@ -1,10 +1,10 @@
 #include "screens/RolePanel.h"
 #include "engine/Random.h"
 #include "guild/Gang.h"
+#include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
-#include "server/LoginRole.h"
 #include "shell/Pages.h"
 
 namespace {
@@ -16,7 +16,7 @@ bool MayJoinGuilds(const Player& role) {
     // Other members see the role as the server has it.
     if (Random::Whole(0, 2) == 1)
         Game().SaveGame(true);
-    DateTime now = LoginRole::instance->nowtime, opening = GuildsOpenAt(role, now);
+    DateTime now = ServerTime(), opening = GuildsOpenAt(role, now);
     if (now < opening)
         Game().ShowTip("此功能将于 " + opening.Format(LogSetting::timeformat) + " 开放并且等级需要达到130级");
     else if (role.level < GuildLevel)

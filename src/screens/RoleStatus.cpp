@@ -2,6 +2,7 @@
 #include "engine/Application.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemSlot.h"
 #include "model/NumberFormat.h"
@@ -83,7 +84,7 @@ void RoleStatus::UpdatePlayerInformation(bool details) {
     TwoColumns summary = StatusSummary(role);
     ShowFacts(At("NormalPlayerInfo_Left"), summary.left);
     ShowFacts(At("NormalPlayerInfo_Right"), summary.right);
-    SetText("Realm", numbers::Text(numbers::ToInt(role.level)) + "级 " + RealmTitle(role));
+    SetText("Realm", numbers::Whole(role.level) + "级 " + RealmTitle(role));
     for (int slot = 0; slot < Slots; slot++)
         ShowSlot(role, slot);
     if (details || At("BGClick").Shown())
@@ -109,7 +110,7 @@ void RoleStatus::ShowSlot(const Player& role, int slot) {
         ShowInSlot(tile, *piece);
     else
         ShowEmptySlot(tile, slot);
-    bool godly = piece && piece->nickName.find("の") != std::string::npos;
+    bool godly = piece && Contains(piece->nickName, "の");
     Layouter::SetStyles(tile.At("Name"), godly ? "small center on-land" : "small center");
 }
 

@@ -1,5 +1,4 @@
 #include "screens/SelectArt.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "equipment/Elements.h"
 #include "model/LoadConfig.h"
@@ -58,7 +57,7 @@ void SelectArt::ShowSect(int index) {
                                             {growth.critRisistance, 0.08F}};
     int number = 1;
     for (auto [value, full] : bars)
-        At("Growth/MapProgress (" + numbers::Text(number++) + ")/Image").Get<Image>()->SetFill(value / full);
+        At("Growth/MapProgress (" + numbers::Text(number++) + ")/Image").SetFill(value / full);
     SetText("SureJoin/Tip&Introduce", Sects[index].introduce + std::string("\n\n<color=red>你确定要加入么</color>"));
 }
 

@@ -44,8 +44,8 @@ void StartGame::ChooseSex(bool newMan) {
 
 void StartGame::Register() {
     std::string name(Trim(At("SureNickname/InputFieldName").Get<InputField>()->Get()));
-    if (std::string refusal = NameRefusal(name); !refusal.empty())
-        return Game().ShowTip(refusal);
+    if (Game().Refuses(NameRefusal(name)))
+        return;
     Player& role = *Player::current;
     role.sex = man;
     role.nickName = name;

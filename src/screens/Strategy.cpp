@@ -1,5 +1,4 @@
 #include "screens/Strategy.h"
-#include "engine/Controls.h"
 #include "shell/Panel.h"
 #include <array>
 
@@ -39,8 +38,8 @@ void Strategy::ShowBeginning() {
 }
 
 void Strategy::ShowPNG(int picture) {
-    At("Int/Image").Get<Image>()->SetSprite(std::string("Land/") + Skies[static_cast<std::size_t>(picture)]);
-    At("Int/Image/Mark").Get<Image>()->SetSprite("Introduction/" + std::to_string(picture + 1));
+    At("Int/Image").SetSprite(std::string("Land/") + Skies[static_cast<std::size_t>(picture)]);
+    At("Int/Image/Mark").SetSprite("Introduction/" + std::to_string(picture + 1));
     At("Int/Image/Left").SetInteractable(picture > 0);
     At("Int/Image/Right").SetInteractable(picture + 1 < std::ssize(Skies));
     Show("Int");

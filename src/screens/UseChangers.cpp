@@ -1,6 +1,7 @@
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/Sprites.h"
+#include "engine/Strings.h"
 #include "inventory/ItemUse.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
@@ -47,7 +48,7 @@ void ChangePortrait(ItemUse& use) {
         return;
     increment.ChangeIcon(use.role, use.item.get());
     std::string mark = numbers::Text(use.item->smalltype) + "+";
-    if (auto& owned = use.role.log->iconlist; owned.find(mark) == std::string::npos)
+    if (auto& owned = use.role.log->iconlist; !Contains(owned, mark))
         owned += mark;
     use.Say("使用成功");
 }

@@ -201,5 +201,5 @@ std::string LoginRole::GetFormatNOWTime() const {
 }
 
 DateTime LoginRole::NewMethod2(std::string_view sharedForm) {
-    return DateTime::Parse(sharedForm).value_or(DateTime());
+    return DateTime::ParseOrZero(sharedForm);
 }

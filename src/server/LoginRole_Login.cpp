@@ -16,10 +16,6 @@ constexpr int AgeUnit = 84860; // not the seconds of a day; features open by thi
 constexpr int TestArea = 12345, DevelopersArea = 20;
 constexpr auto LongAccount = "LongAccount"; // preference: 1 when that form of the name logged in last
 
-bool Has(const std::string& text, std::string_view part) {
-    return text.find(part) != text.npos;
-}
-
 // Digits that stay the same for a device. What it is called can't be found from them, nor one text from another.
 std::string DigitsFrom(const std::string& device, const std::string& purpose, std::size_t count) {
     std::string source = purpose + ":" + device, digits;
@@ -164,11 +160,11 @@ Task LoginRole::LoginIEnumerator() {
         co_await LoginIEnumerator();
         co_return;
     }
-    if (Has(reply.message, "账号或密码错误") && !std::exchange(rere, true)) {
+    if (Contains(reply.message, "账号或密码错误") && !std::exchange(rere, true)) {
         co_await GetMaxAreaIEnumerator();
         co_return;
     }
-    if (reply.code != 200 && Has(reply.message, "服务器查询异常") && !registered) {
+    if (reply.code != 200 && Contains(reply.message, "服务器查询异常") && !registered) {
         rere = true;
         GetAccountPass();
         co_await RegisterIEnumerator();
@@ -219,7 +215,7 @@ Task LoginRole::RegisterIEnumerator() {
         TakeTime(reply.time);
         if (LoginScreen* screen = LoginScreen::current)
             screen->ShowNewAccount(pdd.account, pdd.password);
-    } else if (!Has(reply.message, "账号重复")) {
+    } else if (!Contains(reply.message, "账号重复")) {
         Refused("HHH", reply);
         co_return Fail("账号没有创建成功\n" + reply.message);
     }

@@ -1,5 +1,4 @@
 #include "engine/Numbers.h"
-#include "engine/Scene.h"
 #include "model/GameConfig.h"
 #include "model/World.h"
 #include "server/LoginRole.h"

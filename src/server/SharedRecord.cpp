@@ -1,6 +1,7 @@
 #include "server/SharedRecord.h"
 #include "engine/Application.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/World.h"
 
 namespace {
@@ -22,7 +23,7 @@ std::string SharedAccess::Fault(const std::string& reply, const PlayerData& stor
                                 int code) {
     if (reply.size() < LoginRole::ShortestReply)
         return "账号异常" + numbers::Text(code);
-    if (stored.playerData1.find("H4sIAA") == std::string::npos)
+    if (!Contains(stored.playerData1, "H4sIAA"))
         return message + "-账号数据错误" + numbers::Text(code);
     return "";
 }

@@ -30,7 +30,7 @@ void Loading::startGame() {
 void Loading::ShowProgress(const std::string& what, float part) {
     Hide("Again");
     SetText("Progress", what);
-    At("Bar").Get<Image>()->SetFill(part);
+    At("Bar").SetFill(part);
 }
 
 void Loading::ShowFailure(const std::string& reason, std::function<void()> again) {
@@ -42,7 +42,7 @@ void Loading::ShowFailure(const std::string& reason, std::function<void()> again
 
 void Loading::ShowAccount(const std::string& account) {
     SetText("Button (2)", account);
-    At("Button (2)").Get<Button>()->onClick.Set([account] {
+    At("Button (2)").SetOnClick([account] {
         Application::SetClipboard("如果游戏进不去就复制给群主解决\n" + account);
         Game().ShowTip("复制成功。\n如果游戏进不去就复制给群主解决");
     });

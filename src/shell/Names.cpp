@@ -20,7 +20,7 @@ NameFault FaultOf(std::string_view name, std::string_view bannedWords) {
     if (name.find_first_of(ForbiddenSigns) != name.npos)
         return NameFault::Sign;
     for (std::string_view word : Split(bannedWords, "+"))
-        if (!word.empty() && name.find(word) != name.npos)
+        if (!word.empty() && Contains(name, word))
             return NameFault::Word;
     return NameFault::None;
 }

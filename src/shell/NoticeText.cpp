@@ -47,7 +47,7 @@ const std::string& NoticeText::HallOfFame(int area) const {
 std::vector<NoticeText::Gift> NoticeText::Gifts() const {
     std::vector<Gift> found;
     for (std::string_view line : Split(gifts, "\r\n"))
-        if (line.find(GiftMark) != line.npos)
-            found.push_back({std::string(line), line.find(NeverOffered) == line.npos ? CodeOf(line) : ""});
+        if (Contains(line, GiftMark))
+            found.push_back({std::string(line), Contains(line, NeverOffered) ? "" : CodeOf(line)});
     return found;
 }

@@ -4,7 +4,7 @@
 
 int FillPage(Object& list, const std::string& slot, int count, int& page,
              const std::function<void(Object& slot, int entry)>& fill) {
-    std::string pattern = slot.find("{}") == slot.npos ? slot + "{}" : slot;
+    std::string pattern = Contains(slot, "{}") ? slot : slot + "{}";
     auto numbered = [&](int number) { return Replace(pattern, "{}", std::to_string(number)); };
     int slots = 0;
     while (list.Find(numbered(slots)))

@@ -20,9 +20,9 @@ void TextEntry::Open(Question question) {
     panel.At("Sure").SetText(question.sure);
     Field().placeholder = question.placeholder;
     Field().Set(question.propose ? question.propose() : question.text);
-    panel.At("Rand").Get<Button>()->onClick.Set([propose = question.propose] { Field().Set(propose()); });
+    panel.At("Rand").SetOnClick([propose = question.propose] { Field().Set(propose()); });
     panel.At("Rand").Show(question.propose != nullptr);
-    panel.At("Sure").Get<Button>()->onClick.Set([answer = std::move(question.answer)] { answer(Field().Get()); });
+    panel.At("Sure").SetOnClick([answer = std::move(question.answer)] { answer(Field().Get()); });
     panel.Show();
 }
 

@@ -163,7 +163,7 @@ void UIManager::AddEnergyOfSecond() {
 void UIManager::CreditTimeAway(double seconds) {
     Player& role = *Player::current;
     role.logee += static_cast<float>(seconds);
-    Game().ShowTipALL("欢迎回来\n外出期间恢复精力" + numbers::Text(numbers::ToInt(seconds)) + "点");
+    Game().ShowTipALL("欢迎回来\n外出期间恢复精力" + numbers::Whole(seconds) + "点");
     role.AddEnergy(static_cast<float>(seconds) * role.Excessenergy(), TimeAwayEnergy);
 }
 

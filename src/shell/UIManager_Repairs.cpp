@@ -30,8 +30,7 @@ int MonthIndex(const DateTime& day) {
 }
 
 int InBag(const char* name) {
-    auto stack = Player::current->bag.FindItem(name);
-    return stack ? numbers::ToInt(stack->Count()) : 0;
+    return numbers::ToInt(Player::current->bag.Count(name));
 }
 }
 
@@ -47,7 +46,7 @@ void UIManager::CheckVersion() {
     if (role.log->version.empty())
         return SaveGame(false);
     oldversion = numbers::ToFloat(numbers::Parse(Replace(role.log->version, ".", "")));
-    if (!GameConfig::IOS() && role.log->exittime.find("1970") != std::string::npos)
+    if (!GameConfig::IOS() && Contains(role.log->exittime, "1970"))
         role.log->exittime = now.Format(LogSetting::timeformat);
 
     if (oldversion > FirstRepairedVersion) {
@@ -97,11 +96,11 @@ struct Recovered {
     int perCard;
     int source;
 };
-using Rewards = std::vector<Recovered>;
-const Rewards Legends{{"帝级宝石精华", 7, 1}, {"龙珠盲盒", 10, 2}, {"神器の碎片", 2022, 3}};
-const Rewards Days{
+using Recovery = std::vector<Recovered>;
+const Recovery Legends{{"帝级宝石精华", 7, 1}, {"龙珠盲盒", 10, 2}, {"神器の碎片", 2022, 3}};
+const Recovery Days{
     {"真级宝石精华", 7, 1}, {"神壕礼包", 66, 2}, {"咖喱饭", 2022, 3}, {"神器の碎片", 2022, 4}, {"心法直升卷", 200, 5}};
-const Rewards Epics{
+const Recovery Epics{
     {"蛮级宝石精华", 3, 1}, {"龙珠盲盒", 10, 2}, {"神器の碎片", 2022, 3}, {"神壕礼包", 100, 4}, {"青椒肉丝", 2022, 5}};
 
 std::string Recover(const char* name, int count, int source) {
@@ -112,7 +111,7 @@ std::string Recover(const char* name, int count, int source) {
     return GetQualityColor(*item) + "*" + numbers::Text(count) + " ";
 }
 
-void RecoverAll(int cards, const Rewards& rewards, const char* exclusive = nullptr, int exclusives = 0,
+void RecoverAll(int cards, const Recovery& rewards, const char* exclusive = nullptr, int exclusives = 0,
                 int source = 0) {
     if (cards <= 0)
         return;

@@ -1,5 +1,6 @@
 #include "engine/Application.h"
 #include "engine/Resources.h"
+#include "engine/Strings.h"
 #include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
@@ -55,7 +56,7 @@ void UIManager::TellOfDamagedSave() {
 
 // False when there is no role to go on with: none was stored, it can't be read, or the player asked for a new start.
 bool UIManager::LoadRole() {
-    if (PlayerInfo::player.find(Packed) == PlayerInfo::player.npos)
+    if (!Contains(PlayerInfo::player, Packed))
         return false;
     auto stored = Unpack<Player>(PlayerInfo::player);
     if (!stored) {

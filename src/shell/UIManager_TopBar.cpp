@@ -1,5 +1,5 @@
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "engine/Object.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/Portraits.h"
@@ -20,7 +20,7 @@ void ChangeIconSide(Object& top, int frame) {
     for (Object* widget : {&plain, &grand})
         widget->Show(widget == &used && frame != 0);
     if (frame != 0)
-        used.Get<Image>()->SetSprite("icon/Head Frames/" + numbers::Text(frame));
+        used.SetSprite("icon/Head Frames/" + numbers::Text(frame));
 }
 }
 
@@ -31,9 +31,9 @@ void UIManager::UpdateTopUI(bool down, bool calculation) {
     if (down)
         Panel::Tell(&Panel::RoleChanged, false);
     double reached = role.maxExp > 0 ? role.Exp() / role.maxExp * 100 : 0;
-    SetText("Top/nickname", "Lv." + numbers::Text(numbers::ToInt(role.level)) + " " + role.nickName + "  (" +
+    SetText("Top/nickname", "Lv." + numbers::Whole(role.level) + " " + role.nickName + "  (" +
                                 numbers::Fixed(reached, 2) + "%) " + role.GetVIP());
-    At("Top/Icon").Get<Image>()->SetSprite(PortraitPath(role.iconpath));
+    At("Top/Icon").SetSprite(PortraitPath(role.iconpath));
     ChangeIconSide(At("Top"), role.iconside);
     SetText("Top/art", "门派:" + role.artstr);
     SetText("Top/ce", Worth("战力:", ConvertNum3(role.ce2)));

@@ -36,7 +36,7 @@ constexpr Replacement Replacements[] = {
 
 std::string ForThePlayer(const std::string& content) {
     for (const auto& [part, instead] : Replacements)
-        if (content.find(part) != content.npos)
+        if (Contains(content, part))
             return instead;
     return content;
 }
@@ -46,10 +46,6 @@ std::string WithoutSizes(std::string text) {
     for (std::size_t at; (at = text.find("<size=")) != text.npos;)
         text.erase(at, std::min(text.find('>', at), text.size() - 1) - at + 1);
     return Replace(text, "</size>", "");
-}
-
-bool Contains(std::string_view text, std::string_view part) {
-    return text.find(part) != text.npos;
 }
 
 int PrintedLetters(std::string_view line) {
@@ -171,11 +167,6 @@ void Voice::CloseDialog() {
 }
 
 // ---- toasts
-
-void Voice::ShowTipALL(const std::string& content) {
-    ShowTip(content);
-    ShowRollTip(content);
-}
 
 void Voice::ShowRollTip(const std::string& content) {
     if (content.empty() || World::noshowtip || !log)

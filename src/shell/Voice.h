@@ -29,7 +29,6 @@ public:
     void CloseDialog();
 
     void ShowRollTip(const std::string& content);
-    void ShowTipALL(const std::string& content);
     // A toast that the log doesn't keep. When there are too many, the oldest makes room for it.
     void Toast(const std::string& content);
     // A line for the log alone.

@@ -1,11 +1,7 @@
 #include "shell/ZederAvar.h"
 #include "engine/Application.h"
-#include "engine/Canvas.h"
 #include "engine/Clock.h"
-#include "engine/Controls.h"
 #include "engine/Input.h"
-#include "engine/Numbers.h"
-#include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "engine/Strings.h"
 #include "model/GameConfig.h"
@@ -101,8 +97,7 @@ void ZederAvar::CountPlayTime() {
 
 void ZederAvar::UpdateToTime() {
     const auto& switches = LoginRole::instance ? LoginRole::instance->kn : std::nullopt;
-    if (switches && switches->notVersion &&
-        switches->notVersionList.find("-" + Application::Version() + "-") != std::string::npos)
+    if (switches && switches->notVersion && Contains(switches->notVersionList, "-" + Application::Version() + "-"))
         LockForMaintenance();
     if (!Player::current || !UIManager::instance)
         return;

@@ -1,6 +1,6 @@
 #include "engine/Application.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
+#include "engine/Object.h"
 #include "engine/Strings.h"
 #include "model/GameConfig.h"
 #include "persistence/EncryptionCode.h"

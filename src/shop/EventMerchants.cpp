@@ -1,11 +1,12 @@
 #include "engine/Numbers.h"
 #include "model/Player.h"
+#include "model/QualityColor.h"
 #include "shop/Merchants.h"
 #include "shop/ShopMan.h"
 
 namespace {
 std::string Held(std::string_view material) {
-    return "现有" + ColouredName(material) + "*" + numbers::Text(numbers::ToLong(Player::current->bag.Count(material)));
+    return "现有" + ColouredName(material) + "*" + numbers::Whole(Player::current->bag.Count(material));
 }
 
 // The magic box and the merchants on the home's event tab. Each is there while the role has something for it. One who

@@ -89,7 +89,7 @@ bool MakeSwap(Player& role, const Exchange& exchange, Swap swap) {
     std::string what = "兑换【" + swap.good + "*" + numbers::Text(swap.batch) + "】";
     std::string price = exchange.material + ("*" + numbers::Text(swap.price));
     if (double held = role.bag.Count(exchange.material); held < swap.price) {
-        world.ShowTip(what + "需要\n" + price + "/" + numbers::Text(numbers::ToLong(held)));
+        world.ShowTip(what + "需要\n" + price + "/" + numbers::Whole(held));
         return false;
     }
     Trade trade;

@@ -2,6 +2,7 @@
 #include "engine/Application.h"
 #include "engine/Strings.h"
 #include "model/Batch.h"
+#include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -75,8 +76,7 @@ TaskOf<bool> GiftCodeEntry::GetCDK(std::string code) {
     SharedRecord<CDKList> gifts({.name = "CDKAccount", .area = area});
     auto codes = co_await gifts.Read();
     // Back in the login scene there is no bag; the code stays good.
-    bool redeemed =
-        codes && UIManager::instance && ParseCDK(*Player::current, *codes, code, LoginRole::instance->nowtime);
+    bool redeemed = codes && UIManager::instance && ParseCDK(*Player::current, *codes, code, ServerTime());
     co_return redeemed;
 }
 

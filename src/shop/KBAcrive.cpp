@@ -1,4 +1,3 @@
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "model/GameConfig.h"
 #include "model/Player.h"
@@ -42,7 +41,7 @@ private:
             int days = DaysLeft(product);
             button.At("Price").SetText(days > 0 ? "还有" + numbers::Text(days) + "天"
                                                 : "￥" + numbers::Text(product.yuan));
-            button.Get<Button>()->onClick.Set([this, &promise, &product] { TipVIP(promise, product); });
+            button.SetOnClick([this, &promise, &product] { TipVIP(promise, product); });
         }
     }
 

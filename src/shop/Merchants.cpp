@@ -1,6 +1,7 @@
 #include "shop/Merchants.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
+#include "engine/Strings.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -11,10 +12,6 @@
 namespace {
 constexpr int BoxSource = 189, BookSource = 27, StoneSource = 145;
 constexpr auto BoxWaits = "MAGIC", BoxTaken = "NOMAIGC"; // as saves spell it
-
-bool Holds(std::string_view name, std::string_view part) {
-    return name.find(part) != name.npos;
-}
 
 // Puts what the box holds into the trade, and names it.
 std::string FillBox(const Player& role, Trade& trade) {
@@ -91,9 +88,9 @@ std::shared_ptr<Item> BookToRecycle(const Player& role) {
 Reward BookRefund(const Item& books) {
     constexpr int ANote = 100;
     // These two bring the pages of one book, however many there are.
-    if (Holds(books.nickName, "·天罚"))
+    if (Contains(books.nickName, "·天罚"))
         return {"天罚残页", 1000};
-    if (Holds(books.nickName, "越战"))
+    if (Contains(books.nickName, "越战"))
         return {"天罚残页", 1600};
     return {"100元宝", numbers::ToInt(RefundOfOne(books) * books.Count() / ANote)};
 }
@@ -102,7 +99,7 @@ bool RecycleBooks(Player& role, std::string_view name) {
     auto books = Unlocked(role, name);
     if (!books)
         return false;
-    if (bool rare = Holds(name, "·真·天罚") || Holds(name, "不死"); rare || Holds(name, "仙法")) {
+    if (bool rare = Contains(name, "·真·天罚") || Contains(name, "不死"); rare || Contains(name, "仙法")) {
         Game().ShowRollTip(rare ? "该技能书不能回收" : "仙法技能书不能回收");
         return false;
     }

@@ -1,5 +1,4 @@
 #include "shop/NewActive.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "model/Calendar.h"
 #include "model/NumberFormat.h"
@@ -7,6 +6,7 @@
 #include "model/World.h"
 #include "shop/PayProduct.h"
 #include "shop/Purchase.h"
+#include "shop/RewardCards.h"
 
 namespace {
 enum Pages { Totals = 1, First, Advanced, ForIngots, GuildDay, GuildMonth, Members, HowItWorks = 11 };
@@ -105,7 +105,7 @@ void NewActive::ShowMilestones() {
                        offer == Offer::Taken  ? "已领取"
                        : offer == Offer::Open ? "领取"
                                               : numbers::Text(month.Crmb) + "/" + yuan);
-        card.Get<Button>()->onClick.Set([this, &milestone] {
+        card.SetOnClick([this, &milestone] {
             RegisterRecharge(*Player::current, milestone);
             ShowOffers();
         });
@@ -120,7 +120,7 @@ void NewActive::ShowMoneyPacks(int page, std::span<const MoneyPack> packs) {
         Object& card = Card(page, ++place);
         ShowRewardCard(card, product.name, pack.goods, open ? Offer::Open : Offer::Taken,
                        open ? "￥" + numbers::Text(product.yuan) : "本月已购");
-        card.Get<Button>()->onClick.Set([this, &pack] { OfferPack(pack); });
+        card.SetOnClick([this, &pack] { OfferPack(pack); });
     }
 }
 
@@ -133,13 +133,13 @@ void NewActive::ShowIngotPacks() {
         Offer offer = (*role.mo).*pack.bought > 0 ? Offer::Taken : role.yB() < pack.price ? Offer::Locked : Offer::Open;
         ShowRewardCard(card, name, RewardsOf(pack), offer,
                        offer == Offer::Taken ? "本月已购" : pack.priceInWords + std::string("元宝"));
-        card.Get<Button>()->onClick.Set([this, &pack, name] { OfferPack(pack, name); });
+        card.SetOnClick([this, &pack, name] { OfferPack(pack, name); });
     }
 }
 
 void NewActive::OfferPack(const MoneyPack& pack) {
-    if (std::string refusal = PackRefusal(*Player::current, Bought(*GetProductById(pack.product))); !refusal.empty())
-        return Game().ShowTip(refusal);
+    if (Game().Refuses(PackRefusal(*Player::current, Bought(*GetProductById(pack.product)))))
+        return;
     Game().Confirm(
         "第一次购买，可享受抢购价格\n礼包包含" + pack.promise,
         [this, &pack] {

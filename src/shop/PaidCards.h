@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/DateTime.h"
-#include "shop/Rewards.h"
+#include "model/Rewards.h"
 
 class LogSetting;
 class Player;

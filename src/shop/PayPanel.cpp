@@ -92,7 +92,7 @@ void PayPanel::InitPayBtn() {
 }
 
 void PayPanel::PressTopButton() {
-    if (GameConfig::IOS() && payTip.find("充值开放") == std::string::npos)
+    if (GameConfig::IOS() && !Contains(payTip, "充值开放"))
         return Game().ShowTip("<color=red><size=27>" + payTip + "</size></color>");
     Game().ShowTip("此界面充值的<color=red>VIP积分会多</color>一些，资源少一些，比例为1RMB=165积分\n"
                    "活动界面充值的资源会多一些，比例为1RMB=100积分");

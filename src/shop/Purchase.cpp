@@ -7,11 +7,11 @@
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
+#include "model/Rewards.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
 #include "server/LoginRole.h"
 #include "shop/PayProduct.h"
-#include "shop/Rewards.h"
 #include <algorithm>
 
 namespace {
@@ -55,10 +55,7 @@ bool CanTake(const Player& role, std::string_view goods) {
         Game().ShowRollTip("使用该cdk还需要" + numbers::Text(missing) + "个背包空间");
         return false;
     }
-    std::string refusal = GiftOf(ItemsOf(all)).Refusal();
-    if (!refusal.empty())
-        Game().ShowTip(refusal);
-    return refusal.empty();
+    return !Game().Refuses(GiftOf(ItemsOf(all)).Refusal());
 }
 
 // ---- giving; CanTake has agreed

@@ -92,7 +92,7 @@ void Shop::ShowShelves() {
         if (!button.Shown())
             continue;
         button.SetText(shelves[i].label);
-        button.Get<Button>()->onClick.Set([this, kind = shelves[i].kind] { OpenShelf(kind); });
+        button.SetOnClick([this, kind = shelves[i].kind] { OpenShelf(kind); });
         if (shelves[i].kind != shelf)
             continue;
         chosen = button.name;
@@ -120,7 +120,7 @@ void Shop::ShowGoods() {
         ShowInSlot(cell.At("Slot"), good);
         cell.At("Text").SetText(GetQualityColor(good));
         cell.At("Price").SetText(Judged(Amount(price), price <= purse) + " " + currency);
-        cell.Get<Button>()->onClick.Set([this, &good] { Inspect(good); });
+        cell.SetOnClick([this, &good] { Inspect(good); });
     });
     SetText("Page", pages > 1 ? numbers::Text(page + 1) + "/" + numbers::Text(pages) : "");
     Show("Viewport", count > 0);
@@ -129,9 +129,8 @@ void Shop::ShowGoods() {
 
 void Shop::Inspect(const Item& good) {
     const Player& role = *Player::current;
-    std::string price = std::string(NameOf(CurrencyOf(tab))) +
-                        "价格:" + numbers::Text(numbers::ToLong(PriceOf(role, good))) + "<color=#93a19d>　现有 " +
-                        Amount(purse) + "</color>";
+    std::string price = std::string(NameOf(CurrencyOf(tab))) + "价格:" + numbers::Whole(PriceOf(role, good)) +
+                        "<color=#93a19d>　现有 " + Amount(purse) + "</color>";
     auto buy = [this, &good](int count) {
         if (!BuyItem(*Player::current, good, tab, count))
             return;

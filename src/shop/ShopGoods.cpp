@@ -1,5 +1,6 @@
 #include "shop/ShopGoods.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/BlackMarket.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
@@ -93,7 +94,7 @@ std::vector<const Item*> ForSale(float Item::*place, int wanted) {
 std::vector<const Item*> OnOffer(const Names& names) {
     std::vector<const Item*> goods;
     for (const char* name : names)
-        if (const Item* good = LoadConfig::instance->FindItem(name, false))
+        if (const Item* good = LoadConfig::instance->FindItem(name))
             goods.push_back(good);
     return goods;
 }
@@ -189,7 +190,7 @@ bool IsSpeed(const Item& good) {
 
 bool MayBuySpeed(const Player& role, const Item& good) {
     constexpr float Fastest = 10;
-    bool had = role.log->buyspeed.find(good.Id()) != std::string::npos || role.Fightspeed() >= Fastest;
+    bool had = Contains(role.log->buyspeed, good.Id()) || role.Fightspeed() >= Fastest;
     if (had)
         Game().ShowRollTip("此物品只能购买一次");
     return !had;
@@ -317,10 +318,8 @@ bool BuyItem(Player& role, const Item& good, ShopTab tab, int quantity) {
         return false;
     int asked = IsSpeed(good) ? 1 : std::clamp(quantity, 1, MostAtOnce);
     int sold = std::ranges::find(Singly, good.nickName) != std::end(Singly) ? 1 : asked;
-    if (std::string refusal = Refusal(role, good, tab, asked, sold); !refusal.empty()) {
-        Game().ShowTip(refusal);
+    if (Game().Refuses(Refusal(role, good, tab, asked, sold)))
         return false;
-    }
     double price = PriceOf(role, good);
     if (price * asked > HighestCost) {
         Game().ShowTipALL("单次购买不能超过10亿元宝");

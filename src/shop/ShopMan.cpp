@@ -6,8 +6,9 @@
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/QualityColor.h"
 #include "model/World.h"
-#include "shop/Rewards.h"
+#include "progression/Looks.h"
 
 namespace {
 constexpr int Slots = 12;
@@ -54,7 +55,7 @@ void ShopMan::ShowGoods() {
     const Player& role = *Player::current;
     std::string material = exchange->material;
     double held = role.bag.Count(material);
-    SetText("Hundred/MatCount", material + ":" + numbers::Text(numbers::ToLong(held)));
+    SetText("Hundred/MatCount", material + ":" + numbers::Whole(held));
     auto swaps = SwapsOf(role, *exchange, batch);
     for (int i = 0; i < Slots; i++) {
         Object& slot = At("Good" + numbers::Text(i));
@@ -66,7 +67,7 @@ void ShopMan::ShowGoods() {
         ShowInSlot(slot.At("Slot"), *item);
         slot.At("Name").SetText("兑换" + ColouredName(swap.good) + "*" + numbers::Text(batch));
         slot.At("Price").SetText("需要" + Judged(ConvertNum2(swap.price), swap.price <= held) + "个" + material);
-        slot.Get<Button>()->onClick.Set([this, swap] { Ask(swap); });
+        slot.SetOnClick([this, swap] { Ask(swap); });
     }
 }
 

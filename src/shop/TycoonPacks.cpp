@@ -1,4 +1,3 @@
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "model/Player.h"
 #include "shell/Marks.h"
@@ -26,7 +25,7 @@ public:
             button.SetText(product.name + "  ￥" + numbers::Text(product.yuan) +
                            (left < lot.quota ? "（需剩余" + numbers::Text(lot.quota) + "个）" : ""));
             button.SetInteractable(left >= lot.quota);
-            button.Get<Button>()->onClick.Set([this, &product] { node.Show(!BtnPayClick(product.id)); });
+            button.SetOnClick([this, &product] { node.Show(!BtnPayClick(product.id)); });
         }
     }
 };

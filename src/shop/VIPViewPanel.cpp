@@ -1,5 +1,4 @@
 #include "shop/VIPViewPanel.h"
-#include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
@@ -10,18 +9,12 @@
 #include "model/World.h"
 #include "shop/ClosePay.h"
 #include "shop/PaidCards.h"
+#include "shop/RewardCards.h"
 #include "shop/Vip.h"
 #include <algorithm>
 
 namespace {
 const Registered<VIPViewPanel> registered{"VIPViewPanel"};
-
-Rewards ContentsOf(int page) {
-    Rewards contents;
-    for (const auto& [item, count] : VipPack(page))
-        contents.push_back({item->nickName, count});
-    return contents;
-}
 
 std::string DailyClaim(int page) {
     constexpr std::size_t FirstPack = 2;
@@ -55,10 +48,6 @@ const PaidCard& CardOf(int page) {
     return page == VIPViewPanel::GoldPage ? GoldCard : DiamondCard;
 }
 
-// "VIP5礼包"
-std::string PackLabel(int page) {
-    return page == 0 ? "首充礼包" : "VIP" + numbers::Text(page) + "礼包";
-}
 }
 
 void ShowVipProgress(Object& window) {
@@ -67,7 +56,7 @@ void ShowVipProgress(Object& window) {
     auto next = NextVipScore(role);
     window.At("Level").SetText("V" + numbers::Text(role.Vip()));
     window.At("VipPercent").SetText(GetVIPInfo(role));
-    window.At("Bar").Get<Image>()->SetFill(next ? static_cast<float>(role.Vipscore2() / *next) : 1);
+    window.At("Bar").SetFill(next ? static_cast<float>(role.Vipscore2() / *next) : 1);
 }
 
 void VIPViewPanel::Start() {
@@ -101,7 +90,7 @@ void VIPViewPanel::ShowVIP(int page) {
 }
 
 void VIPViewPanel::ShowGiftPage() {
-    Rewards goods = ContentsOf(cvip);
+    Rewards goods = VipPack(cvip);
     std::ranges::copy(VipExtras(cvip), std::back_inserter(goods));
     SetText("Title", cvip == 0 ? "首充礼包" : "VIP" + numbers::Text(cvip) + "专享礼包");
     ShowRewards(At("Goods"), goods);
@@ -123,7 +112,7 @@ void VIPViewPanel::ShowCardPage() {
 
 void VIPViewPanel::ShowTycoonPage() {
     SetText("Title", "神豪礼包");
-    ShowRewards(At("Goods"), ContentsOf(cvip));
+    ShowRewards(At("Goods"), VipPack(cvip));
     SetText("Text",
             ShowPayBtn() ? "<color=yellow>每个角色限购30个，每个10RMB且不增加VIP积分</color>" : "打开可得以上全部物品");
     SetText("BuyMore", "购买神豪礼包");
@@ -133,8 +122,10 @@ void VIPViewPanel::ShowTycoonPage() {
 void VIPViewPanel::LabelArrows() {
     At("VIPViewDown").SetInteractable(cvip > 0);
     At("VIPViewUp").SetInteractable(cvip != DiamondPage);
-    SetText("VIPViewUp/Text", cvip < LastGiftPage ? PackLabel(cvip + 1) : cvip < DiamondPage ? "黄金特权" : "钻石特权");
-    SetText("VIPViewDown/Text", cvip <= LastGiftPage ? PackLabel(cvip) : cvip == GoldPage ? "VIP12特权" : "黄金特权");
+    SetText("VIPViewUp/Text", cvip < LastGiftPage  ? VipPackName(cvip + 1)
+                              : cvip < DiamondPage ? "黄金特权"
+                                                   : "钻石特权");
+    SetText("VIPViewDown/Text", cvip <= LastGiftPage ? VipPackName(cvip) : cvip == GoldPage ? "VIP12特权" : "黄金特权");
 }
 
 void VIPViewPanel::BuyMore() {

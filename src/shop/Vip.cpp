@@ -1,8 +1,10 @@
 #include "shop/Vip.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
+#include "inventory/GiftPacks.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/QualityColor.h"
 #include "model/Table.h"
 #include "model/VipScores.h"
 #include "model/World.h"
@@ -43,10 +45,6 @@ std::optional<std::string> OpenGift(const Player& role, int page, double score) 
     return std::nullopt;
 }
 
-std::string PackOf(int page) {
-    return page == 0 ? "首充礼包" : "VIP" + numbers::Text(page) + "礼包";
-}
-
 std::string ClaimText(const Rewards& gift) {
     std::string text;
     for (const auto& [name, count] : gift)
@@ -69,7 +67,7 @@ void PayStep(Player& role, int step) {
         return Game().ShowTip("当前奖励已经全部领取完毕");
     Trade trade = GiftOf({{"10000元宝", 260'000}, {"神器の碎片", 100'000}});
     for (int page = 0; page <= LastGiftPage; page++)
-        trade.Give(PackOf(page), 10);
+        trade.Give(VipPackName(page), 10);
     if (!trade.Settle(ExtraSource))
         return;
     role.mo->vvl++;
@@ -129,7 +127,7 @@ void GetGift(Player& role, int page) {
     if (!key)
         return Game().ShowTipALL("已经领取过了");
     Rewards gift = VipExtras(page);
-    gift.insert(gift.begin(), {PackOf(page), 1});
+    gift.insert(gift.begin(), {VipPackName(page), 1});
     if (!GiftOf(gift).Settle(GiftSource))
         return;
     role.vl.push_back(*key);

@@ -1,5 +1,5 @@
 #pragma once
-#include "shop/Rewards.h"
+#include "model/Rewards.h"
 #include <optional>
 #include <string>
 

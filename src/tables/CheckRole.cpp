@@ -1,3 +1,4 @@
+#include "engine/Strings.h"
 #include "tables/Rules.h"
 
 // Levels, sects, equipment, hearts and packs: mostly places that the game's code counts on.
@@ -8,10 +9,6 @@ namespace {
 void NeedRows(Rules& rules, const std::string& path, int count) {
     if (int found = static_cast<int>(rules.Rows(path).size()); found != count)
         rules.Fault(path, "must have " + std::to_string(count) + " rows, not " + std::to_string(found));
-}
-
-bool Holds(std::string_view text, std::string_view part) {
-    return text.find(part) != std::string_view::npos;
 }
 
 void CheckLevels(Rules& rules) {
@@ -51,8 +48,8 @@ void CheckEquipment(Rules& rules) {
             std::string name = std::string(gods[row.Index() - firstGod]) + "の";
             row.Need(prefix == name, "prefix", "must be " + name);
         } else
-            row.Need(!Holds(prefix, "の"), "prefix", "can't hold の, which marks god pieces");
-        row.Need(Holds(prefix, "村里") == (row.Index() == giftRow), "prefix",
+            row.Need(!Contains(prefix, "の"), "prefix", "can't hold の, which marks god pieces");
+        row.Need(Contains(prefix, "村里") == (row.Index() == giftRow), "prefix",
                  "村里 marks the gift pieces of row 26 and nothing else");
     }
     NeedRows(rules, "Config/Suit", 18);
@@ -78,7 +75,7 @@ void CheckSkills(Rules& rules) {
         const Row& row = rows[i];
         row.Need(names[i].empty() || row.Text("name") == names[i], "name", "must be " + std::string(names[i]));
         row.Need(row.Text("heart") == hearts[i / 4], "heart", "must be " + std::string(hearts[i / 4]));
-        row.Need(Holds(row.Text("text"), "弟子可以学习") == (row.Number("sect") >= 0), "text",
+        row.Need(Contains(row.Text("text"), "弟子可以学习") == (row.Number("sect") >= 0), "text",
                  "must hold 弟子可以学习 exactly when only one sect may learn it");
     }
 }

@@ -1,4 +1,5 @@
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/BaseRole.h"
 #include "model/Food.h"
 #include "tables/Rules.h"
@@ -50,7 +51,7 @@ void CheckShelves(Rules& rules) {
         }
         row.Need(row.Number("price") > 0 || !(ForSale(row) || elsewhere), "price", "must be above 0 where it is sold");
         // The shop takes the price and adds nothing for names with these words.
-        bool swallowed = name.find("颗") != name.npos || name.find("亿金币") != name.npos;
+        bool swallowed = Contains(name, "颗") || Contains(name, "亿金币");
         row.Need(!swallowed || !ForSale(row) || name == "1亿金币" || name == "10亿金币" || name == "100亿金币", "name",
                  "holds a word for goods that never reach the bag");
     }

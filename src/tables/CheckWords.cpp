@@ -16,7 +16,7 @@ void CheckNames(Rules& rules) {
         std::string_view name = row.Text("entry");
         row.Need(CountCharacters(name) <= longest, "entry", "is longer than 7 characters");
         for (std::string_view word : banned)
-            if (name.find(word) != std::string_view::npos)
+            if (Contains(name, word))
                 row.Fault("entry", "holds the banned word " + std::string(word));
     }
 }

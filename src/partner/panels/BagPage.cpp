@@ -96,7 +96,7 @@ private:
         Sort(stacks, Mine().pc.log.sort);
         ShowCells(stacks.size(), tab.whenEmpty, [&](Object& cell, std::size_t entry) {
             DrawCell(cell, LookOf(*stacks[entry]));
-            Bind(cell, [id = stacks[entry]->id] { The<ItemDetail2>().Open(id); });
+            cell.SetOnClick([id = stacks[entry]->id] { The<ItemDetail2>().Open(id); });
         });
     }
 
@@ -109,7 +109,7 @@ private:
             if (pc.log.contrast && BeatsWorn(pc, *pieces[entry]))
                 look.corner += Red("<b>↑</b>");
             DrawCell(cell, look);
-            Bind(cell, [piece = pieces[entry]] { The<PieceDetail>().Open(piece); });
+            cell.SetOnClick([piece = pieces[entry]] { The<PieceDetail>().Open(piece); });
         });
     }
 };

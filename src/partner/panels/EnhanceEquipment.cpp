@@ -1,4 +1,3 @@
-#include "engine/Controls.h"
 #include "partner/Enhancement.h"
 #include "partner/Words.h"
 #include "partner/panels/PieceDetail.h"
@@ -28,7 +27,7 @@ public:
             return "<color=yellow>" + name + "</color>" + value;
         };
         SetText("Panel/Level", "+" + Text(enhancement));
-        At("Panel/Bar").Get<Image>()->SetFill(static_cast<float>(enhancement) / MostEnhanced);
+        At("Panel/Bar").SetFill(static_cast<float>(enhancement) / MostEnhanced);
         SetText("Panel/Text_02", line("需要强化的装备:", GetQualityColor(*detail.curE)) +
                                      line("\n装备目前强化等级:", Text(enhancement)) +
                                      line("\n强化必要材料:1/", Stones()) +
@@ -56,7 +55,7 @@ private:
         auto blessings = BlessingsFor(Mine(), slot);
         FillEach(At(Chooser), "Button_", blessings.size(), [&](Object& button, std::size_t i) {
             button.SetText(GetQualityColor(*blessings[i]) + "*" + Text(blessings[i]->count));
-            Bind(button, [this, blessing = blessings[i]] {
+            button.SetOnClick([this, blessing = blessings[i]] {
                 Mine().world.ShowToast("你选择了" + GetQualityColor(*blessing));
                 Choose(blessing->id);
             });

@@ -51,7 +51,7 @@ private:
         auto gems = GemsFor(Mine(), hole);
         FillEach(At("Panel/SelectGem"), "Button_0", gems.size(), [&](Object& button, std::size_t i) {
             button.SetText(GetQualityColor(*gems[i]) + "*" + Text(gems[i]->count) + "  +" + Text(gems[i]->att));
-            Bind(button, [this, hole, id = gems[i]->id] {
+            button.SetOnClick([this, hole, id = gems[i]->id] {
                 Hide("Panel/SelectGem");
                 SetGem(Mine(), Slot(), hole, id);
             });
@@ -72,7 +72,7 @@ public:
         auto gems = Mine().bag.StacksWhere(Convertible);
         FillEach(At("SelectPanel"), "Button ({})", gems.size(), [&](Object& cell, std::size_t i) {
             DrawCell(cell, LookOf(*gems[i]));
-            Bind(cell, [this, gem = gems[i]] { Pick(gem); });
+            cell.SetOnClick([this, gem = gems[i]] { Pick(gem); });
         });
         Show("SelectPanel", !curitem && !gems.empty());
         SetText("Text", curitem ? "点击转换可转换为对应的宝石\n并消耗一张宝石转换符\n" + Needs(curitem->id, 1) + "\n" +
@@ -110,7 +110,7 @@ public:
             std::int64_t made = Mergeable(Mine(), grade);
             button.At("Title").SetText(Text(grade) + "级 → " + Text(grade + 1) + "级");
             button.At("Note").SetText(made > 0 ? "<color=gold>可合成" + Text(made) + "个</color>" : "不足三个");
-            Bind(button, [grade] { MergeGem(Mine(), grade); });
+            button.SetOnClick([grade] { MergeGem(Mine(), grade); });
         });
     }
 };

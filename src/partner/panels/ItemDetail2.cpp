@@ -16,8 +16,8 @@ const Registered<ItemDetail2> registered{"ItemDetail2"};
 void AskForName(const std::string& card) {
     auto rename = [card](const std::string& typed) {
         std::string name(Trim(typed));
-        if (std::string refusal = NameRefusal(name); !refusal.empty())
-            return Game().ShowTip(refusal); // the partner's dialogs lie below this window
+        if (Game().Refuses(NameRefusal(name))) // the partner's dialogs lie below this window
+            return;
         TextEntry::Close();
         UseRenameCard(Mine(), card, name);
     };

@@ -1,5 +1,5 @@
 #include "partner/panels/Page.h"
-#include "engine/Controls.h"
+#include "engine/Object.h"
 #include "engine/Sprites.h"
 #include "engine/Strings.h"
 #include "model/Portraits.h"
@@ -27,14 +27,6 @@ int EdgeOf(int quality) {
 
 Object& OnScreen(const std::string& path) {
     return OnCanvas("Partner/" + path);
-}
-
-void Bind(Object& button, std::function<void()> action) {
-    button.GetBelow<Button>()->onClick.Set(std::move(action));
-}
-
-void SetSprite(Object& image, std::string_view sprite) {
-    image.Get<Image>()->SetSprite(sprite);
 }
 
 void FillEach(Object& list, const std::string& prefix, std::size_t count,

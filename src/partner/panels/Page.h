@@ -26,9 +26,6 @@ Kind& The() {
 // By its path from the partner's screen.
 Object& OnScreen(const std::string& path);
 
-// What a button does, in place of what it did when it was last filled.
-void Bind(Object& button, std::function<void()> action);
-void SetSprite(Object& image, std::string_view sprite);
 // FillPage for a list of one page: what has no slot is left out.
 void FillEach(Object& list, const std::string& prefix, std::size_t count,
               const std::function<void(Object& child, std::size_t entry)>& fill);

@@ -1,3 +1,5 @@
+#include "engine/Strings.h"
+#include "model/Tags.h"
 #include "partner/Pieces.h"
 #include "partner/Words.h"
 #include "partner/panels/PieceDetail.h"
@@ -9,10 +11,7 @@ namespace partner {
 namespace {
 
 std::string Lines(const Facts& facts) {
-    std::string lines;
-    for (const auto& [name, value] : facts)
-        lines += (lines.empty() ? "" : "\n") + name + "：<color=gold>" + value + "</color>";
-    return lines;
+    return Joined(facts, "\n", [](const Fact& fact) { return fact.name + "：" + InColor("gold", fact.value); });
 }
 
 Facts Values(const PlayerCopy& pc, const std::string& exp) {
@@ -64,7 +63,7 @@ public:
         for (std::size_t slot = 0; slot < std::size(Slots); slot++)
             DrawSlot(slot);
         Show("RawImage", pc.log.showmode);
-        SetSprite(At("RawImage"), pc.sex ? "Brush/侠" : "Brush/仙");
+        At("RawImage").SetSprite(pc.sex ? "Brush/侠" : "Brush/仙");
     }
 
 private:

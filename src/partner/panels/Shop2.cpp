@@ -42,7 +42,7 @@ public:
             CellLook look = LookOf(*good);
             look.corner = Short(good->LSprice);
             DrawCell(cell, look);
-            Bind(cell, [good] { The<ShowShopItem>().Open(*good); });
+            cell.SetOnClick([good] { The<ShowShopItem>().Open(*good); });
         });
         std::string missing = gems ? "" : BooksCondition(Mine().pc);
         SetText("Note", missing.empty() ? "伙伴等级越高，货物越多" : missing);

@@ -1,5 +1,4 @@
 #include "partner/Skills.h"
-#include "partner/Words.h"
 #include "partner/panels/Page.h"
 #include "progression/Looks.h"
 
@@ -24,7 +23,7 @@ public:
         for (std::size_t slot = 0; slot < SkillSlots; slot++) {
             Object& card = At(ButtonOf(slot));
             Mark(card, slot == curselect);
-            SetSprite(card.At("Icon"), IconOf(skills[slot]));
+            card.At("Icon").SetSprite(IconOf(skills[slot]));
             for (Object* button : {&card, &At("SelectSkill/" + ButtonOf(slot))})
                 button->At("Text").SetText(GetSkillNick(skills[slot]));
         }

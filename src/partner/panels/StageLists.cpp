@@ -32,12 +32,12 @@ private:
         const PlayerCopy& pc = Mine().pc;
         Monster2 monster = MonsterAt(Mine().tables, stage).value_or(Monster2{});
         bool secluded = stage + 1 == pc.normalLV && pc.log.closedTime >= 1;
-        SetSprite(row.At("Icon"), ::PortraitOf(monster.nick));
+        row.At("Icon").SetSprite(::PortraitOf(monster.nick));
         row.At("Title").SetText(Lv(monster.level) + monster.nick);
         row.At("HangUp").Show(stage < pc.normalLV);
         row.At("HangUp").SetText(secluded ? "修炼中" : "已经通关");
         row.At("Battle").Show(stage == pc.normalLV);
-        Bind(row.At("Battle"), [stage] { Challenge(stage); });
+        row.At("Battle").SetOnClick([stage] { Challenge(stage); });
     }
 };
 
@@ -68,21 +68,21 @@ private:
     static void DrawPlace(Object& card, const MapNormal& place) {
         int beaten = Mine().pc.normalLV - place.id;
         bool cleared = beaten >= MonstersAPlace;
-        SetSprite(card, LandOf(place.nick));
+        card.SetSprite(LandOf(place.nick));
         card.At("Title").SetText(Lv(place.level) + place.nick);
         card.At("Count").SetText(cleared ? "已通关"
                                          : "<color=gold>已通关" + Text(beaten * 100 / MonstersAPlace) + "%</color>");
         if (cleared)
-            Bind(card, [&place] { Mine().world.ShowTip("已经通关 " + place.nick); });
+            card.SetOnClick([&place] { Mine().world.ShowTip("已经通关 " + place.nick); });
         else
-            Bind(card, [] { OnScreen("Fight/SelectNormalMonster").Show(); });
+            card.SetOnClick([] { OnScreen("Fight/SelectNormalMonster").Show(); });
     }
 
     void DrawNext() {
         auto next = MonsterAt(Mine().tables, Mine().pc.normalLV);
         Show("Next/Battle", next.has_value());
         Show("Next/HangUp", Mine().pc.normalLV > FirstNormal);
-        SetSprite(At("Next/Icon"), next ? ::PortraitOf(next->nick) : "Brush/顶");
+        At("Next/Icon").SetSprite(next ? ::PortraitOf(next->nick) : "Brush/顶");
         SetText("Next/Title", next ? Lv(next->level) + next->nick : AtTheTop);
         SetText("Next/Note",
                 next ? "攻击" + Short(next->attack) + " 防御" + Short(next->defence) + " 生命" + Short(next->maxHp)
@@ -109,7 +109,7 @@ private:
     static void DrawStage(Object& row, int stage) {
         const MapNormal& place = *PlaceOf(Mine().tables, stage);
         Monster2 monster = MonsterAt(Mine().tables, stage).value();
-        SetSprite(row, LandOf(place.nick));
+        row.SetSprite(LandOf(place.nick));
         row.At("Title").SetText(Listing == Chain::Copy
                                     ? Lv(place.level) + place.nick + " <size=26>守卫：" + monster.nick + "</size>"
                                     : Lv(monster.level) + " " + monster.nick);
@@ -119,7 +119,7 @@ private:
         Layouter::SetStyles(button, won ? "small-action" : "small-action action");
         button.SetText(!won ? "挑战" : swept ? "已扫荡" : "扫荡");
         button.SetInteractable(!swept);
-        Bind(button, [stage, won] { won ? Sweep(Mine(), stage) : Challenge(stage); });
+        button.SetOnClick([stage, won] { won ? Sweep(Mine(), stage) : Challenge(stage); });
     }
 };
 

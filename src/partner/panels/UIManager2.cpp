@@ -1,6 +1,6 @@
 #include "partner/panels/UIManager2.h"
+#include "battle/Greetings.h"
 #include "engine/Application.h"
-#include "engine/Random.h"
 #include "model/GameConfig.h"
 #include "model/World.h"
 #include "partner/Growth.h"
@@ -16,27 +16,6 @@ namespace partner {
 namespace {
 
 const Registered<UIManager2> registered{"UIManager2"};
-
-std::string WelcomeLine() {
-    constexpr int PlainOnes = 23;
-    constexpr const char* Advice[] = {"上线10分钟，挂机24小时~",
-                                      "有任何问题都可以找群主解决~",
-                                      "遇到不正常的情况（bug）可以反馈给群主领取奖励~",
-                                      "熬死大佬，你就是大佬~",
-                                      "多和群里玩家交流可以避免踩坑~",
-                                      "多看攻略哦~",
-                                      "签到第31天会获得3000的vip积分~",
-                                      "签到第61天会获得5000的vip积分~",
-                                      "签到第91天会获得10000的vip积分~",
-                                      "签到第91天以上每30天会获得10000vip积分~",
-                                      "每签到360天可以找群主领取648充值，和普通充值一样的~",
-                                      "更新游戏正确的方法是覆盖安装~",
-                                      "云存档可以把你的存档放到服务器~",
-                                      "手机丢失或者卸载游戏都可以通过id找回~",
-                                      "点击头像，右下角，可以复制自己的id~"};
-    int drawn = Random::Whole(-PlainOnes, static_cast<int>(std::size(Advice)) - 1);
-    return drawn < 0 ? "欢迎回来~" : Advice[drawn];
-}
 
 std::string Worth(float number) {
     return "<color=gold>" + ConvertNum2(number) + "</color>";
@@ -94,7 +73,7 @@ void UIManager2::SelectionDownFunction(const std::string& nowselect) {
     ShowOneOf(node, At("DownFunction"), nowselect);
     Mine().world.Changed();
     if (nowselect == "Fight")
-        Mine().world.AddChat(Red(WelcomeLine()));
+        Mine().world.AddChat(Red(Welcome()));
     if (nowselect == "Role" && !std::exchange(getxiulian, true))
         The<Plant>().PlantIE();
 }
@@ -106,7 +85,7 @@ void UIManager2::OpenBagInFight() {
 
 void UIManager2::Fill() {
     const PlayerCopy& pc = Mine().pc;
-    SetSprite(At("TopUI/Portrait"), PortraitOf(pc));
+    At("TopUI/Portrait").SetSprite(PortraitOf(pc));
     SetText("TopUI/Nick", Lv(pc.level) + " " + pc.nick + "(" + ToPercent(pc.exp / pc.maxExp) + ")" + GetVIP(pc));
     SetText("TopUI/CE", "战力：" + Worth(pc.CE3));
     SetText("TopUI/Title", GetJobStr(pc));

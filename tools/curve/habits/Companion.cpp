@@ -18,7 +18,6 @@ using namespace partner;
 namespace {
 
 constexpr double SecondsAFight = 4, SecondsBetweenLooks = 10 * Minute;
-constexpr std::size_t MainSlots = 8;
 constexpr int JobLevel = 100;
 constexpr auto EvilGem = "690104"; // for attack, of a grade that he can fill a row of holes with at once
 

@@ -57,8 +57,8 @@ void chores::Ascend(Life& life) {
         SpendInTheCity(life);
     if (role.level < GateLevel)
         return;
-    FightThrough(life, "仙界", RealmStages(false), role.mo->normalLV, 1);
-    FightThrough(life, "仙界BOSS", RealmStages(true), role.mo->boss, 3);
+    FightThrough(life, "仙界", RealmLevels(), role.mo->normalLV, 1);
+    FightThrough(life, "仙界BOSS", RealmBosses(), role.mo->boss, 3);
     for (int line = 1; line <= CopyLines && role.ce2 >= CopyPower; line++)
         FightThrough(life, "仙界副本", RealmFloors(line), (*role.mo).*LineOf(line).won, 2);
     ClearSoar(role);

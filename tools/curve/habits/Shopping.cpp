@@ -37,7 +37,7 @@ bool Knows(Player& role, const std::string& skill) {
 std::vector<Wish> Wishes(Player& role) {
     std::vector<Wish> wishes;
     auto wish = [&](const std::string& name, double wanted) {
-        const Item* good = LoadConfig::instance->FindItem(name, false);
+        const Item* good = LoadConfig::instance->FindItem(name);
         if (good->getInShop >= 0 && good->level <= role.level && wanted > Held(name))
             wishes.push_back({good, std::ceil(wanted - Held(name))});
     };

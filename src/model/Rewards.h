@@ -1,11 +1,8 @@
 #pragma once
 #include "model/Trade.h"
-#include "progression/Looks.h"
 #include <string>
 #include <string_view>
 #include <vector>
-
-class Object;
 
 // So many of an item, by its name.
 struct Reward {
@@ -23,12 +20,3 @@ int PlacesFor(const Player& role, const Rewards& rewards);
 Trade GiftOf(const Rewards& rewards);
 // "龙鳞*5 面包*20" with the names in their colours.
 std::string Listed(const Rewards& rewards, std::string_view between = " ");
-
-// Fills a grid with a tile, a name and a count for each. Three columns fit a card.
-void ShowRewards(Object& grid, const Rewards& rewards);
-
-// What a press on a card of reward-card.xml would bring about.
-enum class Offer { Open, Locked, Taken };
-// `state` stands at its upper right: "领取", "49/50", "已领取", a price.
-void ShowRewardCard(Object& card, const std::string& title, const Rewards& rewards, Offer offer,
-                    const std::string& state);
