@@ -41,3 +41,11 @@ TEST(Numbers, GuardedValuesKeepADigestOfTheirText) {
     role.SetGold(0);
     EXPECT_EQ(role.goldCode, "cfcd208495d565ef66e7dff9f98764da");
 }
+
+TEST(Numbers, ACounterStopsAtTheLastNumberThatFits) {
+    int counter = std::numeric_limits<int>::max() - 2;
+    numbers::Raise(counter);
+    EXPECT_EQ(counter, std::numeric_limits<int>::max() - 1);
+    numbers::Raise(counter, 1e12);
+    EXPECT_EQ(counter, std::numeric_limits<int>::max());
+}
