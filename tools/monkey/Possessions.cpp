@@ -10,6 +10,14 @@
 
 namespace {
 
+// Worn or not, since a new level may put a gift on. An accessory changes its name as it grows.
+void CountPiece(const Equipment& piece, Possessions& has) {
+    if (piece.WornAt() >= Equipment::Fashion)
+        has["levels of " + piece.type] += piece.level + piece.intensifyLV;
+    else
+        has[piece.nickName + " Lv." + numbers::Text(piece.level) + " +" + numbers::Text(piece.intensifyLV)]++;
+}
+
 void CountPartner(const PlayerCopy& partner, Possessions& has) {
     has["partner's level"] = partner.level;
     has["partner's gold"] = partner.gold;
@@ -37,10 +45,10 @@ Possessions CountPossessions() {
     for (const auto& stack : role.bag.itemList)
         has[stack->nickName] += stack->Count();
     for (const auto& piece : role.bag.equipmentList)
-        has[piece->nickName + " Lv." + numbers::Text(piece->level) + " +" + numbers::Text(piece->intensifyLV)]++;
+        CountPiece(*piece, has);
     for (const auto& piece : role.equipmentlist)
-        if (piece && piece->use) // the magic weapon changes its name as it grows
-            has["levels of the worn " + piece->type] += piece->level + piece->intensifyLV;
+        if (piece && piece->use)
+            CountPiece(*piece, has);
     for (int index = 1; index <= HeartCount; index++)
         has["level of heart " + numbers::Text(index)] = role.HeartAt(index).CurrentLevel();
     if (!role.pc.nick.empty())
