@@ -2,12 +2,16 @@
 #include "activities/NewDay.h"
 #include "battle/Stages.h"
 #include "challenges/Gathering.h"
+#include "challenges/SkyTower.h"
 #include "model/Calendar.h"
 #include "model/LoadConfig.h"
+#include "progression/RealmHints.h"
+#include "progression/Realms.h"
 #include "tests/MainScene.h"
 #include <gmock/gmock.h>
 
 using testing::HasSubstr;
+using testing::Not;
 
 namespace {
 class NextStepNote : public MainScene {
@@ -59,4 +63,30 @@ TEST_F(NextStepNote, TheGoalIsNeverBeyondTheNextBreakthrough) {
     EXPECT_EQ(NextGoal(Role()), "50级：洞府和活动");
     Role().level = 56;
     EXPECT_THAT(NextGoal(Role()), HasSubstr("59级"));
+}
+
+TEST_F(NextStepNote, WhatOpensLaterIsToldUntilItIsTaken) {
+    Role().rb = Rebirth::Eight;
+    Role().level = 260;
+    Role().pc.level = 2;
+    ResetDay(Role(), DayKey(now));
+    Role().ce = 1e9f;
+    EXPECT_THAT(Step(), HasSubstr("战力直达"));
+    tower::RushSKY(Role(), false);
+    EXPECT_THAT(Step(), HasSubstr("仙界之门"));
+    Role().xo->xjC = 1;
+    EXPECT_THAT(Step(), Not(HasSubstr("兑换神装")));
+    Role().bag.AddItem(*GetItem("玄星石", 0), true, 100, 0);
+    Role().bag.AddItem(*GetItem("极冰石胆", 0), true, 20, 0);
+    EXPECT_THAT(Step(), HasSubstr("兑换神装"));
+}
+
+TEST_F(NextStepNote, ABreakthroughSaysWhereToGetOnlyWhatIsLacking) {
+    Role().rb = Rebirth::Six;
+    Role().level = 239;
+    EXPECT_THAT(realms::Hints(Role()), testing::Contains(HasSubstr("驾轻就熟")));
+    EXPECT_THAT(realms::Hints(Role()), testing::Contains(HasSubstr("刷新卡")).Times(1));
+    for (const char* card : {"BOSS刷新卡", "副本重置卡", "秘境刷新卡"})
+        Role().bag.AddItem(*GetItem(card, 0), true, 10, 0);
+    EXPECT_THAT(realms::Hints(Role()), Not(testing::Contains(HasSubstr("刷新卡"))));
 }

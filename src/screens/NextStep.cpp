@@ -4,14 +4,19 @@
 #include "activities/SignIn.h"
 #include "battle/Stages.h"
 #include "challenges/Gathering.h"
+#include "challenges/SkyTower.h"
 #include "engine/Component.h"
 #include "engine/Numbers.h"
+#include "equipment/GodSets.h"
+#include "guild/Gang.h"
 #include "inventory/BetterPieces.h"
 #include "model/ActiveSkills.h"
 #include "model/Calendar.h"
 #include "model/NumberFormat.h"
+#include "model/World.h"
 #include "progression/Accessories.h"
 #include "progression/Hearts.h"
+#include "progression/RealmHints.h"
 #include "progression/Realms.h"
 #include "server/LoginRole.h"
 #include "shop/Merchants.h"
@@ -22,7 +27,7 @@
 namespace {
 constexpr float SectLevel = 10, SweepLevel = 25, HomeLevel = 50, PartnerLevel = 70, LastPillLevel = 89;
 constexpr double WorthATrip = 10000; // ingots
-constexpr float RealmLevel = 65, FirstDivineLevel = 105;
+constexpr float RealmLevel = 65, FirstDivineLevel = 105, TowerLevel = 180, ImmortalLevel = 255;
 constexpr float IntensifiedLevel = 35; // of the piece
 constexpr float OutgrownAfter = 30;    // levels
 constexpr float CheapHeartLevel = 10;
@@ -43,15 +48,18 @@ constexpr Opening Openings[] = {
     {65, "秘境"},
     {70, "伙伴"},
     {90, "法宝进阶"},
-    {100, "襄阳战场和排行榜"},
-    {105, "兑换第一件神装"},
+    {100, "登上排行榜"},
+    {105, "第一件神装和襄阳之战"},
+    {119, "制作套装"},
     {130, "帮派"},
     {150, "黄昏BOSS"},
     {155, "沧溟神装"},
     {180, "外域通天塔"},
     {205, "神舞神装"},
+    {255, "仙界"},
     {257, "外城"},
     {290, "幻境"},
+    {299, "组队副本"},
     {320, "召唤神龙"},
     {399, "宠物"},
     {459, "爵位"},
@@ -129,6 +137,16 @@ struct Moment {
             return step && role.bag.Count(track.material) >= step->price;
         });
     }
+    bool GodPieceWaits() const {
+        const GodSet& set = NextGodSet();
+        auto worn = role.equipmentlist | std::views::take(MainSlots);
+        auto isBehind = [&](const auto& piece) { return !piece || !piece->IsGod() || piece->level < set.level; };
+        // One in the bag bars the next of its kind.
+        return !IsLearning() && role.level + role.articlemaxlv >= set.level && CanPay(StonePrice(set.stones)) &&
+               std::ranges::any_of(worn, isBehind) && std::ranges::none_of(role.bag.equipmentList, &Equipment::IsGod);
+    }
+    bool GuildWaits() const { return role.level >= GuildLevel && !Game().Gang() && now >= GuildsOpenAt(role, now); }
+    bool TowerLagsBehind() const { return role.level >= TowerLevel && tower::FloorByPower(role.ce) > role.Sky3(); }
     // Later levels compete with the role's own for experience: those are the player's choice.
     bool CheapHeartCanRise() const {
         for (int number = 1; number <= HeartCount; number++)
@@ -162,6 +180,11 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.HasHome() && HasMagicBox(m.role); }, "今天的宝箱到了：洞府》奇遇》魔法宝箱"},
     {[](const Moment& m) { return m.role.level >= PartnerLevel && m.role.pc.level == 1; },
      "伙伴在等你：伙伴》挑战，它变强你也变强"},
+    {[](const Moment& m) { return m.GuildWaits(); }, "帮派在招人，入帮就加属性：角色》帮派"},
+    {[](const Moment& m) { return m.TowerLagsBehind(); }, "通天塔可以少爬几层：外域》战力直达"},
+    {[](const Moment& m) { return m.role.level >= ImmortalLevel && m.role.xo->xjC == 0; },
+     "仙界之门开了：点右下角的“仙”，随时能回来"},
+    {[](const Moment& m) { return m.GodPieceWaits(); }, "玄星石够换一件了：洞府》打造》兑换神装"},
     {[](const Moment& m) { return m.HasHome() && m.AccessoryCanRise(); }, "暗器、时装或坐骑可以进阶：洞府》奇遇"},
     {[](const Moment& m) { return m.role.heart2.use && !m.HasHome() && m.HasOneSkillOnly(); },
      "门派的招式还没用上：角色》技能，点一式更换"},
@@ -170,6 +193,8 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return !gathering::IsWorking(m.role, m.now); }, "采集不耽误打怪，下线也算：先去开个工"},
     {[](const Moment& m) { return m.role.bag.GetAllYB() > m.role.yB() + WorthATrip; },
      "元宝票用了才是元宝：物品》道具"},
+    {[](const Moment& m) { return m.role.mo->soarState != 0 && !realms::AtTheDoor(m.role); },
+     "仙界每一关首通有奖，打不动了点“凡”回去"},
     {[](const Moment& m) { return m.Tired(); }, "精力用完了：@》快速进食，或者下线歇歇"},
     {[](const Moment& m) { return m.IsLearning() && m.HasUntried(MapType::Copy); },
      "有副本还没去过：通关一次，以后就能扫荡"},
@@ -218,7 +243,10 @@ const Registered<NextStepNote> registered{"NextStepNote"};
 
 std::string NextStep(const Player& role, DateTime now) {
     auto step = std::ranges::find_if(Steps, [&](const Step& one) { return one.due({role, now}); });
-    return step == std::end(Steps) ? AlwaysGood : step->words;
+    if (step != std::end(Steps))
+        return step->words;
+    auto hints = realms::Hints(role);
+    return realms::AtTheDoor(role) && !hints.empty() ? std::string(hints.front()) : AlwaysGood;
 }
 
 std::string NextGoal(const Player& role) {

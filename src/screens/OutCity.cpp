@@ -3,6 +3,7 @@
 #include "engine/Resources.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
+#include "model/Tags.h"
 #include "model/World.h"
 #include "progression/IconsideList.h"
 #include "server/DayGate.h"
@@ -66,9 +67,19 @@ void WaiveEndlessStages(Player& role) {
         role.EndlessScore2 = Endless;
 }
 
-bool MayEnter(const Player& role) {
-    return Game().Gang() && role.ce > PowerAsked && role.Sky3() > FloorAsked && role.AnswerScore2 > AbyssAsked &&
-           GetDay(role) && role.level + static_cast<float>(role.articlemaxlv) >= LevelAsked;
+// What keeps the role out, by the words of the guard's list; "" when nothing does.
+std::string Lacking(const Player& role) {
+    const std::pair<const char*, bool> conditions[] = {
+        {"帮派", Game().Gang() != nullptr},
+        {"战力", role.ce > PowerAsked},
+        {"通天塔", role.Sky3() > FloorAsked && role.AnswerScore2 > AbyssAsked},
+        {"签到", GetDay(role)},
+        {"等级", role.level + static_cast<float>(role.articlemaxlv) >= LevelAsked}};
+    std::string lacking;
+    for (auto [name, met] : conditions)
+        if (!met)
+            lacking.append(lacking.empty() ? "" : "、").append(name);
+    return lacking;
 }
 
 // On the button that leads to the city. The city lies over that button's page, and goes with it.
@@ -116,10 +127,11 @@ void OutCity::Hidden() {
 
 void OutCity::Enter() {
     WaiveEndlessStages(*Player::current);
-    if (MayEnter(*Player::current))
-        node.Show();
-    else
-        Game().ShowDialog({.text = std::string(Trim(Resources::Text("T01"))), .leftAligned = true});
+    std::string lacking = Lacking(*Player::current);
+    if (lacking.empty())
+        return node.Show();
+    std::string guard(Trim(Resources::Text("T01")));
+    Game().ShowDialog({.text = guard + "\n\n你还差：" + InColor("orange", lacking), .leftAligned = true});
 }
 
 void OutCity::Knock(const Door& door) {

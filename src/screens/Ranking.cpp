@@ -25,12 +25,13 @@ struct Tab {
     TypeRank kind;
     const char* button;
     const char* title;
+    const char* entry; // what puts a role on this list
 };
-constexpr Tab Tabs[] = {{TypeRank::level, "Rank1", "等级"},
-                        {TypeRank::ce, "Rank2", "战力"},
-                        {TypeRank::answer, "Rank3", "无尽"},
-                        {TypeRank::pvp, "Rank4", "通天塔"},
-                        {TypeRank::endles, "Rank5", "幻境"}};
+constexpr Tab Tabs[] = {{TypeRank::level, "Rank1", "等级", "一百级以后"},
+                        {TypeRank::ce, "Rank2", "战力", "一百级以后"},
+                        {TypeRank::answer, "Rank3", "无尽", "一百级以后带着坐骑"},
+                        {TypeRank::pvp, "Rank4", "通天塔", "爬过外域的通天塔再"},
+                        {TypeRank::endles, "Rank5", "幻境", "闯过外城的幻境再"}};
 
 const Registered<Ranking> registered{"Ranking"};
 
@@ -154,8 +155,9 @@ void Ranking::ShowPage() {
         At(on).SetInteractable(currentPage < Pages);
 
     Show("Empty", fetched && IndexOf(1) >= places.size());
-    SetText("Empty", places.empty() ? "榜上还没有人。\n一百级以后点右上角的更新，第一名就是你。"
-                                    : "这一页还没有人，往前翻翻看。");
+    SetText("Empty", places.empty()
+                         ? std::string("榜上还没有人。\n") + TabOf(abc).entry + "点右上角的更新，第一名就是你。"
+                         : "这一页还没有人，往前翻翻看。");
     for (int slot = 1; slot <= PlacesAPage; slot++) {
         Object& row = At("Ranklist/RankItem" + numbers::Text(slot));
         std::size_t index = IndexOf(slot);
