@@ -125,12 +125,13 @@ std::vector<std::string> OpenedOn(const Diary& diary, int day) {
         for (const Diary::Opening& opening : diary.openings) {
             if (opening.OnDay() != day || opening.kind != kind)
                 continue;
-            std::string word = opening.name + "　";
-            if ((length += word.size()) > LongestLine) {
+            std::size_t room = opening.name.size() + std::string_view("　").size();
+            if ((length += room) > LongestLine) {
                 lines.emplace_back();
-                length = word.size();
+                length = room;
             }
-            lines.back() += "<tspan fill='" + std::string(colour) + "'>" + word + "</tspan>";
+            // Not a blank: some viewers drop the one that ends a span.
+            lines.back() += "<tspan dx='14' fill='" + std::string(colour) + "'>" + opening.name + "</tspan>";
         }
     return lines;
 }
