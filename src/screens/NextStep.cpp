@@ -105,6 +105,9 @@ struct Moment {
                role.bag.Count("强化石") >= 1;
     }
     bool HasEntered(const auto& isThere) const { return std::ranges::any_of(role.logCopy, isThere); }
+    bool HasClearedACopy() const {
+        return HasEntered([](const LogCopy& stage) { return stage.maptype == MapType::Copy && stage.die; });
+    }
     // A try is enough: what the role can't beat yet isn't urged again.
     bool HasUntried(int maptype) const {
         return std::ranges::any_of(MapsInReach(role, maptype), [&](const auto& map) {
@@ -163,7 +166,7 @@ struct Step {
 };
 // The first that is due is told. One that the player may well ignore stands low, where it hides little.
 constexpr Step Steps[] = {
-    {[](const Moment& m) { return m.role.level == 1; }, "听村长的：副本》墓穴》战斗"},
+    {[](const Moment& m) { return m.role.level < SectLevel && !m.HasClearedACopy(); }, "听村长的：副本》墓穴》战斗"},
     {[](const Moment& m) { return m.role.level < SectLevel; }, "关卡》村口打得最快，一会儿就到10级"},
     {[](const Moment& m) { return m.MayBreakThrough(); }, "可以突破了：洞府》奇遇》突破"},
     {[](const Moment& m) { return m.LevelWaits() && !m.Tired(); }, "经验攒够了：随便打一张图，赢一场升一级"},
