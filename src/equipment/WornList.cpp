@@ -113,7 +113,7 @@ void WornList::MakeGod() {
     const GodSet& set = NextGodSet();
     if (!MayBuyGodSet(set))
         return;
-    Open("兑换神装", "穿齐一套八件，才能兑换下一套");
+    Open("兑换神装", "穿齐一套八件，才能兑换下一套\n玄星石靠棉布、签到和BOSS，石胆靠采集");
     ShowGodRows(set);
 }
 

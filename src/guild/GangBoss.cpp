@@ -50,6 +50,11 @@ std::string NextBoss(const Gang& gang) {
     DateTime day = DateTime::ParseOrZero(gang.next).Midnight();
     return day > ServerTime() ? day.Format("M月d日") + "起可以再次开启" : "等待帮主开启";
 }
+
+std::string LevelAdvice(int level) {
+    return "<size=15>填它的等级：越高越难打，帮派得的资金也越多。\n" + numbers::Text(level) + "级的有" +
+           ConvertNum2(BossLife(level)) + "生命，由全帮合力打。\n打不完也不要紧：第6天再出手，神罚会了结它。</size>";
+}
 }
 
 void GangBoss::Start() {
@@ -118,10 +123,15 @@ void GangBoss::Press() {
     const Gang& gang = *GangJoin::Held();
     const GangGroup* own = gang.Member(Player::current->id);
     if (gang.mIndex <= 0)
-        TextEntry::Open({"开启帮派BOSS", "BOSS等级 1-6999", "开启", [](const std::string& typed) {
-                             TextEntry::Close();
-                             ChangBossLV(typed);
-                         }});
+        TextEntry::Open({.title = "开启帮派BOSS\n" + LevelAdvice(BossLevel(gang)),
+                         .placeholder = "BOSS等级 1-6999",
+                         .sure = "开启",
+                         .answer =
+                             [](const std::string& typed) {
+                                 TextEntry::Close();
+                                 ChangBossLV(typed);
+                             },
+                         .text = numbers::Text(BossLevel(gang))});
     else if (own && HasFoughtToday(*own, ServerTime()))
         Game().ShowRollTip(FoughtToday);
     else
