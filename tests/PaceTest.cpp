@@ -9,6 +9,7 @@
 #include "tools/curve/MadeRoles.h"
 #include "tools/curve/Odds.h"
 #include "tools/curve/PatientPlayer.h"
+#include "tools/curve/habits/Chores.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -76,6 +77,24 @@ TEST_F(Pace, ADullDiaryFailsEveryCondition) {
         EXPECT_FALSE(verdict.Holds()) << verdict.condition;
     EXPECT_THAT(PursesHaveTheirUse(diary).faults, testing::IsSupersetOf({testing::HasSubstr("金币: at most 101"),
                                                                          testing::HasSubstr("short for 45 days")}));
+}
+
+// No list holds the millions of bosses that the late doors ask for.
+TEST_F(Pace, AnImmortalSavesHisCardsForTheSweeps) {
+    Life life(sheets);
+    Player& role = life.role;
+    role.rb = Rebirth::Nine;
+    role.level = 300;
+    life.bag.AddItem(GetItem("副本重置卡", 0).get(), true, 299, 0);
+    PatientPlayer player(life);
+    player.PlayDay();
+    EXPECT_GE(life.bag.Count("副本重置卡"), 299);
+
+    double bosses = role.Killbosscount();
+    life.bag.AddItem(GetItem("神壕礼包", 0).get(), true, 1, 0);
+    role.SetyB(14'000'000);
+    chores::SweepCards(life);
+    EXPECT_EQ(role.Killbosscount() - bosses, 270'000);
 }
 
 // A lost fight ends the chain of fights. The levels are those at which a role is weakest beside its map.

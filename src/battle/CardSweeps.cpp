@@ -162,15 +162,18 @@ bool PurseIsReady(const Kind& kind) {
     return false;
 }
 
-void Sweep(const Kind& kind) {
-    if (!PurseIsReady(kind))
-        return Game().SaveGame(false);
+// False when the cards are still there.
+bool Sweep(const Kind& kind) {
+    if (!PurseIsReady(kind)) {
+        Game().SaveGame(false);
+        return false;
+    }
     Trade trade;
     trade.Take(kind.card, kind.batch);
     for (const auto& [name, count] : kind.bundle)
         trade.Give(name, count);
     if (!trade.Settle(Source))
-        return;
+        return false;
     for (const auto& [name, count] : kind.bundle)
         Game().ShowRollTip("<color=blue>" + std::string(kind.line) + name + " *" + numbers::Text(count) + "</color>");
     Player& role = *Player::current;
@@ -181,17 +184,19 @@ void Sweep(const Kind& kind) {
     role.AddKillCount(kind.bosses, true);
     if (kind.ingots < 0)
         role.MB += kind.ingots; // counts as spent
-    OnCanvas("Other/Event").At(kind.button).Hide();
     Game().ShowTipALL("扫荡" + numbers::Text(kind.batch) + "次" + kind.name + "成功" + kind.cost);
     Game().SaveGame(false);
+    return true;
 }
 
 void Ask(const Kind& kind) {
     if (!MaySweep(kind))
         return;
     std::string price = "\n<color=red>每次扫荡消耗" + numbers::Text(kind.batch) + "张</color>";
-    Game().Confirm("是否要使用一键扫荡" + std::string(kind.name) + "功能\n" + Explain(kind) + price,
-                   [&kind] { Sweep(kind); });
+    Game().Confirm("是否要使用一键扫荡" + std::string(kind.name) + "功能\n" + Explain(kind) + price, [&kind] {
+        if (Sweep(kind))
+            OnCanvas("Other/Event").At(kind.button).Hide();
+    });
 }
 
 void SweepAll(const Kind& kind) {

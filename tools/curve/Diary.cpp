@@ -77,6 +77,9 @@ void Diary::TurnPage() {
     today.power = role.ce;
     today.hearts = hearts::TotalLevel(role);
     today.bosses = role.Killbosscount();
+    today.magicCoins = Balance(role, Currency::MagicCoins);
+    today.spiritStones = Balance(role, Currency::SpiritStones);
+    today.merit = Balance(role, Currency::WarMerit);
     today.partnerLevel = role.pc.level;
     today.partnerShare = PartnerShare(role);
     days.push_back(std::exchange(today, {}));

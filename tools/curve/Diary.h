@@ -33,8 +33,9 @@ public:
 
     struct Page {
         double level = 0, power = 0, hearts = 0, bosses = 0, partnerLevel = 0;
-        double partnerShare = 0; // of the role's attack
-        double fights = 0;       // on normal levels, swept or not
+        double partnerShare = 0;                            // of the role's attack
+        double fights = 0;                                  // on normal levels, swept or not
+        double magicCoins = 0, spiritStones = 0, merit = 0; // held; no verdict looks at them
         std::array<Account, Purses.size()> accounts;
 
         Account& Of(Purse purse) { return accounts[static_cast<std::size_t>(purse)]; }

@@ -18,6 +18,7 @@ public:
     bool UseAll(std::string_view item) { return Use(item, bag.Count(item)); }
     // How many more of it the bag holds than the next breakthrough takes; below 0 when it lacks some.
     double Spare(std::string_view item) const;
+    bool DoorTakes(std::string_view item) const { return Spare(item) < bag.Count(item); }
 
     const Sheets& sheets;
     Player& role;

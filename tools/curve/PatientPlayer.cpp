@@ -38,7 +38,8 @@ void PatientPlayer::StayAway(double seconds) {
 void PatientPlayer::Sit(double seconds) {
     Diary& diary = life.diary;
     double end = life.now + seconds, before = diary.experience;
-    for (auto chore : {chores::KeepDays, chores::Gather, chores::Unpack})
+    for (auto chore : {chores::KeepDays, chores::Gather, chores::Unpack, chores::SweepCards, chores::Wish,
+                       chores::TradeFood, chores::MakeHighGems, chores::SellSurplus})
         chore(life);
     life.diary.Count();
     meals.SitDown();

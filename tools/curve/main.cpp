@@ -19,7 +19,7 @@ namespace {
 
 constexpr auto Usage = "curve play DATA [DAYS] [SEED]     a patient player, day by day, and what holds of his days\n"
                        "curve chart DATA [DAYS] [SEED]    the same as a picture (SVG)\n"
-                       "curve late DATA                   what the doors beyond level 255 ask, and what he can have\n"
+                       "curve late DATA [SEED]            the same player on to the last door, and what he waits for\n"
                        "curve role DATA                   the rows of balance/role.tsv, from his growth\n"
                        "curve levels DATA [LEVEL …]       an ordinary role beside the monsters of its level\n"
                        "curve hang DATA [LEVEL …]         how long its fights last when it is left alone\n";
@@ -27,7 +27,7 @@ constexpr auto Usage = "curve play DATA [DAYS] [SEED]     a patient player, day 
 using Numbers = std::vector<int>;
 
 constexpr int Month = 30, MortalDays = 90;
-constexpr int DaysAtADoor = 3;
+constexpr int DaysAtADoor = 3, MostDaysADoor = 365;
 
 std::string Percent(double share) {
     return numbers::Fixed(share * 100, 0) + "%";
@@ -99,18 +99,44 @@ int Draw(const Sheets& sheets, const Numbers& given) {
     return 0;
 }
 
-int Late(const Sheets& sheets, const Numbers&) {
-    Played played(sheets, {MortalDays});
-    for (const Player& role = played.life.role; played.GoToNextDoor();) {
-        std::printf(
-            "level %.0f: power %.2g, attack %.2g, tower %lld, immortal levels %zu, bosses %zu, copy floors %zu\n",
-            role.level, role.ce2, role.attack2, static_cast<long long>(role.Sky3()), role.mo->normalLV.size(),
-            role.mo->boss.size(), role.mo->copy1.size());
-        for (const realms::Need& need : realms::Needs(role))
-            if (realms::HasNext(role) && !need.Met())
-                std::printf("    lacks %s: %.3g of %.3g\n", need.name.c_str(), need.owned, need.needed);
+void ShowDoor(const Diary& diary, int level, const Diary::Door& door) {
+    auto day = door.passed > 0 ? static_cast<std::size_t>(door.passed / Day) + 1 : diary.days.size();
+    const Diary::Page& page = diary.days.at(day - 1);
+    std::printf("%4d %7.0f %6s %8.2g %8.2g %8.2g %8.2g %8.2g", level, std::floor(door.reached / Day) + 1,
+                door.passed > 0 ? std::to_string(day).c_str() : "never", page.power, page.bosses, page.magicCoins,
+                page.spiritStones, page.merit);
+    for (const auto& [need, until] : door.lacked)
+        if (until - door.reached >= Day)
+            std::cout << "  " << need << ' ' << TimeText(until - door.reached);
+    std::cout << '\n';
+}
+
+int Late(const Sheets& sheets, const Numbers& seed) {
+    Played played(sheets, {MortalDays, seed.empty() ? 1 : seed[0]});
+    const Player& role = played.life.role;
+    const Diary& diary = played.life.diary;
+    for (int days = 0; realms::HasNext(role) && days < MostDaysADoor;) {
+        Rebirth stage = role.rb;
+        played.Play(1);
+        days = role.rb == stage ? days + 1 : 0;
     }
-    return 0;
+    std::cout << "door reached passed    power   bosses     魔币     灵石     战功  what he waited for\n";
+    for (const auto& [level, door] : diary.doors)
+        ShowDoor(diary, level, door);
+    std::cout << "first done on day:";
+    for (const Diary::Opening& opening : diary.openings)
+        if (opening.kind == Diary::Opening::Feature && opening.OnDay() > MortalDays)
+            std::cout << ' ' << opening.name << ' ' << opening.OnDay();
+    std::cout << '\n';
+    if (!realms::HasNext(role)) {
+        std::cout << "holds: every door is passed within a year of the one before\n";
+        return 0;
+    }
+    std::printf("FAILS: a year after his last breakthrough he is at level %.0f\n", role.level);
+    for (const realms::Need& need : realms::Needs(role))
+        if (!need.Met())
+            std::printf("    lacks %s: %.3g of %.3g\n", need.name.c_str(), need.owned, need.needed);
+    return 1;
 }
 
 // Two digits, and no exponent.

@@ -31,7 +31,24 @@ void Ascend(Life& life);
 // Summons and raises pets, and feeds their commander.
 void FeedPets(Life& life);
 
+// Opens the tycoon's packs, and sweeps with his cards by the hundred.
+void SweepCards(Life& life);
+
+// Makes wishes with the dragon balls that the next door doesn't take.
+void Wish(Life& life);
+
+// Turns food into the war merit or the stones that he lacks.
+void TradeFood(Life& life);
+
+// Makes and wears the high gems that the immortals' market wants to see.
+void MakeHighGems(Life& life);
+
+// Sells experience and gold to the cornucopia when the door asks for fragments.
+void SellSurplus(Life& life);
+
 // What one habit asks of another.
+bool IsImmortal(const Player& role);
+bool WantsHighGems(const Life& life);
 bool MayEnterCity(const Player& role);
 int NextGemLevel(const Player& role);
 double GemPointsLacking(const Player& role);

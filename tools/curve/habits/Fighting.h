@@ -14,6 +14,7 @@ public:
     bool Earn();
 
 private:
+    void WinBattlefields();
     void GoThroughLists();
     bool Visit(Map& map);
     void BuyEntries(LogCopy& copy);

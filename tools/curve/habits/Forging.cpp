@@ -7,6 +7,7 @@
 #include "equipment/Inscription.h"
 #include "equipment/Intensify.h"
 #include "equipment/Suits.h"
+#include "equipment/Surplus.h"
 #include "progression/Realms.h"
 #include <algorithm>
 #include <ranges>
@@ -93,13 +94,26 @@ void RaiseTiers(Life& life) {
             life.diary.Opens(SeriesOf(*WornIn(piece->WornAt())));
 }
 
+// The step of his lowest piece.
+const TierStep* NextStep() {
+    return WearsGodSet() ? NextTier(*std::ranges::min(WornMainPieces(), {}, &Equipment::level)) : nullptr;
+}
+
+// An immortal blesses only as far as the next tier asks.
+bool SavesForTier(const Player& role) {
+    return chores::IsImmortal(role) && NextStep() && std::ranges::all_of(WornMainPieces(), [](const Piece& piece) {
+               return piece->Organ() >= NextStep()->blessing;
+           });
+}
+
 void Bless(Life& life) {
     auto wanted = [&] { return StonePrice(chores::StonesToBless(life.role)); };
     // Before the first set he saves for that.
     double stones = std::max(chores::StonesToBless(life.role), NextGodSet().stones);
     life.diary.SavesFor(Purse::StarStones, stones);
     life.diary.SavesFor(Purse::IceStones, stones / IceAStar);
-    while (chores::StonesForNextGodPiece(life.role) == 0 && CanPay(wanted()) && BlessAll().raised > 0)
+    while (chores::StonesForNextGodPiece(life.role) == 0 && !SavesForTier(life.role) && CanPay(wanted()) &&
+           BlessAll().raised > 0)
         life.diary.Opens("神佑");
 }
 
@@ -109,6 +123,8 @@ void Bless(Life& life) {
 int chores::StonesToBless(const Player& role) {
     if (!WearsGodSet())
         return 0;
+    if (SavesForTier(role))
+        return numbers::ToInt(TierPrice(*NextStep()).front().amount);
     double stones = MainSlots * BlessingPrice(WornIn(0)->Organ()).front().amount;
     for (const realms::Need& need : realms::Needs(role))
         stones += need.name == StarStone ? need.needed : 0;
@@ -128,6 +144,8 @@ void chores::Forge(Life& life) {
             CallMat(grade);
     life.diary.Count();
     BuyGodPieces(life);
+    if (chores::IsImmortal(life.role))
+        ResplitStones();
     if (chores::MayEnterCity(life.role))
         RaiseTiers(life);
     Bless(life);

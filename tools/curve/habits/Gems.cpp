@@ -1,13 +1,39 @@
+#include "model/Gems.h"
 #include "Chores.h"
 #include "engine/Numbers.h"
 #include "equipment/GemPresets.h"
+#include "equipment/HighGems.h"
+#include "equipment/Inlay.h"
 #include "model/Clearing.h"
 #include "model/Currency.h"
+#include "model/LoadConfig.h"
+#include "shop/ShopGoods.h"
 
 namespace {
 
 constexpr int FirstPreset = 5, LastPreset = 10, LastCommonGem = 9;
 constexpr float HomeLevel = 50;
+
+// The market sells this essence only to who wears gems of that level.
+constexpr auto GuardedEssence = "霸级宝石精华";
+constexpr int ShownGem = 17;
+
+// With the essence from the black market.
+bool Make(Player& role, const Item& gem) {
+    const Item& essence = *LoadConfig::instance->FindItem(std::get<std::string>(HighGemPrice(gem).front().what));
+    if (Held(essence.nickName) < 1)
+        BuyItem(role, essence, ShopTab::CityShop, 1);
+    return MakeHighGem(gem);
+}
+
+// Two of the level below become one.
+bool MakeShownGem(Player& role, int kind) {
+    const Item& twin = *FindGem(kind, ShownGem - 1);
+    while (Held(twin.nickName) < 2)
+        if (!Make(role, twin))
+            return false;
+    return Make(role, *FindGem(kind, ShownGem));
+}
 
 }
 
@@ -32,4 +58,21 @@ void chores::SetGems(Life& life) {
     RecycleGems(life.bag, LastCommonGem);
     if (int level = NextGemLevel(life.role); level <= LastPreset && PastGem(level))
         life.diary.Opens(numbers::Text(level) + "级宝石");
+}
+
+bool chores::WantsHighGems(const Life& life) {
+    return life.Spare(GuardedEssence) < 0;
+}
+
+void chores::MakeHighGems(Life& life) {
+    for (int slot = Equipment::Ring + 1; slot <= Equipment::HiddenWeapon; slot++)
+        for (int hole = 0; hole < std::ssize(life.role.HoleList(slot)); hole++) {
+            const Item worn = life.role.HoleList(slot)[hole];
+            if (!worn.use || GemLevel(worn) >= ShownGem)
+                continue;
+            if (!WantsHighGems(life) || !MakeShownGem(life.role, GemKind(worn)))
+                return;
+            if (TakeOutGem(slot, hole) && InlayGem(slot, *FindGem(GemKind(worn), ShownGem)))
+                life.diary.Opens(numbers::Text(ShownGem) + "级宝石");
+        }
 }

@@ -34,21 +34,25 @@ void Dream(Life& life) {
 void SpendInTheCity(Life& life) {
     Player& role = life.role;
     for (int artifact = 0; artifact < std::ssize(Artifacts); artifact++)
-        if (GetArt(artifact))
+        if (!life.DoorTakes(Fragment) && GetArt(artifact))
             life.diary.Opens(Artifacts[artifact].name);
-    StrongOneKey();
+    if (!life.DoorTakes(Fragment))
+        StrongOneKey();
     for (int tier = 0; tier < infusions::Tiers; tier++)
         if (infusions::CanInfuse(role, tier))
             infusions::Infuse(role, tier);
     for (const slots::Track* track : {&slots::WarSouls, &slots::Attire, &slots::Relics})
         for (int slot = 0; slot < slots::Count(role, *track); slot++)
-            if (!slots::Bought(role, *track, slot) &&
-                life.bag.Count(track->material) >= slots::NeededFor(*track, slot)) {
+            if (!slots::Bought(role, *track, slot) && life.Spare(track->material) >= slots::NeededFor(*track, slot)) {
                 slots::Buy(role, *track, slot);
                 life.diary.Opens(track->name);
             }
 }
 
+}
+
+bool chores::IsImmortal(const Player& role) {
+    return role.rb >= Rebirth::Nine;
 }
 
 void chores::Ascend(Life& life) {

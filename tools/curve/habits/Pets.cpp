@@ -12,7 +12,8 @@ void chores::FeedPets(Life& life) {
     if (role.LingShi() > 0 && Summon(role, role.LingShi()))
         life.diary.Opens("宠物");
     RaiseAllPets(role.mo->kenl);
-    FeedCommander(role);
+    if (life.Spare("宠物等级") < 0) // it eats every gem
+        FeedCommander(role);
     while (CanLevelUP(role.mo->petinfo))
         LevelUP(role.mo->petinfo);
     UpdatePetAtt(role);

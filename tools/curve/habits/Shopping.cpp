@@ -5,6 +5,7 @@
 #include "model/LoadConfig.h"
 #include "progression/Accessories.h"
 #include "progression/MeridianSteps.h"
+#include "progression/Realms.h"
 #include "progression/Skills.h"
 #include "shop/Exchanges.h"
 #include "shop/Merchants.h"
@@ -17,6 +18,7 @@ namespace {
 constexpr float HomeLevel = 50;
 constexpr double KeptShare = 0.25; // of his ingots, for meals and entries
 constexpr int DearestShopGem = 6, SkillEntries = 36;
+constexpr auto GuildSeal = "传帮玉玺"; // the guild sells too few for the late doors
 constexpr const char* Books[] = {"乾坤一掷", "飞雪龙闪", "鬼雾水刃", "驾轻就熟", "复活青炎", "不死之身"};
 
 struct Wish {
@@ -50,6 +52,9 @@ std::vector<Wish> Wishes(Player& role) {
             wish(std::string(orb), accessories::NextStars(role).price);
     const Item* gem = FindGem(1, DearestShopGem);
     wish(gem->nickName, chores::GemPointsLacking(role) / gem->YBprice());
+    for (const realms::Need& need : realms::Needs(role))
+        if (need.name == GuildSeal)
+            wish(GuildSeal, need.needed);
     // For the next god piece, or else for a round of blessings.
     int forPiece = chores::StonesForNextGodPiece(role);
     for (const Charge& stones : StonePrice(forPiece > 0 ? forPiece : chores::StonesToBless(role)))
@@ -69,6 +74,17 @@ void SpendIngots(Life& life) {
         BuyItem(life.role, *wish.good, static_cast<ShopTab>(numbers::ToInt(wish.good->bigtype)),
                 numbers::ToInt(wish.count));
     }
+}
+
+// High gems and tiers cost weeks of his income, so he buys gem points or stones as the ingots come.
+void SaveInGoods(Life& life) {
+    constexpr double kept = 5e7;       // for the copies' card sweeps
+    constexpr double dearestLot = 9e8; // that the shop sells at once
+    const Item& good =
+        chores::WantsHighGems(life) ? *FindGem(1, DearestShopGem) : *LoadConfig::instance->FindItem(StarStone);
+    auto lot = [&] { return numbers::ToInt(std::min(life.role.yB() - kept, dearestLot) / good.YBprice()); };
+    while (lot() > 0 && BuyItem(life.role, good, static_cast<ShopTab>(numbers::ToInt(good.bigtype)), lot()))
+        ;
 }
 
 // So many at most, for the material that the next door doesn't take.
@@ -121,4 +137,6 @@ void chores::Shop(Life& life) {
     VisitMarkets(life);
     life.diary.Count();
     SpendIngots(life);
+    if (IsImmortal(life.role))
+        SaveInGoods(life);
 }
