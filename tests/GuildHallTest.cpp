@@ -156,6 +156,7 @@ TEST_F(GuildHall, AFightIsReportedAndClosesTheShop) {
     EXPECT_THAT(Dialog(),
                 HasSubstr("你本次攻击回合为：" + std::to_string(GangJoin::Held()->gangNumberList[0].cycleCount)));
     Press(Doors + "Shop");
+    Game().ShowTip("精力不足");
     EXPECT_EQ(Dialog(), "需要重启游戏才能打开帮会商店");
     Agree();
     EXPECT_TRUE(Application::Quitting());

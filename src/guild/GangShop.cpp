@@ -26,6 +26,7 @@ void DemandRestart() {
     if (!dialog)
         return;
     Game().PanelState(true);
+    World::noshowtip = true; // a fight behind the cover mustn't replace the only way out
     dialog->At("Return").SetText("退出游戏");
     dialog->At("Return").OnClick([] { Application::Quit(); });
 }

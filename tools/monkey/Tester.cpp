@@ -13,6 +13,7 @@
 #include "model/World.h"
 #include "shell/Panel.h"
 #include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
 #include <algorithm>
 #include <fstream>
 #include <iostream>
@@ -24,9 +25,15 @@ constexpr unsigned LongestStep = 120; // seconds on the wall, after which a game
 constexpr int LongestHold = 300;      // seconds of play, after which a cover or switch is stuck
 constexpr std::size_t StepsTold = 8;
 
+// The guild's shop locks the game on purpose, behind a dialog that ends it.
+bool DemandsRestart() {
+    Object* dialog = ZederAvar::instance->voice->OpenDialog();
+    return dialog && dialog->At("Return").Text() == "退出游戏";
+}
+
 // What a batch or a request holds for its time, or "".
 std::string Held() {
-    if (!Tester::RolePlays() || Application::Quitting())
+    if (!Tester::RolePlays() || Application::Quitting() || DemandsRestart())
         return "";
     for (const char* cover : {"Occlusion", "waitResult", "Panel"})
         if (OnCanvas(cover).Shown())
