@@ -1,4 +1,5 @@
 #include "PatientPlayer.h"
+#include "Home.h"
 #include "activities/TimeAway.h"
 #include "tools/curve/habits/Chores.h"
 
@@ -23,6 +24,11 @@ void PatientPlayer::PlayDay() {
     }
     life.diary.TurnPage();
     StayAway(evening + Day - life.now);
+}
+
+void PatientPlayer::Leave(const std::filesystem::path& home) {
+    companion.PackBag();
+    WriteHome(home, life.role, guild.Record());
 }
 
 void PatientPlayer::StayAway(double seconds) {

@@ -12,6 +12,8 @@ public:
     explicit PatientPlayer(Life& life) : life(life) {}
 
     void PlayDay();
+    // What he has now, as a game on a device: see Home.h.
+    void Leave(const std::filesystem::path& home);
 
 private:
     void StayAway(double seconds);

@@ -11,6 +11,7 @@
 #include <algorithm>
 #include <cmath>
 #include <iostream>
+#include <set>
 #include <utility>
 
 // How a role grows, from the sheets as they stand: a changed number can be tried at once.
@@ -20,6 +21,7 @@ namespace {
 constexpr auto Usage = "curve play DATA [DAYS] [SEED]     a patient player, day by day, and what holds of his days\n"
                        "curve chart DATA [DAYS] [SEED]    the same as a picture (SVG)\n"
                        "curve late DATA [SEED]            the same player on to the last door, and what he waits for\n"
+                       "curve homes DATA [DAY …]          his game after these days, in new folders day-N of this one\n"
                        "curve role DATA                   the rows of balance/role.tsv, from his growth\n"
                        "curve levels DATA [LEVEL …]       an ordinary role beside the monsters of its level\n"
                        "curve hang DATA [LEVEL …]         how long its fights last when it is left alone\n";
@@ -96,6 +98,17 @@ int Play(const Sheets& sheets, const Numbers& given) {
 
 int Draw(const Sheets& sheets, const Numbers& given) {
     std::cout << Chart(Played(sheets, given).life.diary);
+    return 0;
+}
+
+int LeaveHomes(const Sheets& sheets, const Numbers& given) {
+    Played played(sheets, {1});
+    for (int day : given.empty() ? std::set{Month} : std::set(given.begin(), given.end())) {
+        played.Play(day - static_cast<int>(played.life.diary.days.size()));
+        std::string home = "day-" + numbers::Text(day);
+        played.player.Leave(home);
+        std::cout << home << ": level " << played.life.role.level << '\n';
+    }
     return 0;
 }
 
@@ -221,7 +234,7 @@ int Hang(const Sheets& sheets, const Numbers& given) {
 }
 
 const std::map<std::string, int (*)(const Sheets&, const Numbers&)> Commands{
-    {"play", Play}, {"chart", Draw}, {"late", Late}, {"role", WriteRole}, {"levels", Levels}, {"hang", Hang}};
+    {"play", Play}, {"chart", Draw}, {"late", Late}, {"homes", LeaveHomes}, {"role", WriteRole}, {"levels", Levels}, {"hang", Hang}};
 
 }
 

@@ -90,6 +90,16 @@ void Put(Knapsack& bag, const std::string& wish) {
 }
 }
 
+bool WriteSave() {
+    Player::current->log->version = Application::Version();
+    Object scene;
+    scene.Hide(); // nothing starts
+    auto& game = scene.Add<UIManager>();
+    PlayerInfo::ReadGame(true);
+    auto texts = game.GetSaveInfo();
+    return PlayerInfo::SaveGame(texts.player, texts.equipment, texts.bag);
+}
+
 bool WriteLateGame(const std::string& home, const std::vector<std::string>& items, int level) {
     World::Set(nullptr); // nobody is told
     Application::Set("home", home);
@@ -97,23 +107,17 @@ bool WriteLateGame(const std::string& home, const std::vector<std::string>& item
     LoadConfig::Init(Resources::Text);
     auto role = LateRole(level);
     role->nickName = "云中剑客";
-    role->log->version = Application::Version();
     role->log->birthtime = "2026-01-01 10:00";
     role->log->signlist.push_back(role->log->birthtime);
     role->log->maxItemBagCount = 500;
     role->SetGold(8'632'000);
     role->SetyB(15'420);
 
-    Object scene;
-    scene.Hide(); // nothing starts
     Knapsack& bag = role->bag;
-    auto& game = scene.Add<UIManager>();
     for (const std::string& item : items)
         Put(bag, item);
     if (items.empty())
         FillBag(bag);
     role->CalculateBaseAttribute();
-    PlayerInfo::ReadGame(true);
-    auto texts = game.GetSaveInfo();
-    return PlayerInfo::SaveGame(texts.player, texts.equipment, texts.bag);
+    return WriteSave();
 }

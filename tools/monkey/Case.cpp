@@ -76,15 +76,27 @@ void SetUp(const Role& role, DrivenGame game) {
     GiveItems(role.itemKinds, numbers::ToInt(std::sqrt(role.money)));
 }
 
+// Returns where its server keeps its data.
+std::filesystem::path Furnish(const std::filesystem::path& home, const Options& options) {
+    if (!options.home.empty())
+        std::filesystem::copy(options.home, home, std::filesystem::copy_options::recursive);
+    return home / "server";
 }
 
-Case::Case(const Options& options) : options(options) {
-    auto role = std::ranges::find(Roles, options.role, &Role::name);
-    if (role == std::end(Roles))
-        throw std::runtime_error("there is no role " + options.role);
+}
+
+Case::Case(const Options& options) : options(options), server(Furnish(home.path, options)) {
     Application::Set("home", home.path);
     Application::Set("server", server.Address());
     Application::Set("sound", "off");
+    if (options.home.empty())
+        MakeRole();
+}
+
+void Case::MakeRole() {
+    auto role = std::ranges::find(Roles, options.role, &Role::name);
+    if (role == std::end(Roles))
+        throw std::runtime_error("there is no role " + options.role);
     server.Command(std::string("clock ") + FirstDay);
     if (role->level > 1)
         Prepare([&] { WriteLateGame(home.path, {"面包=10"}, options.level > 0 ? options.level : role->level); });

@@ -8,6 +8,7 @@
 struct Options {
     std::string role = "late"; // or "early", "middle"
     int level = 0;             // in place of the role's own
+    std::string home;          // a folder with a game that is played in place of the role; it stays as it is
     int width = 540, height = 960;
     std::uint64_t seed = 1;
     int presses = 100'000; // at most
@@ -26,11 +27,12 @@ public:
     std::filesystem::path File(const std::string& name) const { return home.path / name; }
 
 private:
+    void MakeRole();
     void Prepare(const std::function<void()>& step);
 
     const Options& options;
     TemporaryFolder home;
-    OwnServer server{home.path / "server"};
+    OwnServer server;
 };
 
 // For the role and its partner: so much of every currency, at most so many of so many kinds of items, so many pieces.

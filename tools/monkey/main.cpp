@@ -15,6 +15,7 @@ constexpr auto Usage = R"(Plays the game without knowing it, and says what is wr
 
   role=late       or early, middle
   level=N         for a middle or late role, in place of 130 or 749
+  home=DIR        a copy of the game in that folder, in place of a role
   size=540x960
   seed=1
   presses=100000  at most
@@ -33,6 +34,8 @@ void Read(const std::string& word, Options& options) {
         options.role = value;
     else if (name == "level")
         options.level = numbers::ParseInt(value);
+    else if (name == "home")
+        options.home = value;
     else if (name == "seed")
         options.seed = static_cast<std::uint64_t>(numbers::ParseInt(value));
     else if (name == "presses")

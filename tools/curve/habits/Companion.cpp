@@ -54,6 +54,11 @@ void Companion::Visit(double seconds) {
     life.role.CalculateBaseAttribute();
 }
 
+void Companion::PackBag() {
+    if (p)
+        p->PackBag();
+}
+
 // On every chain as far as it wins.
 void Companion::Advance() {
     while (Won(FightStage(*p, NextStage(p->pc, Chain::Normal))))

@@ -8,6 +8,7 @@ public:
     explicit Companion(Life& life) : life(life) {}
 
     void Visit(double seconds);
+    void PackBag();
 
 private:
     void Confirm(const std::string&, std::function<void()> action) override { action(); }

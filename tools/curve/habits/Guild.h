@@ -8,6 +8,7 @@ public:
     explicit Guild(Life& life) : life(life), role(life.role) {}
 
     void Visit();
+    const Gang& Record() const { return gang; }
 
 private:
     bool Join();
