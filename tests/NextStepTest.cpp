@@ -1,14 +1,18 @@
 #include "screens/NextStep.h"
 #include "activities/NewDay.h"
+#include "battle/Drops.h"
 #include "battle/Stages.h"
 #include "challenges/Gathering.h"
 #include "challenges/SkyTower.h"
+#include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "model/Calendar.h"
 #include "model/LoadConfig.h"
 #include "progression/RealmHints.h"
 #include "progression/Realms.h"
 #include "tests/MainScene.h"
 #include <gmock/gmock.h>
+#include <regex>
 
 using testing::HasSubstr;
 using testing::Not;
@@ -20,6 +24,17 @@ protected:
 
     Player& Role() { return *Player::current; }
     std::string Step() { return NextStep(Role(), now); }
+
+    // The levels of the bosses that may leave it.
+    std::vector<int> BossesWith(const std::string& item) {
+        std::vector<int> levels;
+        auto isIt = [&](const Drop& drop) { return GetItem(drop.id, 1) && GetItem(drop.id, 1)->nickName == item; };
+        for (const auto& map : LoadConfig::instance->map)
+            if (map->maptype == MapType::BOSS && std::ranges::any_of(DropsOf(*GetMonsters(*map, Role()).front()), isIt))
+                levels.push_back(numbers::ToInt(map->level));
+        std::ranges::sort(levels);
+        return levels;
+    }
 
     DateTime now = LoginRole::instance->nowtime;
 };
@@ -89,4 +104,19 @@ TEST_F(NextStepNote, ABreakthroughSaysWhereToGetOnlyWhatIsLacking) {
     for (const char* card : {"BOSS刷新卡", "副本重置卡", "秘境刷新卡"})
         Role().bag.AddItem(*GetItem(card, 0), true, 10, 0);
     EXPECT_THAT(realms::Hints(Role()), Not(testing::Contains(HasSubstr("刷新卡"))));
+}
+
+TEST_F(NextStepNote, EveryNeedOfEveryDoorHasAHintAndItsBossesLeaveTheThing) {
+    for (int stage = 0; Role().rb = static_cast<Rebirth>(stage), realms::HasNext(Role()); stage++)
+        for (const realms::Need& need : realms::Needs(Role())) {
+            std::string hint(realms::HintFor(need));
+            SCOPED_TRACE(need.name + " · " + hint);
+            EXPECT_NE(hint, "");
+            if (!Contains(hint, "BOSS") || Contains(hint, "世界BOSS") || need.name == "魔核")
+                continue;
+            std::vector<int> levels = BossesWith(need.name);
+            ASSERT_THAT(levels, Not(testing::IsEmpty()));
+            if (std::smatch said; std::regex_search(hint, said, std::regex("([0-9]+)级")))
+                EXPECT_EQ(levels.front(), numbers::ParseInt(said.str(1)));
+        }
 }

@@ -8,6 +8,7 @@
 #include "model/BlackMarket.h"
 #include "model/Calendar.h"
 #include "model/GameConfig.h"
+#include "model/Gates.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
 #include "server/LoginRole.h"
@@ -35,9 +36,8 @@ bool PuzzleOpens(const Player&, DateTime now) {
 }
 
 bool TwilightOpens(const Player& role, DateTime now) {
-    constexpr float FirstLevel = 150;
     DateTime opening = CreatedAt(role, now) + 7 * DateTime::Day;
-    if (role.level >= FirstLevel && now >= opening)
+    if (role.level >= gates::Twilight && now >= opening)
         return WorldBoss(now) || OutOfSeason("【每周二、六】黄昏将会入侵");
     Game().ShowTip("此功能将于 " + opening.Format(LogSetting::timeformat) + " 开放并且等级需要达到150级");
     return false;

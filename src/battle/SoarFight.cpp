@@ -3,6 +3,7 @@
 #include "battle/RealmLog.h"
 #include "battle/StartBattle.h"
 #include "engine/Numbers.h"
+#include "model/Gates.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include <algorithm>
@@ -10,7 +11,6 @@
 namespace {
 constexpr int Slots = 12;
 constexpr int MonsterMoves = 20;
-constexpr float GateLevel = 255;
 constexpr auto Invitation =
     "进入仙界之后将开启新的关卡、副本、秘境和BOSS，新的关卡、副本、秘境和BOSS与之前的精力、副本刷新卡、秘境刷新卡和BOSS"
     "刷新卡没有联系。仙界的关卡、副本、秘境和BOSS首次通关可获得首通奖励，之后只要<color=red>一键扫荡</color>即可";
@@ -71,12 +71,12 @@ void Soar::Destroyed() {
 
 void Soar::Refresh() {
     const Player& role = *Player::current;
-    Show("Enter", role.level >= GateLevel && role.mo->soarState == 0);
+    Show("Enter", role.level >= gates::ImmortalRealm && role.mo->soarState == 0);
     Show("SoarOut", role.mo->soarState != 0);
 }
 
 void Soar::EnterGate() {
-    if (Player::current->level < GateLevel)
+    if (Player::current->level < gates::ImmortalRealm)
         return Game().ShowTip("255级才可进入仙界之门");
     Game().Confirm(Invitation, [] {
         Player::current->mo->soarState = 1;

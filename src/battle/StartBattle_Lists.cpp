@@ -10,6 +10,7 @@
 #include "engine/Preferences.h"
 #include "engine/Strings.h"
 #include "inventory/KnapsackPanel.h"
+#include "model/Gates.h"
 #include "model/LoadConfig.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
@@ -39,10 +40,11 @@ struct List {
 constexpr List Lists[] = {
     {"NormalLevel", "Button", MapType::NormalLevel},
     {"Copy", "Button (1)", MapType::Copy},
-    {"Fam", "Button (2)", MapType::Fam, 65, "<color=yellow>65级开放秘境\n秘境掉落大量珍奇道具\n难度也更高</color>"},
-    {"BOSS", "Button (3)", MapType::BOSS, 20, "<color=yellow>20级开放BOSS</color>"},
+    {"Fam", "Button (2)", MapType::Fam, gates::SecretRealms,
+     "<color=yellow>65级开放秘境\n秘境掉落大量珍奇道具\n难度也更高</color>"},
+    {"BOSS", "Button (3)", MapType::BOSS, gates::Bosses, "<color=yellow>20级开放BOSS</color>"},
     {"Collection", "Button (4)", 0},
-    {"OutField", "Button (6)", 0, 180, "180级[炼虚期]才能进入外域"},
+    {"OutField", "Button (6)", 0, gates::Tower, "180级[炼虚期]才能进入外域"},
 };
 constexpr float CollectionNews = 60; // below it the gathering tab explains itself
 
@@ -82,13 +84,12 @@ const char* WonOrNot(const Map& map, const LogCopy* stage) {
 
 // Why a list of the immortal realm is closed to the role; null when it is open.
 const char* RealmRefusal(const Player& role, const std::string& tab) {
-    constexpr float copyPower = 1e15f, realmLevel = 255;
     constexpr std::size_t realmDays = 10;
     if (tab == "Copy")
-        return role.ce2 < copyPower ? "战力达到1000兆可挑战仙界副本" : nullptr;
+        return role.ce2 < gates::ImmortalCopyPower ? "战力达到1000兆可挑战仙界副本" : nullptr;
     if (tab != "Fam")
         return nullptr;
-    bool early = role.level < realmLevel && role.log->signlist.size() < realmDays;
+    bool early = role.level < gates::ImmortalRealm && role.log->signlist.size() < realmDays;
     return early ? "签到10天可进入仙界秘境" : "仙界秘境暂未开放";
 }
 

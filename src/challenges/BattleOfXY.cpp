@@ -6,6 +6,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "inventory/ItemSlot.h"
+#include "model/Gates.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/QualityColor.h"
@@ -28,9 +29,9 @@ Player& Role() {
 }
 
 bool IsOldEnough() {
-    if (Role().level < OpeningLevel)
+    if (Role().level < gates::Xiangyang)
         Game().ShowRollTip("105级才可以参与此活动");
-    return Role().level >= OpeningLevel;
+    return Role().level >= gates::Xiangyang;
 }
 }
 

@@ -4,7 +4,6 @@
 // The battle of Xiangyang: who has beaten a battlefield once turns food into kills there, and buys with the war merit.
 namespace xiangyang {
 
-constexpr float OpeningLevel = 105;
 constexpr double LeastEnergy = 1e9, MostEnergy = 8e10; // of one sweep
 constexpr double GoldAKill = 420, ExpAKill = 5400, MeritAKill = 70;
 

@@ -3,6 +3,7 @@
 #include "engine/Numbers.h"
 #include "equipment/Reforging.h"
 #include "inventory/ItemDetail.h"
+#include "model/Gates.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
@@ -10,7 +11,6 @@
 #include "shell/Panel.h"
 
 namespace {
-constexpr float FirstReforgeLevel = 55, FirstSuitLevel = 119;
 constexpr const char* SuitButtons[] = {"Attack", "Defence", "Transfer"};
 constexpr int FilterToggle = 21;
 constexpr auto OrdinaryStays = "\n<color=red>这个部位穿的不是神装：新神装会放入背包，只有宝石留在部位上</color>";
@@ -77,7 +77,7 @@ void WornList::Open(const char* title, const std::string& hint) {
 // ---- reforging
 
 void WornList::ReMake() {
-    if (Player::current->level < FirstReforgeLevel)
+    if (Player::current->level < gates::Reforging)
         return Game().ShowRollTip("55级以上开启重铸");
     Open("重铸", HeldOfNeeded({{ReforgeStone, static_cast<double>(ReforgeTries())}}) +
                      "\n已经上锁的装备无法重铸\n<color=#00ff00>洞府>设置可以开启快速重铸模式</color>");
@@ -144,7 +144,7 @@ WornRow WornList::GodRow(const GodSet& set, int slot) {
 // ---- suits
 
 void WornList::MakeSuit() {
-    if (Player::current->level < FirstSuitLevel)
+    if (Player::current->level < gates::Suits)
         return Game().ShowRollTip("119级以上可以制作套装");
     Open("制作套装", "同级同类的套装，两件起就有加成");
     for (const char* button : SuitButtons)

@@ -79,7 +79,6 @@ class Gang {
     std::optional<Gang> Snapshot() const;
 };
 
-constexpr float GuildLevel = 130;
 constexpr int MostContribution = 2'000'000'000;
 
 // When the guilds open to this role: a week after the midnight that began its first day.

@@ -5,6 +5,7 @@
 #include "engine/Random.h"
 #include "guild/GangPage.h"
 #include "model/Calendar.h"
+#include "model/Gates.h"
 #include "model/NumberFormat.h"
 #include "shell/GameWorld.h"
 #include "shell/ZederAvar.h"
@@ -24,7 +25,7 @@ const Registered<GangJoin> registered{"GangJoin"};
 // What keeps the role out of the guilds; "" when nothing does.
 std::string Missing(const Player& role) {
     DateTime now = ServerTime(), opening = GuildsOpenAt(role, now);
-    if (role.level < GuildLevel)
+    if (role.level < gates::Guild)
         return "130级才可加入门派";
     if (now < opening)
         return "首次签到满七天才可加入门派\n" + opening.Format(LogSetting::timeformat) + " 开放";

@@ -3,6 +3,7 @@
 #include "guild/GangJoin.h"
 #include "model/Batch.h"
 #include "model/Calendar.h"
+#include "model/Gates.h"
 #include "shell/GameWorld.h"
 #include "shell/NoticeText.h"
 #include "shell/UIManager.h"
@@ -58,7 +59,7 @@ TaskOf<bool> GangJoin::GetGang(SharedAccess::By by) {
 }
 
 TaskOf<GangJoin::Written> GangJoin::UpdateGang(Change change) {
-    if (Player::current->level < GuildLevel)
+    if (Player::current->level < gates::Guild)
         co_return Written{.refusal = "130级以上才可以加入帮派"};
     if (!Instance || std::exchange(Instance->writing, true))
         co_return Written{};

@@ -4,6 +4,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "guild/GangBoss.h"
+#include "model/Gates.h"
 #include "model/QualityColor.h"
 #include "model/Rewards.h"
 #include "model/World.h"
@@ -103,7 +104,7 @@ void GangSettings::Notice(const std::string& typed) {
 
 void GangSettings::ChangeLimitLV(const std::string& typed) {
     int level = numbers::ParseInt(typed);
-    if (level < numbers::ToInt(GuildLevel))
+    if (level < gates::Guild)
         return Game().ShowRollTip("等级必须>=130");
     if (level == GangJoin::Held()->gangJoinLimit)
         return Game().ShowRollTip("设置成功");

@@ -3,6 +3,7 @@
 #include "engine/Resources.h"
 #include "engine/Strings.h"
 #include "inventory/KnapsackPanel.h"
+#include "model/Gates.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -46,11 +47,10 @@ std::string Material(const char* name, int quality, int count) {
 std::string MagicWeaponStep() {
     const Player& role = *Player::current;
     constexpr int LastStage = 9, FirstHighStage = 10, LastHighStage = 120, HighStageCost = 900;
-    constexpr float FirstLevel = 90;
     int stage = static_cast<int>(role.artifact), high = static_cast<int>(role.artifact2);
     if (stage == LastStage && high >= LastHighStage)
         return "已经升至顶级";
-    if (role.level < FirstLevel)
+    if (role.level < gates::MagicWeapon)
         return "角色90级可进阶";
     return Material("四象宝珠", 9, high >= FirstHighStage ? HighStageCost : high * 90 + stage * 10 + 10);
 }

@@ -5,6 +5,7 @@
 #include "guild/BossRewards.h"
 #include "model/Calendar.h"
 #include "model/GameConfig.h"
+#include "model/Gates.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/QualityColor.h"
@@ -107,7 +108,7 @@ Condition MayLook(const Entrant& me) {
 Conditions AttackConditions(const Entrant& me) {
     constexpr float LeastPower = 1'500'000, MostPowerWhileLow = 2.880002e12F, Low = 255;
     const Player& role = me.role;
-    return {LevelFrom(me, 150),
+    return {LevelFrom(me, gates::Twilight),
             SignIns(me, 3),
             MayLook(me),
             {"战力达到150万", role.ce >= LeastPower},
@@ -232,7 +233,7 @@ Standings OverloadRank(const WorldBoss& wb, const Entrant& me) {
 }
 
 std::string ClaimGate(const Entrant& me) {
-    if (!LevelFrom(me, 150).met)
+    if (!LevelFrom(me, gates::Twilight).met)
         return "没有可领取的奖励3";
     return WorldBossInvades(me.now) ? NoRewardDay : "";
 }

@@ -8,8 +8,6 @@
 
 namespace partner {
 
-inline constexpr float RoleLevelForPartner = 70;
-
 // A role's partner with all that its rules need. They are free functions in this folder that take it and need no scene;
 // those that the player sets off say why they refuse, and end with Settle.
 class Partner {

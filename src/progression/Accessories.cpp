@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "inventory/AccessoryExchange.h"
 #include "model/Batch.h"
+#include "model/Gates.h"
 #include "model/Trade.h"
 #include <algorithm>
 #include <cmath>
@@ -15,7 +16,6 @@ constexpr int FlatPrice = 100, PriceALevel = 10;
 constexpr int LargeSteps = 10'000; // with `cardB`
 
 constexpr int PaidForStars = 40;
-constexpr float MagicWeaponOpens = 90;
 constexpr int PrivilegedVip = 8;
 constexpr int LastStar = 9;
 constexpr int FlatStarsFrom = 10, FlatStarPrice = 900;
@@ -98,7 +98,7 @@ bool Advance(Player& role, const Track& track) {
 
 std::string MagicWeaponLock(const Player& role) {
     bool privileged = role.Vip() >= PrivilegedVip;
-    if (role.level < MagicWeaponOpens && !privileged)
+    if (role.level < gates::MagicWeapon && !privileged)
         return "90级开放法宝进阶";
     int cap = (privileged ? 999'999 : 5'000) * (role.cardB ? 10 : 1);
     return Plus(role) >= cap && Stars(role) >= LastStar ? "法宝等级已经达到上限\n无法继续升级" : "";

@@ -1,4 +1,5 @@
 #include "progression/RealmHints.h"
+#include "engine/Strings.h"
 #include "progression/Realms.h"
 #include <algorithm>
 
@@ -10,7 +11,7 @@ struct Hint {
     std::string_view where;
 };
 constexpr auto Pages = "小魔石和天罚残页：秘境里最多，每天扫一遍";
-constexpr auto Cards = "刷新卡和重置卡：角色》帮派》商店，BOSS也掉";
+constexpr auto Cards = "刷新卡和重置卡：角色》帮派》商店，各留十张";
 constexpr Hint Table[] = {
     {"心法", "心法：角色》心法，花金币和经验修炼"},
     {"暗器", "暗器：在洞府》奇遇兑换，再用空冥石进阶"},
@@ -37,20 +38,25 @@ constexpr Hint Table[] = {
     {"六星龙珠", "六星龙珠：角色》帮派》商店"},
     {"七星龙珠", "七星龙珠：角色》活动》襄阳之战，用战功换"},
     {"传帮玉玺", "传帮玉玺：角色》帮派》商店"},
+    {"神器の碎片", "神器の碎片：外城》聚宝盆，或仙界副本抚仙湖"},
+    {"燚焱炎火", "燚焱炎火：商城》仙坊，或仙界副本雁荡山"},
+    {"天晶石", "天晶石：商城》仙坊，或仙界副本爱晚亭"},
 };
 
+}
+
+std::string_view HintFor(const Need& need) {
+    auto hint = std::ranges::find_if(Table, [&](const Hint& one) { return Contains(need.name, one.word); });
+    return hint == std::end(Table) ? "" : hint->where;
 }
 
 std::vector<std::string_view> Hints(const Player& role) {
     std::vector<std::string_view> hints;
     if (!HasNext(role))
         return hints;
-    for (const Need& need : Needs(role)) {
-        auto hint =
-            std::ranges::find_if(Table, [&](const Hint& one) { return need.name.find(one.word) != std::string::npos; });
-        if (!need.Met() && hint != std::end(Table) && std::ranges::find(hints, hint->where) == hints.end())
-            hints.push_back(hint->where);
-    }
+    for (const Need& need : Needs(role))
+        if (auto hint = HintFor(need); !need.Met() && !hint.empty() && std::ranges::find(hints, hint) == hints.end())
+            hints.push_back(hint);
     return hints;
 }
 

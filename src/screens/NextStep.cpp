@@ -3,6 +3,7 @@
 #include "activities/NewcomerPage.h"
 #include "activities/SignIn.h"
 #include "battle/Stages.h"
+#include "battle/Sweeps.h"
 #include "challenges/Gathering.h"
 #include "challenges/SkyTower.h"
 #include "engine/Component.h"
@@ -12,6 +13,7 @@
 #include "inventory/BetterPieces.h"
 #include "model/ActiveSkills.h"
 #include "model/Calendar.h"
+#include "model/Gates.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "progression/Accessories.h"
@@ -25,9 +27,8 @@
 #include <ranges>
 
 namespace {
-constexpr float SectLevel = 10, SweepLevel = 25, HomeLevel = 50, PartnerLevel = 70, LastPillLevel = 89;
-constexpr double WorthATrip = 10000; // ingots
-constexpr float RealmLevel = 65, FirstDivineLevel = 105, TowerLevel = 180, ImmortalLevel = 255;
+constexpr float SectLevel = 10, LastPillLevel = 89;
+constexpr double WorthATrip = 10000;   // ingots
 constexpr float IntensifiedLevel = 35; // of the piece
 constexpr float OutgrownAfter = 30;    // levels
 constexpr float CheapHeartLevel = 10;
@@ -39,31 +40,33 @@ struct Opening {
 constexpr Opening Openings[] = {
     {10, "加入门派"},
     {15, "学会九部心法"},
-    {20, "挑战BOSS"},
+    {gates::Bosses, "挑战BOSS"},
     {30, "村长送一套宝石"},
-    {35, "每日签到"},
+    {gates::SignIn, "每日签到"},
     {40, "换上40级装备"},
-    {50, "洞府和活动"},
-    {55, "重铸装备"},
-    {65, "秘境"},
-    {70, "伙伴"},
-    {90, "法宝进阶"},
-    {100, "登上排行榜"},
-    {105, "第一件神装和襄阳之战"},
-    {119, "制作套装"},
-    {130, "帮派"},
-    {150, "黄昏BOSS"},
-    {155, "沧溟神装"},
-    {180, "外域通天塔"},
-    {205, "神舞神装"},
-    {255, "仙界"},
-    {257, "外城"},
-    {290, "幻境"},
-    {299, "组队副本"},
-    {320, "召唤神龙"},
-    {399, "宠物"},
-    {459, "爵位"},
+    {gates::Home, "洞府和活动"},
+    {gates::Reforging, "重铸装备"},
+    {gates::SecretRealms, "秘境"},
+    {gates::Partner, "伙伴"},
+    {gates::MagicWeapon, "法宝进阶"},
+    {gates::Rankings, "登上排行榜"},
+    {gates::GodSets[0], "第一件神装和襄阳之战"},
+    {gates::Suits, "制作套装"},
+    {gates::Guild, "帮派"},
+    {gates::Twilight, "黄昏BOSS"},
+    {gates::GodSets[1], "沧溟神装"},
+    {gates::Tower, "外域通天塔"},
+    {gates::GodSets[2], "神舞神装"},
+    {gates::ImmortalRealm, "仙界"},
+    {gates::City, "外城"},
+    {gates::DreamRealms, "幻境"},
+    {gates::Teams, "组队副本"},
+    {gates::Dragon, "召唤神龙"},
+    {gates::Pets, "宠物"},
+    {gates::Nobility, "爵位"},
 };
+
+static_assert(gates::Activities == gates::Home && gates::Xiangyang == gates::GodSets[0], "they share a line above");
 
 struct Moment {
     const Player& role;
@@ -71,8 +74,8 @@ struct Moment {
 
     bool LevelWaits() const { return role.Exp() >= role.maxExp && !realms::AtTheDoor(role); }
     bool Tired() const { return role.Energy() < NormalEnergy; }
-    bool HasHome() const { return role.level >= HomeLevel; }
-    bool IsLearning() const { return role.level < FirstDivineLevel; }
+    bool HasHome() const { return role.level >= gates::Home; }
+    bool IsLearning() const { return role.level < gates::GodSets[0]; }
     bool BagIsFull() const { return role.bag.FreePieces() <= 1; }
     bool MaySignIn() const { return !HasSignedIn(role, now) && SignInRefusal(role).empty(); }
 
@@ -148,8 +151,8 @@ struct Moment {
         return !IsLearning() && role.level + role.articlemaxlv >= set.level && CanPay(StonePrice(set.stones)) &&
                std::ranges::any_of(worn, isBehind) && std::ranges::none_of(role.bag.equipmentList, &Equipment::IsGod);
     }
-    bool GuildWaits() const { return role.level >= GuildLevel && !Game().Gang() && now >= GuildsOpenAt(role, now); }
-    bool TowerLagsBehind() const { return role.level >= TowerLevel && tower::FloorByPower(role.ce) > role.Sky3(); }
+    bool GuildWaits() const { return role.level >= gates::Guild && !Game().Gang() && now >= GuildsOpenAt(role, now); }
+    bool TowerLagsBehind() const { return role.level >= gates::Tower && tower::FloorByPower(role.ce) > role.Sky3(); }
     // Later levels compete with the role's own for experience: those are the player's choice.
     bool CheapHeartCanRise() const {
         for (int number = 1; number <= HeartCount; number++)
@@ -181,11 +184,11 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.MaySignIn(); }, "今天还没签到：角色》祝福》签到"},
     {[](const Moment& m) { return m.HasHome() && m.PillWaits(); }, "有突破丹可领：角色》活动》拯救萌新"},
     {[](const Moment& m) { return m.HasHome() && HasMagicBox(m.role); }, "今天的宝箱到了：洞府》奇遇》魔法宝箱"},
-    {[](const Moment& m) { return m.role.level >= PartnerLevel && m.role.pc.level == 1; },
+    {[](const Moment& m) { return m.role.level >= gates::Partner && m.role.pc.level == 1; },
      "伙伴在等你：伙伴》挑战，它变强你也变强"},
     {[](const Moment& m) { return m.GuildWaits(); }, "帮派在招人，入帮就加属性：角色》帮派"},
     {[](const Moment& m) { return m.TowerLagsBehind(); }, "通天塔可以少爬几层：外域》战力直达"},
-    {[](const Moment& m) { return m.role.level >= ImmortalLevel && m.role.xo->xjC == 0; },
+    {[](const Moment& m) { return m.role.level >= gates::ImmortalRealm && m.role.xo->xjC == 0; },
      "仙界之门开了：点右下角的“仙”，随时能回来"},
     {[](const Moment& m) { return m.GodPieceWaits(); }, "玄星石够换一件了：洞府》打造》兑换神装"},
     {[](const Moment& m) { return m.HasHome() && m.AccessoryCanRise(); }, "暗器、时装或坐骑可以进阶：洞府》奇遇"},
@@ -203,11 +206,11 @@ constexpr Step Steps[] = {
      "有副本还没去过：通关一次，以后就能扫荡"},
     {[](const Moment& m) { return m.IsLearning() && m.HasUntried(MapType::BOSS); },
      "有BOSS还没会过：赢了得魔核，突破要用"},
-    {[](const Moment& m) { return m.role.level >= RealmLevel && !m.KnowsRealms(); },
+    {[](const Moment& m) { return m.role.level >= gates::SecretRealms && !m.KnowsRealms(); },
      "秘境开了：不花精力，每天一次，去试试"},
     {[](const Moment& m) { return m.HasHome() && m.IsLearning() && m.WearsOldPiece(); },
      "身上有装备太旧了：洞府》打造一件新的"},
-    {[](const Moment& m) { return m.role.level < SweepLevel; }, "挑一张打得过的图，怪物越强经验越多"},
+    {[](const Moment& m) { return m.role.level < FirstSweptLevel; }, "挑一张打得过的图，怪物越强经验越多"},
 };
 constexpr auto AlwaysGood = "扫荡打得过的最高关卡，再看看副本和BOSS";
 

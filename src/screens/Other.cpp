@@ -1,25 +1,26 @@
 #include "screens/Other.h"
 #include "equipment/GemView.h"
 #include "model/GameConfig.h"
+#include "model/Gates.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "shell/Pages.h"
 
 namespace {
-constexpr float FirstGems = 30, FirstLevel = 50, PetLevel = 399;
+constexpr float FirstGems = 30;
 const Registered<Other> registered{"Other"};
 }
 
 void Other::Start() {
     WirePages(Bar(), [this](const std::string& page) {
-        if (page == "Pet" && Player::current->level < PetLevel)
+        if (page == "Pet" && Player::current->level < gates::Pets)
             return Game().ShowTip("399级开放宠物");
         SelectNode(page);
     });
 }
 
 bool Other::MayOpen() {
-    if (Player::current->level >= FirstLevel)
+    if (Player::current->level >= gates::Home)
         return true;
     Game().ShowTip("50级开放洞府");
     // The village head sends him here to look at his first gems.

@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
+#include "model/Gates.h"
 #include "model/Player.h"
 #include "model/Tags.h"
 #include "model/World.h"
@@ -31,14 +32,14 @@ const OutCity::Door OutCity::Doors[] = {
     {"Hof"},
     {"Artifact"},
     {"FengYun"},
-    {"DreamLand", 290, "290级开放幻境"},
-    {"Dragon", 320, "320级开放召唤神龙"},
+    {"DreamLand", gates::DreamRealms, "290级开放幻境"},
+    {"Dragon", gates::Dragon, "320级开放召唤神龙"},
     {"Cornucopia", 399, "399级并且9本心法全部达到8192级将开放 聚宝盆"},
     {"PVP", 399, "350级并且9本心法全部达到4096级将开放 竞技场"},
-    {"Boss", 299, "299级开放组队副本，可获得大量珍贵道具，更有超多vip积分可获取", true},
+    {"Boss", gates::Teams, "299级开放组队副本，可获得大量珍贵道具，更有超多vip积分可获取", true},
     {"DeifyRank", 350, "500级开放<color=red> 封神榜 </color>，将由全部服务器战力>1000京的玩家参与", true},
     {"Degenerate", 399, "399级开放<color=red> 挑战堕仙 </color>", true},
-    {"Nobility", 459, "459级开放<color=red> 爵位 </color>", true},
+    {"Nobility", gates::Nobility, "459级开放<color=red> 爵位 </color>", true},
     {"Disordered", 255, "255级开放<color=red> 帮派大乱斗 </color>", true},
 };
 
@@ -51,8 +52,7 @@ constexpr auto LargeStacks = "所有材料不要超过21亿，新版本会超过
 constexpr float Dimmed = 0.35f;
 constexpr int LargeStacksFloor = 500'001;
 
-constexpr float PowerAsked = 1e9f, LevelAsked = 257, AbyssAsked = 6888;
-constexpr std::int64_t FloorAsked = 1000;
+constexpr float AbyssAsked = 6888;
 
 Object& Houses() {
     return OnCanvas("Fight/CityPanel");
@@ -61,7 +61,7 @@ Object& Houses() {
 // Who has come this far needn't climb the two endless stages as well.
 void WaiveEndlessStages(Player& role) {
     constexpr float Abyss = 6900, Endless = 100, EndlessAbove = 130;
-    if (role.Sky3() > FloorAsked)
+    if (role.Sky3() > gates::CityFloor)
         role.AnswerScore2 = Abyss;
     if (role.level > EndlessAbove)
         role.EndlessScore2 = Endless;
@@ -71,10 +71,10 @@ void WaiveEndlessStages(Player& role) {
 std::string Lacking(const Player& role) {
     const std::pair<const char*, bool> conditions[] = {
         {"帮派", Game().Gang() != nullptr},
-        {"战力", role.ce > PowerAsked},
-        {"通天塔", role.Sky3() > FloorAsked && role.AnswerScore2 > AbyssAsked},
+        {"战力", role.ce > gates::CityPower},
+        {"通天塔", role.Sky3() > gates::CityFloor && role.AnswerScore2 > AbyssAsked},
         {"签到", GetDay(role)},
-        {"等级", role.level + static_cast<float>(role.articlemaxlv) >= LevelAsked}};
+        {"等级", role.level + static_cast<float>(role.articlemaxlv) >= gates::City}};
     std::string lacking;
     for (auto [name, met] : conditions)
         if (!met)

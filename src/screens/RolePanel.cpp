@@ -3,13 +3,12 @@
 #include "guild/Gang.h"
 #include "model/Calendar.h"
 #include "model/GameConfig.h"
+#include "model/Gates.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "shell/Pages.h"
 
 namespace {
-constexpr float ActivityLevel = 50;
-
 const Registered<RolePanel> registered{"RolePanel"};
 
 bool MayJoinGuilds(const Player& role) {
@@ -19,7 +18,7 @@ bool MayJoinGuilds(const Player& role) {
     DateTime now = ServerTime(), opening = GuildsOpenAt(role, now);
     if (now < opening)
         Game().ShowTip("此功能将于 " + opening.Format(LogSetting::timeformat) + " 开放并且等级需要达到130级");
-    else if (role.level < GuildLevel)
+    else if (role.level < gates::Guild)
         Game().ShowTip("130级才能加入帮派");
     else
         return true;
@@ -27,7 +26,7 @@ bool MayJoinGuilds(const Player& role) {
 }
 
 bool MayTakePart(const Player& role) {
-    if (role.level >= ActivityLevel)
+    if (role.level >= gates::Activities)
         return true;
     Game().ShowTip("50级开放活动");
     return GameConfig::EditorVersion();

@@ -1,12 +1,13 @@
 #include "engine/Numbers.h"
 #include "model/GameConfig.h"
+#include "model/Gates.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
 #include <algorithm>
 
 namespace {
 
-constexpr float FirstRankedLevel = 100, LastRankedLevel = 949;
+constexpr float LastRankedLevel = 949;
 constexpr int OutsideTheList = 100;
 constexpr int Mount = 9;
 
@@ -37,7 +38,7 @@ Task LoginRole::UpdateRankIEnumerator(bool up) {
     const Player& role = *Player::current;
     if (up && GameConfig::EditorVersion())
         co_return;
-    if ((role.level < FirstRankedLevel || role.level > LastRankedLevel) && !GameConfig::EditorVersion()) {
+    if ((role.level < gates::Rankings || role.level > LastRankedLevel) && !GameConfig::EditorVersion()) {
         if (!up)
             Game().ShowTip("100级以上才可以进入排行榜");
         co_return;

@@ -114,7 +114,7 @@ void VIPViewPanel::ShowTycoonPage() {
     SetText("Title", "神豪礼包");
     ShowRewards(At("Goods"), VipPack(cvip));
     SetText("Text",
-            ShowPayBtn() ? "<color=yellow>每个角色限购30个，每个10RMB且不增加VIP积分</color>" : "打开可得以上全部物品");
+            ShowPayBtn() ? "<color=yellow>每个角色限购90个，每个10RMB且不增加VIP积分</color>" : "打开可得以上全部物品");
     SetText("BuyMore", "购买神豪礼包");
     SetText("State", "黄昏礼包里有机会开出");
 }

@@ -234,7 +234,8 @@ int Hang(const Sheets& sheets, const Numbers& given) {
 }
 
 const std::map<std::string, int (*)(const Sheets&, const Numbers&)> Commands{
-    {"play", Play}, {"chart", Draw}, {"late", Late}, {"homes", LeaveHomes}, {"role", WriteRole}, {"levels", Levels}, {"hang", Hang}};
+    {"play", Play},      {"chart", Draw},    {"late", Late}, {"homes", LeaveHomes},
+    {"role", WriteRole}, {"levels", Levels}, {"hang", Hang}};
 
 }
 

@@ -2,6 +2,7 @@
 #include "battle/Greetings.h"
 #include "engine/Application.h"
 #include "model/GameConfig.h"
+#include "model/Gates.h"
 #include "model/World.h"
 #include "partner/Growth.h"
 #include "partner/Standing.h"
@@ -36,7 +37,7 @@ void UIManager2::Start() {
 void UIManager2::Open() {
     if (!Mine().speedIn)
         Game().SetTime(1);
-    if (Player::current->level < RoleLevelForPartner) {
+    if (Player::current->level < gates::Partner) {
         Game().ShowTip("70级开放伙伴");
         if (!GameConfig::EditorVersion())
             return;

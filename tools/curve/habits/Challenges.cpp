@@ -2,16 +2,12 @@
 #include "challenges/Gathering.h"
 #include "challenges/SkyTower.h"
 #include "model/Calendar.h"
+#include "model/Gates.h"
 
 namespace {
 
-constexpr float TowerLevel = 180;
 constexpr double JobHours = 23; // over before he sits down at the same time the next day
 constexpr int TriesADay = 10;
-
-// The gate of the outer city.
-constexpr float CityPower = 1e9F, CityLevel = 257;
-constexpr int CityFloor = 1000;
 
 }
 
@@ -26,7 +22,7 @@ void chores::Gather(Life& life) {
 
 void chores::ClimbTower(Life& life) {
     Player& role = life.role;
-    if (role.level < TowerLevel || role.skycount < TriesADay)
+    if (role.level < gates::Tower || role.skycount < TriesADay)
         return;
     tower::RushSKY(role, false);
     if (!tower::NormalFight(role))
@@ -39,6 +35,6 @@ void chores::ClimbTower(Life& life) {
 }
 
 bool chores::MayEnterCity(const Player& role) {
-    return role.ce > CityPower && role.Sky3() > CityFloor &&
-           role.level + static_cast<float>(role.articlemaxlv) >= CityLevel;
+    return role.ce > gates::CityPower && role.Sky3() > gates::CityFloor &&
+           role.level + static_cast<float>(role.articlemaxlv) >= gates::City;
 }

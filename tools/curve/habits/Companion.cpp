@@ -1,5 +1,6 @@
 #include "Companion.h"
 #include "engine/Numbers.h"
+#include "model/Gates.h"
 #include "partner/Enhancement.h"
 #include "partner/Gems.h"
 #include "partner/Goods.h"
@@ -28,7 +29,7 @@ bool Won(const std::optional<Bout>& bout) {
 }
 
 void Companion::Visit(double seconds) {
-    if (life.role.level < RoleLevelForPartner)
+    if (life.role.level < gates::Partner)
         return;
     if (!p)
         p.emplace(life.role, PartnerTables::Load(life.sheets.Texts()), static_cast<PartnerWorld&>(*this));

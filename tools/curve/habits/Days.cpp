@@ -6,10 +6,9 @@
 #include "activities/Streak.h"
 #include "activities/WeeklyPages.h"
 #include "model/Calendar.h"
+#include "model/Gates.h"
 
 namespace {
-
-constexpr float HubLevel = 50;
 
 // As on a server that nobody has set up.
 const Newcomers Server{.welfare = "155"};
@@ -30,7 +29,7 @@ void chores::KeepDays(Life& life) {
     if (SignIn(role, now))
         life.diary.Opens("签到");
     ClaimAll(life, "连续登陆", {StreakOf(role).claim});
-    if (role.level < HubLevel)
+    if (role.level < gates::Activities)
         return;
     ClaimAll(life, "拯救萌新", NewcomerPage(role, Server).claims);
     ClaimAll(life, "神装收集", DivinePage(role, now).claims);

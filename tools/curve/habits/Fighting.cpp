@@ -4,6 +4,7 @@
 #include "battle/Fight.h"
 #include "challenges/Xiangyang.h"
 #include "engine/Numbers.h"
+#include "model/Gates.h"
 #include "model/LoadConfig.h"
 #include "progression/Realms.h"
 #include "tools/curve/Odds.h"
@@ -18,7 +19,6 @@ namespace {
 constexpr double FindingAPlace = 10, ASweep = 15, BetweenFights = 0.1;
 constexpr double LineOfFight = 0.08 / 10; // with the speed powder, which every fifth level brings
 
-constexpr float RealmLevel = 65, BossLevel = 20; // that open their lists
 constexpr int LeastSweep = 11;
 constexpr int PlacesCompared = 3;
 
@@ -65,7 +65,8 @@ void Fighting::GoThroughLists() {
         if (stage.maptype == MapType::Copy && stage.addcount >= 1)
             BuyEntries(stage);
     life.diary.Count();
-    for (auto [type, level] : {std::pair{MapType::Fam, RealmLevel}, {MapType::Copy, 0}, {MapType::BOSS, BossLevel}})
+    for (auto [type, level] :
+         {std::pair{MapType::Fam, gates::SecretRealms}, {MapType::Copy, 0}, {MapType::BOSS, gates::Bosses}})
         // Each realm opens the next one, and a copy that was won can be swept.
         for (bool won = role.level >= level; std::exchange(won, false);) {
             UpdateChain(role, type);

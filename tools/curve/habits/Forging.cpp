@@ -8,13 +8,13 @@
 #include "equipment/Intensify.h"
 #include "equipment/Suits.h"
 #include "equipment/Surplus.h"
+#include "model/Gates.h"
 #include "progression/Realms.h"
 #include <algorithm>
 #include <ranges>
 
 namespace {
 
-constexpr float HomeLevel = 50, SuitLevel = 119;
 constexpr int CraftTries = 5;                               // for a slot that has fallen a band behind
 constexpr float EnoughIntensify = 9, EnoughInscription = 1; // for a piece that he will outgrow
 constexpr int IceAStar = 5;                                 // 玄星石 to one 极冰石胆
@@ -60,7 +60,7 @@ void Strengthen(Life& life, const Piece& piece) {
     }
     while ((piece->IsGod() || piece->inscription < EnoughInscription) && Inscribe(*piece))
         life.diary.Opens("刻铭");
-    while (life.role.level >= SuitLevel && piece->IsGod() && RaiseSuit(*piece, SuitKind::Attack))
+    while (life.role.level >= gates::Suits && piece->IsGod() && RaiseSuit(*piece, SuitKind::Attack))
         life.diary.Opens(numbers::Text(piece->suit) + "级套装");
 }
 
@@ -137,7 +137,7 @@ int chores::StonesForNextGodPiece(const Player&) {
 
 void chores::Forge(Life& life) {
     WearFinds(life);
-    if (life.role.level >= HomeLevel)
+    if (life.role.level >= gates::Home)
         CraftWhatLags(life);
     if (WearsGod(0))
         for (int grade = 1; grade <= ClothGrades; grade++)

@@ -6,13 +6,13 @@
 #include "equipment/Inlay.h"
 #include "model/Clearing.h"
 #include "model/Currency.h"
+#include "model/Gates.h"
 #include "model/LoadConfig.h"
 #include "shop/ShopGoods.h"
 
 namespace {
 
 constexpr int FirstPreset = 5, LastPreset = 10, LastCommonGem = 9;
-constexpr float HomeLevel = 50;
 
 // The market sells this essence only to who wears gems of that level.
 constexpr auto GuardedEssence = "霸级宝石精华";
@@ -43,14 +43,14 @@ int chores::NextGemLevel(const Player& role) {
 }
 
 double chores::GemPointsLacking(const Player& role) {
-    if (role.level < HomeLevel || NextGemLevel(role) > LastPreset)
+    if (role.level < gates::Home || NextGemLevel(role) > LastPreset)
         return 0;
     double price = CalculationPrice(SectGems(role.art, NextGemLevel(role))) - CalculationPrice(GemsOf(role));
     return std::max(price - Balance(role, Currency::GemPoints), 0.);
 }
 
 void chores::SetGems(Life& life) {
-    if (life.role.level < HomeLevel)
+    if (life.role.level < gates::Home)
         return;
     for (auto stacks = life.bag.itemList; const auto& stack : stacks)
         if (stack->nickName.ends_with("原石"))

@@ -7,6 +7,7 @@
 #include "guild/GangGoods.h"
 #include "guild/Posts.h"
 #include "model/Calendar.h"
+#include "model/Gates.h"
 #include <algorithm>
 #include <utility>
 
@@ -40,7 +41,7 @@ void Guild::Visit() {
 bool Guild::Join() {
     if (gang.Member(role.id))
         return true;
-    if (role.level < GuildLevel || ServerTime() < GuildsOpenAt(role, ServerTime()))
+    if (role.level < gates::Guild || ServerTime() < GuildsOpenAt(role, ServerTime()))
         return false;
     gang.gangNumberList.emplace_back().id = role.id;
     gang.mIndex = 0;

@@ -3,12 +3,12 @@
 #include "challenges/DreamRealms.h"
 #include "engine/Numbers.h"
 #include "equipment/Artifacts.h"
+#include "model/Gates.h"
 #include "progression/Infusions.h"
 #include "progression/MaterialSlots.h"
 
 namespace {
 
-constexpr float GateLevel = 255, DreamLevel = 290, CopyPower = 1e15F;
 constexpr int Moves = 20, CopyLines = 6;
 
 // From the first stage that isn't won, as far as he wins.
@@ -59,13 +59,13 @@ void chores::Ascend(Life& life) {
     Player& role = life.role;
     if (MayEnterCity(role))
         SpendInTheCity(life);
-    if (role.level < GateLevel)
+    if (role.level < gates::ImmortalRealm)
         return;
     FightThrough(life, "仙界", RealmLevels(), role.mo->normalLV, 1);
     FightThrough(life, "仙界BOSS", RealmBosses(), role.mo->boss, 3);
-    for (int line = 1; line <= CopyLines && role.ce2 >= CopyPower; line++)
+    for (int line = 1; line <= CopyLines && role.ce2 >= gates::ImmortalCopyPower; line++)
         FightThrough(life, "仙界副本", RealmFloors(line), (*role.mo).*LineOf(line).won, 2);
     ClearSoar(role);
-    if (role.level >= DreamLevel && MayEnterCity(role))
+    if (role.level >= gates::DreamRealms && MayEnterCity(role))
         Dream(life);
 }

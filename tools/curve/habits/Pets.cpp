@@ -1,13 +1,13 @@
 #include "Chores.h"
+#include "model/Gates.h"
 #include "model/PetBonus.h"
 #include "pets/Commander.h"
 #include "pets/PetLevels.h"
 #include "pets/Summoning.h"
 
 void chores::FeedPets(Life& life) {
-    constexpr float petLevel = 399;
     Player& role = life.role;
-    if (role.level < petLevel)
+    if (role.level < gates::Pets)
         return;
     if (role.LingShi() > 0 && Summon(role, role.LingShi()))
         life.diary.Opens("宠物");

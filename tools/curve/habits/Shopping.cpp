@@ -1,6 +1,7 @@
 #include "Chores.h"
 #include "engine/Numbers.h"
 #include "equipment/Price.h"
+#include "model/Gates.h"
 #include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "progression/Accessories.h"
@@ -15,7 +16,6 @@
 
 namespace {
 
-constexpr float HomeLevel = 50;
 constexpr double KeptShare = 0.25; // of his ingots, for meals and entries
 constexpr int DearestShopGem = 6, SkillEntries = 36;
 constexpr auto GuildSeal = "传帮玉玺"; // the guild sells too few for the late doors
@@ -131,7 +131,7 @@ void chores::Unpack(Life& life) {
 }
 
 void chores::Shop(Life& life) {
-    if (life.role.level < HomeLevel)
+    if (life.role.level < gates::Home)
         return;
     VisitMerchants(life);
     VisitMarkets(life);

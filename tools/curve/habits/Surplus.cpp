@@ -6,6 +6,7 @@
 #include "equipment/Artifacts.h"
 #include "equipment/Cornucopia.h"
 #include "equipment/FoodConversion.h"
+#include "model/Gates.h"
 #include <algorithm>
 
 namespace {
@@ -40,8 +41,7 @@ void chores::SweepCards(Life& life) {
 }
 
 void chores::Wish(Life& life) {
-    constexpr float dragonLevel = 320;
-    if (life.role.level < dragonLevel)
+    if (life.role.level < gates::Dragon)
         return;
     while (life.Spare("龙珠盲盒") >= 1 && life.Use("龙珠盲盒"))
         ;

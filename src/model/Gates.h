@@ -1,0 +1,36 @@
+#pragma once
+
+// The role's level from which a part of the game is open, where more than that part goes by it: the fight tab's note
+// announces it, and the patient player of tools/curve waits for it. A gate that only its own page knows stands there.
+namespace gates {
+
+inline constexpr int Bosses = 20;
+inline constexpr int SignIn = 35;
+inline constexpr int Home = 50;
+inline constexpr int Activities = 50;
+inline constexpr int Reforging = 55;
+inline constexpr int SecretRealms = 65;
+inline constexpr int Partner = 70;
+inline constexpr int MagicWeapon = 90;
+inline constexpr int Rankings = 100;
+inline constexpr int Xiangyang = 105;
+inline constexpr int Suits = 119;
+inline constexpr int Guild = 130;
+inline constexpr int Twilight = 150;
+inline constexpr int Tower = 180;
+inline constexpr int ImmortalRealm = 255;
+inline constexpr int City = 257; // less what lets him wear higher pieces
+inline constexpr int DreamRealms = 290;
+inline constexpr int Teams = 299;
+inline constexpr int Dragon = 320;
+inline constexpr int Pets = 399;
+inline constexpr int Nobility = 459;
+
+// The levels of the four sets of god pieces that the workshop sells.
+inline constexpr int GodSets[] = {105, 155, 205, 255};
+
+// What is asked beside a level.
+inline constexpr float CityPower = 1e9F, ImmortalCopyPower = 1e15F;
+inline constexpr int CityFloor = 1000; // of the tower
+
+}
