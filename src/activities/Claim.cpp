@@ -1,4 +1,5 @@
 #include "activities/Claim.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
@@ -20,7 +21,7 @@ std::string HoardWarning(const Player& role, const Rewards& rewards) {
     if (role.level >= FirstLevelWithoutWarning)
         return "";
     for (auto [name, most] : Hoards)
-        if (std::ranges::count(rewards, name, &Reward::name) > 0 && role.bag.Count(name) > most)
+        if (Has(rewards, name, &Reward::name) && role.bag.Count(name) > most)
             return ColouredName(name) + "数量超过" + numbers::Text(most) + "，请及时清理背包";
     return "";
 }
@@ -35,7 +36,7 @@ void Announce(const Claim& claim) {
 }
 
 bool Taken(const Player& role, const Claim& claim) {
-    return std::ranges::count(role.*claim.ledger, claim.key) > 0;
+    return Has(role.*claim.ledger, claim.key);
 }
 
 bool Due(const Player& role, const Claim& claim) {
@@ -56,7 +57,7 @@ bool AddActiveProp(Player& role, const Claim& claim) {
     std::string warning = HoardWarning(role, claim.rewards);
     if (!GiftOf(claim.rewards).Settle(Source))
         return false;
-    if (std::ranges::count(claim.rewards, LockedOnArrival, &Reward::name) > 0)
+    if (Has(claim.rewards, LockedOnArrival, &Reward::name))
         role.bag.FindItem(LockedOnArrival)->lockItem = true;
     (role.*claim.ledger).push_back(claim.key);
     Announce(claim);

@@ -1,6 +1,7 @@
 #include "activities/ClaimList.h"
 #include "engine/Controls.h"
 #include "engine/Input.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Screen.h"
 #include "model/World.h"
@@ -50,10 +51,10 @@ void ClaimList::Fill(const ClaimPage& page) {
     SetText("Empty/Text", page.allTaken);
     Show("Empty", page.claims.empty());
     for (int number = 1; number <= Cards; number++) {
-        auto claim = std::ranges::find(page.claims, number, [this](const Claim& one) { return cardOfKey[one.key]; });
+        const Claim* claim = FindIn(page.claims, number, [this](const Claim& one) { return cardOfKey[one.key]; });
         Object& card = At(CardName(number));
-        card.Show(claim != page.claims.end());
-        if (!card.Shown())
+        card.Show(claim != nullptr);
+        if (!claim)
             continue;
         ShowClaim(card, *claim);
         card.SetOnClick([this, key = claim->key] { Take(key); });
@@ -71,7 +72,7 @@ void ClaimList::ScrollToFirstDue(const ClaimPage& page) {
 
 void ClaimList::Take(const std::string& key) {
     std::vector<Claim> claims = current().claims;
-    if (auto claim = std::ranges::find(claims, key, &Claim::key); claim != claims.end())
+    if (const Claim* claim = FindIn(claims, key, &Claim::key))
         AddActiveProp(*Player::current, *claim);
     ClaimPage page = current();
     if (page.movesUp)

@@ -1,4 +1,5 @@
 #include "activities/NewDay.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "model/BlackMarket.h"
 #include "model/Calendar.h"
@@ -73,7 +74,7 @@ std::string DayKey(DateTime now) {
 }
 
 bool HasSignedIn(const Player& role, DateTime now) {
-    return std::ranges::count(role.log->signlist, DayKey(now)) > 0;
+    return Has(role.log->signlist, DayKey(now));
 }
 
 void ResetDay(Player& role, const std::string& day) {

@@ -1,4 +1,5 @@
 #include "activities/NewcomerPage.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/Calendar.h"
@@ -13,7 +14,7 @@ constexpr float LastHelped = 350;
 const DateTime EndOfFounders(2019, 8, 1); // roles made before it were promised three gifts more
 
 bool Had(const Player& role, int level) {
-    return std::ranges::count(role.lr, Text(level)) > 0;
+    return Has(role.lr, Text(level));
 }
 
 // The gift of a level. `lack` is empty when the role may have it.

@@ -1,6 +1,6 @@
 #include "activities/Streak.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
-#include <algorithm>
 
 namespace {
 // With its time of day it differs from the mark that every seventh sign-in leaves.
@@ -15,7 +15,7 @@ int DaysInARow(const Player& role) {
     // The list begins with the role's creation, which is no sign-in.
     for (auto index = std::ssize(list) - 1; index > 0 && days < StreakDays; index--, days++) {
         auto day = DateTime::Parse(list[index]);
-        if (!day || (later && ((*later - *day) / DateTime::Day != 1 || std::ranges::count(role.active, MarkOf(*day)))))
+        if (!day || (later && ((*later - *day) / DateTime::Day != 1 || Has(role.active, MarkOf(*day)))))
             break;
         later = day;
     }

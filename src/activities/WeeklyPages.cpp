@@ -1,5 +1,6 @@
 #include "activities/WeeklyPages.h"
 #include "activities/Menu.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/Calendar.h"
@@ -93,8 +94,8 @@ Claim CopiesCleared(const Player& role, DateTime now, const std::vector<Copy>& c
     std::string title = "通关", refusal = "指定副本需要通关" + Text(Clears) + "次才可以领取\n当前已经完成：";
     int done = 0;
     for (const Copy& copy : copies) {
-        auto record = std::ranges::find(role.logCopy, copy.id, &LogCopy::id);
-        int clears = record == role.logCopy.end() ? 0 : numbers::ToInt(record->addcount);
+        const LogCopy* record = FindIn(role.logCopy, copy.id, &LogCopy::id);
+        int clears = record ? numbers::ToInt(record->addcount) : 0;
         done += std::min(clears, Clears);
         title += (&copy == &copies.front() ? "" : &copy == &copies.back() ? "和" : "、") + Text(copy.level);
         refusal += "\n" + Text(copy.level) + "副本" + Text(clears) + "/" + Text(Clears);

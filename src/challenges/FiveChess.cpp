@@ -2,6 +2,7 @@
 #include "engine/Controls.h"
 #include "engine/Draggable.h"
 #include "engine/Input.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "model/Calendar.h"
 #include "model/Player.h"
@@ -80,7 +81,7 @@ void FiveChess::Aim(std::optional<Puzzle::Spot> spot) {
         return;
     auto turned = spot ? puzzle.TurnedBy(*spot) : std::vector<Puzzle::Spot>();
     for (int index = 0; Object * piece : At("Chess").Children())
-        Mark(*piece, std::ranges::count(turned, SpotOf(index++)) > 0);
+        Mark(*piece, Has(turned, SpotOf(index++)));
 }
 
 void FiveChess::AskToEnd() {

@@ -1,4 +1,5 @@
 #include "challenges/Gathering.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "model/Player.h"
@@ -82,8 +83,8 @@ bool ClockIsSound(const Job& job, DateTime now) {
 }
 
 std::optional<Job> JobAt(const Player& role, std::string_view place) {
-    auto entry = std::ranges::find(role.logcollection, place, &LogCopy::id);
-    return entry == role.logcollection.end() ? std::nullopt : std::optional(TimesOf(*entry));
+    const LogCopy* entry = FindIn(role.logcollection, place, &LogCopy::id);
+    return entry ? std::optional(TimesOf(*entry)) : std::nullopt;
 }
 
 bool IsWorking(const Player& role, DateTime now) {
@@ -141,8 +142,8 @@ Rewards Draw(std::int64_t seconds) {
 }
 
 std::optional<Rewards> CStone(Player& role, const Rewards& finds, std::int64_t seconds) {
-    auto found = std::ranges::find(finds, IceGall, &Reward::name);
-    int galls = found == finds.end() ? 0 : found->count;
+    const Reward* found = FindIn(finds, IceGall, &Reward::name);
+    int galls = found ? found->count : 0;
     Rewards dug = finds, bonus;
     if (role.level >= ShardLevel)
         AddTo(dug, Shard, galls);

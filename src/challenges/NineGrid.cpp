@@ -1,4 +1,5 @@
 #include "challenges/NineGrid.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/Strings.h"
@@ -58,7 +59,7 @@ bool PayReset(Active& day) {
 std::vector<int> Roll(std::vector<int> open) {
     while (open.size() < NineGrid::Cells) {
         int cell = Random::Whole(1, NineGrid::Cells);
-        if (std::ranges::count(open, cell) > 0)
+        if (Has(open, cell))
             break;
         open.push_back(cell);
     }

@@ -1,4 +1,5 @@
 #include "challenges/Puzzle.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "model/Calendar.h"
@@ -29,9 +30,9 @@ bool MayPlay(const Player& role, DateTime now) {
 // The first reward of a day wipes out those of the day before; nothing else does.
 void ReduceCount(Player& role, DateTime now) {
     int code = FirstCode(now);
-    if (std::ranges::count(role.chesslog, code) == 0)
+    if (!Has(role.chesslog, code))
         role.chesslog.clear();
-    while (std::ranges::count(role.chesslog, code) > 0)
+    while (Has(role.chesslog, code))
         code++;
     role.chesslog.push_back(code);
 }

@@ -1,4 +1,5 @@
 #include "challenges/Xiangyang.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "model/Food.h"
 #include "model/LoadConfig.h"
@@ -95,7 +96,7 @@ void Sweep(Player& role, const Map& target, const std::vector<std::string>& food
         eaten += count * each;
     }
     double kills = std::trunc(eaten / EnergyAKill(role));
-    double paid = std::ranges::count(PayingFields, target.id) > 0 ? kills : 0;
+    double paid = Has(PayingFields, target.id) ? kills : 0;
     trade.Give(Currency::Souls, kills);
     trade.Give(Currency::WarMerit, MeritAKill * paid);
     trade.Give(Currency::Experience, ExpAKill * paid);

@@ -1,4 +1,5 @@
 #include "equipment/Reforging.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "equipment/Price.h"
 #include "model/QualityColor.h"
@@ -12,8 +13,7 @@ constexpr Affix DefenceAffixes[] = {&BaseItem::defence2, &BaseItem::dodge, &Base
 
 bool HasAll(const Equipment& piece, const std::vector<Affix>& wanted) {
     const auto& foreign = piece.WornAt() < Equipment::Trousers ? DefenceAffixes : AttackAffixes;
-    return std::ranges::all_of(wanted,
-                               [&](Affix affix) { return piece.*affix > 0 || std::ranges::count(foreign, affix); });
+    return std::ranges::all_of(wanted, [&](Affix affix) { return piece.*affix > 0 || Has(foreign, affix); });
 }
 
 Piece MakeAnew(const Equipment& old) {

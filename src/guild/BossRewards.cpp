@@ -1,4 +1,5 @@
 #include "guild/BossRewards.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "guild/Bosses.h"
 #include "guild/GangGoods.h"
@@ -55,7 +56,7 @@ int DamagePlace(const Gang& gang, std::string_view id) {
 BossReward BossRewardOf(const Gang& gang, const Player& role) {
     std::optional<Gang> snapshot = gang.Snapshot();
     const Gang& atKill = snapshot ? *snapshot : gang;
-    if (atKill.numberOfWIN.empty() || std::ranges::count(role.bossWin, atKill.numberOfWIN.back()) > 0)
+    if (atKill.numberOfWIN.empty() || Has(role.bossWin, atKill.numberOfWIN.back()))
         return {"没有可领取的奖励\n奖励最多存储一次\n超过一次或者退出帮会将清空"};
     const GangGroup* member = atKill.Member(role.id);
     if (!member)

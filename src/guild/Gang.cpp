@@ -1,4 +1,5 @@
 #include "guild/Gang.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
 #include "model/Calendar.h"
@@ -29,13 +30,11 @@ DateTime GangGroup::LastAttack() const {
 }
 
 GangGroup* Gang::Member(std::string_view id) {
-    auto found = std::ranges::find(gangNumberList, id, &GangGroup::id);
-    return found == gangNumberList.end() ? nullptr : &*found;
+    return FindIn(gangNumberList, id, &GangGroup::id);
 }
 
 const GangGroup* Gang::Member(std::string_view id) const {
-    auto found = std::ranges::find(gangNumberList, id, &GangGroup::id);
-    return found == gangNumberList.end() ? nullptr : &*found;
+    return FindIn(gangNumberList, id, &GangGroup::id);
 }
 
 std::vector<const GangGroup*> Gang::ByDamage() const {

@@ -1,4 +1,5 @@
 #include "guild/Melee.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/Strings.h"
@@ -21,8 +22,8 @@ struct Result {
 
 std::optional<Result> ResultOf(const ZhaTianBang& melee, std::string_view id) {
     for (int place = 1; const Entrants* faction : melee.Placed()) {
-        if (auto found = std::ranges::find(*faction, id, &SanGuoPerson::id); found != faction->end())
-            return Result{place, found->score};
+        if (const SanGuoPerson* own = FindIn(*faction, id, &SanGuoPerson::id))
+            return Result{place, own->score};
         place++;
     }
     return std::nullopt;
@@ -33,7 +34,7 @@ std::string ClaimKey(const ZhaTianBang& melee) {
 }
 
 bool Claimed(const ZhaTianBang& melee, const Player& role) {
-    return std::ranges::count(role.xo->sgReward, ClaimKey(melee)) > 0;
+    return Has(role.xo->sgReward, ClaimKey(melee));
 }
 
 Rewards RewardsOf(const Player& role, Result result) {
@@ -95,7 +96,7 @@ std::string EntrantGate(const Player& role) {
 
 const Faction* FactionOf(const ZhaTianBang& melee, std::string_view id) {
     for (const Faction& faction : Factions)
-        if (std::ranges::count((melee.*faction.members).numberlist, id, &SanGuoPerson::id) > 0)
+        if (Has((melee.*faction.members).numberlist, id, &SanGuoPerson::id))
             return &faction;
     return nullptr;
 }

@@ -1,4 +1,5 @@
 #include "guild/Posts.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include <algorithm>
 
@@ -16,13 +17,13 @@ std::string_view ColorOf(const Gang& gang, const GangGroup& master, bool leads, 
 
 void AddMaster(Gang& gang, const std::vector<std::string>& named, DateTime now) {
     const auto& members = gang.gangNumberList;
-    auto heir = std::ranges::find(members, GangGroup::Leader, &GangGroup::idt);
-    std::string leader = heir != members.end() ? heir->id : named.empty() ? "" : named.front();
+    const GangGroup* heir = FindIn(members, GangGroup::Leader, &GangGroup::idt);
+    std::string leader = heir ? heir->id : named.empty() ? "" : named.front();
 
     gang.Master.clear();
     for (const GangGroup& member : members) {
         bool leads = member.id == leader;
-        if (member.id.empty() || (!leads && std::ranges::find(named, member.id) == named.end()))
+        if (member.id.empty() || (!leads && !Has(named, member.id)))
             continue;
         std::string name = InColor(ColorOf(gang, member, leads, now), PlainName(member.nickname));
         gang.Master.insert(leads ? gang.Master.begin() : gang.Master.end(), name + "_" + member.id);
@@ -43,7 +44,7 @@ std::string_view MasterId(std::string_view entry) {
 }
 
 bool IsMaster(const Gang& gang, std::string_view id) {
-    return std::ranges::find(gang.Master, id, MasterId) != gang.Master.end();
+    return Has(gang.Master, id, MasterId);
 }
 
 bool IsElite(const Gang& gang, std::string_view id) {
@@ -76,7 +77,7 @@ void Posts::Appoint(const std::string& id) {
 
 const Post* Posts::Of(std::string_view id) const {
     for (std::size_t post = 0; post < All.size(); post++)
-        if (std::ranges::find(holders[post], id) != holders[post].end())
+        if (Has(holders[post], id))
             return &All[post];
     return nullptr;
 }

@@ -1,4 +1,5 @@
 #include "online_events/CityWorldBoss.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
 #include "engine/Strings.h"
@@ -20,7 +21,7 @@ constexpr double HitUnit = 1e16, LifeUnit = 1e18;
 constexpr float Killed = 2;
 
 CityGroup& EntryOf(CityWolrdBoss& cwb, const Entrant& me) {
-    if (auto own = std::ranges::find(cwb.numberlist, me.id, &CityGroup::id); own != cwb.numberlist.end())
+    if (CityGroup* own = FindIn(cwb.numberlist, me.id, &CityGroup::id))
         return *own;
     CityGroup& entry = cwb.numberlist.emplace_back();
     entry.server = me.area;
@@ -43,7 +44,7 @@ Foe GetMonster(const CityWolrdBoss& cwb, int week) {
 
 std::vector<int> DaysAttacked(const CityWolrdBoss& cwb, const Entrant& me) {
     std::vector<int> days;
-    if (auto own = std::ranges::find(cwb.numberlist, me.id, &CityGroup::id); own != cwb.numberlist.end())
+    if (const CityGroup* own = FindIn(cwb.numberlist, me.id, &CityGroup::id))
         for (std::string_view day : Split(own->aAttack, "-"))
             if (!day.empty())
                 days.push_back(numbers::ParseInt(day));
@@ -51,7 +52,7 @@ std::vector<int> DaysAttacked(const CityWolrdBoss& cwb, const Entrant& me) {
 }
 
 bool AttackedToday(const CityWolrdBoss& cwb, const Entrant& me) {
-    return std::ranges::count(DaysAttacked(cwb, me), GetWeek(false)) > 0;
+    return Has(DaysAttacked(cwb, me), GetWeek(false));
 }
 
 Condition MayLook(const Entrant& me) {
@@ -69,7 +70,7 @@ std::string Maintenance(const CityWolrdBoss& cwb, const Entrant&) {
 std::string AttackRefusal(const CityWolrdBoss& cwb, const Entrant& me) {
     if (std::string closed = Maintenance(cwb, me); !closed.empty())
         return closed;
-    if (std::ranges::count(cwb.timer, GetWeek(true)))
+    if (Has(cwb.timer, GetWeek(true)))
         return "世界BOSS已经被击败\n请明日再来！！！";
     if (cwb.cHp <= 0 && WeekdayOf(me.now) != Weekday::Sunday)
         return "世界BOSS已经被击败\n请明日再来";

@@ -1,4 +1,5 @@
 #include "online_events/Deification.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
 #include "model/GameConfig.h"
@@ -22,12 +23,10 @@ Condition Mighty(float power) {
 }
 
 void Enter(DeifyBase& db, const Entrant& me) {
-    auto found = std::ranges::find(db.numberlist, me.id, &DeifyGroup::id);
-    bool known = found != db.numberlist.end();
-    DeifyGroup& own = known ? *found : db.numberlist.emplace_back();
+    bool known = Has(db.numberlist, me.id, &DeifyGroup::id);
+    DeifyGroup& own = FindOrAdd(db.numberlist, me.id, &DeifyGroup::id);
     own.server = me.area;
     own.nick = me.role.nickName;
-    own.id = me.id;
     own.lv = me.role.level;
     own.ce = me.role.ce2;
     if (!known)

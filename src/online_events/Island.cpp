@@ -1,4 +1,5 @@
 #include "online_events/Island.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/RecordCode.h"
@@ -86,18 +87,17 @@ Condition OpenTo(const Entrant& me) {
 }
 
 const NiHongPlayer* EntryOf(const NiHongBOSS& record, const Entrant& me) {
-    auto own = std::ranges::find(record.player, me.id, &NiHongPlayer::id);
-    return own == record.player.end() ? nullptr : &*own;
+    return FindIn(record.player, me.id, &NiHongPlayer::id);
 }
 
 const NiHongPlayer* Unpaid(const NiHongBOSS& record, const Entrant& me) {
     const NiHongPlayer* own = EntryOf(record, me);
-    return own && !own->time.empty() && !std::ranges::count(me.role.log->activelist, own->time.back()) ? own : nullptr;
+    return own && !own->time.empty() && !Has(me.role.log->activelist, own->time.back()) ? own : nullptr;
 }
 
 bool FoughtToday(const NiHongBOSS& record, const Entrant& me) {
     const NiHongPlayer* own = EntryOf(record, me);
-    return own && std::ranges::count(own->time, me.DayTag());
+    return own && Has(own->time, me.DayTag());
 }
 
 std::string Maintenance(const NiHongBOSS& record, const Entrant&) {
@@ -109,7 +109,7 @@ std::string AttackRefusal(const NiHongBOSS& record, const Entrant& me, const Sie
         return Maintenance(record, me);
     if (FoughtToday(record, me))
         return "今日已参与过战斗，需要休整";
-    if (std::ranges::count(me.role.log->activelist, me.DayTag()))
+    if (Has(me.role.log->activelist, me.DayTag()))
         return "已经参与过";
     if (!OpenTo(me).met)
         return "120级开放泥洪岛";
@@ -145,10 +145,8 @@ Assault Fight(const Player& role, const Siege& siege) {
 }
 
 void UpdatePlayeyNiHong(NiHongBOSS& record, const Entrant& me, double damage) {
-    auto found = std::ranges::find(record.player, me.id, &NiHongPlayer::id);
-    NiHongPlayer& own = found != record.player.end() ? *found : record.player.emplace_back();
+    NiHongPlayer& own = FindOrAdd(record.player, me.id, &NiHongPlayer::id);
     own.lv = numbers::ToInt(me.role.level);
-    own.id = me.id;
     own.nick = me.role.nickName;
     own.server = me.area;
     own.Whit = numbers::ToLong(damage);

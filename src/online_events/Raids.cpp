@@ -1,4 +1,5 @@
 #include "online_events/Raids.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/RecordCode.h"
@@ -66,7 +67,7 @@ void Pay(Player& role, const BOSSItem& raid) {
 }
 
 bool BOSSItem::HitBy(const Entrant& me) const {
-    return std::ranges::count(lsp, numbers::Text(me.id), &PlayerHit::id) > 0;
+    return Has(lsp, numbers::Text(me.id), &PlayerHit::id);
 }
 
 double BOSSItem::HoursLeft(DateTime now) const {

@@ -1,9 +1,9 @@
 #include "online_events/Teams.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
-#include <algorithm>
 
 namespace teams {
 
@@ -17,7 +17,7 @@ constexpr int TeamLevel = 100;
 constexpr auto Closed = "正在维护中，暂时不可使用此功能";
 
 bool Holds(const TeamCopy& team, const Entrant& me) {
-    return std::ranges::count(team.numberList, numbers::Text(me.id), &TeamPerson::id) > 0;
+    return Has(team.numberList, numbers::Text(me.id), &TeamPerson::id);
 }
 
 void AddMember(TeamCopy& team, const Entrant& me) {
@@ -68,7 +68,7 @@ std::string DisbandRefusal(const TeamALL& all, const Entrant& me) {
 }
 
 std::string JoinRefusal(const TeamALL& all, const std::string& teamId) {
-    return std::ranges::count(all.teamList, teamId, &TeamCopy::id) ? "" : "数据异常，没有找到此队伍" + Untagged(teamId);
+    return Has(all.teamList, teamId, &TeamCopy::id) ? "" : "数据异常，没有找到此队伍" + Untagged(teamId);
 }
 
 void Create(TeamALL& all, const Entrant& me) {
@@ -82,8 +82,8 @@ void Create(TeamALL& all, const Entrant& me) {
 }
 
 void Join(TeamALL& all, const Entrant& me, const std::string& teamId) {
-    auto team = std::ranges::find(all.teamList, teamId, &TeamCopy::id);
-    if (team != all.teamList.end() && !Holds(*team, me))
+    TeamCopy* team = FindIn(all.teamList, teamId, &TeamCopy::id);
+    if (team && !Holds(*team, me))
         AddMember(*team, me);
 }
 

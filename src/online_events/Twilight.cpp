@@ -1,4 +1,5 @@
 #include "online_events/Twilight.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
 #include "engine/Strings.h"
@@ -90,8 +91,7 @@ std::string StateOf(const WorldBoss& wb, const Entrant& me) {
 }
 
 GangGroup EntryOf(const WorldBoss& wb, const Entrant& me) {
-    auto own = std::ranges::find(wb.gangNumberList, me.role.id, &GangGroup::id);
-    if (own != wb.gangNumberList.end())
+    if (const GangGroup* own = FindIn(wb.gangNumberList, me.role.id, &GangGroup::id))
         return *own;
     GangGroup entry;
     entry.id = me.role.id;
@@ -142,8 +142,8 @@ std::string AttackRefusal(const WorldBoss& wb, const Entrant& me) {
 Outcome Book(WorldBoss& wb, const Entrant& me, const Attack& attack) {
     Foe boss = GetMonster(wb);
     auto& fighters = wb.gangNumberList;
-    auto found = std::ranges::find(fighters, me.role.id, &GangGroup::id);
-    GangGroup& own = found != fighters.end() ? *found : fighters.emplace_back(EntryOf(wb, me));
+    GangGroup* found = FindIn(fighters, me.role.id, &GangGroup::id);
+    GangGroup& own = found ? *found : fighters.emplace_back(EntryOf(wb, me));
     own.UpdateGroup(me.role);
     own.aAttack = me.now.Format(LogSetting::timeformat);
     Add(own, attack);
@@ -244,11 +244,11 @@ std::string ClaimRefusal(const WorldBoss& wb, const Entrant& me) {
         return shut;
     if (std::string closed = Maintenance(wb, me); !closed.empty())
         return closed;
-    if (wb.numberOfWIN.empty() || std::ranges::count(role.overloadWin, wb.numberOfWIN.back()))
+    if (wb.numberOfWIN.empty() || Has(role.overloadWin, wb.numberOfWIN.back()))
         return "没有可领取的奖励";
     if (Contains(role.log->ol, DayMark()))
         return "没有可领取的奖励2";
-    if (!std::ranges::count(wb.gangNumberList, role.id, &GangGroup::id))
+    if (!Has(wb.gangNumberList, role.id, &GangGroup::id))
         return "你没有参与此活动1";
     return role.activity.overloadreward ? "" : "你没有参与此活动3";
 }

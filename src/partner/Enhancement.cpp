@@ -1,4 +1,5 @@
 #include "partner/Enhancement.h"
+#include "engine/Lists.h"
 #include "engine/Random.h"
 #include "partner/Words.h"
 
@@ -26,8 +27,8 @@ constexpr Blessing Blessings[] = {
 };
 
 Blessing Known(std::string_view id) {
-    auto found = std::ranges::find(Blessings, id, &Blessing::id);
-    return found == std::end(Blessings) ? Blessing{} : *found;
+    const Blessing* known = FindIn(Blessings, id, &Blessing::id);
+    return known ? *known : Blessing{};
 }
 
 // A blessing's useMax is nothing, one of three chances, or the enhancement that it sets outright.

@@ -1,4 +1,5 @@
 #include "partner/Knapsack2.h"
+#include "engine/Lists.h"
 #include "partner/PartnerTables.h"
 #include "partner/Words.h"
 
@@ -6,17 +7,14 @@ namespace partner {
 namespace {
 
 void Book(std::vector<LogPropAdd>& log, const std::string& nick, std::int64_t count) {
-    auto entry = std::ranges::find(log, nick, &LogPropAdd::nick);
-    LogPropAdd& line = entry == log.end() ? log.emplace_back() : *entry;
-    line.nick = nick;
-    numbers::Raise(line.count, static_cast<double>(count));
+    numbers::Raise(FindOrAdd(log, nick, &LogPropAdd::nick).count, static_cast<double>(count));
 }
 
 }
 
 Stack Knapsack2::GetBagItem(std::string_view id) const {
-    auto found = std::ranges::find(itemlist, id, &Item2::id);
-    return found == itemlist.end() ? nullptr : *found;
+    const Stack* stack = FindIn(itemlist, id, &Item2::id);
+    return stack ? *stack : nullptr;
 }
 
 std::int64_t Knapsack2::Count(std::string_view id) const {
@@ -31,7 +29,7 @@ std::vector<Stack> Knapsack2::StacksWhere(const std::function<bool(const Item2&)
 }
 
 bool Knapsack2::Holds(const Piece& piece) const {
-    return std::ranges::find(equipmentlist, piece) != equipmentlist.end();
+    return Has(equipmentlist, piece);
 }
 
 void Knapsack2::AddItem(std::string id, std::int64_t count) {
@@ -57,8 +55,8 @@ void Knapsack2::AddStack(const std::string& id, std::int64_t count) {
 }
 
 int Knapsack2::Spent(std::string_view nick) const {
-    auto entry = std::ranges::find(owner.logreduce, nick, &LogPropReduce::nick);
-    return entry == owner.logreduce.end() ? 0 : -entry->count;
+    const LogPropReduce* entry = FindIn(owner.logreduce, nick, &LogPropReduce::nick);
+    return entry ? -entry->count : 0;
 }
 
 }

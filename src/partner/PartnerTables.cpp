@@ -1,4 +1,5 @@
 #include "partner/PartnerTables.h"
+#include "engine/Lists.h"
 
 namespace partner {
 namespace {
@@ -95,9 +96,8 @@ PartnerTables PartnerTables::Load(const LoadConfig::Texts& read) {
 
 const Item2& Catalogued(std::string_view id) {
     static const Item2 none;
-    const auto& catalogue = LoadConfig::instance->itemlist;
-    auto found = std::ranges::find(catalogue, id, &Item2::id);
-    return found == catalogue.end() ? none : *found;
+    const Item2* item = FindIn(LoadConfig::instance->itemlist, id, &Item2::id);
+    return item ? *item : none;
 }
 
 }

@@ -81,12 +81,6 @@ const Row& NearestRow(const std::vector<Row>& table, int index) {
     return table[std::min(static_cast<std::size_t>(std::max(index, 0)), table.size() - 1)];
 }
 
-template <class Row>
-const Row* RowWithId(const std::vector<Row>& table, int id) {
-    auto found = std::ranges::find(table, id, &Row::id);
-    return found == table.end() ? nullptr : &*found;
-}
-
 // The catalogue's item; one without a name when there is none.
 const Item2& Catalogued(std::string_view id);
 

@@ -1,4 +1,5 @@
 #include "partner/PieceActions.h"
+#include "engine/Lists.h"
 #include "partner/Growth.h"
 #include "partner/Pieces.h"
 #include "partner/Words.h"
@@ -24,7 +25,7 @@ std::string StonesFound(std::int64_t stones) {
 }
 
 bool Worn(const PlayerCopy& pc, const Piece& piece) {
-    return std::ranges::find(pc.equipList, piece) != pc.equipList.end();
+    return Has(pc.equipList, piece);
 }
 
 int ReforgeCost(const PlayerCopy& pc) {

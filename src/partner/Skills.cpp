@@ -1,4 +1,5 @@
 #include "partner/Skills.h"
+#include "engine/Lists.h"
 #include "engine/Strings.h"
 #include "partner/Words.h"
 
@@ -22,8 +23,8 @@ constexpr Known Skills[] = {
     {SwordArt, "", "62131", 50}, {Wrath, "天罚", "62132", 30}, {Frenzy, "越战越勇", "62133", 50}};
 
 Known Find(std::string_view id) {
-    auto found = std::ranges::find(Skills, id, &Known::id);
-    return found == std::end(Skills) ? Known{PlainBlow, "普通攻击", "", 0} : *found;
+    const Known* known = FindIn(Skills, id, &Known::id);
+    return known ? *known : Known{PlainBlow, "普通攻击", "", 0};
 }
 
 int CostAt(int level) {
@@ -52,7 +53,7 @@ std::string GetSkillIntroduce(const SkillInfo& skill) {
 }
 
 bool Knows(const PlayerCopy& pc, std::string_view skill) {
-    return std::ranges::find(pc.skilllist, skill, &SkillInfo::id) != pc.skilllist.end();
+    return Has(pc.skilllist, skill, &SkillInfo::id);
 }
 
 std::string MaterialOf(std::string_view skill) {

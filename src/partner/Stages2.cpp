@@ -1,4 +1,5 @@
 #include "partner/Stages2.h"
+#include "engine/Lists.h"
 #include "engine/Random.h"
 #include "partner/Growth.h"
 #include "partner/PieceActions.h"
@@ -140,14 +141,14 @@ int NextStage(const PlayerCopy& pc, Chain chain) {
 
 const MapNormal* PlaceOf(const PartnerTables& tables, int stage) {
     int within = ChainOf(stage) == Chain::Normal ? (stage - FirstNormal) % MonstersAPlace : 0;
-    return RowWithId(tables.mapnormallist, stage - within);
+    return FindIn(tables.mapnormallist, stage - within, &MapNormal::id);
 }
 
 std::optional<Monster2> MonsterAt(const PartnerTables& tables, int stage) {
     bool normal = ChainOf(stage) == Chain::Normal;
     const Form& form = FormOf(ChainOf(stage));
-    const Monster2* row =
-        RowWithId(tables.monsterlist, normal ? stage : form.firstMonster + MonstersAPlace * (stage - form.firstStage));
+    int id = normal ? stage : form.firstMonster + MonstersAPlace * (stage - form.firstStage);
+    const Monster2* row = FindIn(tables.monsterlist, id, &Monster2::id);
     if (!row || !PlaceOf(tables, stage))
         return std::nullopt;
     Monster2 monster = *row;
@@ -193,7 +194,7 @@ std::vector<int> Listed(const PlayerCopy& pc, Chain chain) {
 }
 
 bool SweptToday(const PlayerCopy& pc, int stage) {
-    return std::ranges::count(SweptList(pc, ChainOf(stage)), stage) > 0;
+    return Has(SweptList(pc, ChainOf(stage)), stage);
 }
 
 void Sweep(Partner& p, int stage) {

@@ -1,5 +1,6 @@
 #include "partner/Standing.h"
 #include "engine/DateTime.h"
+#include "engine/Lists.h"
 #include "engine/Strings.h"
 #include "model/Calendar.h"
 #include "partner/Growth.h"
@@ -48,8 +49,8 @@ constexpr JobLine JobLines[] = {
 constexpr int CompensationTaken = 666; // in the role's pet5
 
 JobLine LineOf(const PlayerCopy& pc) {
-    auto line = std::ranges::find(JobLines, pc.jobs, &JobLine::job);
-    return line == std::end(JobLines) ? JobLine{} : *line;
+    const JobLine* line = FindIn(JobLines, pc.jobs, &JobLine::job);
+    return line ? *line : JobLine{};
 }
 
 std::string Today() {
@@ -177,7 +178,7 @@ void AdvanceJob(Partner& p) {
 // ---- days
 
 bool SignedToday(const PlayerCopy& pc) {
-    return std::ranges::find(pc.signlist, Today()) != pc.signlist.end();
+    return Has(pc.signlist, Today());
 }
 
 void Sign(Partner& p) {

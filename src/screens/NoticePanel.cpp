@@ -1,6 +1,7 @@
 #include "screens/NoticePanel.h"
 #include "engine/Application.h"
 #include "engine/Controls.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
@@ -12,7 +13,6 @@
 #include "shell/ZederAvar.h"
 #include "shop/GiftCodeEntry.h"
 #include "shop/PayPanel.h"
-#include <algorithm>
 
 namespace {
 constexpr auto KeptClosed = "NoShowNotice", PictureSeen = "showPng"; // preferences; 1 is yes
@@ -33,10 +33,6 @@ Task Claim(std::string path, NoticeText::Gift gift) {
     }
 }
 
-bool Claimed(const std::string& code) {
-    const auto& claimed = Player::current->reward2;
-    return std::find(claimed.begin(), claimed.end(), code) != claimed.end();
-}
 }
 
 void NoticePanel::Created() {
@@ -89,7 +85,8 @@ void Envelope::NoticeRead(const NoticeText& notice) {
     bool offered = false;
     for (int i = 0; i < GiftButtons; i++) {
         Object& button = At("GameObject/Gift (" + numbers::Text(i) + ")");
-        bool open = i < static_cast<int>(gifts.size()) && !gifts[i].code.empty() && !Claimed(gifts[i].code);
+        bool open = i < static_cast<int>(gifts.size()) && !gifts[i].code.empty() &&
+                    !Has(Player::current->reward2, gifts[i].code);
         button.Show(open);
         if (!open)
             continue;

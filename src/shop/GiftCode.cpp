@@ -1,4 +1,5 @@
 #include "shop/GiftCode.h"
+#include "engine/Lists.h"
 #include "engine/RecordCode.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -14,7 +15,7 @@ constexpr auto Damaged = "CDK异常，请联系群主";
 
 bool IsForRole(const Player& role, const CDK& gift) {
     bool own = gift.id == role.id || gift.id == CDK::Everybody;
-    bool used = std::ranges::find(role.reward2, gift.cdk) != role.reward2.end();
+    bool used = Has(role.reward2, gift.cdk);
     if (!own || used)
         Game().ShowRollTip((own ? "已经使用过了哦" : "无使用权限") + Advice);
     return own && !used;
@@ -45,8 +46,8 @@ bool IsInTime(const CDK& gift, DateTime now) {
 }
 
 bool ParseCDK(Player& role, const CDKList& codes, const std::string& code, DateTime now) {
-    auto gift = std::ranges::find(codes.list, code, &CDK::cdk);
-    if (gift == codes.list.end()) {
+    const CDK* gift = FindIn(codes.list, code, &CDK::cdk);
+    if (!gift) {
         Game().QuestionLog(14, "解析失败\n重进游戏还不行的话联系群主");
         return false;
     }

@@ -1,5 +1,6 @@
 #include "shop/PayPanel.h"
 #include "engine/Application.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
@@ -10,7 +11,6 @@
 #include "shop/Purchase.h"
 #include "shop/VIPViewPanel.h"
 #include "shop/Vip.h"
-#include <algorithm>
 
 namespace {
 // The buttons "Gold (0)" to "Gold (6)". Those with a page of the VIP book are bought there.
@@ -51,7 +51,7 @@ void GiveUpdateGift(Player& role) {
     constexpr int Source = 1;
     std::string key = "TapVersion" + Application::Version();
     Rewards gift{{"神壕礼包", 1}};
-    if (std::ranges::find(role.reward2, key) != role.reward2.end() || !GiftOf(gift).Settle(Source))
+    if (Has(role.reward2, key) || !GiftOf(gift).Settle(Source))
         return;
     role.reward2.push_back(key);
     std::string told = "获得更新礼包\n" + Listed(gift);

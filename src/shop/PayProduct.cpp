@@ -1,4 +1,5 @@
 #include "shop/PayProduct.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "model/LogSetting.h"
 #include "model/LogSetting2.h"
@@ -78,8 +79,8 @@ Counts CountsOf(int yuan, int points) {
     for (int good = 0; good < Goods; good++)
         counts[good] += points / PointsOfABundle * Bundle[good];
     counts[Ball] += yuan == YuanWithABall;
-    auto level = std::ranges::find(Levels, yuan, &Step::from);
-    if (level == std::end(Levels))
+    const Step* level = FindIn(Levels, yuan, &Step::from);
+    if (!level)
         return counts;
     Counts fixed = level->counts;
     fixed[Fish] = counts[Fish];
@@ -231,8 +232,7 @@ Catalogue MakeCatalogue() {
 
 const PayProduct* Find(std::string PayProduct::*key, std::string_view wanted) {
     static const Catalogue all = MakeCatalogue();
-    auto found = std::ranges::find(all, wanted, key);
-    return wanted.empty() || found == all.end() ? nullptr : &*found;
+    return wanted.empty() ? nullptr : FindIn(all, wanted, key);
 }
 }
 

@@ -1,4 +1,5 @@
 #include "shop/Purchase.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "inventory/KnapsackPanel.h"
@@ -88,8 +89,7 @@ Lines Deliver(Player& role, const std::string& code, std::string_view goods, Rec
     role.reward2.push_back(code);
     if (const PayProduct* pack = SinglePackOf(goods))
         (*role.log).*pack->once = true;
-    if (auto packs = std::ranges::find(list, TycoonPack, &Granted::id);
-        packs != list.end() && receiver == Receiver::TheRole)
+    if (const Granted* packs = FindIn(list, TycoonPack, &Granted::id); packs && receiver == Receiver::TheRole)
         role.log->mcc2 -= packs->count;
 
     Lines told;

@@ -1,4 +1,5 @@
 #include "shop/ShopGoods.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/BlackMarket.h"
@@ -18,17 +19,11 @@ constexpr int ShopSource = 120; // ingots paid under it count as spent
 constexpr int MostAtOnce = 99'999, MostRounds = 99, SpeedShelf = 27, PetFoodShelf = 77;
 constexpr double HighestCost = 1e9;
 
-template <class Row, std::size_t Count>
-const Row* RowOf(const Row (&rows)[Count], const Item& good) {
-    auto row = std::ranges::find_if(rows, [&](const Row& one) { return good.nickName == one.name; });
-    return row == std::end(rows) ? nullptr : row;
-}
-
 // ---- what is offered
 
 // What a role may buy only so many of in its life.
 struct Allowance {
-    const char* name;
+    std::string_view name;
     int MMOrpg::*left;
 };
 constexpr Allowance Allowances[] = {{"攻击秘术", &MMOrpg::gj98},
@@ -78,7 +73,7 @@ Names ImmortalMarket(const Player& role) {
 }
 
 int AllowanceLeft(const Player& role, const Item& good) {
-    const Allowance* allowance = RowOf(Allowances, good);
+    const Allowance* allowance = FindIn(Allowances, good.nickName, &Allowance::name);
     return allowance ? (*role.mo).*allowance->left : MostAtOnce;
 }
 
@@ -143,7 +138,7 @@ constexpr std::string_view Singly[] = {"纳戒", "乾坤袋", "玄灵丹", "天�
 
 // Goods that never reach the bag themselves.
 struct Bundle {
-    const char* name;
+    std::string_view name;
     double amount;
     const char* item = nullptr; // gold without one
 };
@@ -155,14 +150,15 @@ constexpr Bundle Bundles[] = {{"1亿金币", 1e8},
 
 // An essence is sold to who wears enough gems of the grade below it.
 struct Essence {
-    const char *name, *below;
+    std::string_view name;
+    const char* below;
     float quality;
 };
 constexpr Essence Essences[] = {{"霸级宝石精华", "蛮", 17}, {"虚级宝石精华", "霸", 18}, {"超脱级宝石精华", "虚", 19}};
 
 bool WearsGemsFor(const Player& role, const Item& good) {
     constexpr int Needed = 18;
-    const Essence* essence = RowOf(Essences, good);
+    const Essence* essence = FindIn(Essences, good.nickName, &Essence::name);
     if (!essence)
         return true;
     std::ptrdiff_t gems = 0;
@@ -216,7 +212,7 @@ std::string Refusal(const Player& role, const Item& good, ShopTab tab, int asked
 
 Trade Delivery(const Item& good, int count) {
     Trade trade;
-    const Bundle* bundle = RowOf(Bundles, good);
+    const Bundle* bundle = FindIn(Bundles, good.nickName, &Bundle::name);
     if (!bundle)
         trade.Give(good, count);
     else if (bundle->item)
@@ -230,7 +226,7 @@ void CountPurchase(Player& role, const Item& good, int count) {
     role.log->buyBagcount += good.nickName == "纳戒";
     role.log->buyItemcount += good.nickName == "乾坤袋";
     role.mo->HJBC += good.nickName == "玄灵丹";
-    if (const Allowance* allowance = RowOf(Allowances, good))
+    if (const Allowance* allowance = FindIn(Allowances, good.nickName, &Allowance::name))
         (*role.mo).*allowance->left -= count;
     if (IsSpeed(good))
         role.log->buyspeed += good.Id() + "-";
@@ -317,7 +313,7 @@ bool BuyItem(Player& role, const Item& good, ShopTab tab, int quantity) {
     if (!WearsGemsFor(role, good) || !HasRoom(role) || (IsSpeed(good) && !MayBuySpeed(role, good)))
         return false;
     int asked = IsSpeed(good) ? 1 : std::clamp(quantity, 1, MostAtOnce);
-    int sold = std::ranges::find(Singly, good.nickName) != std::end(Singly) ? 1 : asked;
+    int sold = Has(Singly, good.nickName) ? 1 : asked;
     if (Game().Refuses(Refusal(role, good, tab, asked, sold)))
         return false;
     double price = PriceOf(role, good);

@@ -1,4 +1,5 @@
 #include "shop/Vip.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "inventory/GiftPacks.h"
@@ -39,7 +40,7 @@ std::optional<std::string> OpenGift(const Player& role, int page, double score) 
     int pages = PagesOf(score), rounds = pages / LastGiftPage;
     for (int round = 0; round < rounds || (round == rounds && page <= pages % LastGiftPage); round++) {
         std::string key = numbers::Text(round) + "_" + numbers::Text(page);
-        if (std::ranges::find(role.vl, key) == role.vl.end())
+        if (!Has(role.vl, key))
             return key;
     }
     return std::nullopt;
@@ -145,7 +146,7 @@ void ClearVIP(Player& role) {
 bool MV(Player& role, int ori) {
     int reached = numbers::ToInt(role.Vipscore2() / Million) / StepWidth * StepWidth;
     for (int step = ori; ori < reached && step <= reached; step += StepWidth)
-        if (std::ranges::find(role.mo->vvn, step) != role.mo->vvn.end()) {
+        if (Has(role.mo->vvn, step)) {
             PayStep(role, step);
             return true;
         }

@@ -1,4 +1,5 @@
 #include "engine/Controls.h"
+#include "engine/Lists.h"
 #include "partner/PieceActions.h"
 #include "partner/Pieces.h"
 #include "partner/Words.h"
@@ -75,7 +76,7 @@ public:
         SetText("BagSize", "背包：" + std::to_string(held) + "/" + Text(p.pc.maxBag));
         Show("Return", The<UIManager2>().oldSelect != node.name);
         DrawOrders(std::clamp<int>(p.pc.log.sort, Usual, ByKind));
-        if (auto tab = std::ranges::find(ItemTabs, curSelect, &ItemTab::name); tab != std::end(ItemTabs))
+        if (const ItemTab* tab = FindIn(ItemTabs, curSelect, &ItemTab::name))
             OpenItems(*tab);
         else
             OpenEquipment();
