@@ -1,3 +1,4 @@
+#include "engine/Strings.h"
 #include "guild/BossRewards.h"
 #include "guild/Bosses.h"
 #include "guild/Buildings.h"
@@ -177,7 +178,7 @@ TEST_F(GuildRules, ABossIsOpenedOnceInFiveDaysAndFoughtOnceADay) {
     EXPECT_EQ(role->log->gx, 30 * 35);
     EXPECT_EQ(role->mo->GWL1, 0);
     EXPECT_FLOAT_EQ(gang.mIndex, 1 - gang.Member("1")->cycleHit / 9.6e13f);
-    EXPECT_EQ(MayFightBoss(gang, *role, Monday + DateTime::Hour), FoughtToday);
+    EXPECT_EQ(MayFightBoss(gang, *role, Monday + DateTime::Hour), duel::NoMoreToday);
     EXPECT_EQ(MayFightBoss(gang, *role, Monday + DateTime::Day), "");
     EXPECT_THAT(MayFightBoss(gang, *role, Monday + 2 * DateTime::Day), HasSubstr("签到之后"));
 }
@@ -196,6 +197,26 @@ TEST_F(GuildRules, TheHeavySwordComesWhenItIsDueAndMeetsTheWeaknessItBrings) {
 }
 
 // Whatever the dice say, and whatever the boss drains or loses by it.
+TEST_F(GuildRules, TheBosssPunishmentLeavesEvenTheToughestRoleAlive) {
+    role->maxHp2 = 1e20f; // one point less is the same double
+    role->attack2 = 1;
+    Random::Seed(1);
+    int lowPunishments = 0;
+    for (int fight = 0; fight < 200; fight++) {
+        GangGroup member = Member("1");
+        member.k3 = 800; // the heavy sword comes first, and costs most of the life
+        gang.copyLV = 1000;
+        BossRounds rounds(gang, member, *role, Random::Dice(), false);
+        rounds.Fight();
+        for (const auto& blow : rounds.told.logvalue)
+            if (Contains(rounds.told.log[blow.line], "仙法·天罚") && blow.damage < 0.3e20) {
+                lowPunishments++;
+                ASSERT_GT(blow.life, 0);
+            }
+    }
+    EXPECT_GT(lowPunishments, 0);
+}
+
 TEST_F(GuildRules, ABossFallsExactlyWhenTheHitsHaveUsedUpItsLife) {
     const ::Gang before = gang;
     int kills = 0;

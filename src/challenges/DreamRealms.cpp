@@ -1,4 +1,5 @@
 #include "challenges/DreamRealms.h"
+#include "battle/FightWords.h"
 #include "challenges/Wishes.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
@@ -124,28 +125,22 @@ void Win(Player& role, const Realm& realm, FightLog& fight) {
 }
 
 FightLog Exchange(Player& role, const Monster& monster) {
-    std::string name = "<color=red>" + monster.nickName + "</color>";
     float life = monster.maxHp2, dealt = DealtTo(monster, role), taken = TakenFrom(monster, role);
     role.hp = role.maxHp2;
     FightLog fight;
     fight.log.push_back("你遇到了Lv." + numbers::Text(monster.level) + " " + monster.nickName);
     for (int round = 1; round <= Rounds(role); round++) {
-        std::string mark = "[" + numbers::Text(round) + "]";
         life -= dealt;
-        fight.Tell(mark + "你使出<color=red>基本剑术</color>对怪物造成<color=yellow>" + ConvertNum2(dealt) +
-                       "</color>点伤害",
-                   {Fighter::Enemy, life, dealt});
+        fight.Tell(RoundMark(round) + PlainStrike(ConvertNum2(dealt)), {Fighter::Enemy, life, dealt});
         fight.thiswin = life <= 0;
         if (fight.thiswin)
             return fight;
         role.hp -= taken;
-        fight.Tell(mark + "怪物使出<color=blue>普通攻击</color>对你造成<color=blue>" + ConvertNum2(taken) +
-                       "</color>点伤害",
-                   {Fighter::Role, role.hp, taken});
+        fight.Tell(RoundMark(round) + PlainAnswer(ConvertNum2(taken)), {Fighter::Role, role.hp, taken});
         if (role.hp <= 0)
             break;
     }
-    fight.log.push_back(role.hp <= 0 ? "你被" + name + "击败" : name + "说:跟你打太无聊啦");
+    fight.log.push_back(role.hp <= 0 ? DefeatedBy(monster.nickName) : LastWord(monster.nickName));
     return fight;
 }
 

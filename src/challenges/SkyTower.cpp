@@ -1,4 +1,5 @@
 #include "challenges/SkyTower.h"
+#include "battle/FightWords.h"
 #include "battle/Formulas.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
@@ -9,6 +10,7 @@
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/Rewards.h"
+#include "model/Tags.h"
 
 namespace tower {
 
@@ -119,12 +121,10 @@ FightLog NoShow(Player& role, const NewMonster& monster) {
     role.hp = role.maxHp2;
     fight.log.push_back("你遇到了Lv." + numbers::Text(monster.level) + " " + name);
     for (int round = 1; round <= Rounds; round++) {
-        std::string mark = "[" + numbers::Text(round) + "]", skill = SkillOf(role, round);
+        std::string mark = RoundMark(round), skill = SkillOf(role, round);
         double dealt = RoleBlow(role, skill, monster, life);
         life -= dealt;
-        fight.Tell(mark + "你使出<color=red>" + skill + "</color>对怪物造成<color=yellow>" + ConvertNum(dealt) +
-                       "</color>点伤害",
-                   {Fighter::Enemy, life, dealt});
+        fight.Tell(mark + RoleStrikes(Red(skill), InColor("yellow", ConvertNum(dealt))), {Fighter::Enemy, life, dealt});
         if (life <= 0) {
             fight.log.push_back(role.nickName + "对着" + name + "使出了一招" + skill);
             fight.thiswin = true;
@@ -136,11 +136,11 @@ FightLog NoShow(Player& role, const NewMonster& monster) {
                        "</color>点伤害",
                    {Fighter::Role, role.hp, taken});
         if (role.hp < 1) {
-            fight.log.push_back("你被<color=red>" + name + "</color>击败");
+            fight.log.push_back(DefeatedBy(name));
             return fight;
         }
     }
-    fight.log.insert(fight.log.end(), {"<color=red>" + name + "</color>说:跟你打太无聊啦", name});
+    fight.log.insert(fight.log.end(), {LastWord(name), name});
     return fight;
 }
 

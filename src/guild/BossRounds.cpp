@@ -1,4 +1,5 @@
 #include "guild/BossRounds.h"
+#include "battle/FightWords.h"
 #include "engine/Numbers.h"
 #include "guild/Bosses.h"
 #include "model/Currency.h"
@@ -11,12 +12,12 @@
 
 namespace {
 using Blow = FightLog::Blow;
+using duel::Punishment, duel::Swords;
 
 constexpr int MostRounds = 30, ContributionAStrike = 35;
-constexpr int Punishment = 1, Frenzy = 3, Swords = 66; // rolls
-// So many strikes without one force 天罚, 仙法·基本剑术 and 独孤九剑.
-constexpr int PunishmentDue = 63, PunishmentDueOnIPhones = 45, LightSwordDue = 120, HeavySwordDue = 800;
-constexpr double Patron = 5e5; // recharge score
+constexpr int Frenzy = 3;                                      // a roll that brings 越战越勇
+constexpr int PunishmentDue = 63, PunishmentDueOnIPhones = 45; // so many strikes without 天罚 force it
+constexpr double Patron = 5e5;                                 // recharge score
 
 // By hundreds of levels, from 1200 on.
 constexpr int FirstScaled = 1200;
@@ -67,7 +68,7 @@ BossRounds::BossRounds(Gang& gang, GangGroup& member, const Player& role, Random
 }
 
 void BossRounds::Fight() {
-    std::string boss = InColor("red", BossName(BossLevel(gang), newYear));
+    std::string boss = BossName(BossLevel(gang), newYear);
     for (; roundNum <= MostRounds; roundNum++) {
         AttackMonster();
         if (Beaten())
@@ -75,10 +76,10 @@ void BossRounds::Fight() {
         AttackPlayer();
         if (roleHp <= 0) {
             tallies.diehit++;
-            return told.log.push_back("你被" + boss + "击败");
+            return told.log.push_back(DefeatedBy(boss));
         }
     }
-    told.log.push_back(boss + "说:跟你打太无聊啦");
+    told.log.push_back(LastWord(boss));
 }
 
 // What it drains, or loses by draining too much, lasts for one fight. Only the members' hits bring it down.
@@ -91,15 +92,15 @@ bool BossRounds::Favoured() const {
     return GameConfig::IOS() && role.ce < 3e13f;
 }
 
-std::string BossRounds::RoundMark() const {
-    return "[" + numbers::Text(roundNum) + "]";
+std::string BossRounds::SecondLine(const Strike& strike) const {
+    return strike.after.empty() ? "" : "\n" + RoundMark(roundNum) + strike.after;
 }
 
 void BossRounds::Tell(const std::string& line, Fighter struck, double damage, Blow::Kind kind) {
     double life = struck == Fighter::Role ? std::min<double>(roleHp, role.maxHp2)
                   : Beaten()              ? 0
                                           : std::clamp(bossHp, 1.0, bossMaxHp);
-    told.Tell(RoundMark() + line, {struck, life, damage, kind});
+    told.Tell(RoundMark(roundNum) + line, {struck, life, damage, kind});
 }
 
 // ---- the role's turn
@@ -107,21 +108,16 @@ void BossRounds::Tell(const std::string& line, Fighter struck, double damage, Bl
 void BossRounds::AttackMonster() {
     CountStrike();
     if (std::exchange(roleActionCanNot, false))
-        return Tell("角色被麻痹中，行动不能", Fighter::Enemy);
+        return Tell(duel::RoleParalysed, Fighter::Enemy);
 
     double base = role.attack2 * 0.01 * Random::Whole(dice, 90, 109);
     Strike strike = RoleSkill(RollSkill(), base);
-    std::string weakness;
-    if (weak > 0) {
-        strike.damage *= 3;
-        weakness = InColor("red", "[虚" + numbers::Text(--weak) + "]");
-    }
+    std::string weakness = weak.Exploit(strike.damage);
     if (newYear)
         tallies.power += strike.power;
     double damage = strike.damage * DamageScale(BossLevel(gang));
     Book(damage);
-    Tell("你使出" + strike.skill + "对怪物造成" + InColor("green", ConvertNum2(damage)) + "点伤害" + weakness +
-             (strike.after.empty() ? "" : "\n" + RoundMark() + strike.after),
+    Tell(RoleStrikes(strike.skill, InColor("green", ConvertNum2(damage))) + weakness + SecondLine(strike),
          Fighter::Enemy, damage, strike.damage >= 2 * base ? Blow::Crit : Blow::Hit);
 }
 
@@ -129,13 +125,15 @@ int BossRounds::RollSkill() {
     int roll = Random::Whole(dice, 1, SidesOfDie(role.Vipscore2()));
     if (GameConfig::IOS() && mg.kill >= PunishmentDueOnIPhones)
         roll = Punishment;
-    if (GameConfig::IOS() && roll >= 64)
+    if (GameConfig::IOS() && roll >= 64) // a second chance, on a smaller die
+
         roll = Random::Whole(dice, 1, 100);
+    // For a patron, two rolls each of 生命吸取 and 麻痹 bring something stronger.
     if (role.Vipscore2() > Patron && (roll == 5 || roll == 6))
         roll = Swords;
     if (role.Vipscore2() > Patron && (roll == 22 || roll == 23))
         roll = Frenzy;
-    if (mg.k3 >= HeavySwordDue || mg.k2 >= LightSwordDue)
+    if (duel::SwordsDue(mg))
         return Swords;
     return mg.kill >= PunishmentDue ? Punishment : roll;
 }
@@ -144,21 +142,20 @@ BossRounds::Strike BossRounds::RoleSkill(int roll, double damage) {
     if (roll == Swords)
         return SwordArt(damage);
     if (roll == Punishment) {
-        weak += 2;
+        weak.Add(2);
         tallies.tfhit++;
         mg.kill = 0;
         double share = 0.017 - 0.003 * Tier(BossLevel(gang));
         return {Grand("red", Named("天罚", "小摔炮")), damage + std::min(share * bossMaxHp, 2e11), "", 10};
     }
     if (roll == 2) {
-        weak += 3;
+        weak.Add(3);
         return {InColor("green", Named("虚弱", "擦炮")), damage * 0.6, "", 10};
     }
     if (roll <= 4) {
         tallies.yzyyhit++;
         double left = std::max(bossHp / bossMaxHp, 0.0);
-        return {Grand("white", Named("越战越勇", "窜天猴")), damage * (left < 0.6 ? std::pow(233, 1 - left) : 2), "",
-                50};
+        return {Grand("white", Named("越战越勇", "窜天猴")), damage * duel::Frenzy(left, 2), "", 50};
     }
     if (roll <= 9) {
         double healed = 0.25 * role.maxHp2;
@@ -180,19 +177,15 @@ BossRounds::Strike BossRounds::RoleSkill(int roll, double damage) {
     return {InColor("red", "基本剑术"), damage};
 }
 
-// Both forms are paid with life, but never with the last of it.
+// However weak the role, either form has a least strength.
 BossRounds::Strike BossRounds::SwordArt(double damage) {
-    bool heavy = Random::Whole(dice, 1, 100) <= 10 || mg.k3 >= HeavySwordDue;
-    double cost = (heavy ? 0.6 : 0.2) * role.maxHp2;
-    roleHp = std::max(roleHp - cost, 1.0);
-    weak += 2;
+    auto [heavy, cost] = duel::DrawSwords(dice, mg, roleHp, role.maxHp2);
+    weak.Add(2);
     damage *= 100;
     if (heavy) {
         tallies.dgjjhit++;
-        mg.k3 = 0;
         return {Grand("red", Named("独孤九剑", "轰天雷")), damage < 3.3e11 ? 3.333311e11 : damage, "", 100};
     }
-    mg.k2 = 0;
     damage *= Random::Real(dice, 0.08f, 0.55f);
     return {Grand("red", Named("仙法·基本剑术", "大地红")), damage < 3.3e10 ? 3.333311e10 : damage,
             "你消耗了" + ConvertNum2(cost) + "点生命使用了仙法", 60};
@@ -203,8 +196,7 @@ void BossRounds::Book(double damage) {
     double counted = role.ce <= 5e15f ? std::trunc(damage) : damage;
     for (float* hits : {&mg.dayHit, &mg.allHit, &mg.cycleHit})
         *hits = numbers::ToFloat(std::max(*hits, 0.f) + counted);
-    for (int* since : {&mg.kill, &mg.k2, &mg.k3})
-        AddToTally(*since, 1);
+    duel::CountSinceRareSkills(mg);
 }
 
 // A round in which he is paralysed counts too.
@@ -218,24 +210,24 @@ void BossRounds::CountStrike() {
 // ---- the boss's turn
 
 void BossRounds::AttackPlayer() {
-    bool dodged = Random::Whole(dice, 1, 100) > 70;
+    constexpr int DodgedAbove = 70;
+    bool dodged = Random::Whole(dice, 1, 100) > DodgedAbove;
     if (std::exchange(monsterActionCanNot, false))
-        return Tell("怪物被麻痹中，行动不能", Fighter::Role);
+        return Tell(duel::BossParalysed, Fighter::Role);
     if (dodged)
-        return Tell("你闪避了怪物的攻击", Fighter::Role);
+        return Tell(duel::RoleDodges, Fighter::Role);
 
     Strike strike = BossSkill(Random::Whole(dice, 1, 100));
     roleHp -= strike.damage;
-    Tell("怪物使出" + strike.skill + "对你造成" + InColor("blue", ConvertNum2(strike.damage)) + "点伤害" +
-             (strike.after.empty() ? "" : "\n" + RoundMark() + strike.after),
-         Fighter::Role, strike.damage, Blow::Hit);
+    Tell(MonsterStrikes(strike.skill, InColor("blue", ConvertNum2(strike.damage))) + SecondLine(strike), Fighter::Role,
+         strike.damage, Blow::Hit);
 }
 
 BossRounds::Strike BossRounds::BossSkill(int roll) {
     double life = role.maxHp2, scratch = Random::Real(dice, 0.005f, 0.012f) * life;
-    if (roll == 1) {
+    if (roll == Punishment) {
         tallies.powerLost += newYear ? 50 : 0;
-        return {Grand("white", "仙法·天罚"), roleHp > 0.32 * life ? 0.32 * life : roleHp - 1, Weaken(5)};
+        return {Grand("white", "仙法·天罚"), duel::Punish(roleHp, life), Weaken(5)};
     }
     bool spared = Favoured() && ((roll >= 12 && roll <= 14) || (roll >= 18 && roll <= 23));
     if (roll <= 8 || spared)
@@ -247,8 +239,8 @@ BossRounds::Strike BossRounds::BossSkill(int roll) {
         return {InColor("blue", "麻痹"), scratch};
     }
     if (roll <= 23) {
-        weak = 0;
-        return {InColor("blue", "高级净化"), 1, "怪物使用了高级净化，消除了所有的负面状态"};
+        weak.End();
+        return {InColor("blue", "高级净化"), 1, duel::Purified};
     }
     if (roll == Swords)
         return {Grand("white", "仙法·基本剑术"), Random::Real(dice, 0.05f, 0.45f) * life, Weaken(5)};
@@ -256,10 +248,11 @@ BossRounds::Strike BossRounds::BossSkill(int roll) {
 }
 
 std::string BossRounds::Weaken(int rounds) {
-    weak += rounds;
-    return "怪物使用了仙法进入虚弱状态\n  虚弱状态下所受伤害增加200%，持续" + numbers::Text(rounds) + "回合";
+    weak.Add(rounds);
+    return duel::Weakened(rounds);
 }
 
+// It gains life by that, more with its level, until it has drained more than it can bear.
 std::string BossRounds::Drain() {
     int level = BossLevel(gang);
     double greed = 1 + 0.3 * Tier(level);

@@ -1,7 +1,6 @@
 #pragma once
 #include "battle/FightLog.h"
-#include "engine/Random.h"
-#include "guild/Gang.h"
+#include "guild/BossDuel.h"
 
 // What the rounds against the guild's boss bring the role. It gets them when the server has taken the fight.
 struct RoleTallies {
@@ -52,7 +51,7 @@ private:
     std::string Named(const char* usual, const char* festive) const { return newYear ? festive : usual; }
     void Tell(const std::string& line, Fighter struck, double damage = 0,
               FightLog::Blow::Kind kind = FightLog::Blow::Miss);
-    std::string RoundMark() const;
+    std::string SecondLine(const Strike& strike) const;
 
     Gang& gang;
     GangGroup& mg;
@@ -63,6 +62,6 @@ private:
     const double othersHits;
     double bossHp, roleHp;
     int roundNum = 1;
-    int weak = 0; // strikes that the boss still takes threefold
+    duel::Weakness weak;
     bool roleActionCanNot = false, monsterActionCanNot = false;
 };

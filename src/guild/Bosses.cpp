@@ -39,19 +39,14 @@ int HighestWin(const Gang& gang) {
 }
 
 void RecordKill(Gang& gang, const std::string& killerId, DateTime now) {
-    std::string win = numbers::Text(std::ssize(gang.numberOfWIN)) + "_" + numbers::Text(BossLevel(gang));
-    gang.lw += killerId + "-" + numbers::Text(now.Month()) + "m" + numbers::Text(now.DayOfMonth()) + "-";
+    std::string win = duel::WinKey(gang.numberOfWIN.size(), BossLevel(gang));
+    gang.lw += duel::KillMark(killerId, now);
     gang.gangGoldCurrent += GoldALife * BossLife(BossLevel(gang));
     gang.numberOfWIN.push_back(win);
     gang.loger.push_back(now.Format(LogSetting::timeformat) + "-" + win + "=" + killerId);
     gang.mIndex = gang.oldhp = 0;
     gang.old.clear();
     gang.old = Pack(gang);
-}
-
-std::string Output(const Gang& gang, const GangGroup& member) {
-    return "\n\n本次累计输出: " + ConvertNum2(member.dayHit) + "占boss总血量的" +
-           numbers::Fixed(100.0 * member.dayHit / BossLife(BossLevel(gang)), 4) + "%";
 }
 
 std::string Wrath(double life) {
@@ -62,17 +57,18 @@ std::string Wrath(double life) {
 // Sets the boss's life by all members' hits, and closes the log.
 void EndFight(Gang& gang, const GangGroup& member, DateTime now, FightLog& told) {
     double maxLife = BossLife(BossLevel(gang));
+    std::string output = duel::Output(ConvertNum2(member.dayHit), member.dayHit / maxLife);
     bool overdue = now >= DateTime::ParseOrZero(gang.next); // 神罚 strikes it down
     gang.mIndex = numbers::ToFloat((maxLife - AllHits(gang)) / maxLife);
     if (gang.mIndex > 0 && !overdue)
-        return told.log.push_back(Output(gang, member));
+        return told.log.push_back(output);
     if (overdue)
         gang.copyLV = HighestWin(gang);
     RecordKill(gang, member.id, now);
     // A kill is told as one blow.
     told = {};
     told.thiswin = true;
-    told.Tell("你赢了这场战斗" + Output(gang, member) + (overdue ? Wrath(maxLife) : ""),
+    told.Tell("你赢了这场战斗" + output + (overdue ? Wrath(maxLife) : ""),
               {Fighter::Enemy, 0, overdue ? maxLife : member.dayHit, FightLog::Blow::Crit});
 }
 }
@@ -143,11 +139,11 @@ std::string MayFightBoss(const Gang& gang, const Player& role, DateTime now) {
     const auto& signIns = role.log->signlist;
     const GangGroup* member = gang.Member(role.id);
     if (gang.mIndex <= 0)
-        return "你来晚了\nBOSS已经被击败\n出现这种情况的原因如下\n网络延迟，其他玩家也正在参与\n长时间没有刷新页面";
+        return duel::TooLate;
     if (!member)
         return "帮派数据错误，请退出帮派重新加入2";
     if (HasFoughtToday(*member, now))
-        return FoughtToday;
+        return duel::NoMoreToday;
     if (role.log->battleGang < 0 || signIns.empty() || now - DateTime::ParseOrZero(signIns.back()) > 2 * DateTime::Day)
         return "签到之后才可以参与攻打，每次签到可以打3次，每天1次";
     if (DateTime end = DateTime::ParseOrZero(gang.ncd) + BossDays; now < end)

@@ -15,7 +15,6 @@ int LevelOfWin(std::string_view win);
 // Returns why not, or "".
 std::string OpenBoss(Gang& gang, int level, const std::string& masterId, DateTime now);
 
-constexpr auto FoughtToday = "攻打次数已经上限，请明日再来";
 bool HasFoughtToday(const GangGroup& member, DateTime now);
 // Why the role can't fight the boss now, or "".
 std::string MayFightBoss(const Gang& gang, const Player& role, DateTime now);

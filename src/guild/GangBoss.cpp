@@ -133,7 +133,7 @@ void GangBoss::Press() {
                              },
                          .text = numbers::Text(BossLevel(gang))});
     else if (own && HasFoughtToday(*own, ServerTime()))
-        Game().ShowRollTip(FoughtToday);
+        Game().ShowRollTip(duel::NoMoreToday);
     else
         LoginRole::instance->Run(GangFight::Fight());
 }

@@ -1,7 +1,9 @@
 #include "online_events/Assault.h"
+#include "battle/FightWords.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/Resources.h"
+#include "guild/BossDuel.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/Table.h"
@@ -17,13 +19,12 @@ Foe ListedFoe(std::string_view resource, int turn) {
 }
 
 void Assault::Tell(const std::string& line, FightLog::Blow blow) {
-    fight.Tell("[" + numbers::Text(rounds) + "]" + line, blow);
+    fight.Tell(RoundMark(rounds) + line, blow);
 }
 
 void Assault::Summarize(double counted, const Foe& boss, bool kill) {
     double share = boss.maxLife > 0 ? counted / boss.maxLife : 0;
-    fight.log.push_back(std::string(kill ? "你赢了这场战斗" : "") + "\n\n本次累计输出: " + ConvertNum2(counted) +
-                        "占boss总血量的" + numbers::Fixed(share * 100, 4) + "%");
+    fight.log.push_back((kill ? "你赢了这场战斗" : "") + duel::Output(ConvertNum2(counted), share));
 }
 
 Assault TradeBlows(const Player& role, const Foe& boss, const std::function<double()>& blow, const std::string& taunt) {
@@ -34,27 +35,16 @@ Assault TradeBlows(const Player& role, const Foe& boss, const std::function<doub
         assault.rounds++;
         double dealt = blow();
         assault.damage += dealt;
-        assault.Tell("你使出<color=red>基本剑术</color>对怪物造成<color=yellow>" + ConvertNum2(dealt) +
-                         "</color>点伤害",
-                     {Fighter::Enemy, boss.life - assault.damage, dealt});
+        assault.Tell(PlainStrike(ConvertNum2(dealt)), {Fighter::Enemy, boss.life - assault.damage, dealt});
         if (assault.damage >= boss.life)
             return assault;
 
         double taken = Random::Real(WeakestAnswer, HardestAnswer) * role.maxHp2;
         life -= taken;
-        assault.Tell("怪物使出<color=blue>普通攻击</color>对你造成<color=blue>" + ConvertNum2(taken) + "</color>点伤害",
-                     {Fighter::Role, life, taken});
+        assault.Tell(PlainAnswer(ConvertNum2(taken)), {Fighter::Role, life, taken});
         if (life <= 0)
             break;
     }
-    assault.fight.log.push_back(life <= 0 ? DefeatedBy(boss) : Says(boss, taunt));
+    assault.fight.log.push_back(life <= 0 ? DefeatedBy(boss.name) : LastWord(boss.name, taunt));
     return assault;
-}
-
-std::string DefeatedBy(const Foe& boss) {
-    return "你被<color=red>" + boss.name + "</color>击败";
-}
-
-std::string Says(const Foe& boss, const std::string& words) {
-    return "<color=red>" + boss.name + "</color>说:" + words;
 }

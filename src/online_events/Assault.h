@@ -32,6 +32,3 @@ struct Assault {
 
 // Plain blows in turn, until one side falls or the rounds run out; then the boss has the last word.
 Assault TradeBlows(const Player& role, const Foe& boss, const std::function<double()>& blow, const std::string& taunt);
-
-std::string DefeatedBy(const Foe& boss);
-std::string Says(const Foe& boss, const std::string& words);

@@ -1,4 +1,5 @@
 #include "online_events/CityWorldBoss.h"
+#include "battle/FightWords.h"
 #include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
@@ -80,8 +81,8 @@ std::string AttackRefusal(const CityWolrdBoss& cwb, const Entrant& me) {
 }
 
 Attack Fight(const Player& role, const Foe& boss) {
-    Attack attack{TradeBlows(
-        role, boss, [&] { return role.ce; }, "跟你打太无聊啦")};
+    auto blow = [&] { return role.ce; };
+    Attack attack{TradeBlows(role, boss, blow, Bored)};
     attack.hit = std::int64_t{numbers::ToInt(role.ce / HitUnit)} * attack.rounds;
     return attack;
 }

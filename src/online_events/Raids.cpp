@@ -172,8 +172,8 @@ double Blow(const Player& role, float roll) {
 }
 
 Assault Fight(const Player& role, const Foe& boss) {
-    return TradeBlows(
-        role, boss, [&] { return Blow(role, Random::Real(0.9F, 1.1F)); }, "来啊！再与我战30回合！");
+    auto blow = [&] { return Blow(role, Random::Real(0.9F, 1.1F)); };
+    return TradeBlows(role, boss, blow, "来啊！再与我战30回合！");
 }
 
 bool Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage) {

@@ -3,6 +3,7 @@
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
 #include "engine/Strings.h"
+#include "guild/BossDuel.h"
 #include "guild/BossRewards.h"
 #include "model/Calendar.h"
 #include "model/GameConfig.h"
@@ -62,10 +63,10 @@ void Add(GangGroup& entry, const Attack& attack) {
 }
 
 void CloseByKill(WorldBoss& wb, const Entrant& me) {
-    wb.lw += me.role.id + "-" + numbers::Text(me.now.Month()) + "m" + numbers::Text(me.now.DayOfMonth()) + "-";
+    wb.lw += duel::KillMark(me.role.id, me.now);
     wb.reset = Killed;
     wb.timer.push_back(me.now.Format(DateForm));
-    wb.numberOfWIN.push_back(std::to_string(wb.numberOfWIN.size()) + "_" + numbers::Text(wb.copyLV));
+    wb.numberOfWIN.push_back(duel::WinKey(wb.numberOfWIN.size(), wb.copyLV));
     wb.mIndex = 1;
     wb.output = false;
 }
@@ -131,7 +132,7 @@ std::string AttackRefusal(const WorldBoss& wb, const Entrant& me) {
     if (!WorldBossInvades(me.now))
         return "黄昏已经被击退，快去领取奖励吧！！";
     if (wb.mIndex <= 0)
-        return "你来晚了\nBOSS已经被击败\n出现这种情况的原因如下\n网络延迟，其他玩家也正在参与\n长时间没有刷新页面";
+        return duel::TooLate;
     if (me.role.log->battleHH < 0)
         return "签到之后才可以参与攻打，每次活动只能打2次";
     if (wb.copyLV < FirstSoundCycle)

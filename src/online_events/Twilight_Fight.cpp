@@ -1,26 +1,24 @@
 // The rounds against the twilight boss, in which both sides draw their skills.
+#include "battle/FightWords.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
+#include "guild/BossDuel.h"
 #include "model/GameConfig.h"
 #include "model/NumberFormat.h"
 #include "online_events/Twilight.h"
-#include <cmath>
+#include <algorithm>
 #include <utility>
 
 namespace twilight {
 namespace {
 
+using duel::Punishment, duel::Swords, duel::Weakened;
+
 constexpr int MostRoundsABoss = 70;
-// The draws of the rare skills, and after how many strikes without them they come for sure.
-constexpr int Punishment = 1, Immortal = 66;
-constexpr int PunishmentDue = 54, ImmortalDue = 120, NineSwordsDue = 800;
+constexpr int PunishmentDue = 54; // so many strikes without 天罚 force it
 
 int Draw() {
     return Random::Whole(1, 100);
-}
-
-std::string Weakened(int rounds) {
-    return "怪物使用了仙法进入虚弱状态\n  虚弱状态下所受伤害增加200%，持续" + numbers::Text(rounds) + "回合";
 }
 
 struct Strike {
@@ -47,7 +45,7 @@ public:
     Attack Play() {
         while (attack.rounds < Assault::MostRounds) {
             if (mg.cycleCount > MostRoundsABoss - attack.rounds && !GameConfig::EditorVersion())
-                return End("攻打次数已经上限，请明日再来");
+                return End(duel::NoMoreToday);
             attack.rounds++;
             AttackMonster();
             if (BossLife() <= 0)
@@ -55,9 +53,9 @@ public:
             AttackPlayer();
             attack.fell = life <= 0;
             if (attack.fell)
-                return End(DefeatedBy(boss));
+                return End(DefeatedBy(boss.name));
         }
-        return End(Says(boss, "跟你打太无聊啦"));
+        return End(LastWord(boss.name));
     }
 
 private:
@@ -69,7 +67,7 @@ private:
     }
 
     void Tell(const Strike& strike, const std::string& result, Fighter struck, double left) {
-        std::string more = strike.after.empty() ? "" : "\n[" + numbers::Text(attack.rounds) + "]" + strike.after;
+        std::string more = strike.after.empty() ? "" : "\n" + RoundMark(attack.rounds) + strike.after;
         attack.Tell(strike.lead + result + more, {struck, left, strike.damage, strike.kind});
     }
 
@@ -79,33 +77,26 @@ private:
     }
 
     void AttackMonster() {
-        constexpr int DodgedAbove = 98, WeakTakes = 3;
+        constexpr int DodgedAbove = 98;
         if (std::exchange(roleActionCanNot, false))
-            return Pass("角色被麻痹中，行动不能", Fighter::Enemy);
+            return Pass(duel::RoleParalysed, Fighter::Enemy);
         if (Draw() > DodgedAbove)
             return Pass("你的攻击被怪物闪避了", Fighter::Enemy);
         Strike strike = RoleSkill(static_cast<double>(role.attack2) * Random::Whole(90, 109) / 100);
-        std::string tag;
-        if (weak > 0) {
-            tag = "<color=red>[虚" + numbers::Text(--weak) + "]</color>";
-            strike.damage *= WeakTakes;
-        }
+        std::string weakness = weak.Exploit(strike.damage);
         attack.damage += strike.damage;
-        for (int* strikes : {&mg.kill, &mg.k2, &mg.k3})
-            AddToTally(*strikes, 1);
-        Tell(strike, "<color=green>" + ConvertNum2(strike.damage) + "</color>点伤害" + tag, Fighter::Enemy, BossLife());
+        duel::CountSinceRareSkills(mg);
+        Tell(strike, InColor("green", ConvertNum2(strike.damage)) + "点伤害" + weakness, Fighter::Enemy, BossLife());
     }
 
     Strike RoleSkill(double damage) {
-        int skill = mg.k2 >= ImmortalDue || mg.k3 >= NineSwordsDue ? Immortal
-                    : mg.kill >= PunishmentDue                     ? Punishment
-                                                                   : Draw();
-        if (skill == Immortal)
-            return ImmortalArt(damage);
+        int skill = duel::SwordsDue(mg) ? Swords : mg.kill >= PunishmentDue ? Punishment : Draw();
+        if (skill == Swords)
+            return SwordArt(damage);
         if (skill == Punishment)
             return Punish(damage);
         if (skill == 2) {
-            weak += 3;
+            weak.Add(3);
             return Uses(InColor("green", "虚弱"), damage * 0.6);
         }
         if (skill <= 4)
@@ -129,7 +120,7 @@ private:
                       : role.ce > 1e11F ? 2e13
                       : role.ce > 1e10F ? 1e13
                                         : 3e12;
-        weak += 2;
+        weak.Add(2);
         attack.punishments++;
         mg.kill = 0;
         return Uses(Grand("red", "天罚"), std::min(damage + boss.maxLife * 0.0001, most), FightLog::Blow::Crit);
@@ -137,32 +128,26 @@ private:
 
     Strike Fury(double damage) {
         attack.furies++;
-        double left = BossLife() / boss.maxLife;
-        return Uses(Grand("white", "越战越勇"), left < 0.6 ? damage * std::pow(233, 1 - left) : damage);
+        return Uses(Grand("white", "越战越勇"), damage * duel::Frenzy(BossLife() / boss.maxLife, 1));
     }
 
-    // Paid with life, but never with the last of it.
-    Strike ImmortalArt(double damage) {
-        bool nineSwords = Draw() <= 10 || mg.k3 >= NineSwordsDue;
-        double cost = role.maxHp2 * (nineSwords ? 0.6 : 0.2);
-        life = std::max(life - cost, 1.0);
-        weak += 4;
+    Strike SwordArt(double damage) {
+        auto [nineSwords, cost] = duel::DrawSwords(Random::Dice(), mg, life, role.maxHp2);
+        weak.Add(4);
         std::string paid = "你消耗了" + ConvertNum2(cost) + "点生命";
         if (nineSwords) {
             attack.nineSwords++;
-            mg.k3 = 0;
             return {.lead = paid + "\n使用了<color=white><size=80><b>独孤九剑</b></size></color>",
                     .damage = AtLeast(damage * 100, 1e11),
                     .kind = FightLog::Blow::Crit};
         }
-        mg.k2 = 0;
         Strike strike = Uses(Grand("red", "仙法·基本剑术"), AtLeast(damage * Random::Real(0.08F, 0.55F) * 100, 1e10),
                              FightLog::Blow::Crit);
         strike.after = paid + "使用了仙法";
         return strike;
     }
 
-    // A weak role's immortal arts have a fixed strength.
+    // A weak role's sword arts have a fixed strength.
     double AtLeast(double damage, double unit) const {
         return damage >= 3.3 * unit ? damage : (role.level < 210 ? 1.6666555 : 3.333311) * unit;
     }
@@ -170,28 +155,26 @@ private:
     void AttackPlayer() {
         constexpr int DodgedAbove = 80;
         if (std::exchange(monsterActionCanNot, false))
-            return Pass("怪物被麻痹中，行动不能", Fighter::Role);
+            return Pass(duel::BossParalysed, Fighter::Role);
         if (Draw() > DodgedAbove)
-            return Pass("你闪避了怪物的攻击", Fighter::Role);
+            return Pass(duel::RoleDodges, Fighter::Role);
         Strike strike = BossSkill(Random::Real(0.005F, 0.012F) * role.maxHp2);
         life -= strike.damage;
-        Tell(strike, "<color=blue>" + ConvertNum2(strike.damage) + "</color>点伤害", Fighter::Role, life);
+        Tell(strike, InColor("blue", ConvertNum2(strike.damage)) + "点伤害", Fighter::Role, life);
     }
 
     Strike BossSkill(double damage) {
         int skill = Draw();
-        if (skill == Immortal) {
-            weak += 5;
+        if (skill == Swords) {
+            weak.Add(5);
             return Answers(Grand("white", "仙法·基本剑术"), Random::Real(0.05F, 0.45F) * role.maxHp2, Weakened(2));
         }
         if (skill == Punishment) {
-            weak += 5;
-            // It never defeats, however much life there is to round away.
-            double heavy = role.maxHp2 * 0.32, allButOne = std::min(life - 1, std::nextafter(life, 0));
-            return Answers(Grand("white", "仙法·天罚"), life > heavy ? heavy : std::max(allButOne, 0.0), Weakened(5));
+            weak.Add(5);
+            return Answers(Grand("white", "仙法·天罚"), duel::Punish(life, role.maxHp2), Weakened(5));
         }
         if (skill <= 9) {
-            weak += 2;
+            weak.Add(2);
             return Answers(InColor("blue", "仙法·落雷"), 2'330'000, Weakened(2));
         }
         if (skill <= 14) {
@@ -199,8 +182,8 @@ private:
             return Answers(InColor("blue", "麻痹"), damage);
         }
         if (skill <= 23) {
-            weak = 0;
-            return Answers(InColor("blue", "高级净化"), 1, "怪物使用了高级净化，消除了所有的负面状态");
+            weak.End();
+            return Answers(InColor("blue", "高级净化"), 1, duel::Purified);
         }
         return Answers(InColor("blue", "基本剑术"), damage);
     }
@@ -210,7 +193,7 @@ private:
     Attack attack;
     GangGroup& mg = attack.counters;
     double life = role.maxHp2;
-    int weak = 0; // strikes that the boss takes three times over
+    duel::Weakness weak;
     bool roleActionCanNot = false, monsterActionCanNot = false;
 };
 

@@ -1,5 +1,6 @@
 #include "partner/Bout.h"
 #include "battle/Fight.h"
+#include "battle/FightWords.h"
 #include "partner/Skills.h"
 #include "partner/Words.h"
 
@@ -36,7 +37,7 @@ FightLog Exchange(PlayerCopy& pc, const Monster2& monster, Stakes stakes) {
     float life = monster.maxHp;
     pc.hp = pc.maxHp;
     for (int round = 0; round < MostRounds; round++) {
-        std::string number = "[" + Text(round) + "]";
+        std::string number = RoundMark(round);
         const SkillInfo& skill = pc.skilllist[static_cast<std::size_t>(round) % SkillSlots];
         auto [damage, color] = Strike(pc, skill, monster, life);
         life -= damage;
