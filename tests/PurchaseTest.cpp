@@ -4,6 +4,7 @@
 #include "shop/PaidCards.h"
 #include "shop/PayProduct.h"
 #include "tests/Customer.h"
+#include <climits>
 
 class PurchaseTest : public Customer {
 protected:
@@ -61,6 +62,12 @@ TEST_F(PurchaseTest, GrantsAtOnceAndIsSaved) {
     EXPECT_EQ(Role().mo->Crmb, 25);
     EXPECT_EQ(Role().mo->Armb, 25);
     EXPECT_EQ(Role().reward2.size(), codes + 1);
+}
+
+TEST_F(PurchaseTest, ThePaidScoreDoesNotRunOver) {
+    Role().log->vs = INT_MAX - 1;
+    BtnPayClick("vorda107");
+    EXPECT_EQ(Role().log->vs, INT_MAX);
 }
 
 TEST_F(PurchaseTest, APriceLevelReplacesWhatThePointsBring) {
@@ -210,5 +217,8 @@ TEST_F(PurchaseTest, MonthlyPacksHaveTheirLevelsAndComeOnce) {
     EXPECT_EQ(Role().yB(), 0);
     EXPECT_EQ(Count("鱼香肉丝"), 50);
     EXPECT_EQ(Role().mo->YB1, 1);
+    Role().SetyB(20'000'000);
+    YBBuyACT(Role(), IngotPacks().front());
+    EXPECT_EQ(Count("鱼香肉丝"), 50) << "once a month";
     EXPECT_EQ(SeasonEnd({2026, 2, 3}), DateTime(2026, 2, 27));
 }

@@ -217,14 +217,13 @@ constexpr std::pair<const char*, int LogSetting::*> Rankings[] = {{"等级榜", 
 }
 
 void AddRankRewards(Payout& pay, const Player& role) {
-    constexpr int NeverAsked = 10010;
     for (auto [name, stored] : Rankings) {
         int place = *role.log.*stored;
         const Prize& prize = PrizeOf(place);
         Rewards goods{{"500元宝", prize.notes}, {"大魔石", prize.stones}};
         std::string lead = std::string("获得") + name + "第" + Text(place) + "名奖励:";
         pay.Give(goods);
-        if (place == NeverAsked)
+        if (place == LogSetting::NeverRanked)
             pay.Say("需要点击对应的排行榜然后更新才会上传自己的排名");
         pay.Log(lead + Listed(goods, ""));
         if (stored == &LogSetting::ans)

@@ -21,7 +21,6 @@
 namespace {
 constexpr int AwayExp = 157, AwayEnergy = 139; // sources
 constexpr std::int64_t ShortestAway = 30;
-constexpr int FirstYear = 2018; // no clock of the game ever showed an earlier one
 const DateTime LastDayOfTheCards(2022, 1, 28, 23, 59, 59);
 
 const Registered<GetNetTime> registered{"GetNetTime"};
@@ -46,7 +45,7 @@ void GetNetTime::Destroyed() {
 void GetNetTime::DecryptTimer() {
     std::string& exittime = Player::current->log->exittime;
     DateTime now = ServerTime();
-    if (now.Year() < FirstYear) {
+    if (!ClockIsSet(now)) {
         Game().QuestionLog(41,
                            "时间异常，尝试重新进入游戏解决\n" + exittime + "\n" + now.Format(LogSetting::timeformat));
         // Without its magic weapon this role is never saved over the stored one.
@@ -58,7 +57,7 @@ void GetNetTime::DecryptTimer() {
     if (exittime.empty())
         return;
     auto exit = DateTime::Parse(exittime);
-    if (!exit || exit->Year() < FirstYear) { // saved under a wrong clock: it pays nothing
+    if (!exit || !ClockIsSet(*exit)) { // saved under a wrong clock: it pays nothing
         exit = now;
         exittime = now.Format(LogSetting::timeformat);
     }
@@ -124,7 +123,7 @@ Task GetNetTime::Sign2() {
     OnCanvas("SignPanel").Hide();
 
     DateTime now = server.nowtime;
-    if (now.Year() < FirstYear)
+    if (!ClockIsSet(now))
         co_return Game().QuestionLog(7, "时间异常\n" + now.Format(LogSetting::timeformat));
     auto day = SignIn(*Player::current, now);
     if (!day)

@@ -6,6 +6,7 @@
 #include "model/Calendar.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
+#include "shop/Vip.h"
 #include <algorithm>
 
 using numbers::Text;
@@ -251,14 +252,16 @@ ClaimPage MembershipPage(const Player& role, DateTime now) {
         bool held;
         int fragments;
     };
-    int tier = role.xo->vip;
+    auto membership = [&](int tier, int fragments) {
+        return Row{MembershipOf(tier).name, role.xo->vip >= tier, fragments};
+    };
     const LogSetting2& partner = role.pc.log;
     const Row rows[] = {
-        {"白金会员", tier >= 1, 10'000},
-        {"铂金会员", tier >= 2, 20'000},
-        {"王者会员", tier >= 3, 30'000},
-        {"荣耀会员", tier >= 4, 40'000},
-        {"冠名大佬", tier >= 5, 50'000},
+        membership(1, 10'000),
+        membership(2, 20'000),
+        membership(3, 30'000),
+        membership(4, 40'000),
+        membership(5, 50'000),
         {"伙伴黄金月卡", partner.goldCard > 0, 10'000},
         {"伙伴钻石月卡", partner.GemCard > 0, 20'000},
         {"伙伴至尊月卡", partner.MaxCard > 0, 30'000},

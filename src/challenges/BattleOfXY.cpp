@@ -4,8 +4,9 @@
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
-#include "engine/Strings.h"
 #include "inventory/ItemSlot.h"
+#include "inventory/ItemText.h"
+#include "model/Food.h"
 #include "model/Gates.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
@@ -114,7 +115,7 @@ void BattleOfXY::ShowFoods() {
         foods.push_back(stack.nickName);
         rows[i]->Get<Toggle>()->Set(chosen.contains(stack.nickName));
         rows[i]->SetText(ColouredName(stack.nickName) + " ×" + ConvertNum2(stack.Count()) + "  <color=#93a19d>共" +
-                         ConvertNum2(stack.Count() * EnergyOf(stack.nickName, Role())) + "精力</color>");
+                         ConvertNum2(stack.Count() * RationEnergy(stack.nickName, Role())) + "精力</color>");
     }
     Show("Dialog/Empty", foods.empty());
 }
@@ -182,7 +183,7 @@ void BattleOfXY::Choose(const Ware& ware) {
         return ShowWares();
     }
     Game().Confirm("是否要兑换" + ColouredName(ware.name) + "\n等级需求:" + numbers::Text(item->level) + "\n" +
-                       Replace(item->introduce, "\\n", "\n"),
+                       IntroductionOf(*item),
                    [this, ware] {
                        if (NewMethod(Role(), ware))
                            Game().ShowTip("兑换成功，得到" + ColouredName(ware.name));

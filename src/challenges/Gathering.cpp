@@ -2,6 +2,7 @@
 #include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
+#include "model/Calendar.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include <algorithm>
@@ -11,7 +12,7 @@ namespace gathering {
 namespace {
 constexpr double FewestHours = 0.5, MostHours = 24;
 constexpr std::int64_t LeastWork = 10 * DateTime::Minute, SecondsADraw = 5;
-constexpr int LastYearWithoutServer = 2017, FirstSoundYear = 2000;
+constexpr int FirstSoundYear = 2000; // of a job's end
 constexpr auto StoredTime = "yyyy/M/d H:mm:ss";
 constexpr float Working = 1, Waiting = 0; // a job's AlreadyCount
 constexpr int Found = 3, Upgraded = 5;    // sources
@@ -73,7 +74,7 @@ void UpgradeTurquoise(Player& role) {
 bool ClockIsSound(const Job& job, DateTime now) {
     constexpr int NoClock = 43, BrokenEnd = 44;
     bool broken = job.end.Year() < FirstSoundYear;
-    if (!broken && now.Year() > LastYearWithoutServer)
+    if (!broken && ClockIsSet(now))
         return true;
     Game().QuestionLog(broken ? BrokenEnd : NoClock, "时间异常，尝试重新进入游戏解决\n" +
                                                          (broken ? job.end : now).Format(LogSetting::timeformat) +
@@ -93,7 +94,7 @@ bool IsWorking(const Player& role, DateTime now) {
 
 bool CR2(Player& role, std::string_view place, double hours, DateTime now) {
     World& world = Game();
-    if (now.Year() <= LastYearWithoutServer) {
+    if (!ClockIsSet(now)) {
         world.ShowRollTip("请检查网络连接再尝试！");
         return false;
     }

@@ -1,6 +1,7 @@
 #include "challenges/Xiangyang.h"
 #include "engine/Lists.h"
 #include "engine/Numbers.h"
+#include "guild/Buildings.h"
 #include "model/Food.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
@@ -67,20 +68,16 @@ void ListAsBosses() {
 
 // ---- the sweep
 
-double EnergyOf(std::string_view food, const Player& role) {
-    return RationEnergy(food, role);
-}
-
 std::vector<std::shared_ptr<Item>> Foods(const Player& role) {
     auto foods = role.bag.itemList;
-    std::erase_if(foods, [&](const auto& stack) { return stack->lockItem || EnergyOf(stack->nickName, role) < 1; });
+    std::erase_if(foods, [&](const auto& stack) { return stack->lockItem || RationEnergy(stack->nickName, role) < 1; });
     std::ranges::stable_sort(foods, {}, [](const auto& stack) { return stack->quality; });
     return foods;
 }
 
-// The guild's battle cry saves energy, and above its 52nd level less again.
 int EnergyAKill(const Player& role) {
-    return 60 - (role.speBattleCry > 52 ? 10 : std::min(role.speBattleCry, 35));
+    constexpr int Usual = 60;
+    return Usual - BattleCrySaving(role.speBattleCry);
 }
 
 void Sweep(Player& role, const Map& target, const std::vector<std::string>& foods, double energy) {
@@ -88,7 +85,7 @@ void Sweep(Player& role, const Map& target, const std::vector<std::string>& food
     double eaten = 0;
     for (const std::string& food : foods) {
         auto stack = role.bag.FindItem(food);
-        double each = EnergyOf(food, role);
+        double each = RationEnergy(food, role);
         if (!stack || stack->lockItem || each < 1)
             continue;
         double count = std::trunc(std::min((energy - eaten) / each, stack->Count()));

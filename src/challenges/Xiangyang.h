@@ -16,8 +16,6 @@ void ListAsBosses();
 
 // ---- the sweep
 
-// What one of it is worth here; 0 for what the battle doesn't take.
-double EnergyOf(std::string_view food, const Player& role);
 // The stacks that may be eaten, the plainest first.
 std::vector<std::shared_ptr<Item>> Foods(const Player& role);
 int EnergyAKill(const Player& role);

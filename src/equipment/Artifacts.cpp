@@ -131,8 +131,10 @@ int StrengtheningPrice(int done) {
 }
 
 int StrongArt() {
-    if (Held(Fragment) < LeastPrice)
-        return Game().ShowTip("数量不足"), 0;
+    if (Held(Fragment) < LeastPrice) {
+        Game().ShowTip("数量不足");
+        return 0;
+    }
     Price price{{Fragment, static_cast<double>(StrengtheningPrice(Player::current->sY))}};
     int made = Strengthen(1);
     if (made > 0)
@@ -141,8 +143,10 @@ int StrongArt() {
 }
 
 int StrongOneKey() {
-    if (Held(Fragment) <= LeastPrice)
-        return Game().ShowTip("数量不足\n一键强化需要多于2000个" + ColouredName(Fragment)), 0;
+    if (Held(Fragment) <= LeastPrice) {
+        Game().ShowTip("数量不足\n一键强化需要多于2000个" + ColouredName(Fragment));
+        return 0;
+    }
     int made = Strengthen(numbers::ToInt(Held(Fragment) / LeastPrice));
     if (made > 0)
         Game().ShowTip("强化成功，共 " + numbers::Text(made) + " 次");

@@ -11,6 +11,19 @@ constexpr int Source = 92;
 constexpr int FirstStoneKind = 8, FirstSparKind = 18;
 constexpr int LastElementType = 2; // an item's smalltype
 
+bool MayConvert(const Item& gem, const Item* twin) {
+    if (Held(gem.nickName) < 1)
+        Game().ShowTip("数量不足");
+    else if (Held(ElementCharm) < 1)
+        Game().ShowRollTip("需要消耗属性转换符一张");
+    else if (!twin)
+        Game().QuestionLog(27, "不存在的物品");
+    else
+        return true;
+    return false;
+}
+
+// The attack stones and the spars, by their ids.
 bool FollowsSect(const Item& gem) {
     int id = numbers::ParseInt(gem.Id());
     return (id >= 9'008'001 && id <= 9'012'014) || (id >= 9'018'001 && id <= 9'022'014);
@@ -33,12 +46,8 @@ std::vector<std::shared_ptr<Item>> ConvertibleGems() {
 
 bool ConvertGem(const Item& gem, Element element) {
     const Item* twin = TwinOf(gem, element);
-    if (Held(gem.nickName) < 1)
-        return Game().ShowTip("数量不足"), false;
-    if (Held(ElementCharm) < 1)
-        return Game().ShowRollTip("需要消耗属性转换符一张"), false;
-    if (!twin)
-        return Game().QuestionLog(27, "不存在的物品"), false;
+    if (!MayConvert(gem, twin))
+        return false;
     Trade trade = Paying({{gem.nickName, 1}, {ElementCharm, 1}});
     trade.Give(*twin, 1);
     if (!trade.Settle(Source))

@@ -1,6 +1,7 @@
 #include "equipment/GemMerchant.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "inventory/ItemText.h"
 #include "model/Gems.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -134,7 +135,7 @@ void AskForGems(const Item& gem, int count) {
     if (GemLevel(gem) >= DivineLevel)
         cost += "、" + Listed({{Sand, 1}}, "");
     Game().Confirm("是否消耗\n" + cost + "兑换" + GetQualityColor(gem) + "*" + numbers::Text(count) + "\n\n" +
-                       Replace(gem.introduce, "\\n", "\n"),
+                       IntroductionOf(gem),
                    [gem, count] { BuyGems(gem, count); });
 }
 

@@ -1,5 +1,6 @@
 #include "equipment/HighGems.h"
 #include "engine/Strings.h"
+#include "inventory/ItemText.h"
 #include "model/Gems.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -106,8 +107,8 @@ std::string HighGemTerms(int level) {
 }
 
 void AskForHighGem(const Item& gem) {
-    Game().Confirm(Terms(gem) + GetQualityColor(gem) + "*1\n\n<color=red>" + Replace(gem.introduce, "\\n", "\n") +
-                       "</color>" + Footnote(HighGemPrice(gem)),
+    Game().Confirm(Terms(gem) + GetQualityColor(gem) + "*1\n\n<color=red>" + IntroductionOf(gem) + "</color>" +
+                       Footnote(HighGemPrice(gem)),
                    [gem] { MakeHighGem(gem); });
 }
 

@@ -60,8 +60,10 @@ Piece Reforge(const Piece& old, const ReforgeOrder& order) {
     int made = 0;
     for (; made < order.tries && !found; made++) {
         piece = MakeAnew(*old);
-        if (!piece) // the table has no row for its level
-            return Game().ShowTip("该装备无法重铸"), nullptr;
+        if (!piece) { // the table has no row for its level
+            Game().ShowTip("该装备无法重铸");
+            return nullptr;
+        }
         found = order.wanted && HasAll(*piece, *order.wanted);
     }
     if (!piece || !Paying({{ReforgeStone, static_cast<double>(made)}}).Settle(Source))

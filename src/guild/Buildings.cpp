@@ -32,7 +32,7 @@ std::string Coins(double level) {
 }
 
 std::string EnergySaved(double level) {
-    return numbers::Text(level > 52 ? 10 : std::min(level, 35.0));
+    return numbers::Text(BattleCrySaving(numbers::ToInt(level)));
 }
 
 constexpr Building Table[] = {
@@ -83,6 +83,11 @@ double Building::UpgradeGold(const Gang& gang) const {
 
 bool Building::AtGuildLevel(const Gang& gang) const {
     return !IsTheGuild() && LevelIn(gang) >= gang.gangBuild.Level;
+}
+
+int BattleCrySaving(int level) {
+    constexpr int Most = 35, LastFullLevel = 52, Afterwards = 10;
+    return level > LastFullLevel ? Afterwards : std::min(level, Most);
 }
 
 void NumPepole(Gang& gang) {

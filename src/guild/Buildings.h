@@ -22,6 +22,9 @@ struct Building {
 
 std::span<const Building> Buildings(); // the guild itself first, then the treasury
 
+// The energy that 战吼 of that level saves on each kill at Xiangyang.
+int BattleCrySaving(int level);
+
 // Works out the caps of members and treasury from the levels.
 void NumPepole(Gang& gang);
 

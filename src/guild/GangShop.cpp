@@ -2,9 +2,9 @@
 #include "engine/Application.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
-#include "engine/Strings.h"
 #include "guild/GangJoin.h"
 #include "inventory/ItemSlot.h"
+#include "inventory/ItemText.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "progression/Looks.h"
@@ -40,7 +40,7 @@ std::string Asking(const GangGood& good, const Item& item, const ShopTerms& term
            (quantity > 0 ? good.Label() + "*" + numbers::Text(quantity) : "所有的" + good.Label()) + "\n需要帮贡" +
            ConvertNum2(terms.Price(good, quantity > 0 ? quantity : left)) + "，现有" + ConvertNum2(role.log->gx) +
            "\n本周还可兑换" + numbers::Text(left) + "个\n------------------\n等级需求:" + numbers::Text(item.level) +
-           "\n" + Replace(item.introduce, "\\n", "\n");
+           "\n" + IntroductionOf(item);
 }
 }
 
@@ -58,10 +58,7 @@ bool GangShop::MayOpen() {
         DemandRestart();
         return false;
     }
-    std::string hoarded = Hoarded(*Player::current);
-    if (!hoarded.empty())
-        Game().ShowTip(hoarded);
-    return hoarded.empty();
+    return !Game().Refuses(Hoarded(*Player::current));
 }
 
 void GangShop::Shown() {

@@ -163,6 +163,10 @@ std::string TextOf(Equipment& piece, ItemState state, PieceView view) {
     return lines.text;
 }
 
+std::string IntroductionOf(const Item& item) {
+    return Replace(item.introduce, "\\n", "\n");
+}
+
 std::string TextOf(const Item& item, const std::string& price) {
     if (item.nickName == Obsolete)
         return ObsoleteText;

@@ -5,6 +5,9 @@
 class Equipment;
 class Item;
 
+// The catalogue's words on it, with their line breaks.
+std::string IntroductionOf(const Item& item);
+
 // What the detail panel says, line by line. `price` stands in place of the catalogue's.
 std::string TextOf(const Item& item, const std::string& price = "");
 

@@ -38,6 +38,11 @@ DateTime ServerTime() {
     return DateTime::InChina(Game().Now());
 }
 
+bool ClockIsSet(DateTime reading) {
+    constexpr int FirstYear = 2018;
+    return reading.Year() >= FirstYear;
+}
+
 DateTime CreatedAt(const Player& role, DateTime now) {
     const auto& days = role.log->signlist;
     return days.empty() ? now : DateTime::Parse(days.front()).value_or(now);

@@ -9,6 +9,8 @@ class Player;
 
 // The wall clock of the server, as it was last heard.
 DateTime ServerTime();
+// False for a reading older than the game: that of a clock which the server has never set.
+bool ClockIsSet(DateTime reading);
 
 // When the role was made, by the first entry of its sign list; `now` when that is no date.
 DateTime CreatedAt(const Player& role, DateTime now);

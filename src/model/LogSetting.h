@@ -46,12 +46,13 @@ class LogSetting {
     FIELD(int, card30); // Month-card counters
     FIELD(int, card60);
     // The role's own places in the level, illusion, mount, sky-tower and combat-power rankings, stored by the rank
-    // query; 10010 until the first query of that kind
-    FIELD(int, lv, 10010);
-    FIELD(int, end, 10010);
-    FIELD(int, ans, 10010);
-    FIELD(int, sky, 10010);
-    FIELD(int, ce, 10010);
+    // query
+    static constexpr int NeverRanked = 10010; // until the first query of that kind
+    FIELD(int, lv, NeverRanked);
+    FIELD(int, end, NeverRanked);
+    FIELD(int, ans, NeverRanked);
+    FIELD(int, sky, NeverRanked);
+    FIELD(int, ce, NeverRanked);
     FIELD(std::string, id); // Copy of the role id (set at load when the role id has 10 characters)
     FIELD(int, vs);
     FIELD(bool, music);

@@ -1,7 +1,6 @@
 #include "online_events/CityBoss.h"
 #include "engine/Numbers.h"
 #include "model/BlackMarket.h"
-#include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "online_events/AssaultWindow.h"
@@ -71,10 +70,10 @@ Task CityBoss::WaitOV() {
     if (!co_await cwb.Read(AttackRefusal))
         co_return;
     Player& role = *Player::current;
-    Foe boss = GetMonster(*cwb, GetWeek(true));
+    Foe boss = GetMonster(*cwb, WeekNumber());
     Attack attack = Fight(role, boss);
     bool kill = false;
-    std::string note = AttackOn(GetWeek(false));
+    std::string note = AttackOn(DayNumber());
     unanswered::Note(role, note);
     if (!co_await cwb.Write(AttackRefusal, [&](auto& fresh, const Entrant& me) { kill = Book(fresh, me, attack); }))
         co_return;

@@ -7,7 +7,6 @@
 #include "guild/BossRewards.h"
 #include "model/Calendar.h"
 #include "model/GameConfig.h"
-#include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include <cmath>
 
@@ -53,7 +52,7 @@ std::vector<int> DaysAttacked(const CityWolrdBoss& cwb, const Entrant& me) {
 }
 
 bool AttackedToday(const CityWolrdBoss& cwb, const Entrant& me) {
-    return Has(DaysAttacked(cwb, me), GetWeek(false));
+    return Has(DaysAttacked(cwb, me), DayNumber());
 }
 
 Condition MayLook(const Entrant& me) {
@@ -71,7 +70,7 @@ std::string Maintenance(const CityWolrdBoss& cwb, const Entrant&) {
 std::string AttackRefusal(const CityWolrdBoss& cwb, const Entrant& me) {
     if (std::string closed = Maintenance(cwb, me); !closed.empty())
         return closed;
-    if (Has(cwb.timer, GetWeek(true)))
+    if (Has(cwb.timer, WeekNumber()))
         return "世界BOSS已经被击败\n请明日再来！！！";
     if (cwb.cHp <= 0 && WeekdayOf(me.now) != Weekday::Sunday)
         return "世界BOSS已经被击败\n请明日再来";
@@ -88,11 +87,11 @@ Attack Fight(const Player& role, const Foe& boss) {
 }
 
 bool Book(CityWolrdBoss& cwb, const Entrant& me, const Attack& attack) {
-    Foe boss = GetMonster(cwb, GetWeek(true));
+    Foe boss = GetMonster(cwb, WeekNumber());
     CityGroup& own = EntryOf(cwb, me);
     for (std::int64_t* sum : {&own.hit, &own.cNum, &own.cANum})
         *sum = numbers::ToLong(static_cast<double>(*sum) + static_cast<double>(attack.hit));
-    own.aAttack += numbers::Text(GetWeek(false)) + "-";
+    own.aAttack += numbers::Text(DayNumber()) + "-";
 
     bool kill = attack.damage >= boss.life;
     double taken = 0;
@@ -100,7 +99,7 @@ bool Book(CityWolrdBoss& cwb, const Entrant& me, const Attack& attack) {
         taken += static_cast<double>(entry.hit) * HitUnit;
     cwb.cHp = kill ? Killed : numbers::ToFloat(1 - taken / boss.maxLife);
     if (kill)
-        cwb.timer.push_back(GetWeek(true));
+        cwb.timer.push_back(WeekNumber());
     return kill;
 }
 

@@ -124,7 +124,7 @@ std::string PowerText(double power) {
 }
 
 std::string Maintenance(const FengYun& pb, const Entrant&) {
-    return pb.erro ? "" : "正在维护中。。。";
+    return pb.erro ? "" : InMaintenanceBriefly;
 }
 
 // ---- signing up

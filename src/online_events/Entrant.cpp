@@ -1,12 +1,21 @@
 #include "online_events/Entrant.h"
 #include "engine/Numbers.h"
 #include "model/Calendar.h"
+#include "model/LoadConfig.h"
 #include "server/LoginRole.h"
 #include <algorithm>
 
 Entrant Entrant::Current() {
     const LoginRole& server = *LoginRole::instance;
     return {*Player::current, server.pdd.roleId, server.pdd.areaId, server.nowtime};
+}
+
+int DayNumber() {
+    return GetWeek(false);
+}
+
+int WeekNumber() {
+    return GetWeek(true);
 }
 
 bool AllMet(const Conditions& conditions) {

@@ -15,6 +15,10 @@ struct Entrant {
     std::string DayTag() const { return now.Format("-yyyy-M-d-"); }
 };
 
+// The numbers by which the records of the two world bosses know the day and the week.
+int DayNumber();
+int WeekNumber();
+
 // What an event asks of a role. Some refuse in silence, so its page names them all.
 struct Condition {
     std::string text;
@@ -31,4 +35,5 @@ Condition PlayedFor(const Entrant& me, int days);
 Condition CrediblePower(const Entrant& me);
 
 inline constexpr auto InMaintenance = "活动正在维护中，请关注群内公告";
+inline constexpr auto InMaintenanceBriefly = "正在维护中。。。"; // on the partner's screen
 inline constexpr auto StartAgain = "请重进游戏尝试";

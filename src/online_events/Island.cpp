@@ -101,7 +101,7 @@ bool FoughtToday(const NiHongBOSS& record, const Entrant& me) {
 }
 
 std::string Maintenance(const NiHongBOSS& record, const Entrant&) {
-    return record.erro ? "正在维护中。。。" : "";
+    return record.erro ? InMaintenanceBriefly : "";
 }
 
 std::string AttackRefusal(const NiHongBOSS& record, const Entrant& me, const Siege& siege) {

@@ -178,22 +178,22 @@ Assault Fight(const Player& role, const Foe& boss) {
 
 bool Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage) {
     auto found = std::ranges::find_if(record.boss, [&](const BOSSItem& listed) { return listed.Is(raid); });
-    BOSSItem& dog = found != record.boss.end() ? *found : record.boss.emplace_back(raid);
+    BOSSItem& booked = found != record.boss.end() ? *found : record.boss.emplace_back(raid);
     // All who came before strike again beside each newcomer.
-    Foe boss = GetMonster(dog);
+    Foe boss = GetMonster(booked);
     double life = boss.life - damage;
-    for (const PlayerHit& earlier : dog.lsp)
+    for (const PlayerHit& earlier : booked.lsp)
         life -= earlier.hit;
-    dog.mIndex = numbers::ToFloat(life / boss.maxLife);
+    booked.mIndex = numbers::ToFloat(life / boss.maxLife);
 
-    PlayerHit& own = dog.lsp.emplace_back();
+    PlayerHit& own = booked.lsp.emplace_back();
     own.id = numbers::Text(me.id);
     own.di = me.role.id;
     own.hit = numbers::ToFloat(damage);
     own.nick = me.role.nickName;
-    if (dog.Cleared())
-        dog.kill = me.role.id + "+" + numbers::Text(me.role.ce);
-    return dog.Cleared();
+    if (booked.Cleared())
+        booked.kill = me.role.id + "+" + numbers::Text(me.role.ce);
+    return booked.Cleared();
 }
 
 void GetReward(const TeamBoss& record, const Entrant& me) {

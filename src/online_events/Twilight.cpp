@@ -8,7 +8,6 @@
 #include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/Gates.h"
-#include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/QualityColor.h"
 #include <climits>
@@ -202,7 +201,7 @@ double LevelFactor(float level) {
 }
 
 std::string DayMark() {
-    return numbers::Text(GetWeek(false)) + "-";
+    return numbers::Text(DayNumber()) + "-";
 }
 
 std::string Worded(const Prize& prize, const WorldBoss& wb, const Player& role) {

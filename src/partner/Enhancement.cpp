@@ -42,9 +42,9 @@ bool SetsOutright(const Item2& blessing) {
 
 std::string Refusal(const Partner& p, std::size_t slot, const std::string& blessing) {
     if (p.pc.level < EnhanceLevel)
-        return "80级开启装备强化功能";
+        return TooYoungToEnhance;
     if (p.pc.strongList[slot] >= MostEnhanced)
-        return Red("强化等级已达上限");
+        return Red(FullyEnhanced);
     if (p.bag.Count(ids::StrengthenStone) < 1)
         return "缺少强化必要材料" + GetQualityColor(Catalogued(ids::StrengthenStone));
     if (blessing.empty())
@@ -108,7 +108,7 @@ int GetPerson(const Partner& p, std::size_t slot, const std::string& blessing) {
 std::string BlessingRefusal(const Item2& blessing, int enhancement) {
     std::string name = GetQualityColor(blessing);
     if (enhancement < FirstBlessed)
-        return "强化等级>=8才可以使用祝福道具";
+        return TooEarlyToBless;
     if (SetsOutright(blessing) && enhancement >= blessing.useMax)
         return "当前装备的强化等级已经超过" + name + "道具的效果";
     Blessing known = Known(blessing.id);

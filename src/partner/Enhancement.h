@@ -7,6 +7,9 @@ namespace partner {
 inline constexpr int EnhanceLevel = 80; // of the partner
 inline constexpr int FirstBlessed = 8, FirstRisky = 12, MostEnhanced = 30;
 
+inline constexpr auto TooYoungToEnhance = "80级开启装备强化功能", TooEarlyToBless = "强化等级>=8才可以使用祝福道具",
+                      FullyEnhanced = "强化等级已达上限";
+
 // The luck of all attempts, drawn when the partner is made, so that a restart can't change it.
 std::vector<int> DrawLuck();
 int GetFO(PlayerCopy& pc);

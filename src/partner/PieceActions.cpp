@@ -14,6 +14,10 @@ int Worth(const Equipment2& piece) {
     return piece.level * piece.quality;
 }
 
+auto ClearedWith(int quality) {
+    return [quality](const Piece& piece) { return piece->quality == quality && !piece->lockItem; };
+}
+
 int StarStonesIn(const Equipment2& piece) {
     if (piece.quality != BestQuality)
         return 0;
@@ -101,7 +105,7 @@ bool SellEquipment(Partner& p, Piece piece) {
 }
 
 void Clear(Partner& p, int quality) {
-    auto goes = [quality](const Piece& piece) { return piece->quality == quality && !piece->lockItem; };
+    auto goes = ClearedWith(quality);
     std::int64_t count = 0, coins = 0, stones = 0;
     for (const Piece& piece : p.bag.equipmentlist)
         if (goes(piece)) {
@@ -117,6 +121,10 @@ void Clear(Partner& p, int quality) {
     AddLingshi(p.pc, static_cast<float>(coins));
     p.world.ShowToast("共回收" + Text(count) + "件装备，获得K币*" + Text(coins));
     p.Settle();
+}
+
+std::ptrdiff_t CountToClear(const Partner& p, int quality) {
+    return std::ranges::count_if(p.bag.equipmentlist, ClearedWith(quality));
 }
 
 void SetClearEquipment(Partner& p, int quality, bool automatic) {

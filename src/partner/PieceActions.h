@@ -17,6 +17,7 @@ bool UseEquipment(Partner& p, Piece piece);
 bool SellEquipment(Partner& p, Piece piece);
 // Sells every piece of that quality that isn't locked.
 void Clear(Partner& p, int quality);
+std::ptrdiff_t CountToClear(const Partner& p, int quality);
 void SetClearEquipment(Partner& p, int quality, bool automatic);
 
 // Makes a piece of the best quality, ahead of the partner's level, out of one in the bag.

@@ -5,7 +5,6 @@
 
 namespace {
 constexpr int QuickStock = 1000;
-// From that draw on the role's page, too, counts the copies of full pets as food.
 constexpr int FirstRefinersDraw = 27'000;
 }
 
@@ -25,10 +24,13 @@ bool RaisePet(Kennel1& kennel, int pet) {
     return true;
 }
 
+int FoodStock(const MMOrpg& pets) {
+    return pets.petinfo.kennel < FirstRefinersDraw ? pets.kenl.gl : pets.kenl.sgl;
+}
+
 QuickRaise RaiseQuickly(MMOrpg& pets, int pet) {
-    const int& food = pets.petinfo.kennel < FirstRefinersDraw ? pets.kenl.gl : pets.kenl.sgl;
     int levels = 0;
-    while (food >= QuickStock)
+    while (FoodStock(pets) >= QuickStock)
         if (!RaisePet(pets.kenl, pet) || ++levels == FullPetLevel)
             return {levels, false};
     return {levels, true};

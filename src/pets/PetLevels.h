@@ -11,6 +11,9 @@ int SpareCopies(const Kennel1& kennel, int pet);
 bool CanRaisePet(const Kennel1& kennel, int pet);
 bool RaisePet(Kennel1& kennel, int pet);
 
+// The stock as the role is told it: for who has drawn very often, with the spare copies of full pets.
+int FoodStock(const MMOrpg& pets);
+
 struct QuickRaise {
     int levels = 0;
     bool starved = false; // it stopped to leave the role a stock of food

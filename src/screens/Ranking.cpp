@@ -19,7 +19,6 @@ constexpr int PlacesAPage = 12, Pages = 9;
 constexpr float FirstLevel = 35;
 constexpr std::int64_t FirstOpen = 168 * DateTime::Hour; // after the first sign-in
 constexpr float HiddenPowerFrom = 9e18F, HiddenPowerTo = 5e19F;
-constexpr int NeverAsked = 10010;
 
 struct Tab {
     TypeRank kind;
@@ -47,7 +46,7 @@ Task Fetch(TypeRank kind) {
     if (!came)
         co_return Ranking::instance->Fail(kind);
     const LogSetting& log = *Player::current->log;
-    if (log.lv == NeverAsked || log.end == NeverAsked)
+    if (log.lv == LogSetting::NeverRanked || log.end == LogSetting::NeverRanked)
         Game().ShowTip("需要点击右上角的更新才会有签到奖励");
     Ranking::instance->Open(kind, LoginRole::instance->lgr);
 }

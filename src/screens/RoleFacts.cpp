@@ -2,10 +2,13 @@
 #include "engine/Numbers.h"
 #include "engine/Sprites.h"
 #include "guild/GangJoin.h"
+#include "model/BlackMarket.h"
 #include "model/GangBonus.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include "pets/PetLevels.h"
+#include "pets/Refining.h"
 #include "progression/Realms.h"
 #include "shop/Vip.h"
 #include <algorithm>
@@ -40,15 +43,14 @@ std::string Keepsake(const std::string& year, std::initializer_list<std::pair<in
 }
 
 TwoColumns RealmSummary(const MMOrpg& mo) {
-    constexpr int SpendsFood = 27'000; // draws; from here on the food that can be spent is told
     auto refined = [&](std::size_t line, float each) {
         return Percent(line < mo.LT.size() ? each * static_cast<float>(mo.LT[line].lv) : 0);
     };
-    return {{{"无视防御", refined(3, 0.2f)},
-             {"最终伤害", refined(4, 0.5f)},
-             {"减免伤害", refined(5, 0.2f)},
+    return {{{"无视防御", refined(EnemyLife, 0.2f)},
+             {"最终伤害", refined(FinalDamage, 0.5f)},
+             {"减免伤害", refined(DamageTaken, 0.2f)},
              {"专属", Keepsake("虎年", {{mo.HN3, "史诗"}, {mo.HN2, "传说"}, {mo.HN1, "稀有"}})}},
-            {{"狗粮", numbers::Text(mo.petinfo.kennel < SpendsFood ? mo.kenl.gl : mo.kenl.sgl)},
+            {{"狗粮", numbers::Text(FoodStock(mo))},
              {"专属", Keepsake("兔年", {{mo.TN7, "超脱"},
                                         {mo.TN6, "神话"},
                                         {mo.TN5, "唯一"},
@@ -174,8 +176,6 @@ Facts CardFacts(const Player& role, DateTime now) {
 }
 
 Facts BonusFacts(const Player& role) {
-    constexpr double ScoreAReset = 400'000;
-    constexpr int FewestResets = 30, MostResets = 50;
     std::string vip = GetVIPInfo(role), vipShare = numbers::Text(3 * role.Vip()) + "%[vip加成]";
     float dropping = 3 * role.Maxenergy(); // so much energy a day brings drops
     Facts facts{{"VIP", vip.substr(vip.find(':') + 1)}, {"注册时间", role.log->birthtime}};
@@ -184,10 +184,9 @@ Facts BonusFacts(const Player& role) {
                    {"金币加成", GuildShare(role.speGold)},
                    {"精力掉落", ConvertNum2(std::min(role.Alreadyenergy(), dropping)) + "/" + ConvertNum2(dropping)}});
     Append(facts, AllPoints(role));
-    int resets = FewestResets + std::min(numbers::ToInt(role.Vipscore2() / ScoreAReset), MostResets - FewestResets);
     Append(facts, {{"金币加成", vipShare},
                    {"经验加成", vipShare},
-                   {"黑市重置次数", numbers::Text(resets)},
+                   {"黑市重置次数", numbers::Text(BlackMarketRefill(role))},
                    {"精力上限",
                     ConvertNum2(role.Energy()) + "/" + ConvertNum2(role.Maxenergy()) + "/" + ConvertNum2(role.eMax)}});
     Append(facts, GuildPost(role));

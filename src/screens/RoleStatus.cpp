@@ -3,6 +3,7 @@
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "equipment/WornPieces.h"
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemSlot.h"
 #include "model/NumberFormat.h"
@@ -32,11 +33,6 @@ constexpr int Slots = 12;
 constexpr auto OwnTab = "Role";
 
 const Registered<RoleStatus> registered{"RoleStatus"};
-
-std::shared_ptr<Equipment> WornAt(const Player& role, int slot) {
-    const auto& piece = role.equipmentlist[static_cast<std::size_t>(slot)];
-    return piece && piece->use ? piece : nullptr;
-}
 
 void CopyID() {
     Application::SetClipboard(Player::current->id);
@@ -86,7 +82,7 @@ void RoleStatus::UpdatePlayerInformation(bool details) {
     ShowFacts(At("NormalPlayerInfo_Right"), summary.right);
     SetText("Realm", numbers::Whole(role.level) + "级 " + RealmTitle(role));
     for (int slot = 0; slot < Slots; slot++)
-        ShowSlot(role, slot);
+        ShowSlot(slot);
     if (details || At("BGClick").Shown())
         ShowDetails(role);
 }
@@ -103,9 +99,9 @@ void RoleStatus::ShowDetails(const Player& role) {
     Show("BGClick");
 }
 
-void RoleStatus::ShowSlot(const Player& role, int slot) {
+void RoleStatus::ShowSlot(int slot) {
     Object& tile = At("EquipmentItem" + numbers::Text(slot));
-    auto piece = WornAt(role, slot);
+    auto piece = WornIn(slot);
     if (piece)
         ShowInSlot(tile, *piece);
     else
@@ -115,7 +111,7 @@ void RoleStatus::ShowSlot(const Player& role, int slot) {
 }
 
 void RoleStatus::ShowEquipment(int slot) {
-    if (auto piece = WornAt(*Player::current, slot))
+    if (auto piece = WornIn(slot))
         ItemDetail::instance->ShowEquipment(piece, ItemState::OnBody);
     else
         Game().ShowTip("当前部位还没有装备");

@@ -16,7 +16,7 @@ private:
     void OpenDetails();
     void CloseDetails();
     void ShowDetails(const Player& role);
-    void ShowSlot(const Player& role, int slot);
+    void ShowSlot(int slot);
     void ShowEquipment(int slot);
 
     std::string cameFrom = "Role"; // the tab that was open before the sheet

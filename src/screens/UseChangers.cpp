@@ -1,3 +1,4 @@
+#include "challenges/Wishes.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/Sprites.h"
@@ -64,20 +65,12 @@ void ChangeToRandomPortrait(ItemUse& use) {
 
 // Gives the ball that the bag holds fewest of.
 void OpenBlindBox(ItemUse& use) {
-    std::string scarcest;
-    double fewest = 0;
-    for (const char* star : {"一", "二", "三", "四", "五", "六", "七"}) {
-        std::string ball = std::string(star) + "星龙珠";
-        double count = Player::current->bag.Count(ball);
-        if (scarcest.empty() || count < fewest) {
-            scarcest = ball;
-            fewest = count;
-        }
-    }
+    const char* scarcest =
+        std::ranges::min(dragon::Balls, {}, [&](const char* ball) { return use.role.bag.Count(ball); });
     Trade trade;
     trade.Give(scarcest, 1);
     if (use.Pay(1, std::move(trade)))
-        Game().ShowRollTip("打开龙珠盲盒，获得 " + GetQualityColor(*GetItem(scarcest, 0)) + "*1");
+        Game().ShowRollTip("打开龙珠盲盒，获得 " + ColouredName(scarcest) + "*1");
 }
 
 void AddChangers(ItemEffects& effects) {

@@ -1,6 +1,7 @@
 #include "shop/GiftCode.h"
 #include "engine/Lists.h"
 #include "engine/RecordCode.h"
+#include "model/Calendar.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "shop/Purchase.h"
@@ -36,9 +37,8 @@ bool IsSound(const CDK& gift) {
 }
 
 bool IsInTime(const CDK& gift, DateTime now) {
-    constexpr int FirstYear = 2018; // an earlier one is a clock that hasn't been set
     DateTime end = *DateTime::Parse(gift.time);
-    bool expired = now > end && now.Year() >= FirstYear;
+    bool expired = now > end && ClockIsSet(now);
     if (expired)
         Game().ShowTip("该CDK已经过期\n" + end.Format(LogSetting::timeformat) + Advice);
     return !expired;

@@ -119,8 +119,14 @@ std::string ContentsOf(const IngotPack& pack) {
            numbers::Text(pack.rare) + "、黑金" + numbers::Text(pack.rare);
 }
 
+bool IsSoldOut(const Player& role, const IngotPack& pack) {
+    return (*role.mo).*pack.bought > 0;
+}
+
 void YBBuyACT(Player& role, const IngotPack& pack) {
     constexpr float FirstLevel = 90;
+    if (IsSoldOut(role, pack))
+        return Game().ShowTip(SoldOut);
     if (role.level < FirstLevel)
         return Game().ShowTip("90级以上才可以参与此活动");
     Trade trade = GiftOf(RewardsOf(pack));

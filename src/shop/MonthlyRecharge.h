@@ -45,6 +45,7 @@ struct IngotPack {
 std::span<const IngotPack> IngotPacks();
 Rewards RewardsOf(const IngotPack& pack);
 std::string ContentsOf(const IngotPack& pack);
+bool IsSoldOut(const Player& role, const IngotPack& pack);
 void YBBuyACT(Player& role, const IngotPack& pack); // buys it
 
 inline constexpr auto SoldOut = "限购中，可购买次数已经用完";

@@ -130,7 +130,7 @@ void NewActive::ShowIngotPacks() {
     for (const IngotPack& pack : IngotPacks()) {
         Object& card = Card(ForIngots, ++place);
         std::string name = "福利礼包" + numbers::Text(place);
-        Offer offer = (*role.mo).*pack.bought > 0 ? Offer::Taken : role.yB() < pack.price ? Offer::Locked : Offer::Open;
+        Offer offer = IsSoldOut(role, pack) ? Offer::Taken : role.yB() < pack.price ? Offer::Locked : Offer::Open;
         ShowRewardCard(card, name, RewardsOf(pack), offer,
                        offer == Offer::Taken ? "本月已购" : pack.priceInWords + std::string("元宝"));
         card.SetOnClick([this, &pack, name] { OfferPack(pack, name); });
@@ -150,7 +150,7 @@ void NewActive::OfferPack(const MoneyPack& pack) {
 }
 
 void NewActive::OfferPack(const IngotPack& pack, const std::string& name) {
-    if ((*Player::current->mo).*pack.bought > 0)
+    if (IsSoldOut(*Player::current, pack))
         return Game().ShowTip(SoldOut);
     Game().Confirm(
         "是否购买 " + name + " （" + pack.priceInWords + "元宝）  \n礼包包含" + ContentsOf(pack),

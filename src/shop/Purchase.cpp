@@ -69,7 +69,7 @@ void UseScoreCards(Player& role) {
         return;
     int before = numbers::ToInt(cards->Count());
     if (KnapsackPanel::instance->UseItem(*cards, before))
-        role.log->vs += Points * (before - numbers::ToInt(cards->Count()));
+        numbers::Raise(role.log->vs, Points * (before - cards->Count()));
 }
 
 // Cards count from the moment they arrive.

@@ -1,8 +1,8 @@
 #include "shop/ShopMan.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
-#include "engine/Strings.h"
 #include "inventory/ItemSlot.h"
+#include "inventory/ItemText.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -78,7 +78,7 @@ void ShopMan::Ask(const Swap& swap) {
         return Buy(swap);
     Game().Confirm(
         "是否要兑换" + ColouredName(swap.good) + "*" + numbers::Text(IsRationed(swap) ? 1 : swap.batch) + "\n\n" +
-            Replace(GetItem(swap.good, 0)->introduce, "\\n", "\n"),
+            IntroductionOf(*GetItem(swap.good, 0)),
         [this, swap] { Buy(swap); }, "兑换");
 }
 

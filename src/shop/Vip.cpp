@@ -2,6 +2,7 @@
 #include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
+#include "engine/Strings.h"
 #include "inventory/GiftPacks.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -47,10 +48,9 @@ std::optional<std::string> OpenGift(const Player& role, int page, double score) 
 }
 
 std::string ClaimText(const Rewards& gift) {
-    std::string text;
-    for (const auto& [name, count] : gift)
-        text += (text.empty() ? "领取 " : "\n领取 ") + ColouredName(name) + " *" + numbers::Text(count) + "成功";
-    return text;
+    return Joined(gift, "\n", [](const Reward& one) {
+        return "领取 " + ColouredName(one.name) + " *" + numbers::Text(one.count) + "成功";
+    });
 }
 
 // ---- the extra reward; its steps count millions of score

@@ -131,8 +131,7 @@ public:
     void Fill() override {
         const LogSetting2& settings = Mine().pc.log;
         for (int quality = 1; quality <= BestQuality; quality++) {
-            auto goes = [quality](const Piece& piece) { return piece->quality == quality && !piece->lockItem; };
-            Row(quality).At("Count").SetText(Text(std::ranges::count_if(Mine().bag.equipmentlist, goes)));
+            Row(quality).At("Count").SetText(Text(CountToClear(Mine(), quality)));
             Automatic(quality).SetQuietly(settings.clearlist[quality - 1]);
         }
         SetText("Clear100", settings.contrast ? "点击关闭战力对比" : "点击开启战力对比");

@@ -51,7 +51,7 @@ private:
         if (At(Chooser).Shown())
             return Hide(Chooser);
         if (Mine().pc.strongList[slot] < FirstBlessed)
-            return Mine().world.ShowTip("强化等级>=8才可以使用祝福道具");
+            return Mine().world.ShowTip(TooEarlyToBless);
         auto blessings = BlessingsFor(Mine(), slot);
         FillEach(At(Chooser), "Button_", blessings.size(), [&](Object& button, std::size_t i) {
             button.SetText(GetQualityColor(*blessings[i]) + "*" + Text(blessings[i]->count));

@@ -68,9 +68,9 @@ void PieceDetail::AskForStar() {
 
 void PieceDetail::Strengthen() {
     if (Mine().pc.level < EnhanceLevel)
-        return Mine().world.ShowTip("80级开启装备强化功能");
+        return Mine().world.ShowTip(TooYoungToEnhance);
     if (Mine().pc.strongList[slot] >= MostEnhanced)
-        return Mine().world.ShowToast(Red("强化等级已达上限"));
+        return Mine().world.ShowToast(Red(FullyEnhanced));
     Show("EnhanceEquipment");
 }
 

@@ -6,6 +6,7 @@
 #include "equipment/Artifacts.h"
 #include "equipment/Cornucopia.h"
 #include "equipment/FoodConversion.h"
+#include "model/Food.h"
 #include "model/Gates.h"
 #include <algorithm>
 
@@ -19,7 +20,7 @@ void FightForBalls(Life& life) {
     double energy = 0;
     for (const auto& stack : xiangyang::Foods(role)) {
         foods.push_back(stack->nickName);
-        energy += stack->Count() * xiangyang::EnergyOf(stack->nickName, role);
+        energy += stack->Count() * RationEnergy(stack->nickName, role);
     }
     if (auto field = xiangyang::SweepTarget(role); field && energy >= xiangyang::LeastEnergy)
         xiangyang::Sweep(role, *field, foods, std::min(energy, xiangyang::MostEnergy));
