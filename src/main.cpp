@@ -27,13 +27,14 @@ constexpr auto SeededStart = "2026-01-05 10:00:00"; // weekday, hour and even th
 constexpr auto Options = R"(
   --home DIR         the folder of the save file and the settings
   --server ADDRESS   the game server; without one the game starts its own
+  --shared           its own server has other players too, so a role isn't a guild master by itself
   --seed N           repeats the run of that number; driven in a new home, at the same date and time too
   --size WxH         the size of the screen, 540x960 when left out
   --scene NAME       begins with another scene
 )";
 
 struct Arguments {
-    bool driven = false, help = false;
+    bool driven = false, shared = false, help = false;
     std::string home, server, scene = FirstScene;
     std::optional<std::uint64_t> seed;
     int width = 540, height = 960;
@@ -43,8 +44,8 @@ Arguments Read(int count, char** words) {
     Arguments read;
     for (int i = 1; i < count; i++) {
         std::string name = words[i];
-        if (name == "--drive" || name == "--help") {
-            (name == "--drive" ? read.driven : read.help) = true;
+        if (name == "--drive" || name == "--shared" || name == "--help") {
+            (name == "--drive" ? read.driven : name == "--shared" ? read.shared : read.help) = true;
             continue;
         }
         if (i + 1 == count)
@@ -72,7 +73,10 @@ std::unique_ptr<OwnServer> StartServer(const Arguments& arguments) {
         Application::Set("server", arguments.server + (arguments.server.ends_with('/') ? "" : "/"));
         return nullptr;
     }
-    auto server = std::make_unique<OwnServer>(Application::HomeFolder() + "/server");
+    std::vector<std::string> options;
+    if (arguments.shared)
+        options.emplace_back("--shared");
+    auto server = std::make_unique<OwnServer>(Application::HomeFolder() + "/server", options);
     Application::Set("server", server->Address());
     return server;
 }

@@ -1,4 +1,5 @@
 #include "Case.h"
+#include "Company.h"
 #include "engine/Application.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
@@ -19,7 +20,8 @@
 
 namespace {
 
-constexpr auto FirstDay = "2026-01-01 10:00:00";
+const DateTime FirstDay(2026, 1, 1, 10);
+constexpr double PowerInCompany = 1e20; // of a late role, which then counts on every list
 constexpr double GoldForAnIngot = 1e7;
 constexpr double Arrival = 2; // seconds
 constexpr int Source = 0;
@@ -57,13 +59,7 @@ const auto& AnyOf(const Catalogue& catalogue) {
     return catalogue[Random::Dice()() % catalogue.size()];
 }
 
-void SignInFor(int days) {
-    DateTime today = LoginRole::instance->nowtime;
-    for (int ago = days - 1; ago > 0; ago--)
-        Player::current->log->signlist.push_back((today - ago * DateTime::Day).Format(LogSetting::timeformat));
-}
-
-void SetUp(const Role& role, DrivenGame game) {
+void SetUp(const Role& role, const Options& options, DrivenGame game) {
     Driver::Play(Arrival);
     ZederAvar::instance->voice->CloseDialog();
     OnCanvas("Notice").Hide();
@@ -71,6 +67,10 @@ void SetUp(const Role& role, DrivenGame game) {
     for (std::string_view command : Split(role.commands, "\n"))
         if (std::ostringstream answer; !game.driver.Do(std::string(command), answer))
             throw std::runtime_error(answer.str());
+    if (options.company > 0 && role.name == "late")
+        MakeMighty(PowerInCompany);
+    if (options.leads)
+        TakeOverGuild();
     GiveMoney(role.money);
     GivePieces(role.level / 20);
     GiveItems(role.itemKinds, numbers::ToInt(std::sqrt(role.money)));
@@ -85,9 +85,11 @@ std::filesystem::path Furnish(const std::filesystem::path& home, const Options& 
 
 }
 
-Case::Case(const Options& options) : options(options), server(Furnish(home.path, options)) {
+Case::Case(const Options& options) : options(options) {
+    using Words = std::vector<std::string>;
+    server.emplace(Furnish(home.path, options), options.company > 0 ? Words{"--shared"} : Words{});
     Application::Set("home", home.path);
-    Application::Set("server", server.Address());
+    Application::Set("server", server->Address());
     Application::Set("sound", "off");
     if (options.home.empty())
         MakeRole();
@@ -97,24 +99,43 @@ void Case::MakeRole() {
     auto role = std::ranges::find(Roles, options.role, &Role::name);
     if (role == std::end(Roles))
         throw std::runtime_error("there is no role " + options.role);
-    server.Command(std::string("clock ") + FirstDay);
+    SetClock(FirstDay);
+    std::string what = "the role " + options.role;
     if (role->level > 1)
-        Prepare([&] { WriteLateGame(home.path, {"面包=10"}, options.level > 0 ? options.level : role->level); });
-    Prepare([&] { // the server counts the account's days from here
+        Prepare(what, [&] { WriteLateGame(home.path, {"面包=10"}, options.level > 0 ? options.level : role->level); });
+    Prepare(what, [&] { // the server counts the account's days from here
         DrivenGame game = Start();
         Driver::Play(Arrival);
     });
-    MoveClock(24 * role->days);
-    Prepare([&] { SetUp(*role, Start()); });
+    DateTime today = FirstDay + (role->days + options.later) * DateTime::Day;
+    if (options.company > 0)
+        Populate(*server, TemporaryFolder().path, options.company, today);
+    SetClock(today);
+    Prepare(what, [&] { SetUp(*role, options, Start()); });
 }
 
-void Case::Prepare(const std::function<void()>& step) {
-    if (InOwnProcess([&] { return step(), Log::ErrorCount(); }).status != 0)
-        throw std::runtime_error("the role " + options.role + " can't be made");
+void Case::SetClock(DateTime time) {
+    server->Command("clock " + time.Format("yyyy-MM-dd HH:mm:ss"));
 }
 
 void Case::MoveClock(int hours) {
-    server.Command("clock +" + numbers::Text(hours) + "h");
+    server->Command("clock +" + numbers::Text(hours) + "h");
+}
+
+void Case::CopyTo(const std::filesystem::path& folder) {
+    server.reset();
+    std::filesystem::copy(home.path, folder, std::filesystem::copy_options::recursive);
+}
+
+void Prepare(const std::string& what, const std::function<void()>& step) {
+    if (InOwnProcess([&] { return step(), Log::ErrorCount(); }).status != 0)
+        throw std::runtime_error(what + " can't be made");
+}
+
+void SignInFor(int days) {
+    DateTime today = LoginRole::instance->nowtime;
+    for (int ago = days - 1; ago > 0; ago--)
+        Player::current->log->signlist.push_back((today - ago * DateTime::Day).Format(LogSetting::timeformat));
 }
 
 void GiveMoney(double amount) {

@@ -1,8 +1,10 @@
 #pragma once
+#include "engine/DateTime.h"
 #include "engine/Files.h"
 #include "server/OwnServer.h"
 #include "shell/DrivenGame.h"
 #include <cstdint>
+#include <optional>
 #include <string>
 
 struct Options {
@@ -10,30 +12,39 @@ struct Options {
     int level = 0;             // in place of the role's own
     std::string home;          // a folder with a game that is played in place of the role; it stays as it is
     int width = 540, height = 960;
+    int company = 0;           // other players on the server
+    bool leads = false;        // their guild
+    int later = 0;             // days after the role's own
     std::uint64_t seed = 1;
     int presses = 100'000; // at most
     int variants = 20;     // of one control, in a tour
     std::string pictures;  // a folder, or none
 };
 
-// A home folder with a role in it, and a game server for it alone.
+// A home folder with a role in it, and a game server for it and its company.
 class Case {
 public:
     // Throws when there is no such role, or it can't be made.
     explicit Case(const Options& options);
 
-    DrivenGame Start() { return {&server, options.width, options.height, "Start"}; }
+    DrivenGame Start() { return {&*server, options.width, options.height, "Start"}; }
     void MoveClock(int hours);
     std::filesystem::path File(const std::string& name) const { return home.path / name; }
+    void CopyTo(const std::filesystem::path& folder); // the case is over then
 
 private:
     void MakeRole();
-    void Prepare(const std::function<void()>& step);
+    void SetClock(DateTime time);
 
     const Options& options;
     TemporaryFolder home;
-    OwnServer server;
+    std::optional<OwnServer> server;
 };
+
+// Runs a step towards a case in a process of its own. Throws, naming what was to be made, when it fails.
+void Prepare(const std::string& what, const std::function<void()>& step);
+// The role has signed in on so many days, up to yesterday.
+void SignInFor(int days);
 
 // For the role and its partner: so much of every currency, at most so many of so many kinds of items, so many pieces.
 void GiveMoney(double amount);

@@ -12,10 +12,14 @@ constexpr auto Usage = R"(Plays the game without knowing it, and says what is wr
 
   monkey tour [NAME=VALUE …]     presses everything that can be reached, once
   monkey random [NAME=VALUE …]   presses and types at random, with restarts
+  monkey home DIR [NAME=VALUE …] only makes the case, in a new folder: ./drive --shared --home DIR
 
   role=late       or early, middle
   level=N         for a middle or late role, in place of 130 or 749
-  home=DIR        a copy of the game in that folder, in place of a role
+  home=DIR        a copy of the game in that folder, in place of a role; with company=1 if it has any
+  company=0       other players on the server, in every ranking, guild, team and event; 60 fill second pages
+  leads=false     the late role leads their guild
+  later=0         days; the late role's day is a Monday, the middle one's a Friday
   size=540x960
   seed=1
   presses=100000  at most
@@ -36,6 +40,12 @@ void Read(const std::string& word, Options& options) {
         options.level = numbers::ParseInt(value);
     else if (name == "home")
         options.home = value;
+    else if (name == "company")
+        options.company = numbers::ParseInt(value);
+    else if (name == "leads")
+        options.leads = value == "true";
+    else if (name == "later")
+        options.later = numbers::ParseInt(value);
     else if (name == "seed")
         options.seed = static_cast<std::uint64_t>(numbers::ParseInt(value));
     else if (name == "presses")
@@ -55,12 +65,15 @@ void Read(const std::string& word, Options& options) {
 int main(int count, char** words) {
     try {
         std::string way = count > 1 ? words[1] : "";
-        if (way != "tour" && way != "random")
+        bool home = way == "home" && count > 2;
+        if (way != "tour" && way != "random" && !home)
             throw std::runtime_error(Usage);
         Options options;
-        for (int i = 2; i < count; i++)
+        for (int i = home ? 3 : 2; i < count; i++)
             Read(words[i], options);
         Random::Seed(options.seed);
+        if (home)
+            return Case(options).CopyTo(words[2]), 0;
         Tester tester(options);
         (way == "tour" ? Tour : PlayAtRandom)(tester);
         return tester.SumUp() ? 0 : 1;

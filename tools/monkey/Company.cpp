@@ -1,0 +1,216 @@
+#include "Company.h"
+#include "Case.h"
+#include "activities/GetNetTime.h"
+#include "engine/Application.h"
+#include "engine/Controls.h"
+#include "engine/Numbers.h"
+#include "engine/Random.h"
+#include "guild/Bosses.h"
+#include "guild/GangJoin.h"
+#include "model/Calendar.h"
+#include "model/World.h"
+#include "server/LoginRole.h"
+#include "shell/ZederAvar.h"
+#include "tools/late_game/LateGame.h"
+
+namespace {
+
+constexpr double Glance = 0.1; // seconds
+constexpr int DaysPlayed = 40, GuildsBoss = 6999, PlayersOfATeam = 5;
+const std::string Hall = "Role/Gang/", Houses = "Fight/CityPanel/", Events = "Partner/Fight/MiJingPanel/";
+
+struct Guest {
+    const char* name;
+    int level;
+    double power;
+};
+
+// The widest names that a game lets through, and some that only a changed game would send.
+const Guest Guests[] = {
+    {"独孤求败不归客", 949, 9e31},
+    {"WWWWWWW", 899, 7.7e27},
+    {"青", 520, 1e19},
+    {"<size=99>巨</size>", 749, 3e24},
+    {"一二三四五六七八九十百千万亿兆京垓秭穰沟涧正载", 800, 5e22},
+    {"</color><b>", 610, 8e20},
+    {"白云道人", 400, 4e16},
+    {"a_b^c+d\n#", 555, 2e19},
+    {"{0}%s\\n", 700, 6e19},
+    {"🐉小龙女", 650, 9e19},
+    {"醉里挑灯看剑", 505, 1.5e19},
+    {" ", 300, 2e12},
+};
+
+void ChangeGuild(const std::function<void(Gang&)>& change) {
+    auto write = [](std::function<void(Gang&)> change) -> Task {
+        co_await GangJoin::UpdateGang([&](Gang& fresh) { return change(fresh), ""; });
+    };
+    LoginRole::instance->Run(write(change));
+    Driver::Play(Glance);
+}
+
+// One start of another player's game. He presses past every cover, and what is refused him he does without.
+class Visitor {
+public:
+    Visitor(OwnServer& server, int number) : number(number), game(&server, 540, 960, "Start") { Driver::Play(1); }
+
+    void Arrive() {
+        const Guest& guest = Guests[number % std::size(Guests)];
+        int round = number / static_cast<int>(std::size(Guests));
+        Player& role = *Player::current;
+        role.nickName = round == 0 ? guest.name : "路人" + numbers::Text(number);
+        role.iconpath = 1 + number % 9;
+        role.log->signlist.clear();
+        SignInFor(DaysPlayed);
+        role.log->signCount = DaysPlayed;
+        role.SetVipscore2(3e7);
+        Command("role art := " + numbers::Text(number % 6));
+        Command("role sky := " + numbers::Text(2'000'000'000 / (1 + number * number)));
+        MakeMighty(guest.power / (1 + round));
+        Press("DownFunction/Partner");
+        role.pc.nick = role.nickName;
+        OpenHall();
+        Press(Hall + "Content/GangList/Join");
+        if (number == 0)
+            TakeOverGuild();
+        JoinTeam();
+    }
+
+    void DoTheDay() {
+        GetNetTime::instance->SignButton();
+        Driver::Play(1);
+        LoginRole::instance->Run(LoginRole::instance->UpdateRankIEnumerator(true));
+        FightForGuild();
+        FightInCity();
+        Game().SelectDownFuction("Role");
+        Press("UpFunction/FunctionBar_Role/Button (7)");
+        Press("Role/Activity/Main/NormalLevelItem15");
+        Press("Role/Activity/Node/Panle_15/JoinFight");
+        OpenPartners("JapanCopy");
+        Press(Events + "JapanCopyPanel/Attack");
+        OpenPartners("FengYunZB");
+        Press(Events + "FengYunZBPanel/Sign");
+        Game().SaveGame(true);
+        Driver::Play(1);
+    }
+
+private:
+    void Command(const std::string& line) {
+        if (std::ostringstream answer; !game.driver.Do(line, answer))
+            throw std::runtime_error(answer.str());
+    }
+
+    static void Press(const std::string& path) {
+        ZederAvar::instance->voice->CloseDialog();
+        if (Object& button = OnCanvas(path); button.Visible())
+            button.Get<Button>()->Press();
+        Driver::Play(Glance);
+    }
+
+    static void Confirm(const std::string& path) {
+        Press(path);
+        if (Object* dialog = ZederAvar::instance->voice->OpenDialog())
+            dialog->At("Return").Get<Button>()->Press();
+        Driver::Play(Glance);
+    }
+
+    static void OpenHall() {
+        Game().SelectDownFuction("Role");
+        Press("UpFunction/FunctionBar_Role/Button (5)");
+    }
+
+    static void OpenHouse(const std::string& house) {
+        Game().SelectDownFuction("Fight");
+        OnCanvas("Fight/OutCity").Show();
+        Driver::Play(Glance);
+        Press("Fight/OutCity/" + house);
+    }
+
+    static void OpenPartners(const std::string& card) {
+        Press("DownFunction/Partner");
+        Press("Partner/Fight/TopFunction/MiJing");
+        Press(Events + card);
+    }
+
+    bool Leads() const { return number % PlayersOfATeam == 0; }
+
+    void JoinTeam() {
+        OpenHouse("Degenerate");
+        std::string team = "TeamALL/Viewport/Content/Button (" + numbers::Text(number / PlayersOfATeam / 2);
+        Confirm(Houses + "Degenerate/" + (Leads() ? "ExChange" : team));
+    }
+
+    void FightForGuild() {
+        OpenHall();
+        if (number == 0)
+            ChangeGuild([](Gang& guild) { OpenBoss(guild, GuildsBoss, Player::current->id, ServerTime()); });
+        Press(Hall + "Content/GangList/Boss");
+        Press(Hall + "Boss/Button");
+    }
+
+    void FightInCity() {
+        OpenHouse("WorldBoss");
+        Press(Houses + "WorldBoss/Fight");
+        OpenHouse("Disordered");
+        Press(Houses + "Disordered/BG (1)/GetReward");
+        Confirm(Houses + "Disordered/BG (1)/SignUp");
+        OpenHouse("Boss");
+        if (Leads()) {
+            Press(Houses + "Boss/Creat");
+            Confirm(Houses + "Boss/Dialog/Select/Option" + numbers::Text(9 - number / PlayersOfATeam % 10));
+        } else {
+            Confirm(Houses + "Boss/Viewport/Content/GemItem0 (0)/Button");
+        }
+    }
+
+    int number;
+    DrivenGame game;
+};
+
+}
+
+void Populate(OwnServer& server, const std::filesystem::path& folder, int players, DateTime day) {
+    auto everybody = [&](DateTime time, int count, auto visit) {
+        server.Command("clock " + time.Format("yyyy-MM-dd HH:mm:ss"));
+        for (int number = 0; number < count; number++)
+            Prepare("another player", [&] {
+                Application::Set("home", folder / numbers::Text(number));
+                Random::Seed(static_cast<std::uint64_t>(number));
+                visit(number);
+            });
+    };
+    auto play = [&](int number) { Visitor(server, number).DoTheDay(); };
+
+    DateTime morning = day.Midnight() + 8 * DateTime::Hour, friday = morning - DateTime::Day;
+    while (WeekdayOf(friday) != Weekday::Friday)
+        friday = friday - DateTime::Day;
+    everybody(friday, players, [&](int number) {
+        std::filesystem::create_directories(folder / numbers::Text(number));
+        WriteLateGame(folder / numbers::Text(number), {"面包=10"}, Guests[number % std::size(Guests)].level);
+    });
+    everybody(friday, players, [&](int number) {
+        Visitor visitor(server, number);
+        visitor.Arrive();
+        visitor.DoTheDay();
+    });
+    // The contest is held by the first who looks after six, the melee by the first who looks on Saturday.
+    everybody(friday + 11 * DateTime::Hour, 1, play);
+    everybody(friday + DateTime::Day, 1, play);
+    everybody(morning, players, play);
+}
+
+void MakeMighty(double power) {
+    Player& role = *Player::current;
+    float& attack = role.equipmentlist[Equipment::Ring]->attack2;
+    attack = numbers::ToFloat(power / 1e3);
+    role.CalculateBaseAttribute();
+    attack *= numbers::ToFloat(power / role.ce2);
+    role.CalculateBaseAttribute();
+}
+
+void TakeOverGuild() {
+    ChangeGuild([](Gang& guild) {
+        for (GangGroup& member : guild.gangNumberList)
+            member.idt = member.id == Player::current->id ? GangGroup::Leader : GangGroup::Ordinary;
+    });
+}
