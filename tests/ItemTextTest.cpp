@@ -30,7 +30,7 @@ TEST_F(ItemTextTest, APieceHasALineForEachValueItHas) {
                                                  "★★★☆☆☆☆☆☆\n"
                                                  "等级需求:20\n"
                                                  "类别:戒指[攻击]\n"
-                                                 "<color=#00ff00>基础攻击  +2147483647</color>\n"
+                                                 "<color=#00ff00>基础攻击  +30亿</color>\n"
                                                  "<color=#6495edff>暴击  +7</color>\n"
                                                  "<color=#ccff00ff>力量  +5</color>\n"
                                                  "评分：8.1亿\n");

@@ -27,6 +27,13 @@ TEST(NumberFormat, ALabelHasFourDigitsAtMostAndNoIdleZeros) {
         EXPECT_EQ(Brief(number), text) << number;
 }
 
+TEST(NumberFormat, AStatHasAllItsDigitsUntilTheyAreTooMany) {
+    const std::pair<double, const char*> cases[] = {
+        {7.9, "7"}, {2147483647, "2147483647"}, {2147483648, "21.47亿"}, {1.2346e13, "12.35兆"}, {3e25, "30秭"}};
+    for (auto [number, text] : cases)
+        EXPECT_EQ(Stat(number), text) << number;
+}
+
 TEST(NumberFormat, ThePartnerKeepsTheSign) {
     const std::pair<float, const char*> cases[] = {
         {999999, "999999"}, {1000001, "100.00万"}, {-2500000, "-250.00万"}, {-0.3f, "-0"}, {999999.5f, "1000000"}};

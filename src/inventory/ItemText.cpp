@@ -4,6 +4,7 @@
 #include "engine/Strings.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Gates.h"
+#include "model/Brief.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -22,7 +23,7 @@ public:
     // A value that isn't there has no line.
     void Add(const char* color, const char* label, float value, const std::string& after = "") {
         if (value > 0)
-            Add(color + (label + numbers::Text(numbers::ToInt(value))) + (*color ? End : "") + after);
+            Add(color + (label + Stat(value)) + (*color ? End : "") + after);
     }
     std::string text;
 };

@@ -1,4 +1,5 @@
 #include "engine/Numbers.h"
+#include "model/Brief.h"
 #include "model/BasePlayer.h"
 #include "model/LoadConfig.h"
 #include <cmath>
@@ -77,7 +78,7 @@ std::string BonusText(const Suit& suit, const SuitName& name) {
         text += suit.pieces >= pieces ? name.color : "<color=grey>";
         text += BonusLabels[kind][pieces - 2];
         if (pieces == 5 || pieces == 7)
-            text += numbers::Whole(value);
+            text += Stat(value);
         else
             text += numbers::Text(value * 100);
         if (pieces == WholeSuit)

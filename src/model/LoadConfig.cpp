@@ -2,6 +2,7 @@
 #include "engine/DateTime.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/Brief.h"
 #include "model/ActiveSkills.h"
 #include "model/Calendar.h"
 #include "model/Player.h"
@@ -182,11 +183,11 @@ void LoadConfig::LoadLibrary(const Texts& read) {
         item.smalltype = row.Whole(18);
         if (item.bigtype == 3) {
             item.hole1 = row.Number(19) * GemFactor;
-            item.introduce = Replace(item.introduce, "ef1", numbers::Whole(item.hole1));
+            item.introduce = Replace(item.introduce, "ef1", Stat(item.hole1));
         }
         if (item.bigtype == 3 && item.smalltype == 2) {
             item.hole2 = row.Number(20) * GemFactor;
-            item.introduce = Replace(item.introduce, "ef2", numbers::Whole(item.hole2));
+            item.introduce = Replace(item.introduce, "ef2", Stat(item.hole2));
         }
         item.SetId(row.Text(1));
         if (itemsById.contains(item.id))

@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "model/Brief.h"
 #include <cmath>
+#include <limits>
 #include <span>
 
 namespace {
@@ -68,6 +69,10 @@ std::string Brief(double number) {
         return numbers::Text(numbers::Parse(numbers::Fixed(count, decimals))) + unit.sign;
     }
     return numbers::Fixed(number, 0);
+}
+
+std::string Stat(double value) {
+    return value > std::numeric_limits<int>::max() ? Brief(value) : numbers::Whole(value);
 }
 
 std::string ToPercent(float share) {

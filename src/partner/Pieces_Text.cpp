@@ -1,4 +1,5 @@
 #include "partner/Pieces.h"
+#include "model/Brief.h"
 #include "partner/Words.h"
 
 namespace partner {
@@ -21,16 +22,16 @@ std::string AffixLines(const Equipment2& piece) {
         if (value > 0)
             lines += "\n" + InColor(color, label + written(value));
     };
-    line(Common, "攻击 +", piece.attack, Whole);
-    line(Common, "防御 +", piece.defence, Whole);
-    line(Common, "生命 +", piece.maxHp, Whole);
-    line(Common, "力量 +", piece.attackPoint, Whole);
-    line(Common, "耐力 +", piece.defencePoint, Whole);
-    line(Common, "体力 +", piece.hpPoint, Whole);
+    line(Common, "攻击 +", piece.attack, Stat);
+    line(Common, "防御 +", piece.defence, Stat);
+    line(Common, "生命 +", piece.maxHp, Stat);
+    line(Common, "力量 +", piece.attackPoint, Stat);
+    line(Common, "耐力 +", piece.defencePoint, Stat);
+    line(Common, "体力 +", piece.hpPoint, Stat);
     line(Common, "所有经验加成 +", piece.expMore, FinePercent);
-    line(Common, "破甲 +", piece.pojia, Whole);
-    line(Common, "穿戴等级 -", static_cast<float>(piece.lvReduce), Whole);
-    line(Rare, "所有属性 +", piece.allPoint, Whole);
+    line(Common, "破甲 +", piece.pojia, Stat);
+    line(Common, "穿戴等级 -", static_cast<float>(piece.lvReduce), Stat);
+    line(Rare, "所有属性 +", piece.allPoint, Stat);
     line(Rare, "最终伤害 +", piece.finalHit, FinePercent);
     line(Special, "伤害减免 +", piece.reduce, FinePercent);
     line(Special, "技能伤害 +", piece.skillHit, FinePercent);
@@ -59,7 +60,7 @@ std::string ShowEquipment(const Partner& p, const Equipment2& piece) {
     if (&piece != &worn && p.pc.log.contrast && !worn.area.empty())
         text += Comparison(piece, worn);
     text += "\n穿戴等级：" + Text(piece.level) + "\n类别：" + piece.area + "[" + group.name + "]";
-    text += std::string("\n<color=#ee0099>基础") + group.name + ":" + Whole(factor * piece.*group.base) + "</color>";
+    text += std::string("\n<color=#ee0099>基础") + group.name + ":" + Stat(factor * piece.*group.base) + "</color>";
     if (enhancement > 0)
         text += "<color=#66ccff> +" + Percent(factor - 1) + "</color>";
     text += AffixLines(piece);

@@ -10,7 +10,6 @@ class Item2;
 namespace partner {
 
 using numbers::Text;
-using numbers::Whole;
 
 // The name in its quality's colour.
 std::string GetQualityColor(const Item2& item);

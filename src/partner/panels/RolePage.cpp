@@ -1,4 +1,5 @@
 #include "engine/Strings.h"
+#include "model/Brief.h"
 #include "model/Tags.h"
 #include "partner/Pieces.h"
 #include "partner/Words.h"
@@ -15,9 +16,9 @@ std::string Lines(const Facts& facts) {
 }
 
 Facts Values(const PlayerCopy& pc, const std::string& exp) {
-    return {{"攻击", Whole(pc.attack)},
-            {"防御", Whole(pc.defence)},
-            {"生命", Whole(pc.maxHp)},
+    return {{"攻击", Stat(pc.attack)},
+            {"防御", Stat(pc.defence)},
+            {"生命", Stat(pc.maxHp)},
             {"经验", exp},
             {"魔核", ConvertNum2(static_cast<float>(pc.killdog))},
             {"K币", ConvertNum2(pc.lingshi)},
@@ -26,8 +27,8 @@ Facts Values(const PlayerCopy& pc, const std::string& exp) {
 
 Facts Points(const PlayerCopy& pc) {
     return {
-        {"力量", Whole(pc.attackPoint)},  {"耐力", Whole(pc.defencePoint)},       {"体力", Whole(pc.hpPoint)},
-        {"所有属性", Whole(pc.allPoint)}, {"最终伤害", Percent(pc.finalHit - 1)}, {"伤害减免", Percent(pc.reduceHit)}};
+        {"力量", Stat(pc.attackPoint)},  {"耐力", Stat(pc.defencePoint)},       {"体力", Stat(pc.hpPoint)},
+        {"所有属性", Stat(pc.allPoint)}, {"最终伤害", Percent(pc.finalHit - 1)}, {"伤害减免", Percent(pc.reduceHit)}};
 }
 
 // Below the worn pieces.
