@@ -1,6 +1,6 @@
 #include "engine/Numbers.h"
-#include "model/Brief.h"
 #include "model/BasePlayer.h"
+#include "model/Brief.h"
 #include "model/LoadConfig.h"
 #include <cmath>
 

@@ -1,5 +1,5 @@
-#include "partner/Pieces.h"
 #include "model/Brief.h"
+#include "partner/Pieces.h"
 #include "partner/Words.h"
 
 namespace partner {

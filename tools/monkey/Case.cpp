@@ -21,7 +21,6 @@
 namespace {
 
 const DateTime FirstDay(2026, 1, 1, 10);
-constexpr double PowerInCompany = 1e20; // of a late role, which then counts on every list
 constexpr double GoldForAnIngot = 1e7;
 constexpr double Arrival = 2; // seconds
 constexpr int Source = 0;
@@ -45,7 +44,7 @@ const Role Roles[] = {
         tap DownFunction/Role
         tap UpFunction/FunctionBar_Role/Button (5)
         wait 1
-        tap Role/Gang/Content/GangList/Join
+        -tap Role/Gang/Content/GangList/Join
         wait 1
         -tap Dialog/Return
         tap DownFunction/Partner
@@ -67,8 +66,6 @@ void SetUp(const Role& role, const Options& options, DrivenGame game) {
     for (std::string_view command : Split(role.commands, "\n"))
         if (std::ostringstream answer; !game.driver.Do(std::string(command), answer))
             throw std::runtime_error(answer.str());
-    if (options.company > 0 && role.name == "late")
-        MakeMighty(PowerInCompany);
     if (options.leads)
         TakeOverGuild();
     GiveMoney(role.money);

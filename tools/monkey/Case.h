@@ -12,9 +12,9 @@ struct Options {
     int level = 0;             // in place of the role's own
     std::string home;          // a folder with a game that is played in place of the role; it stays as it is
     int width = 540, height = 960;
-    int company = 0;           // other players on the server
-    bool leads = false;        // their guild
-    int later = 0;             // days after the role's own
+    int company = 0;    // other players on the server
+    bool leads = false; // their guild
+    int later = 0;      // days after the role's own
     std::uint64_t seed = 1;
     int presses = 100'000; // at most
     int variants = 20;     // of one control, in a tour

@@ -15,8 +15,8 @@
 
 namespace {
 
-constexpr double Glance = 0.1; // seconds
-constexpr int DaysPlayed = 40, GuildsBoss = 6999, PlayersOfATeam = 5;
+constexpr double Glance = 0.5; // seconds
+constexpr int DaysPlayed = 40, GuildsBoss = 1800, PlayersOfATeam = 5;
 const std::string Hall = "Role/Gang/", Houses = "Fight/CityPanel/", Events = "Partner/Fight/MiJingPanel/";
 
 struct Guest {
@@ -27,11 +27,11 @@ struct Guest {
 
 // The widest names that a game lets through, and some that only a changed game would send.
 const Guest Guests[] = {
-    {"独孤求败不归客", 949, 9e31},
-    {"WWWWWWW", 899, 7.7e27},
+    {"独孤求败不归客", 749, 9e31},
+    {"WWWWWWW", 649, 7.7e27},
     {"青", 520, 1e19},
     {"<size=99>巨</size>", 749, 3e24},
-    {"一二三四五六七八九十百千万亿兆京垓秭穰沟涧正载", 800, 5e22},
+    {"一二三四五六七八九十百千万亿兆京垓秭穰沟涧正载", 600, 5e22},
     {"</color><b>", 610, 8e20},
     {"白云道人", 400, 4e16},
     {"a_b^c+d\n#", 555, 2e19},
@@ -40,6 +40,19 @@ const Guest Guests[] = {
     {"醉里挑灯看剑", 505, 1.5e19},
     {" ", 300, 2e12},
 };
+
+// About that power, by a ring that nobody could find.
+void MakeMighty(double power) {
+    constexpr int Tries = 4; // not all of the power comes from there
+    Player& role = *Player::current;
+    float& attack = role.equipmentlist[Equipment::Ring]->attack2;
+    attack = numbers::ToFloat(power / 1e3);
+    for (int i = 0; i < Tries; i++) {
+        role.CalculateBaseAttribute();
+        attack *= numbers::ToFloat(power / role.ce2);
+    }
+    role.CalculateBaseAttribute();
+}
 
 void ChangeGuild(const std::function<void(Gang&)>& change) {
     auto write = [](std::function<void(Gang&)> change) -> Task {
@@ -55,8 +68,6 @@ public:
     Visitor(OwnServer& server, int number) : number(number), game(&server, 540, 960, "Start") { Driver::Play(1); }
 
     void Arrive() {
-        const Guest& guest = Guests[number % std::size(Guests)];
-        int round = number / static_cast<int>(std::size(Guests));
         Player& role = *Player::current;
         role.nickName = round == 0 ? guest.name : "路人" + numbers::Text(number);
         role.iconpath = 1 + number % 9;
@@ -64,9 +75,10 @@ public:
         SignInFor(DaysPlayed);
         role.log->signCount = DaysPlayed;
         role.SetVipscore2(3e7);
+        Command("wear 255");
         Command("role art := " + numbers::Text(number % 6));
         Command("role sky := " + numbers::Text(2'000'000'000 / (1 + number * number)));
-        MakeMighty(guest.power / (1 + round));
+        HoldBack();
         Press("DownFunction/Partner");
         role.pc.nick = role.nickName;
         OpenHall();
@@ -82,10 +94,12 @@ public:
         LoginRole::instance->Run(LoginRole::instance->UpdateRankIEnumerator(true));
         FightForGuild();
         FightInCity();
+        HoldBack(1e22);
         Game().SelectDownFuction("Role");
         Press("UpFunction/FunctionBar_Role/Button (7)");
         Press("Role/Activity/Main/NormalLevelItem15");
         Press("Role/Activity/Node/Panle_15/JoinFight");
+        HoldBack();
         OpenPartners("JapanCopy");
         Press(Events + "JapanCopyPanel/Attack");
         OpenPartners("FengYunZB");
@@ -144,16 +158,20 @@ private:
         OpenHall();
         if (number == 0)
             ChangeGuild([](Gang& guild) { OpenBoss(guild, GuildsBoss, Player::current->id, ServerTime()); });
+        HoldBack(1e18);
         Press(Hall + "Content/GangList/Boss");
         Press(Hall + "Boss/Button");
     }
 
     void FightInCity() {
+        HoldBack(1e19);
         OpenHouse("WorldBoss");
         Press(Houses + "WorldBoss/Fight");
+        HoldBack();
         OpenHouse("Disordered");
         Press(Houses + "Disordered/BG (1)/GetReward");
         Confirm(Houses + "Disordered/BG (1)/SignUp");
+        HoldBack(1e15);
         OpenHouse("Boss");
         if (Leads()) {
             Press(Houses + "Boss/Creat");
@@ -163,7 +181,13 @@ private:
         }
     }
 
-    int number;
+    // The strongest would leave no boss to the others.
+    void HoldBack(double most = INFINITY) const {
+        MakeMighty(std::min(guest.power / (1 + round), most / (1 + number)));
+    }
+
+    int number, round = number / static_cast<int>(std::size(Guests));
+    const Guest& guest = Guests[number % std::size(Guests)];
     DrivenGame game;
 };
 
@@ -197,15 +221,6 @@ void Populate(OwnServer& server, const std::filesystem::path& folder, int player
     everybody(friday + 11 * DateTime::Hour, 1, play);
     everybody(friday + DateTime::Day, 1, play);
     everybody(morning, players, play);
-}
-
-void MakeMighty(double power) {
-    Player& role = *Player::current;
-    float& attack = role.equipmentlist[Equipment::Ring]->attack2;
-    attack = numbers::ToFloat(power / 1e3);
-    role.CalculateBaseAttribute();
-    attack *= numbers::ToFloat(power / role.ce2);
-    role.CalculateBaseAttribute();
 }
 
 void TakeOverGuild() {

@@ -9,7 +9,5 @@ class OwnServer;
 // The server's clock is left on the morning of that day. Throws when one of their games fails.
 void Populate(OwnServer& server, const std::filesystem::path& folder, int players, DateTime day);
 
-// For the role that plays: about that power, by a weapon that nobody could find.
-void MakeMighty(double power);
 // The role, a member of the guild, leads it from now on.
 void TakeOverGuild();

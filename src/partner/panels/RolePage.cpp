@@ -27,7 +27,7 @@ Facts Values(const PlayerCopy& pc, const std::string& exp) {
 
 Facts Points(const PlayerCopy& pc) {
     return {
-        {"力量", Stat(pc.attackPoint)},  {"耐力", Stat(pc.defencePoint)},       {"体力", Stat(pc.hpPoint)},
+        {"力量", Stat(pc.attackPoint)},  {"耐力", Stat(pc.defencePoint)},        {"体力", Stat(pc.hpPoint)},
         {"所有属性", Stat(pc.allPoint)}, {"最终伤害", Percent(pc.finalHit - 1)}, {"伤害减免", Percent(pc.reduceHit)}};
 }
 
