@@ -425,9 +425,9 @@ protected:
         EXPECT_THAT(PartnersDialog(), HasSubstr("获得"));
         Press("Partner/Fight/TopFunction/MiJing");
     }
-    static void TheRaid(int game) {
+    static void TheRaid(int turn) {
         OpenRaids();
-        if (game == 0) {
+        if (turn == 0) {
             Press(City + "Boss/Creat");
             Press(City + "Boss/Dialog/Select/Option0");
         } else {
@@ -436,14 +436,19 @@ protected:
         AgreeToRaid();
         Press("BossLog/Return");
     }
-    static void TheTeam(int game) {
+    static void TheTeam(int turn) {
         OpenHouse("Degenerate");
-        Press(City + "Degenerate/" + (game == 0 ? "ExChange" : "TeamALL/Viewport/Content/Button (0"));
+        Press(City + "Degenerate/" + (turn == 0 ? "ExChange" : "TeamALL/Viewport/Content/Button (0"));
         Agree();
     }
+    static void TheRaidsReward() {
+        OpenRaids();
+        Press(City + "Boss/GetReward");
+        EXPECT_THAT(Dialog(), HasSubstr("成功战胜了"));
+    }
     // The first to look works the battle out.
-    void Evening(int game) {
-        Play(game);
+    static void TheEvening() {
+        Game().SelectDownFuction("Fight");
         OpenPartners("FengYunZB");
         Press(Contest + "BattleMore");
         EXPECT_THAT(OnCanvas(Contest + "RankPanel/Title").Text(), HasSubstr("共有 3 名玩家"));
@@ -454,39 +459,43 @@ protected:
 
 }
 
+// Most of its time goes into starting games, so whoever has played last stays on for what comes next.
 TEST_F(EventWeek, ThreeGamesPlayFromMondayToMonday) {
     for (int date = 5; date <= 12; date++) {
         SCOPED_TRACE(date);
         DateTime day(2026, 1, date);
         Clock(day.Format("yyyy-MM-dd 10:00:00"));
-        for (int game : {0, 1, 2}) {
-            SCOPED_TRACE(game);
-            Visit(game, WeekdayOf(day));
+        bool raid = date == 8 || date == 12;
+        for (int turn : {0, 1, 2}) {
+            SCOPED_TRACE(turn);
+            Visit((date + turn) % 3, WeekdayOf(day));
             if (date == 5)
-                TheTeam(game);
-            if (date == 8 || date == 12)
-                TheRaid(game);
-            if (game == date % 3)
+                TheTeam(turn);
+            if (raid)
+                TheRaid(turn);
+            if (turn == date % 2)
                 server.Start();
         }
-        for (int game = 0; game < 3 && (date == 8 || date == 12); game++) {
-            Play(game);
-            OpenRaids();
-            Press(City + "Boss/GetReward");
-            EXPECT_THAT(Dialog(), HasSubstr("成功战胜了"));
+        if (raid) {
+            TheRaidsReward();
+            for (int turn : {0, 1}) {
+                Play((date + turn) % 3);
+                TheRaidsReward();
+            }
         }
         Clock("+9h");
-        Evening(date % 3);
+        TheEvening();
     }
 
     for (int game : {0, 1, 2}) {
-        Evening(game);
+        Play(game);
+        TheEvening();
         EXPECT_EQ(InBag("9级黄昏礼包"), 2);
         EXPECT_EQ(InBag("神器の碎片") - shardsOfSignIns[game], 2 * 50 + 2 * 10);
         EXPECT_EQ(Role().htc, 8 * 30);
         EXPECT_EQ(PartnersPrizes(), 8 * 10'000);
         // Honour is paid once a day, and only who looked on the first evening was paid on the first day.
-        EXPECT_EQ(Role().log->ff.list.size(), game == 5 % 3 ? 8U : 7U);
+        EXPECT_EQ(Role().log->ff.list.size(), game == (5 + 2) % 3 ? 8U : 7U);
         EXPECT_EQ(Role().log->bcCount, 2);
         EXPECT_THAT(server.Command("record DeifyRank 7"), HasSubstr(Role().nickName));
         EXPECT_THAT(server.Command("record TEAMCOPY 3"), HasSubstr(Role().nickName));

@@ -168,6 +168,9 @@ TEST_F(GuildHall, HandingOverCostsASealAndDissolvingNone) {
     Arrive(first, "李白");
     OpenHall(); // a guild with a master takes him in by itself
     ASSERT_TRUE(GangJoin::IsMaster());
+    Role().iconpath = 9999; // no game has that portrait
+    Game().SaveGame(true);
+    Driver::Play(0.2);
     second.Start();
     OpenHall();
     Role().bag.AddItem(*GetItem("传帮玉玺", 0), true, 2, 0);
@@ -175,6 +178,7 @@ TEST_F(GuildHall, HandingOverCostsASealAndDissolvingNone) {
     OnCanvas(Hall + "Member/Viewport/Content").Child(1).Get<Button>()->Press();
     Driver::Play(0.2);
     EXPECT_EQ(OnCanvas(Hall + "Member/View/head/Text").Text(), "李白");
+    EXPECT_EQ(OnCanvas(Hall + "Member/View/head").GetBelow<Image>()->Sprite(), "ps/icon");
     EXPECT_THAT(OnCanvas(Hall + "Member/View/introduce").Text(), HasSubstr("\n金币:100"));
     EXPECT_EQ(Flaws(), "");
     Press(Hall + "Member/Return");

@@ -99,7 +99,7 @@ Task GangMembers::MemberInfo(std::string id) {
 
     viewed = server.pl;
     std::string name = PlainName(viewed->nickName);
-    At("View/head").GetBelow<Image>()->SetSprite(PortraitPath(viewed->iconpath));
+    At("View/head").GetBelow<Image>()->SetSprite(OthersPortrait(viewed->iconpath));
     SetText("View/head/Text", name);
     SetText("View/introduce", Introduction(*viewed));
     // The settings take the one to hand the guild over to from the clipboard.
