@@ -20,10 +20,6 @@ constexpr auto AccountExists = "账号重复";
 constexpr auto TooManyGuesses = "尝试次数过多，请十分钟后再试";
 constexpr auto NoticeAccount = "NoticeAccount";
 
-bool IsPacked(const std::string& text) {
-    return text.find("H4sIAA") != text.npos;
-}
-
 // Whether a game could read it again.
 bool IsWhole(const PGSave& save) {
     auto fits = [](const std::string& part, std::size_t longest) {

@@ -60,6 +60,13 @@ TEST_F(ObjectTest, MissingPartsDontStopAPanel) {
     EXPECT_EQ(Log::TakeErrors().size(), 1U);
 }
 
+TEST_F(ObjectTest, APressThatFailsIsReportedAndTheGameGoesOn) {
+    Button& button = canvas.Create("Broken").Add<Button>();
+    button.onClick.Add([] { throw std::runtime_error("not a Base64 text"); });
+    EXPECT_NO_THROW(button.Press());
+    EXPECT_EQ(Log::TakeErrors().size(), 1U);
+}
+
 TEST_F(ObjectTest, SiblingsCanBeReorderedAcrossGroups) {
     Object& first = canvas.Create("").Create("1");
     Object& group = canvas.Create("");

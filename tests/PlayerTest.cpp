@@ -136,6 +136,9 @@ TEST_F(PlayerTest, DerivedCaps) {
     EXPECT_EQ(role->eCount, 1);
     role->Cmax();
     EXPECT_EQ(role->eMax, 13000000);
+    role->eCount = 2200; // wishes, each worth a million
+    role->Cmax();
+    EXPECT_EQ(role->eMax, 19900000);
 }
 
 TEST_F(PlayerTest, TheSecretArtGrowsWithItsUse) {

@@ -63,6 +63,32 @@ TEST(Record, KeepsWhatATextDoesNotSay) {
     EXPECT_EQ(sample.gold, 1e7);
 }
 
+TEST(Record, ReadsAPeersNumbersInAnyFormAndNoneThatIsNone) {
+    for (auto [text, number] : {std::pair<std::string, std::int64_t>{"3.0", 3},
+                                {"1e+16", 10'000'000'000'000'000},
+                                {"9007199254740993", 9'007'199'254'740'993},
+                                {"1e30", std::numeric_limits<std::int64_t>::max()}}) {
+        Player role;
+        FromJson(R"({"sky":)" + text + "}", role);
+        EXPECT_EQ(role.sky, number) << text;
+    }
+    Sample sample;
+    FromJson(R"({"ratio":"nan", "gold":"inf"})", sample);
+    EXPECT_EQ(sample.ratio, 0.1f);
+    EXPECT_EQ(sample.gold, 0);
+}
+
+TEST(Record, SettersAreRunInItsBasesAndInAllItHolds) {
+    Player read, set;
+    FromJson(R"({"gold":5, "log":{"gemstoneScore":5}, "logCopy":[{"limitCount":5}], "equipmentlist":[{"organ":5}]})",
+             read);
+    RunSetters(read);
+    set.SetGold(5);
+    for (const std::string& digest :
+         {read.goldCode, read.log->gssCode, read.logCopy[0].lCode, read.equipmentlist[0]->organCode})
+        EXPECT_EQ(digest, set.goldCode);
+}
+
 TEST(Record, WritesWhatIsNotFiniteAsTheLargestFiniteValue) {
     Sample sample;
     sample.gold = -std::numeric_limits<double>::infinity();

@@ -1,13 +1,14 @@
 #include "activities/Claim.h"
 #include "engine/Lists.h"
 #include "engine/Numbers.h"
+#include "model/ItemNames.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
 #include <algorithm>
 
 namespace {
 constexpr int Source = 161;
-constexpr auto LockedOnArrival = "心法直升卷";
+constexpr auto LockedOnArrival = HeartScroll;
 
 constexpr float FirstLevelWithoutWarning = 400;
 constexpr std::pair<std::string_view, int> Hoards[] = {

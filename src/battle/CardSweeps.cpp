@@ -1,6 +1,7 @@
 #include "battle/CardSweeps.h"
 #include "engine/Numbers.h"
 #include "model/IngotNotes.h"
+#include "model/ItemNames.h"
 #include "model/Player.h"
 #include "model/Trade.h"
 #include "model/World.h"
@@ -10,7 +11,6 @@
 namespace {
 constexpr int Source = 1;
 constexpr double MostIngots = 900'000'000; // above it nothing is swept; some turn into tickets
-constexpr auto Ticket = "10000元宝";
 constexpr int TicketValue = 10'000, TicketsCashed = 90'000;
 
 struct Goods {
@@ -148,13 +148,13 @@ bool PurseIsReady(const Kind& kind) {
     }
     if (role.yB() >= -kind.ingots)
         return true;
-    auto tickets = Player::current->bag.FindItem(Ticket);
+    auto tickets = Player::current->bag.FindItem(IngotNote);
     if (!tickets || tickets->Count() <= TicketsCashed + 1) {
         Game().ShowTip("快速扫荡会默认购买6次副本，因此需要消耗1400万元宝");
         return false;
     }
     Trade trade;
-    trade.Take(Ticket, TicketsCashed);
+    trade.Take(IngotNote, TicketsCashed);
     if (trade.Settle(Source)) {
         role.AddYB(static_cast<double>(TicketsCashed) * TicketValue, Source);
         Game().ShowTipALL("<color=purple>使用元宝票成功，获得9亿元宝</color>");

@@ -35,9 +35,8 @@ int PieceSlot(const std::string& id) {
 const Item* ItemOf(const std::string& id, Random::Source& dice) {
     if (id != AnyGem)
         return LoadConfig::instance->FindItemById(id);
-    constexpr int firstHidden = 18, lastHidden = 22;
     int kind = Random::Whole(dice, 1, GemKinds);
-    if (kind >= firstHidden && kind <= lastHidden)
+    if (kind >= FirstSpar && kind <= LastSpar)
         return nullptr;
     return FindGem(kind, 1);
 }

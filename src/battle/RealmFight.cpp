@@ -164,11 +164,13 @@ struct Exchange {
     const char *material, *instead;
 };
 std::vector<Exchange> ExchangesOf(const XianJieAtt& xo) {
-    constexpr int owned = 2, pets = 35;
+    auto allFilled = [](std::span<const int> slots) {
+        return std::ranges::count(slots, XianJieAtt::Filled) == std::ssize(slots);
+    };
     std::vector<Exchange> exchanges;
-    if (std::all_of(xo.fireInfinite.begin(), xo.fireInfinite.end(), [](int slot) { return slot == owned; }))
+    if (allFilled(xo.fireInfinite))
         exchanges.push_back({"燚焱炎火", "圣器碎片"});
-    if (std::all_of(xo.petHelp.begin(), xo.petHelp.begin() + pets, [](int slot) { return slot == owned; }))
+    if (allFilled(std::span(xo.petHelp).first(XianJieAtt::AssistsOnOffer)))
         exchanges.push_back({"天晶石", "圣装碎片"});
     return exchanges;
 }

@@ -6,11 +6,6 @@
 
 // Where the role may fight, what an entry costs and who waits there.
 
-// The kinds of maps, which are also the lists of the fight panel.
-struct MapType {
-    static constexpr int NormalLevel = 1, Copy = 2, Fam = 3, BOSS = 4;
-};
-
 using Maps = std::vector<std::shared_ptr<Map>>;
 using Monsters = std::vector<std::shared_ptr<Monster>>;
 

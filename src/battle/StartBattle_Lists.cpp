@@ -11,6 +11,7 @@
 #include "engine/Strings.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Gates.h"
+#include "model/ItemNames.h"
 #include "model/LoadConfig.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
@@ -28,7 +29,6 @@ constexpr auto Slot = "NormalLevelItem";
 constexpr int BoughtEntry = 104, BoughtFood = 6; // sources
 constexpr auto Food = "咖喱饭";
 constexpr auto Village = "5070000"; // the first map: fights there run fast for everybody
-constexpr auto SpeedPowder = "神行の散";
 
 struct List {
     const char* tab;

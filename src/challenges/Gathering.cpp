@@ -3,6 +3,7 @@
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "model/Calendar.h"
+#include "model/ItemNames.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include <algorithm>
@@ -17,7 +18,6 @@ constexpr auto StoredTime = "yyyy/M/d H:mm:ss";
 constexpr float Working = 1, Waiting = 0; // a job's AlreadyCount
 constexpr int Found = 3, Upgraded = 5;    // sources
 
-constexpr auto Rubble = "碎石头", IceGall = "极冰石胆", BlackGold = "龙纹黑金", Shard = "神器の碎片";
 constexpr auto Turquoise = "绿松石", VoidStone = "空冥石";
 constexpr float ShardLevel = 300;
 constexpr int TurquoiseAStone = 9;
@@ -25,7 +25,7 @@ constexpr int TurquoiseAStone = 9;
 constexpr int Lots = 10'800'000; // those that are left are rubble
 constexpr std::pair<const char*, int> Veins[] = {
     {"七级原石", 1249}, {"六级原石", 2499}, {"五级原石", 8748}, {"强化石", 5999}, {"重铸石", 4999}, {Turquoise, 18999},
-    {VoidStone, 6999},  {IceGall, 2999},    {"小魔石", 13999},  {"龙鳞", 4598},   {"龙血石", 4598}};
+    {VoidStone, 6999},  {IceStone, 2999},   {"小魔石", 13999},  {"龙鳞", 4598},   {"龙血石", 4598}};
 
 // Who has worked longer than that and found too few ice galls is brought up to so many.
 struct Guarantee {
@@ -143,13 +143,13 @@ Rewards Draw(std::int64_t seconds) {
 }
 
 std::optional<Rewards> CStone(Player& role, const Rewards& finds, std::int64_t seconds) {
-    const Reward* found = FindIn(finds, IceGall, &Reward::name);
+    const Reward* found = FindIn(finds, IceStone, &Reward::name);
     int galls = found ? found->count : 0;
     Rewards dug = finds, bonus;
     if (role.level >= ShardLevel)
-        AddTo(dug, Shard, galls);
+        AddTo(dug, Fragment, galls);
     Rewards haul = dug;
-    for (const char* name : {IceGall, BlackGold})
+    for (const char* name : {IceStone, BlackGold})
         for (Rewards* list : {&bonus, &haul})
             AddTo(*list, name, BonusGalls(seconds, galls));
     if (!GiftOf(haul).Settle(Found))

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/FightLog.h"
+#include "model/ItemNames.h"
 #include <cstdint>
 #include <string>
 
@@ -9,7 +10,7 @@ class Player;
 namespace tower {
 
 constexpr std::int64_t Top = 10'000'000'000;
-constexpr auto SpeedPowder = "神行の散", PowderParcel = "6001682";
+constexpr auto PowderParcel = "6001682";
 constexpr int PowdersAParcel = 10;
 
 // As the tower writes its numbers.

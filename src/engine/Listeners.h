@@ -1,4 +1,6 @@
 #pragma once
+#include "engine/Log.h"
+#include <exception>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -20,12 +22,17 @@ public:
     }
     bool Empty() const { return fromScene.empty() && added.empty(); }
 
-    // A listener may add and remove listeners; those of this call still run.
+    // A listener may add and remove listeners; those of this call still run. One that fails is reported, as an Update
+    // or a task is: a press must not end the game and lose what is unsaved.
     void Call(Args... args) const {
         auto now = fromScene;
         now.insert(now.end(), added.begin(), added.end());
-        for (const auto& f : now)
-            (*f)(args...);
+        try {
+            for (const auto& f : now)
+                (*f)(args...);
+        } catch (const std::exception& error) {
+            Log::Error(std::string("a listener failed: ") + error.what());
+        }
     }
 
 private:

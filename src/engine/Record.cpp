@@ -1,5 +1,7 @@
+#include "engine/Numbers.h"
 #include "engine/RecordCode.h"
 #include <charconv>
+#include <optional>
 #include <rapidjson/document.h>
 
 namespace record {
@@ -19,15 +21,16 @@ std::ptrdiff_t Distance(const void* from, const void* to) {
 }
 
 // Numbers arrive as their digits, so that each is read straight into its own type and comes back exactly.
+// So does a text, though, and "nan" or "inf" in it would spoil every sum that it enters.
 template <class T>
-void ReadNumber(const void* json, T& target) {
+std::optional<T> NumberIn(const void* json) {
     if (!Json(json).IsString())
-        return;
+        return std::nullopt;
     std::string_view digits = TextOf(Json(json));
     T number{};
     auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
-    if (error == std::errc{})
-        target = number;
+    bool isNumber = error == std::errc{} && end == digits.data() + digits.size() && std::isfinite(number);
+    return isNumber ? std::optional(number) : std::nullopt;
 }
 
 template <class T>
@@ -116,20 +119,18 @@ void Value::Read(bool& target) const {
 
 void Value::Read(std::int64_t& target) const {
     // A peer may write a whole number as 3.0 or 1E+07.
-    double number = static_cast<double>(target);
-    ReadNumber(json, number);
-    if (std::abs(number) < 9e15)
-        target = static_cast<std::int64_t>(number);
-    else
-        ReadNumber(json, target);
+    if (auto whole = NumberIn<std::int64_t>(json))
+        target = *whole;
+    else if (auto real = NumberIn<double>(json))
+        target = numbers::ToLong(*real);
 }
 
 void Value::Read(float& target) const {
-    ReadNumber(json, target);
+    target = NumberIn<float>(json).value_or(target);
 }
 
 void Value::Read(double& target) const {
-    ReadNumber(json, target);
+    target = NumberIn<double>(json).value_or(target);
 }
 
 void Value::Read(std::string& target) const {
@@ -142,8 +143,11 @@ void Form::Add(std::string_view name, const void* record, const void* member, co
 }
 
 void Form::AddBase(const Form& form, const void* record, const void* base) {
+    std::ptrdiff_t start = Distance(record, base);
     for (const auto& [name, offset, codec] : form.members)
-        Add({name, Distance(record, base) + offset, codec});
+        Add({name, start + offset, codec});
+    for (const auto& run : form.setters)
+        AddSetter([run, start](void* whole) { run(static_cast<char*>(whole) + start); });
 }
 
 void Form::Add(Member member) {
@@ -173,6 +177,17 @@ void Form::Read(const Value& in, void* record) const {
 void Form::Copy(const void* from, void* to) const {
     for (const Member& member : members)
         member.codec->copy(static_cast<const char*>(from) + member.offset, static_cast<char*>(to) + member.offset);
+}
+
+void Form::RunSetters(void* record) const {
+    for (const auto& run : setters)
+        run(record);
+    for (const Member& member : members)
+        member.codec->runSetters(static_cast<char*>(record) + member.offset);
+}
+
+void RunSetters(const Form& form, void* record) {
+    form.RunSetters(record);
 }
 
 std::string Write(const Form& form, const void* record) {

@@ -38,6 +38,16 @@ struct NumberedField {
     Array Owner::*member;
 };
 
+// A field with a setter that keeps something else up, such as a digest of it.
+template <class Owner, class Type>
+struct Setter {
+    Type Owner::*member;
+    void (Owner::*set)(Type);
+};
+
+// Lines that a record may span, its comments included.
+constexpr int LongestRecord = 400;
+
 // A record's saved members: their names, where they lie and how they are written.
 class Form;
 
@@ -68,18 +78,21 @@ public:                                                                         
     Name& operator=(Name&&) noexcept;                                                                                  \
     ~Name();
 
-#define FIELD(Type, name, ...)                                                                                         \
+// Enters a Field, a NumberedField or a Setter into the record's list.
+#define RECORD_ENTRY(...)                                                                                              \
+    static_assert(__LINE__ - FirstLine < record::LongestRecord, "this far down a field would not be saved");           \
     static constexpr auto FieldOn(record::Line<__LINE__>) {                                                            \
-        return record::Field<Self, Type>{#name, &Self::name};                                                          \
-    }                                                                                                                  \
+        return __VA_ARGS__;                                                                                            \
+    }
+
+#define FIELD(Type, name, ...)                                                                                         \
+    RECORD_ENTRY(record::Field<Self, Type>{#name, &Self::name})                                                        \
     Type name {                                                                                                        \
         __VA_ARGS__                                                                                                    \
     }
 
 #define NUMBERED_FIELD(Type, name)                                                                                     \
-    static constexpr auto FieldOn(record::Line<__LINE__>) {                                                            \
-        return record::NumberedField<Self, Type>{#name, &Self::name};                                                  \
-    }                                                                                                                  \
+    RECORD_ENTRY(record::NumberedField<Self, Type>{#name, &Self::name})                                                \
     Type name
 
 // A sub-record that is built when it is first touched. Most records that could have one never do: a stage holds over
@@ -116,6 +129,7 @@ namespace record {
 std::string Write(const Form& form, const void* record);
 bool Read(const Form& form, std::string_view text, void* record);
 void Copy(const Form& form, const void* from, void* to);
+void RunSetters(const Form& form, void* record);
 
 }
 
@@ -142,4 +156,11 @@ T DeepCopy(const T& value) {
     typename T::Self& to = copy;
     record::Copy(from.RecordForm(), &from, &to);
     return copy;
+}
+
+// Reading passes the setters by. This hands each its field's value, in the record and in all that it holds.
+template <class T>
+void RunSetters(T& value) {
+    typename T::Self& self = value;
+    record::RunSetters(self.RecordForm(), &self);
 }

@@ -2,6 +2,7 @@
 #include "engine/Record.h"
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <limits>
 #include <tuple>
 #include <type_traits>
@@ -60,6 +61,7 @@ struct Codec {
     void (*write)(Writer& out, const void* value);
     void (*read)(const Value& in, void* value);
     void (*copy)(const void* from, void* to);
+    void (*runSetters)(void* value);
 };
 
 // A table and not code of each record's own: that of the role alone took ten seconds to compile.
@@ -67,11 +69,13 @@ class Form {
 public:
     // The places of members are learnt from one record; they are the same in all.
     void Add(std::string_view name, const void* record, const void* member, const Codec& codec);
+    void AddSetter(std::function<void(void* record)> run) { setters.push_back(std::move(run)); }
     void AddBase(const Form& form, const void* record, const void* base);
 
     void Write(Writer& out, const void* record) const;
     void Read(const Value& in, void* record) const;
     void Copy(const void* from, void* to) const;
+    void RunSetters(void* record) const;
 
 private:
     struct Member {
@@ -85,6 +89,7 @@ private:
     void Add(Member member);
 
     std::vector<Member> members;
+    std::vector<std::function<void(void* record)>> setters;
     std::unordered_map<std::string, std::size_t, NameHash, std::equal_to<>> places;
 };
 
@@ -92,9 +97,6 @@ template <class T, int N>
 concept HasFieldOn = requires {
     T::FieldOn(Line<N>{}).member;
 };
-
-// Lines that a record may span, its comments included.
-constexpr int LongestRecord = 400;
 
 // The lines of the record that declare a field, in order.
 template <class T>
@@ -206,10 +208,26 @@ void CopyValue(const T& from, T& to) {
 }
 
 template <class T>
+void RunSettersIn(T& value) {
+    if constexpr (IsVector<T> || IsArray<T>) {
+        if constexpr (std::is_class_v<typename T::value_type>)
+            for (auto& entry : value)
+                RunSettersIn(entry);
+    } else if constexpr (IsShared<T>) {
+        if (value)
+            RunSettersIn(*value);
+    } else if constexpr (IsLazy<T>)
+        RunSettersIn(*value);
+    else if constexpr (requires { value.RecordForm(); })
+        value.RecordForm().RunSetters(&value);
+}
+
+template <class T>
 constexpr Codec CodecOf = {
     [](Writer& out, const void* value) { WriteValue(out, *static_cast<const T*>(value)); },
     [](const Value& in, void* value) { ReadValue(in, *static_cast<T*>(value)); },
     [](const void* from, void* to) { CopyValue(*static_cast<const T*>(from), *static_cast<T*>(to)); },
+    [](void* value) { RunSettersIn(*static_cast<T*>(value)); },
 };
 
 template <class T, class Type>
@@ -222,6 +240,14 @@ void AddField(Form& form, const T& record, NumberedField<T, Array> field) {
     int number = 0;
     for (const auto& entry : record.*field.member)
         form.Add(field.name + std::to_string(++number), &record, &entry, CodecOf<typename Array::value_type>);
+}
+
+template <class T, class Type>
+void AddField(Form& form, const T&, Setter<T, Type> setter) {
+    form.AddSetter([setter](void* place) {
+        T& record = *static_cast<T*>(place);
+        (record.*setter.set)(record.*setter.member);
+    });
 }
 
 template <class T, std::size_t... I>

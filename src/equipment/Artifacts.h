@@ -1,11 +1,10 @@
 #pragma once
+#include "model/ItemNames.h"
 #include <array>
 #include <string>
 
 // Ten artifacts are woken one after the other with fragments, or for nothing by a high VIP score. With the last one
 // awake they are strengthened together. The role keeps both in `YY` and `sY`, and counts them into its own values.
-
-inline constexpr auto Fragment = "神器の碎片";
 
 struct Artifact {
     const char *name, *mark, *effect;

@@ -1,11 +1,11 @@
 #pragma once
 #include "equipment/Price.h"
+#include "model/ItemNames.h"
 
 // The cornucopia buys the experience, gold and heart scrolls that a role with full hearts has no use for, and pays in
 // the artifacts' fragments.
 
 inline constexpr double ExperienceAFragment = 3e13, GoldAFragment = 1e13;
-inline constexpr auto HeartScroll = "心法直升卷";
 
 struct FragmentOffer {
     double bought = 0;        // fragments for experience and gold

@@ -1,13 +1,13 @@
 #include "equipment/DivineTiers.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/ItemNames.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
 
 namespace {
 constexpr int Source = 1;
 constexpr int WidestLead = 50; // levels above the lowest worn piece
-constexpr auto BlackGold = "龙纹黑金";
 constexpr auto Inherited = "\n\n<color=#00ff00>装备中的宝石、强化、铭刻、神佑和套装\n全部100%继承</color>";
 
 // Each step takes the next row of the equipment table, and the next power for its price.

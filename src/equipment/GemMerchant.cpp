@@ -3,6 +3,7 @@
 #include "engine/Strings.h"
 #include "inventory/ItemText.h"
 #include "model/Gems.h"
+#include "model/ItemNames.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -14,7 +15,6 @@ constexpr int DivineLevel = 13;
 constexpr float FirstRoleLevelForDivine = 280;
 constexpr double DivinePoints = 300'000'000, PrimalIngots = 10'000;
 constexpr double GemsForOne = 5;
-constexpr auto Sand = "星河紫砂";
 
 constexpr int Composed = -1, LastComposedLevel = 9;
 constexpr auto ComposingCharm = "宝石合成符";
@@ -63,7 +63,7 @@ Price FixedPrice(const Item& gem, int count) {
     if (IsPrimal(gem))
         price.push_back({Currency::Ingots, PrimalIngots * count});
     if (GemLevel(gem) >= DivineLevel)
-        price.push_back({Sand, 1});
+        price.push_back({PurpleSand, 1});
     return price;
 }
 
@@ -77,8 +77,8 @@ std::string Refusal(const Item& gem, int count) {
         return "兑换" + gem.nickName + "需要\n宝石积分*" + ConvertNum2(Points(gem, count)) + "/" + ConvertNum2(points);
     if (IsPrimal(gem) && role.yB() <= PrimalIngots * count)
         return "兑换鸿蒙宝石需要消耗" + numbers::Text(count) + "w元宝";
-    if (GemLevel(gem) >= DivineLevel && Held(Sand) < 1)
-        return "兑换[神]宝石需要消耗" + ColouredName(Sand);
+    if (GemLevel(gem) >= DivineLevel && Held(PurpleSand) < 1)
+        return "兑换[神]宝石需要消耗" + ColouredName(PurpleSand);
     if (TakesGems(gem) && CountLowerGems(gem) < GemsForOne)
         return "背包中宝石不足，需要任意类型的" + LowerName(gem) + "*5";
     return "";
@@ -133,7 +133,7 @@ void AskForGems(const Item& gem, int count) {
     if (IsPrimal(gem))
         cost += "、" + numbers::Text(count) + "万元宝";
     if (GemLevel(gem) >= DivineLevel)
-        cost += "、" + Listed({{Sand, 1}}, "");
+        cost += "、" + Listed({{PurpleSand, 1}}, "");
     Game().Confirm("是否消耗\n" + cost + "兑换" + GetQualityColor(gem) + "*" + numbers::Text(count) + "\n\n" +
                        IntroductionOf(gem),
                    [gem, count] { BuyGems(gem, count); });

@@ -4,12 +4,12 @@
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/Sects.h"
 #include "model/World.h"
 
 namespace {
 constexpr int Source = -1;
 constexpr int FirstLevel = 5, LastLevel = 10;
-constexpr const char* Sects[] = {"少林", "星宿", "天山", "明教", "慕容", "丐帮"};
 
 constexpr auto Change = "九级体力宝石";
 constexpr double WorthOfChange = 2'300'000; // a little more than it has: the rest is the fee
@@ -47,10 +47,10 @@ std::string PayOutSurplus(double surplus) {
 }
 
 std::vector<GemPreset> GetCode() {
-    auto sect = static_cast<std::size_t>(Player::current->art);
+    Art sect = Player::current->art;
     std::vector<GemPreset> presets;
-    for (int level = FirstLevel; sect < std::size(Sects) && level <= LastLevel; level++)
-        presets.push_back({Sects[sect] + ("-常规" + numbers::Text(level)) + "级宝石", level});
+    for (int level = FirstLevel; sect != Art::NONE && level <= LastLevel; level++)
+        presets.push_back({SectName(sect) + "-常规" + numbers::Text(level) + "级宝石", level});
     return presets;
 }
 

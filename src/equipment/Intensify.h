@@ -1,11 +1,11 @@
 #pragma once
 #include "equipment/Price.h"
 #include "equipment/WornPieces.h"
+#include "model/ItemNames.h"
 #include "model/LevelUp.h"
 
 inline constexpr float TopIntensify = 15;
 inline constexpr float LastSafeIntensify = 9; // above it a failure may cost levels
-inline constexpr auto IntensifyStone = "强化石";
 
 // Why the piece can't be intensified at all, or "".
 std::string IntensifyRefusal(const Equipment& piece);

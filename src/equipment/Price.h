@@ -1,4 +1,5 @@
 #pragma once
+#include "model/ItemNames.h"
 #include "model/Trade.h"
 #include "progression/Looks.h"
 #include <string>
@@ -17,7 +18,6 @@ struct Charge {
 using Price = std::vector<Charge>;
 
 // The two stones that god pieces live on, always five to one.
-inline constexpr auto StarStone = "玄星石", IceStone = "极冰石胆";
 Price StonePrice(int starStones);
 
 // A trade that takes the price; what it buys is still to be added.

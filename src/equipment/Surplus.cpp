@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/Gems.h"
+#include "model/ItemNames.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -156,12 +157,11 @@ bool ConvertAllLots() {
 }
 
 bool BuySand() {
-    constexpr auto Sand = "星河紫砂";
     if (Player::current->log->GemstoneScore() <= SandPoints)
         return Refuse("宝石积分不足，需要大于1亿");
     Trade trade = Paying({{Currency::GemPoints, SandPoints}});
-    trade.Give(Sand, 12);
-    return Conclude(trade, Source, "兑换成功，获得12颗" + ColouredName(Sand));
+    trade.Give(PurpleSand, 12);
+    return Conclude(trade, Source, "兑换成功，获得12颗" + ColouredName(PurpleSand));
 }
 
 const Item& StrengthGem(int level) {

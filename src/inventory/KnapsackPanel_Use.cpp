@@ -4,6 +4,7 @@
 #include "inventory/ItemUse.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Batch.h"
+#include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -89,15 +90,16 @@ void KnapsackPanel::UseEquipment(std::shared_ptr<Equipment> piece) {
 }
 
 std::shared_ptr<Item> KnapsackPanel::GetStone(int lv, bool spar, int opened) {
-    constexpr int Kinds = 25, FirstSpar = 18, LastSpar = 22, SparAfterElement = 10;
-    constexpr int FirstId = 9'000'000, IdsAKind = 1000;
-    int kind = Random::Whole(1, Kinds);
+    constexpr int SparAfterElement = 10;
+    int kind = Random::Whole(1, GemKinds);
     if (!spar && kind >= FirstSpar && kind <= LastSpar)
         kind -= SparAfterElement;
-    auto gem = GetItem(numbers::Text(FirstId + kind * IdsAKind + lv), 1);
-    if (gem && opened == 1)
+    const Item* gem = FindGem(kind, lv);
+    if (!gem)
+        return nullptr;
+    if (opened == 1)
         Game().ShowTip("打开" + numbers::Text(lv) + "级" + (spar ? "の" : "") + "原石获得" + GetQualityColor(*gem));
-    return gem;
+    return std::make_shared<Item>(*gem);
 }
 
 int KnapsackPanel::MinSuitLV() {

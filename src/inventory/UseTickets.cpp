@@ -2,13 +2,13 @@
 #include "inventory/ItemUse.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Calendar.h"
+#include "model/ItemNames.h"
 #include "model/LoadConfig.h"
 #include "model/MonthCard.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
 
 namespace {
-constexpr auto BigNote = "10000元宝";
 
 // ---- ingots, VIP score and gems: all that were asked for at once
 
@@ -144,13 +144,13 @@ constexpr MonthCard MonthCards[] = {
 
 void Subscribe(ItemUse& use, const MonthCard& card) {
     Trade trade;
-    trade.Give(BigNote, card.notes);
+    trade.Give(IngotNote, card.notes);
     if (!use.Pay(1, std::move(trade)))
         return;
     LogSetting& log = *use.role.log;
     RenewMonthCard(log.*card.paid, log.*card.end, ServerTime());
     use.role.*card.owned = true;
-    Game().ShowRollTip(std::string("得到") + card.name + "奖励【" + BigNote + "】*" + numbers::Text(card.notes));
+    Game().ShowRollTip(std::string("得到") + card.name + "奖励【" + IngotNote + "】*" + numbers::Text(card.notes));
     use.Say(std::string(card.name) + "开通成功");
 }
 

@@ -3,6 +3,7 @@
 #include "engine/Random.h"
 #include "engine/RecordCode.h"
 #include "engine/Strings.h"
+#include "model/ItemNames.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -235,7 +236,7 @@ std::shared_ptr<Equipment> Equipment::Customized(int slot, int lv) {
 bool Equipment::Recovery(const std::shared_ptr<Equipment>& piece, bool log, bool save) {
     constexpr int Sold = 148, StonesBack = 69, StarBack = 152;
     constexpr int FirstWithStones = 8, StonesKept = 3;
-    constexpr auto Stone = "强化石", Star = "6001249";
+    constexpr auto StarStoneId = "6001249";
     World& world = Game();
     std::string refusal;
     const auto& owned = Player::current->bag.equipmentList;
@@ -264,9 +265,9 @@ bool Equipment::Recovery(const std::shared_ptr<Equipment>& piece, bool log, bool
             world.ShowRollTip("获得" + item->nickName + "*" + numbers::Text(count));
     };
     if (piece->intensifyLV >= FirstWithStones)
-        giveBack(GetItem(Stone, 0), numbers::ToInt(piece->intensifyLV) - StonesKept, StonesBack);
+        giveBack(GetItem(IntensifyStone, 0), numbers::ToInt(piece->intensifyLV) - StonesKept, StonesBack);
     if (piece->Stars() == MostStars)
-        giveBack(GetItem(Star, 1), 1, StarBack);
+        giveBack(GetItem(StarStoneId, 1), 1, StarBack);
     if (save)
         world.SaveGame(false);
     return true;

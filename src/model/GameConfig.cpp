@@ -3,6 +3,10 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 
+double VersionNumber(std::string_view version) {
+    return numbers::Parse(Replace(version, ".", ""));
+}
+
 bool GameConfig::Payments() {
     return Application::Setting("payments") == "true";
 }

@@ -3,6 +3,9 @@
 #include <string>
 #include <string_view>
 
+// 3665 for "3.6.65", by which versions are compared.
+double VersionNumber(std::string_view version);
+
 // What kind of build this is.
 class GameConfig {
 public:

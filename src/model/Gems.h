@@ -7,7 +7,8 @@ class Item;
 
 // A gem's id is "90", its kind in two digits and its level in three: 9006005.
 inline constexpr int GemKinds = 25;
-inline constexpr float GemType = 3; // an item's bigtype
+inline constexpr int FirstSpar = 18, LastSpar = 22; // kinds that no monster and no plain raw stone holds
+inline constexpr float GemType = 3;                 // an item's bigtype
 
 // The holes belong to the slot, not to the piece that is worn there.
 inline constexpr int SlotsWithHoles = 12, HolesASlot = 4, AllHoles = SlotsWithHoles * HolesASlot;

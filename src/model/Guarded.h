@@ -18,4 +18,5 @@ inline std::string DigestOf(int value) {
     void Set##Property(decltype(field) value) {                                                                        \
         field = value;                                                                                                 \
         digest = DigestOf(static_cast<Type>(value));                                                                   \
-    }
+    }                                                                                                                  \
+    RECORD_ENTRY(record::Setter<Self, decltype(field)>{&Self::field, &Self::Set##Property})

@@ -1,10 +1,11 @@
 #include "model/IngotNotes.h"
+#include "model/ItemNames.h"
 #include "model/Trade.h"
 
 bool ExchangeIngots() {
     constexpr int Exchanged = 250'000'000, ANote = 10'000, Source = 121;
     Trade trade;
     trade.Take(Currency::Ingots, Exchanged);
-    trade.Give("10000元宝", Exchanged / ANote);
+    trade.Give(IngotNote, Exchanged / ANote);
     return trade.Settle(Source);
 }

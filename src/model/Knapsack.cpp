@@ -3,6 +3,7 @@
 #include "engine/Strings.h"
 #include "model/Batch.h"
 #include "model/Clearing.h"
+#include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -12,7 +13,7 @@
 namespace {
 constexpr int LargeAmount = 9'600'001, CutFromLargeAmount = 100'000;
 constexpr float FirstFreeGodLevel = 500;
-constexpr int Gems = 3, LastGemGrade = 200;
+constexpr int LastGemGrade = 200;
 
 // Items whose additions are counted over the role's whole life.
 constexpr std::pair<std::string_view, int MMOrpg::*> Tallies[] = {
@@ -135,10 +136,8 @@ bool Knapsack::AddToStack(Item& stack, const Item& item, int count) {
 }
 
 bool Knapsack::RemoveFromStack(const std::shared_ptr<Item>& stack, int count) {
-    // While an old save is repaired, the bag gives what it has.
-    constexpr int TakingBack = 1;
     count = Moved(count);
-    if (stack->Count() < count && Player::current->mo->LJDAY3 != TakingBack) {
+    if (stack->Count() < count && Player::current->mo->LJDAY3 != MMOrpg::TakingBack) {
         Game().QuestionLog(25, "数量不足");
         return false;
     }
@@ -164,7 +163,7 @@ double Knapsack::Count(std::string_view nickName) const {
 std::vector<std::shared_ptr<Item>> Knapsack::FindGemPrice() const {
     std::vector<std::shared_ptr<Item>> gems;
     std::copy_if(itemList.begin(), itemList.end(), std::back_inserter(gems),
-                 [](const auto& stack) { return stack->bigtype == Gems && stack->madeType <= LastGemGrade; });
+                 [](const auto& stack) { return stack->bigtype == GemType && stack->madeType <= LastGemGrade; });
     return gems;
 }
 

@@ -5,6 +5,7 @@
 #include "model/ActiveSkills.h"
 #include "model/Brief.h"
 #include "model/Calendar.h"
+#include "model/Gems.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include <ctime>
@@ -181,11 +182,11 @@ void LoadConfig::LoadLibrary(const Texts& read) {
         item.madeType = row.Number(15);
         item.typeIntroduce = row.Text(16);
         item.smalltype = row.Whole(18);
-        if (item.bigtype == 3) {
+        if (item.bigtype == GemType) {
             item.hole1 = row.Number(19) * GemFactor;
             item.introduce = Replace(item.introduce, "ef1", Stat(item.hole1));
         }
-        if (item.bigtype == 3 && item.smalltype == 2) {
+        if (item.bigtype == GemType && item.smalltype == 2) {
             item.hole2 = row.Number(20) * GemFactor;
             item.introduce = Replace(item.introduce, "ef2", Stat(item.hole2));
         }

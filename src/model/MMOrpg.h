@@ -139,6 +139,9 @@ class MMOrpg {
     FIELD(int, LJ8CC);
     FIELD(int, LJDAY); // Sign-in day counters; LJDAY2 also holds the sign-in ban in days
     FIELD(int, LJDAY2);
+    // Where taking back the gains of misused sign-in cards stands. Meanwhile the bag gives what it has when it is asked
+    // for more.
+    static constexpr int TakingBack = 1, TakenBack = 2;
     FIELD(int, LJDAY3);
     FIELD(std::string, GActive);
     FIELD(int, reward, 100);

@@ -1,6 +1,11 @@
 #pragma once
 #include "model/Guarded.h"
 
+// The kinds of maps, which are also the lists of the fight panel. "Fam" are the secret realms.
+struct MapType {
+    static constexpr int NormalLevel = 1, Copy = 2, Fam = 3, BOSS = 4;
+};
+
 // A map of the game: where to fight, against whom, how often a day.
 class Map {
     RECORD(Map)
@@ -9,7 +14,7 @@ class Map {
     FIELD(std::string, nickName, "新手村");
     FIELD(float, level, 1);        // Level of the map; the fight panel rewrites it for some stages
     FIELD(std::string, monsterID); // The map's monster ids
-    FIELD(int, maptype);           // 1 normal level, 2 copy, 3 secret realm (the tab "Fam"), 4 boss
+    FIELD(int, maptype);           // a MapType
     FIELD(std::string, plant);     // Gathering text of the map
     FIELD(std::string, introduce);
     FIELD(bool, clearup);

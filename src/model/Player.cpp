@@ -2,7 +2,9 @@
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
 #include "model/LoadConfig.h"
+#include "model/Map.h"
 #include "model/NumberFormat.h"
+#include "model/Sects.h"
 #include "model/VipScores.h"
 #include "model/World.h"
 #include <algorithm>
@@ -34,10 +36,9 @@ double Amount(double count) {
 }
 
 void Player::MendStored() {
-    // While it is 1 any payment passes. It stays behind when taking back what was owed is cut short.
-    constexpr int takingBack = 1, takenBack = 2;
-    if (mo->LJDAY3 == takingBack)
-        mo->LJDAY3 = takenBack;
+    // Taking back was cut short, and any payment would pass.
+    if (mo->LJDAY3 == MMOrpg::TakingBack)
+        mo->LJDAY3 = MMOrpg::TakenBack;
     if (art < Art::ShaoLin || art > Art::GaiBang)
         art = Art::NONE;
     // Who reads one line of body tempering counts on all of them.
@@ -194,19 +195,18 @@ void Player::ResetEntries(int maptype, float entries) {
 }
 
 void Player::ResetCopy() {
-    constexpr int Copies = 2, ADay = 3;
-    ResetEntries(Copies, ADay);
+    constexpr int ADay = 3;
+    ResetEntries(MapType::Copy, ADay);
 }
 
 void Player::ResetSecret() {
-    constexpr int SecretRealms = 3, ADay = 1;
-    ResetEntries(SecretRealms, ADay);
+    constexpr int ADay = 1;
+    ResetEntries(MapType::Fam, ADay);
 }
 
 void Player::ResetBoss() {
-    constexpr int Bosses = 4;
     for (LogCopy& stage : logCopy)
-        if (stage.maptype == Bosses)
+        if (stage.maptype == MapType::BOSS)
             stage.birthtime.clear();
 }
 
@@ -228,8 +228,7 @@ void Player::SetArtivalMax() {
 }
 
 void Player::InitArt() {
-    constexpr const char* names[] = {"少林", "星宿", "天山", "明教", "慕容", "丐帮"};
-    artstr = art == Art::NONE ? "无门派" : names[static_cast<int>(art)];
+    artstr = SectName(art);
 }
 
 void Player::EnterArt() {
@@ -241,8 +240,8 @@ void Player::EnterArt() {
 
 void Player::Cmax() {
     int stage = static_cast<int>(rb);
-    eMax = stage < RebirthThatRaisesEnergy ? EnergyCeiling
-                                           : std::min((stage + eCount) * 1'000'000 + 2'000'000, HighestEnergyCeiling);
+    double raised = (static_cast<double>(stage) + eCount) * 1'000'000 + 2'000'000;
+    eMax = stage < RebirthThatRaisesEnergy ? EnergyCeiling : std::min(numbers::ToInt(raised), HighestEnergyCeiling);
 }
 
 void Player::SetECOUNT() {

@@ -55,7 +55,7 @@ float RabbitYear(const MMOrpg& mo) {
 
 float Filled(float factor, const auto& slots, float share) {
     for (int slot : slots)
-        if (slot == 2)
+        if (slot == XianJieAtt::Filled)
             factor += share;
     return factor;
 }

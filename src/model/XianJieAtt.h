@@ -7,6 +7,8 @@ class XianJieAtt {
     RECORD(XianJieAtt)
 
     static constexpr std::size_t Infusions = 27;
+    static constexpr int Filled = 2;          // the state of a slot that was bought
+    static constexpr int AssistsOnOffer = 35; // `petHelp` has room for more
 
     FIELD(int, gmc);
     FIELD(int, szsp);
@@ -33,9 +35,9 @@ class XianJieAtt {
     FIELD(bool, mobai);                                                // Worship done today
     FIELD(int, sanguoYa);                                              // Melee bet amount
     FIELD(std::string, sgYA);                                          // Melee bet target
-    FIELD(Ints<210>, holyatt2);                                        // Holy-attire slot states (2 = filled)
-    FIELD(Ints<210>, sacraments2);                                     // Holy-relic slot states (2 = filled)
-    FIELD(Ints<50>, petHelp);                                          // Pet-assist slot states (2 = filled)
-    FIELD(Ints<50>, fireInfinite);                                     // War-soul slot states (2 = filled)
+    FIELD(Ints<210>, holyatt2);                                        // Holy-attire slots
+    FIELD(Ints<210>, sacraments2);                                     // Holy-relic slots
+    FIELD(Ints<50>, petHelp);                                          // Pet-assist slots
+    FIELD(Ints<50>, fireInfinite);                                     // War-soul slots
     FIELD(std::vector<bool>, szZhuLing, std::vector<bool>(Infusions)); // Infusion flags, one per slot
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr std::string_view PackedMark = "H4sIAAAAAAA";
+constexpr std::string_view PackedMark = "H4sIAA"; // how gzip's header begins in Base64
 constexpr std::string_view RankMark = R"({"id":")";
 
 // Saves are packed after every settled change: the last eighth of their size isn't worth twice the time.
@@ -160,7 +160,7 @@ std::string EncryptionCode::Decrypt(std::string_view stored) {
         return "";
     if (Contains(stored, RankMark))
         return DecryptionRank(stored);
-    if (Contains(stored, PackedMark))
+    if (IsPacked(stored))
         return DecompressString(stored);
     return Decrption(stored);
 }
@@ -212,8 +212,12 @@ std::string EncryptionCode::StrToNum(std::int64_t number) {
     return code;
 }
 
+bool IsPacked(std::string_view text) {
+    return Contains(text, PackedMark);
+}
+
 std::optional<std::string> UnpackText(std::string_view packed, std::size_t longest) {
-    if (!Contains(packed, "H4sIAA"))
+    if (!IsPacked(packed))
         return std::nullopt;
     try {
         return EncryptionCode::DecompressString(packed, longest);

@@ -58,6 +58,8 @@ public:
     static std::string StrToNum(std::int64_t number);
 };
 
+// Whether it has the mark of a packed text. It may be damaged all the same.
+bool IsPacked(std::string_view text);
 // The text that was packed; none when it wasn't.
 std::optional<std::string> UnpackText(std::string_view packed, std::size_t longest = EncryptionCode::LongestText);
 

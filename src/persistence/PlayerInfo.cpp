@@ -3,7 +3,6 @@
 #include "engine/Files.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
-#include "engine/Strings.h"
 #include "persistence/EncryptionCode.h"
 #include <filesystem>
 #include <pugixml.hpp>
@@ -66,7 +65,7 @@ std::string TextOf(const pugi::xml_document& file) {
 }
 
 bool IsDamaged(const std::string& part) {
-    return Contains(part, "H4sIAA") && !UnpackText(part);
+    return IsPacked(part) && !UnpackText(part);
 }
 
 // A save from before there was a file; it is dropped once.

@@ -3,6 +3,7 @@
 #include "engine/Strings.h"
 #include "model/ActiveSkills.h"
 #include "model/Batch.h"
+#include "model/ItemNames.h"
 #include "model/LoadConfig.h"
 #include "model/QualityColor.h"
 #include "model/Trade.h"
@@ -11,7 +12,6 @@
 namespace hearts {
 namespace {
 
-constexpr auto Scroll = "心法直升卷";
 constexpr int PaidForHeart = 124;
 
 constexpr float LastOwnRow = 1024; // the levels above it pay its row, times a factor
@@ -54,7 +54,7 @@ float FactorOf(const Heart& heart) {
 Trade PriceOf(const Player& role, Cost cost) {
     Trade trade;
     if (Scrolls(role) >= 1)
-        trade.Take(Scroll, 1);
+        trade.Take(HeartScroll, 1);
     else {
         trade.Take(Currency::Gold, std::trunc(cost.gold));
         trade.Take(Currency::Experience, std::trunc(cost.exp));
@@ -105,7 +105,7 @@ Cost CostOfLevels(Heart heart, int levels) {
 }
 
 double Scrolls(const Player& role) {
-    auto stack = role.bag.FindItem(Scroll);
+    auto stack = role.bag.FindItem(HeartScroll);
     return stack && !stack->lockItem ? stack->Count() : 0;
 }
 
@@ -125,7 +125,7 @@ bool CanRaise(const Player& role, const Heart& heart) {
 bool RaiseByOne(Player& role, Heart& heart) {
     if (Game().Refuses(Refusal(role, heart)))
         return false;
-    auto scroll = Scrolls(role) >= 1 ? role.bag.FindItem(Scroll) : nullptr;
+    auto scroll = Scrolls(role) >= 1 ? role.bag.FindItem(HeartScroll) : nullptr;
     if (!PriceOf(role, *GetHeartExp(heart)).Settle(PaidForHeart))
         return false;
     if (scroll)

@@ -8,10 +8,7 @@
 namespace slots {
 namespace {
 
-constexpr int Filled = 2;
 constexpr int PaidForSlot = 1000, PaidForStrength = 1;
-constexpr int AssistsOnOffer = 35; // the record has room for more
-
 constexpr double FirstStrengthPrice = 20'000, DearerALevel = 200;
 constexpr int LevelsAPrice = 100;
 
@@ -56,16 +53,17 @@ const Track Relics{.name = "圣器",
                    .factor = &BasePlayer::GetSacraments,
                    .strength = &XianJieAtt::sqqh};
 
-const Track PetAssists{.name = "宠物助战",
-                       .mark = "助",
-                       .entries = [](XianJieAtt& state) { return std::span<int>(state.petHelp).first(AssistsOnOffer); },
-                       .material = "天晶石",
-                       .firstPrice = 700,
-                       .dearerBy = 216,
-                       .verb = "拥有",
-                       .promise = "可使出战宠物增幅8%",
-                       .summary = "当前宠物助战可使出战宠物增幅+{}",
-                       .factor = &BasePlayer::GetPetHelp};
+const Track PetAssists{
+    .name = "宠物助战",
+    .mark = "助",
+    .entries = [](XianJieAtt& state) { return std::span<int>(state.petHelp).first(XianJieAtt::AssistsOnOffer); },
+    .material = "天晶石",
+    .firstPrice = 700,
+    .dearerBy = 216,
+    .verb = "拥有",
+    .promise = "可使出战宠物增幅8%",
+    .summary = "当前宠物助战可使出战宠物增幅+{}",
+    .factor = &BasePlayer::GetPetHelp};
 
 int Count(Player& role, const Track& track) {
     return static_cast<int>(track.entries(*role.xo).size());
@@ -105,7 +103,7 @@ void Buy(Player& role, const Track& track, int slot) {
     trade.Take(track.material, PriceOf(track, slot));
     if (!trade.Settle(PaidForSlot))
         return;
-    track.entries(*role.xo)[static_cast<std::size_t>(slot)] = Filled;
+    track.entries(*role.xo)[static_cast<std::size_t>(slot)] = XianJieAtt::Filled;
     if (&track == &PetAssists)
         UpdatePetAtt(role);
     world.UpdateTopUI(true, true);

@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/LoadConfig.h"
+#include "model/Sects.h"
 #include "progression/Looks.h"
 #include "progression/Skills.h"
 #include "shell/ItemCell.h"
@@ -11,7 +12,6 @@ namespace {
 constexpr auto HeartList = "SkillList", ExtraList = "SkillList (1)";
 constexpr int Entries = 36, ExtraEntries = 9;
 constexpr int ActiveColour = 4, ExtraColour = 7;
-constexpr const char* SectNames[] = {"少林", "星宿", "天山", "明教", "慕容", "丐帮"};
 
 const Registered<SkillPanel> registered{"SkillPanel"};
 
@@ -35,7 +35,7 @@ std::string LevelOf(const Skill& skill) {
 std::string StateOf(Player& role, int entry) {
     const Skill& skill = skills::Entry(role, entry);
     if (auto sect = skills::SectOf(entry); sect && *sect != role.art)
-        return SectNames[static_cast<int>(*sect)] + std::string("专属");
+        return SectName(*sect) + "专属";
     if (!skill.use)
         return "未学会";
     return Judged(skills::IsPassive(skill) ? "被动" : LevelOf(skill), true);

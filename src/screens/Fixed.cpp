@@ -4,6 +4,7 @@
 #include "equipment/GemView.h"
 #include "model/GameConfig.h"
 #include "model/Gems.h"
+#include "model/ItemNames.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -21,7 +22,7 @@
 #include <set>
 
 namespace {
-constexpr auto LargeNote = "10000元宝", SmallNote = "1000元宝";
+constexpr auto SmallNote = "1000元宝";
 constexpr float FirstScrollLevel = 210;
 constexpr int FirstRecyclingVip = 4;
 
@@ -142,7 +143,7 @@ void Fixed::Recycle(const Card& card, const std::string& typed) {
     if (stack->Count() < count || count > std::numeric_limits<int>::max() / card.notes)
         return Game().ShowTip("数量不足");
 
-    auto note = GetItem(LargeNote, 0);
+    auto note = GetItem(IngotNote, 0);
     int notes = count * card.notes;
     Trade trade;
     trade.Take(card.name, count);

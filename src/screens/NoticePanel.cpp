@@ -121,7 +121,7 @@ void NoticeSwitches::ApplyIosSwitches(std::string_view field) {
     Show("DragPanel/Notice", free || entries[0] == "1");
     if (!free && entries[0] != "1")
         Hide("Notice");
-    bool pays = numbers::Parse(Replace(Application::Version(), ".", "")) >= FirstPayingVersion;
+    bool pays = VersionNumber(Application::Version()) >= FirstPayingVersion;
     Show("Top/PayShop", pays && (free || entries[1] == "1"));
     Show("Role/State/BGClick/CDK", free || entries[2] == "1");
     PayPanel::payTip = entries[4];

@@ -69,9 +69,9 @@ public:
     // ---- the save on the server
 
     // Uploads a save and says whether the server has it. `quiet` is for uploads that nobody asked for.
-    TaskOf<bool> Upload(std::string v1, std::string v2, std::string v3, bool quiet);
+    TaskOf<bool> Upload(std::string role, std::string equipment, std::string bag, bool quiet);
     // The same for who doesn't wait for the answer.
-    Task UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool quiet);
+    Task UpdateRoleIEnumerator(std::string role, std::string equipment, std::string bag, bool quiet);
     // Takes over the server's copy: the game goes back to the login scene, which reads it.
     Task GetRoleInfoRead();
     // Fetches another player's role into `pl`.
@@ -125,6 +125,9 @@ private:
 
     Task GetMaxAreaIEnumerator();
     Task LoginIEnumerator();
+    Task TryAnotherWay(PGData refusal);
+    Task EnterWith(PGData login);
+    std::string WrongData() const;
     Task RegisterIEnumerator();
     Task GetNoticeIEnumerator();
     struct StoredNotice {
@@ -134,7 +137,7 @@ private:
     };
     TaskOf<std::optional<StoredNotice>> FetchNotice(int area);
     void GetAccountPass();
-    int NewMethod1(int area) const;
+    int NewMethod1(int area) const; // the area to log in to, for the one that the device has stored
     bool ChooseSave(const PGData& reply);
     void TakeServerCopy(const PlayerData& stored, Player& copy);
     void ShowProgress(const std::string& what, float part);

@@ -152,46 +152,57 @@ Task LoginRole::LoginIEnumerator() {
     Credentials::Delete("Macc");
     Credentials::Delete("Mpas");
 
-    // This server may know the device by its short name.
-    if (reply.code != 200 && !otherAccount && Preferences::GetInt(LongAccount) == 1) {
+    if (reply.code == 200)
+        co_await EnterWith(std::move(reply));
+    else
+        co_await TryAnotherWay(std::move(reply));
+}
+
+// A device has two names, and may have an account under either or under none. Each way is tried once.
+Task LoginRole::TryAnotherWay(PGData refusal) {
+    if (!otherAccount && Preferences::GetInt(LongAccount) == 1) {
+        // This server may know it by its short name.
         Preferences::Delete(LongAccount);
         rere = false;
         GetAccountPass();
         co_await LoginIEnumerator();
-        co_return;
-    }
-    if (Contains(reply.message, "账号或密码错误") && !std::exchange(rere, true)) {
+    } else if (Contains(refusal.message, "账号或密码错误") && !rere) {
+        // The short name is somebody else's.
+        rere = true;
         co_await GetMaxAreaIEnumerator();
-        co_return;
-    }
-    if (reply.code != 200 && Contains(reply.message, "服务器查询异常") && !registered) {
+    } else if (Contains(refusal.message, "服务器查询异常") && !registered) {
+        // There is no such account.
         rere = true;
         GetAccountPass();
         co_await RegisterIEnumerator();
-        co_return;
+    } else {
+        Fail(WrongData() + "\n" + refusal.message);
     }
-    std::string wrong = "-账号" + numbers::Text(pdd.roleId) + "数据错误1\n" + pdd.account;
-    if (reply.code != 200)
-        co_return Fail(wrong + "\n" + reply.message);
+}
 
+Task LoginRole::EnterWith(PGData login) {
+    std::string wrong = WrongData();
     if (!otherAccount)
         Preferences::SetInt(LongAccount, rere);
-    token = reply.token;
-    pdd.last_ip = reply.roleInfo.last_ip;
-    pdd.roleId = reply.roleInfo.roleId;
-    lo = (reply.time - reply.roleInfo.time) / AgeUnit;
-    NOC = reply.roleInfo.notice.empty() ? ToJson(Notice()) : reply.roleInfo.notice;
+    token = login.token;
+    pdd.last_ip = login.roleInfo.last_ip;
+    pdd.roleId = login.roleInfo.roleId;
+    lo = (login.time - login.roleInfo.time) / AgeUnit;
+    NOC = login.roleInfo.notice.empty() ? ToJson(Notice()) : login.roleInfo.notice;
 
     ShowProgress("正在读取公告……", 0.7F);
     co_await GetNoticeIEnumerator();
     if (!notice)
         co_return;
-
-    if (!ChooseSave(reply))
+    if (!ChooseSave(login))
         co_return Fail(wrong + "\n也可能是50级以下的账号没有数据");
-    TakeTime(reply.time);
+    TakeTime(login.time);
     if (LoginScreen* screen = LoginScreen::current)
         screen->LoggedIn();
+}
+
+std::string LoginRole::WrongData() const {
+    return "-账号" + numbers::Text(pdd.roleId) + "数据错误1\n" + pdd.account;
 }
 
 Task LoginRole::RegisterIEnumerator() {

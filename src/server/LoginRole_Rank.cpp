@@ -9,7 +9,6 @@ namespace {
 
 constexpr float LastRankedLevel = 949;
 constexpr int OutsideTheList = 100;
-constexpr int Mount = 9;
 
 // What the server calls a ranking, and where the role keeps its own place in it.
 struct Kind {
@@ -52,7 +51,8 @@ Task LoginRole::UpdateRankIEnumerator(bool up) {
     entry.ce = numbers::ToFloat(role.ce);
     entry.pvp = role.Sky3();
     entry.endles = role.CountHJ();
-    entry.answer = role.equipmentlist[Mount] ? numbers::ToInt(role.equipmentlist[Mount]->level) : 0;
+    const auto& mount = role.equipmentlist[Equipment::Mount];
+    entry.answer = mount ? numbers::ToInt(mount->level) : 0;
     entry.areaId = Merge(pdd.areaId);
 
     UpRole envelope;

@@ -6,11 +6,11 @@
 #include "persistence/EncryptionCode.h"
 #include "server/LoginRole.h"
 
-TaskOf<bool> LoginRole::Upload(std::string v1, std::string v2, std::string v3, bool quiet) {
+TaskOf<bool> LoginRole::Upload(std::string role, std::string equipment, std::string bag, bool quiet) {
     PGSave save;
-    save.playerData1 = std::move(v1);
-    save.playerData2 = std::move(v2);
-    save.playerData3 = std::move(v3);
+    save.playerData1 = std::move(role);
+    save.playerData2 = std::move(equipment);
+    save.playerData3 = std::move(bag);
     save.notice = NOC;
     if (Player::current) {
         save.version = Player::current->nickName;
@@ -31,8 +31,8 @@ TaskOf<bool> LoginRole::Upload(std::string v1, std::string v2, std::string v3, b
     co_return Taken(reply, "EEE");
 }
 
-Task LoginRole::UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool quiet) {
-    if (co_await Upload(std::move(v1), std::move(v2), std::move(v3), quiet) && !quiet)
+Task LoginRole::UpdateRoleIEnumerator(std::string role, std::string equipment, std::string bag, bool quiet) {
+    if (co_await Upload(std::move(role), std::move(equipment), std::move(bag), quiet) && !quiet)
         Game().Uploaded();
 }
 

@@ -1,7 +1,6 @@
 #include "server/SharedRecord.h"
 #include "engine/Application.h"
 #include "engine/Numbers.h"
-#include "engine/Strings.h"
 #include "model/World.h"
 
 namespace {
@@ -23,7 +22,7 @@ std::string SharedAccess::Fault(const std::string& reply, const PlayerData& stor
                                 int code) {
     if (reply.size() < LoginRole::ShortestReply)
         return "账号异常" + numbers::Text(code);
-    if (!Contains(stored.playerData1, "H4sIAA"))
+    if (!IsPacked(stored.playerData1))
         return message + "-账号数据错误" + numbers::Text(code);
     return "";
 }

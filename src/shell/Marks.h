@@ -21,3 +21,6 @@ public:
 
 // Toasts keep off it, as they do off everything that can be pressed.
 class UnderToasts : public Component {};
+
+// The scroll view that keeps the scene's toasts, in its text "Content". A scene without one has no toasts.
+class ToastLog : public Component {};

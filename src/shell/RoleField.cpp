@@ -11,63 +11,6 @@ namespace {
 
 using Json = rapidjson::Value;
 
-std::string OfWhole(double value) {
-    return DigestOf(numbers::ToLong(value));
-}
-std::string OfFloat(double value) {
-    return DigestOf(numbers::ToFloat(value));
-}
-std::string OfDouble(double value) {
-    return DigestOf(value);
-}
-
-// The GUARDED values of the role's records, by the names they are saved under.
-constexpr struct {
-    const char *field, *digest;
-    std::string (*of)(double);
-} Guards[] = {
-    {"sky", "skyCode", OfWhole},
-    {"intensifyAttack", "AtCode", OfFloat},
-    {"intensifyDefence", "DeCode", OfFloat},
-    {"intensifyDodge", "DoCode", OfFloat},
-    {"intensifyHitrate", "HiCode", OfFloat},
-    {"lingshi", "lsCode", OfWhole},
-    {"YB", "ybCode", OfFloat},
-    {"k2b", "kBCode2", OfFloat},
-    {"vipscore", "vipscCode", OfDouble},
-    {"answerScore", "answerScoreCode", OfFloat},
-    {"endlessScore", "endlessScoreCode", OfFloat},
-    {"gold", "goldCode", OfFloat},
-    {"exp", "expCode", OfFloat},
-    {"killbosscount", "kbCode", OfFloat},
-    {"killDogCount", "killDogCode", OfFloat},
-    {"energy", "eneeCode", OfFloat},
-    {"gy", "gyCode", OfWhole},
-    {"maxenergy", "maxeCode", OfFloat},
-    {"excessenergy", "excCode", OfFloat},
-    {"alreadyenergy", "alrCode", OfFloat},
-    {"vip", "vipCode", OfWhole},
-    {"fightspeed", "fgsCode", OfFloat},
-    {"server", "seCode", OfWhole},
-    {"strongOrigin", "strongOriginCode", OfWhole},
-    {"heathOrigin", "heathOriginCode", OfWhole},
-    {"bodyOrigin", "bodyOriginCode", OfWhole},
-    {"enduranceOrigin", "enduranceOriginCode", OfWhole},
-    {"originpoint", "originpointCode", OfFloat},
-    {"progress", "progressCode", OfWhole},
-    {"gemstoneScore", "gssCode", OfFloat},
-    {"maxbuyfood", "mbfCode", OfFloat},
-    {"fff", "fsCOde", OfFloat},
-    {"godreachCount", "gcCode", OfWhole},
-    {"limitCount", "lCode", OfFloat},
-    {"alreadyCount", "aCode", OfFloat},
-    {"organ", "organCode", OfWhole},
-    {"count", "countCode2", OfFloat},
-    {"yBprice", "ybCode", OfFloat},
-    {"level", "levelCode", OfWhole},
-    {"currentLevel", "cCode", OfFloat},
-};
-
 rapidjson::Document Parsed(const std::string& text) {
     rapidjson::Document document;
     document.Parse<rapidjson::kParseFullPrecisionFlag>(text.c_str());
@@ -105,23 +48,6 @@ Json* Find(Json& role, const std::string& path) {
             json = Entry(json, pieces[i]);
     }
     return json;
-}
-
-// A record that has a field of such a name unguarded ignores the digest when it is read.
-void RenewDigests(Json& json, rapidjson::Document::AllocatorType& memory) {
-    if (json.IsArray())
-        for (Json& entry : json.GetArray())
-            RenewDigests(entry, memory);
-    if (!json.IsObject())
-        return;
-    for (auto& member : json.GetObject())
-        RenewDigests(member.value, memory);
-    for (auto [field, digest, of] : Guards)
-        if (Json* value = Member(&json, field); value && value->IsNumber()) {
-            Json text(of(value->GetDouble()).c_str(), memory);
-            json.RemoveMember(digest);
-            json.AddMember(rapidjson::StringRef(digest), text, memory);
-        }
 }
 
 // Whether all that was wanted arrived: reading passes over what doesn't fit, without a word.
@@ -166,10 +92,13 @@ bool SetRoleField(const std::string& path, const std::string& json) {
     if (!field)
         return false;
     field->CopyFrom(wanted, change.GetAllocator());
-    RenewDigests(change, change.GetAllocator());
 
     Player trial = DeepCopy(*Player::current);
     FromJson(Written(change), trial);
     auto outcome = Parsed(ToJson(trial));
-    return Holds(Find(outcome, path), wanted) && FromJson(Written(change), *Player::current);
+    if (!Holds(Find(outcome, path), wanted))
+        return false;
+    FromJson(Written(change), *Player::current);
+    RunSetters(*Player::current);
+    return true;
 }

@@ -45,7 +45,7 @@ void UIManager::CheckVersion() {
     }
     if (role.log->version.empty())
         return SaveGame(false);
-    oldversion = numbers::ToFloat(numbers::Parse(Replace(role.log->version, ".", "")));
+    oldversion = numbers::ToFloat(VersionNumber(role.log->version));
     if (!GameConfig::IOS() && Contains(role.log->exittime, "1970"))
         role.log->exittime = now.Format(LogSetting::timeformat);
 
@@ -126,8 +126,6 @@ void RecoverAll(int cards, const Recovery& rewards, const char* exclusive = null
 
 void UIManager::NewMethod4() {
     constexpr auto SignCard = "签到重置卡", Legend = "虎年专属[传说]", Epic = "虎年专属[史诗]";
-    // While it is 1 the bag gives what it has when it is asked for more.
-    constexpr int TakingBack = 1, TakenBack = 2;
     auto& mo = *Player::current->mo;
     int cards = InBag(SignCard);
     int legends = mo.HN2 + InBag(Legend);
@@ -137,7 +135,7 @@ void UIManager::NewMethod4() {
     if (legends <= 0 && epics <= 0 && days <= 0)
         return Game().ShowRollTip("挂机游戏，打不过就睡觉");
 
-    mo.LJDAY3 = TakingBack;
+    mo.LJDAY3 = MMOrpg::TakingBack;
     mo.LJDAY2 = mo.LJDAY;
     RecoverAll(legends, Legends, Legend, legends, 5);
     RecoverAll(days, Days);
@@ -145,6 +143,6 @@ void UIManager::NewMethod4() {
     if (cards > 0)
         Game().ShowRollTip("资源回收" + Recover(SignCard, cards, 4));
     mo.HN2 = mo.HN3 = mo.LJDAY = 0;
-    mo.LJDAY3 = TakenBack;
+    mo.LJDAY3 = MMOrpg::TakenBack;
     SaveGame(true);
 }

@@ -1,6 +1,5 @@
 #include "engine/Application.h"
 #include "engine/Resources.h"
-#include "engine/Strings.h"
 #include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
@@ -15,9 +14,7 @@
 #include "shell/ZederAvar.h"
 
 namespace {
-constexpr auto Packed = "H4sIAAAA";
 constexpr auto NoDigest = "1"; // of a role that was never saved
-constexpr int MagicWeapon = 10;
 constexpr float FirstImmortalLevel = 239;
 constexpr float FirstUploadedLevel = 20;
 constexpr float StrongestSaved = 1e32F;
@@ -56,7 +53,7 @@ void UIManager::TellOfDamagedSave() {
 
 // False when there is no role to go on with: none was stored, it can't be read, or the player asked for a new start.
 bool UIManager::LoadRole() {
-    if (!Contains(PlayerInfo::player, Packed))
+    if (!IsPacked(PlayerInfo::player))
         return false;
     auto stored = Unpack<Player>(PlayerInfo::player);
     if (!stored) {
@@ -120,7 +117,7 @@ void UIManager::SaveGame(bool cloud) {
     role.SetAnswerScore3(immortal ? static_cast<float>(role.CountHJ()) : 0);
 
     // Every role is born with its magic weapon. One without it is damaged, and mustn't replace what was saved before.
-    const auto& weapon = role.equipmentlist[MagicWeapon];
+    const auto& weapon = role.equipmentlist[Equipment::MagicWeapon];
     if (!weapon || !weapon->use)
         Show("Panel");
     else if (MaySave(role))

@@ -20,6 +20,8 @@ constexpr int LongestReminder = 80; // letters; of a longer tip a toast has the 
 constexpr int ToastLines = 4;       // a longer list is run together
 constexpr int FewToasts = 2;        // so few stay long enough to be read
 constexpr int PlaceEvery = 4;       // frames
+// Frames that the oldest toast stays: in a crowd, among few, and among few after a new one has come.
+constexpr int StaysInACrowd = 8, StaysAmongFew = 23, StaysWhenNew = 53;
 constexpr float LogUnderToasts = 0.2F;
 constexpr double QuietStart = 7; // seconds without new toasts: the start has a lot to say
 
@@ -66,13 +68,14 @@ bool HasParagraph(std::string_view message) {
 }
 
 std::string TrimmedLog(const std::string& log, int longest) {
+    constexpr std::size_t LongestMessage = 5; // lines
     auto lines = Split(log, "\n");
-    if (lines.size() < 6)
+    if (lines.size() <= LongestMessage)
         return log;
     int count = static_cast<int>(lines.size());
     int skip = std::max(count - longest - LogMargin, 0);
     // A line that ends what an earlier one began would lose its beginning.
-    for (std::size_t i = 0; i < 5; i++)
+    for (std::size_t i = 0; i < LongestMessage; i++)
         for (std::string tag : {"color", "size", "b"})
             if (Contains(lines[i], "</" + tag) && !Contains(lines[i], "<" + tag))
                 skip++;
@@ -191,7 +194,7 @@ void Voice::Raise(const std::string& content) {
     }
     framesToPlacing = 0;
     if (ShownToasts().size() <= FewToasts)
-        tipcd = -45;
+        framesToDrop = StaysWhenNew;
 }
 
 std::vector<Object*> Voice::ShownToasts() const {
@@ -245,9 +248,9 @@ void Voice::PaceToasts() {
     if (--framesToPlacing <= 0)
         PlaceToasts(); // pages open and close under them
     auto shown = ShownToasts();
-    if (++tipcd < 8)
+    if (--framesToDrop > 0)
         return;
-    tipcd = shown.size() <= FewToasts ? -15 : 0;
+    framesToDrop = shown.size() <= FewToasts ? StaysAmongFew : StaysInACrowd;
     shown.front()->Hide();
 }
 

@@ -8,6 +8,7 @@
 #include "model/Player.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
+#include "shell/Marks.h"
 #include "shell/Panel.h"
 #include "shell/ScreenWidth.h"
 #include "shell/UIManager.h"
@@ -30,7 +31,8 @@ void ZederAvar::Init() {
     test = test2 = saveeditor = false;
     World::selllog = true;
     canvas = Scene::Find("Canvas");
-    voice.emplace(*canvas, canvas->Find("Fight/BigLog/Viewport"));
+    auto* log = canvas->GetBelow<ToastLog>();
+    voice.emplace(*canvas, log ? &log->node : nullptr);
 }
 
 bool ZederAvar::InLoginScene() const {

@@ -12,10 +12,6 @@
 namespace {
 constexpr double GreatestLead = 20; // a client may be so many versions ahead of the notice
 
-double VersionNumber(std::string_view version) {
-    return numbers::Parse(Replace(version, ".", ""));
-}
-
 double NewestVersion() {
     return VersionNumber(LoginRole::instance->notice->playerData2);
 }

@@ -27,8 +27,8 @@ public:
         RecoverySkillBook(role);
         Show("MagicShopMan", role.bag.Count(StoneShop.material) >= StoneShop.least);
         Show("SuperBookMan", role.bag.Count(SuperBook.material) >= SuperBook.least);
-        Show("StoneMan", role.bag.Count(BrokenStone) > StonesALoad);
-        SetText("StoneMan/Note", Held(BrokenStone) + "，整万回收，按等级给金币");
+        Show("StoneMan", role.bag.Count(Rubble) > StonesALoad);
+        SetText("StoneMan/Note", Held(Rubble) + "，整万回收，按等级给金币");
     }
 
 private:

@@ -116,15 +116,15 @@ bool RecycleBooks(Player& role, std::string_view name) {
 bool RecycleStones(Player& role) {
     constexpr float LastLevelWithoutGlowing = 233;
     constexpr double GoldOfALoad = 23'300, GoldOfAGlowing = 2'330'000; // for each level of the role
-    double loads = std::floor(role.bag.Count(BrokenStone) / StonesALoad);
+    double loads = std::floor(role.bag.Count(Rubble) / StonesALoad);
     if (loads < 1) {
         Game().ShowTip("背包拥有10000个碎石头才可以回收");
         return false;
     }
-    if (!Unlocked(role, BrokenStone))
+    if (!Unlocked(role, Rubble))
         return false;
     Trade trade;
-    std::vector told{SellStones(trade, BrokenStone, loads * StonesALoad, loads * role.level * GoldOfALoad)};
+    std::vector told{SellStones(trade, Rubble, loads * StonesALoad, loads * role.level * GoldOfALoad)};
     auto glowing = role.bag.FindItem("发光的石头");
     if (glowing && !glowing->lockItem && role.level > LastLevelWithoutGlowing)
         told.push_back(

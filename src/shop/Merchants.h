@@ -1,4 +1,5 @@
 #pragma once
+#include "model/ItemNames.h"
 #include "model/Rewards.h"
 #include <memory>
 #include <string_view>
@@ -18,7 +19,6 @@ std::shared_ptr<Item> BookToRecycle(const Player& role);
 Reward BookRefund(const Item& books); // for the whole stack
 bool RecycleBooks(Player& role, std::string_view name);
 
-inline constexpr auto BrokenStone = "碎石头";
 inline constexpr double StonesALoad = 10'000;
 // Full loads only; a role of high level is rid of its glowing stones too.
 bool RecycleStones(Player& role);

@@ -1,0 +1,6 @@
+#include "model/Sects.h"
+
+std::string SectName(Art sect) {
+    constexpr const char* names[] = {"少林", "星宿", "天山", "明教", "慕容", "丐帮"};
+    return sect >= Art::ShaoLin && sect <= Art::GaiBang ? names[static_cast<int>(sect)] : "无门派";
+}
