@@ -129,8 +129,10 @@ void Database::SetAside(const std::filesystem::path& folder) {
     auto file = folder / FileName, aside = file;
     aside += ".unreadable-" + std::to_string(std::time(nullptr));
     std::filesystem::rename(file, aside);
-    for (const char* part : {"-wal", "-shm"})
-        std::filesystem::remove(file.string() + part);
+    // After a crash the latest saves are in its log only.
+    if (std::string log = file.string() + "-wal"; std::filesystem::exists(log))
+        std::filesystem::rename(log, aside.string() + "-wal");
+    std::filesystem::remove(file.string() + "-shm");
 }
 
 std::unique_ptr<Connection> Database::TakeReader() {

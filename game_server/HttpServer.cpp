@@ -39,6 +39,10 @@ public:
 private:
     struct Route {
         explicit Route(Word known) : word(std::move(known)), workers(word.threads) {}
+        bool IsFor(std::string_view method, std::string_view path) const {
+            return word.method == method && word.path == path;
+        }
+
         Word word;
         Workers workers;
     };
@@ -52,11 +56,12 @@ private:
         Clock::time_point opened = Clock::now();
         State state = State::New;
         bool cut = false;
-        Route* route = nullptr;
-        std::size_t received = 0, held = 0;
+        std::size_t longestBody = 0, received = 0, held = 0;
         // While it is waiting these two are a worker's.
         std::string body;
         std::optional<Reply> reply; // none when nobody waits for one
+
+        bool TooLong() const { return received > longestBody; }
     };
 
     void Start(int listening);
@@ -68,7 +73,9 @@ private:
     void Closed(MHD_Connection* handle);
     bool Proceed(Connection& connection, std::string_view method, std::string_view path, std::string_view piece);
     void Receive(Connection& connection, std::string_view piece);
-    void HandOver(Connection& connection);
+    std::size_t LongestBody(std::string_view method, std::string_view path) const;
+    Route* RouteOf(std::string_view method, std::string_view path, std::string_view body);
+    void HandOver(Connection& connection, Route& route);
     bool Send(Connection& connection, const Reply& reply);
     std::string PlayersAddress(const Connection& connection) const;
 
@@ -209,42 +216,53 @@ bool HttpServer::Inside::Proceed(Connection& connection, std::string_view method
     if (connection.state == State::Answered)
         return connection.reply && Send(connection, *std::exchange(connection.reply, std::nullopt));
     if (connection.state == State::New) {
-        for (Route& route : routes)
-            if (route.word.method == method && route.word.path == path)
-                connection.route = &route;
+        connection.longestBody = LongestBody(method, path);
         connection.state = State::Reading;
     } else if (!piece.empty()) {
         Receive(connection, piece);
-    } else if (!connection.route || connection.received > connection.route->word.longestBody) {
-        int status = connection.route ? MHD_HTTP_CONTENT_TOO_LARGE : MHD_HTTP_NOT_FOUND;
-        return Send(connection, {status, refusal(status)});
+    } else if (Route* route = RouteOf(method, path, connection.body); route && !connection.TooLong()) {
+        HandOver(connection, *route);
     } else {
-        HandOver(connection);
+        int status = route ? MHD_HTTP_CONTENT_TOO_LARGE : MHD_HTTP_NOT_FOUND;
+        return Send(connection, {status, refusal(status)});
     }
     return true;
+}
+
+std::size_t HttpServer::Inside::LongestBody(std::string_view method, std::string_view path) const {
+    auto route = std::ranges::find_if(routes, [&](const Route& one) { return one.IsFor(method, path); });
+    return route == routes.end() ? 0 : route->word.longestBody;
+}
+
+HttpServer::Inside::Route* HttpServer::Inside::RouteOf(std::string_view method, std::string_view path,
+                                                       std::string_view body) {
+    for (Route& route : routes)
+        if (route.IsFor(method, path) && (!route.word.wants || route.word.wants(body)))
+            return &route;
+    return nullptr;
 }
 
 // What is too long is read to its end and thrown away, or its sender wouldn't get the answer.
 void HttpServer::Inside::Receive(Connection& connection, std::string_view piece) {
     connection.received += piece.size();
-    if (connection.route && connection.received <= connection.route->word.longestBody)
-        connection.body += piece;
-    else
+    if (connection.TooLong())
         std::string().swap(connection.body);
+    else
+        connection.body += piece;
     Hold(connection, connection.body.size());
 }
 
-void HttpServer::Inside::HandOver(Connection& connection) {
+void HttpServer::Inside::HandOver(Connection& connection, Route& route) {
     connection.state = Connection::State::Waiting;
     MHD_suspend_connection(connection.handle);
     std::string from = PlayersAddress(connection);
     // In a line that doesn't shrink each turn would come just before the deadline: a write would then be stored and
     // its answer lost, and the game would take it for failed.
     auto tooLate = Clock::now() + options.deadline * 2 / 3;
-    connection.route->workers.Add(from, [this, &connection, from, tooLate] {
+    route.workers.Add(from, [this, &connection, &route, from, tooLate] {
         // A game that has given up asks again; answering its old request too would keep the line from ever moving.
         if (Clock::now() < tooLate && !Network::PeerHasLeft(connection.socket))
-            connection.reply = connection.route->word.answer(connection.body, from);
+            connection.reply = route.word.answer(connection.body, from);
         std::string().swap(connection.body);
         std::lock_guard lock(finishing);
         finished.push_back(&connection);

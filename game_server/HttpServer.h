@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 // Takes requests from the internet and outlasts those who mean harm. One thread reads and writes all connections, so a
@@ -26,6 +27,9 @@ public:
         std::size_t threads;
         // `from` is the player's address. It must not throw.
         std::function<Reply(const std::string& body, const std::string& from)> answer;
+        // Words may share a method, a path and its longest body. The first that wants a request answers it; one that
+        // doesn't say wants all. Asked on the thread of all connections, so it must be quick.
+        bool (*wants)(std::string_view body) = nullptr;
     };
     // The text for a request that no word takes: 404 or 413.
     using Refusal = std::function<std::string(int status)>;

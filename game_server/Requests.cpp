@@ -59,12 +59,14 @@ Requests::Requests(Holdings& server) : server(server) {
 
 std::vector<HttpServer::Word> Requests::Words() {
     auto by = [this](Operation operation) { return std::bind_front(&Requests::Answer, this, operation); };
-    // Writers spend their time waiting for the disk, which serves many of them at once.
+    // Writers spend their time waiting for the disk, which serves many of them at once. Those of a shared record also
+    // wait for each other, so they have threads of their own: a rush on a guild holds no save up.
     return {
         {"GET", "/time", 0, 1, by(&Requests::Time)},
         {"POST", "/login", LongestSmallBody, 8, by(&Requests::Login)},
         {"POST", "/role", LongestBody, 8, by(&Requests::Role)},
         {"POST", "/getRole", LongestSmallBody, 4, by(&Requests::GetRole)},
+        {"POST", "/update", LongestBody, 32, by(&Requests::Update), SharedRecords::HoldsToken},
         {"POST", "/update", LongestBody, 32, by(&Requests::Update)},
         {"POST", "/getRank", LongestSmallBody, 4, by(&Requests::GetRanking)},
         {"POST", "/updateRank", LongestSmallBody, 8, by(&Requests::UpdateRank)},

@@ -53,9 +53,10 @@ bool ServerClock::Set(std::string_view text) {
         step = *reading - DateTime::InChina(Now());
     if (!step || Now() + *step < Earliest || Now() + *step > Latest)
         return false;
-    ahead += *step;
+    // Stored first: a clock that the disk refuses must not be set until the next start.
     database.Write([&](Connection& db) {
-        return db.Do("INSERT OR REPLACE INTO settings VALUES ('clock ahead', ?)", ahead.load());
+        return db.Do("INSERT OR REPLACE INTO settings VALUES ('clock ahead', ?)", ahead + *step);
     });
+    ahead += *step;
     return true;
 }

@@ -32,6 +32,7 @@ Sessions::Sessions(Database& database) : database(database) {
 std::string Sessions::Begin(std::int64_t roleId, int area) {
     std::string token = Passwords::NewToken(), digest = Digest(token);
     Session session{roleId, area, std::time(nullptr) + TokenLasts};
+    std::lock_guard inTurn(beginning);
     database.WriteIfPossible([&](Connection& db) {
         return db.Do("INSERT OR REPLACE INTO sessions VALUES (?, ?, ?, ?)", roleId, digest, area, session.ends);
     });

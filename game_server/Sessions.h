@@ -25,6 +25,7 @@ private:
     void Forget(std::int64_t roleId);
 
     Database& database;
+    std::mutex beginning; // of two logins at once, the database and the memory must keep the same one
     std::mutex guard;
     std::unordered_map<std::string, Session> byDigest;
     std::unordered_map<std::int64_t, std::string> digestOfRole;

@@ -1,6 +1,7 @@
 #include "game_server/SharedRecords.h"
 #include "engine/Log.h"
 #include "engine/Resources.h"
+#include "engine/Strings.h"
 #include "game_server/Merge.h"
 #include "game_server/Passwords.h"
 #include "persistence/EncryptionCode.h"
@@ -12,6 +13,9 @@ namespace {
 
 // Who comes with an older token or copy looks again. Both last longer than a game waits, even in a rush.
 constexpr std::size_t MostTickets = 50'000, MostReplacedBytes = 64 << 20;
+
+// Neither a player's token nor a packed text has a dot.
+constexpr auto TokenMark = "loan.";
 
 std::optional<Json> Unpacked(const std::optional<std::string>& packed) {
     auto text = packed ? UnpackText(*packed) : std::nullopt;
@@ -39,7 +43,7 @@ struct SharedRecords::Change {
     std::shared_ptr<const Copy> base;
     Json mine;
     std::string writer;
-    std::promise<Outcome> outcome = {}; // is broken when the disk doesn't take it
+    std::promise<Outcome> outcome = {}; // throws when the disk doesn't take it
 };
 
 struct SharedRecords::Record {
@@ -120,7 +124,7 @@ std::string SharedRecords::Packed(const std::string& account, int area) {
 
 SharedRecords::Loan SharedRecords::Lend(const std::string& account, int area) {
     Record& record = Open(account, area);
-    std::string token = Passwords::NewToken();
+    std::string token = TokenMark + Passwords::NewToken();
     std::unique_lock lock(guard);
     tickets[token] = {&record, record.current};
     ticketsByAge.push_back(token);
@@ -136,6 +140,10 @@ SharedRecords::Loan SharedRecords::Lend(const std::string& account, int area) {
 bool SharedRecords::HasLent(const std::string& token) {
     std::lock_guard lock(guard);
     return tickets.contains(token);
+}
+
+bool SharedRecords::HoldsToken(std::string_view text) {
+    return Contains(text, TokenMark);
 }
 
 // ---- writing
@@ -186,41 +194,42 @@ SharedRecords::Outcome SharedRecords::Commit(Record& record, Change change) {
         lock.lock();
         std::vector<Change> changes = std::exchange(record.line, {});
         lock.unlock();
+        Renew(record);
         Merge(record, changes);
     }
     return outcome.get();
 }
 
-void SharedRecords::Merge(Record& record, std::vector<Change>& changes) {
-    Renew(record);
-
+void SharedRecords::Merge(Record& record, std::span<Change> changes) {
     Copy next = *record.current;
-    std::vector<Change*> taken;
+    std::set<const Change*> taken;
     std::set<std::string> writers;
-    for (Change& change : changes) {
-        auto merged = change.base->era == next.era ? Merged(record.rules, change.base->json, change.mine, next.json)
-                                                   : std::nullopt;
-        if (!merged) {
-            change.outcome.set_value(Outcome::LookAgain);
+    for (const Change& change : changes) {
+        if (change.base->era != next.era)
             continue;
+        if (auto merged = Merged(record.rules, change.base->json, change.mine, next.json)) {
+            next.json = *merged;
+            taken.insert(&change);
+            writers.insert(change.writer);
         }
-        next.json = *merged;
-        taken.push_back(&change);
-        writers.insert(change.writer);
     }
-
-    std::string names;
-    for (const std::string& writer : writers)
-        names += (names.empty() ? "" : ",") + writer;
-    Outcome outcome = Outcome::Written;
+    auto answer = [&](Outcome ofTaken) {
+        for (Change& change : changes)
+            change.outcome.set_value(taken.contains(&change) ? ofTaken : Outcome::LookAgain);
+    };
     try {
-        Store(record, next, names);
+        Store(record, next, Joined(writers, ",", std::identity()));
+        answer(Outcome::Written);
     } catch (const TextTooLong&) {
-        // Of several it isn't known whose change was too much.
-        outcome = taken.size() > 1 ? Outcome::LookAgain : Outcome::TooLong;
+        if (changes.size() == 1)
+            return answer(Outcome::TooLong);
+        // Halving finds whose change was too much; the others must not fail with it.
+        Merge(record, changes.first(changes.size() / 2));
+        Merge(record, changes.subspan(changes.size() / 2));
+    } catch (const std::exception&) {
+        for (Change& change : changes)
+            change.outcome.set_exception(std::current_exception());
     }
-    for (Change* change : taken)
-        change->outcome.set_value(outcome);
 }
 
 void SharedRecords::Renew(Record& record) {

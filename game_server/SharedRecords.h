@@ -5,6 +5,7 @@
 #include <deque>
 #include <functional>
 #include <map>
+#include <span>
 #include <unordered_map>
 
 // The records that all players read and change together, each under an account of its own. Before anybody wrote one it
@@ -27,6 +28,8 @@ public:
     };
     Loan Lend(const std::string& account, int area);
     bool HasLent(const std::string& token);
+    // Whether a text has what looks like such a token in it. It proves nothing.
+    static bool HoldsToken(std::string_view text);
 
     enum class Outcome { Written, LookAgain, LosesList, TooLong, NoRecord, ReadOnly };
     Outcome Write(const std::string& token, const std::string& packed, const std::string& writer);
@@ -60,7 +63,7 @@ private:
 
     // These three are called with the record's `changing` locked.
     void Renew(Record& record);
-    void Merge(Record& record, std::vector<Change>& changes);
+    void Merge(Record& record, std::span<Change> changes);
     void Store(Record& record, Copy next, const std::string& writer);
 
     Database& database;

@@ -2,6 +2,7 @@
 #include "battle/Drops.h"
 #include "battle/Stages.h"
 #include "engine/Application.h"
+#include "engine/Preferences.h"
 #include "engine/Random.h"
 #include "engine/Strings.h"
 #include "model/LoadConfig.h"
@@ -239,6 +240,34 @@ TEST_F(BattleTest, TheSettingsReachTheFightPanel) {
     EXPECT_TRUE(Dialog().starts_with("扫荡完毕\n2轮共")) << Dialog();
     EXPECT_TRUE(World::save);
     EXPECT_FALSE(At("waitResult").Shown());
+}
+
+TEST_F(BattleTest, FoodThatTheBagHasNoRoomForIsNotPaid) {
+    std::erase_if(Role().bag.itemList, [](const auto& stack) { return stack->nickName == "咖喱饭"; });
+    Role().SetyB(10'000);
+    Choose("NormalLevel", 0);
+    float room = std::exchange(Role().log->maxItemBagCount, -100);
+    Press("Fight/Tip/Add");
+    Answer();
+    EXPECT_EQ(Role().yB(), 10'000);
+
+    Role().log->maxItemBagCount = room;
+    Press("Fight/Tip/Add");
+    Answer();
+    EXPECT_EQ(Role().yB(), 9'200);
+    EXPECT_EQ(Cards("咖喱饭"), 1);
+}
+
+TEST_F(BattleTest, ALockedRefreshCardIsNotSaidToBeUsed) {
+    Preferences::SetInt("AutoEjectRefreshFam", 1);
+    Role().bag.AddItem(*GetItem("秘境刷新卡", 0), true, 1, 0);
+    Role().bag.FindItem("秘境刷新卡")->lockItem = true;
+    Role().SetEnergy(Role().Maxenergy());
+    Choose("Fam", -1);
+    Press("Fight/Fam/OneKey");
+    Answer();
+    std::string log = At("Fight/BigLog/Viewport/Content").Text();
+    EXPECT_TRUE(log.ends_with("请解锁物品再使用")) << log;
 }
 
 TEST_F(BattleTest, SweepsInARowGoOnAfterARefusedRound) {

@@ -349,8 +349,11 @@ TEST_F(GameServerTest, OnAFullDiskPlayersLogInAndAreToldThatNothingIsStored) {
     PGData login = Login(Account("player"));
     PCode saved = Upload("update", login.token, Save("later"));
     PCode shared = Upload("update", LoginToHorn().token, Save(R"({"radioID":"lost"})"));
+    std::string clock = server->Command("clock +1d");
     setrlimit(RLIMIT_FSIZE, &usual);
 
+    EXPECT_THAT(clock, HasSubstr("refused"));
+    EXPECT_THAT(server->Command("clock"), HasSubstr("2026-01-05"));
     EXPECT_EQ(login.roleInfo.playerData1, Save("role").playerData1);
     EXPECT_FALSE(Log::TakeErrors().empty());
     EXPECT_EQ(saved.code, "500");
@@ -383,6 +386,16 @@ TEST_F(GameServerTest, ADamagedPageIsFoundAndASecondServerKeptOut) {
     constexpr int Page = 4096;
     std::fstream(folder.path / "game.db").seekp(Page) << std::string(Page, 'x');
     EXPECT_THROW(Database::Examine(folder.path), UnreadableDatabase);
+}
+
+TEST_F(GameServerTest, ADatabaseThatIsSetAsideKeepsWhatOnlyItsLogHolds) {
+    NewPlayer("player");
+    TemporaryFolder crashed;
+    std::filesystem::copy(folder.path, crashed.path);
+    Database::SetAside(crashed.path);
+    auto aside =
+        std::ranges::min(std::vector<std::filesystem::path>(std::filesystem::directory_iterator(crashed.path), {}));
+    EXPECT_TRUE(Connection(aside).Ask("SELECT 1 FROM accounts").Next());
 }
 
 TEST_F(GameServerTest, ManyWriteAtOnceAndNothingIsLost) {

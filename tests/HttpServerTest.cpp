@@ -102,6 +102,23 @@ TEST(HttpServer, ARushForOneWordDelaysNoOtherAndWhoGaveUpIsDropped) {
     EXPECT_EQ(worked, 2);
 }
 
+TEST(HttpServer, WordsOfOnePathShareItsRequestsButNotTheirThreads) {
+    std::counting_semaphore<> begun(0), goOn(0);
+    HttpServer::Word guild = Echo();
+    guild.wants = [](std::string_view body) { return body == "guild"; };
+    guild.answer = [&](auto&, auto&) {
+        begun.release();
+        goOn.acquire();
+        return HttpServer::Reply{200, "merged"};
+    };
+    HttpServer server = Serve({guild, Echo()});
+    Caller member(server, 1, Post("/echo", "guild"));
+    begun.acquire();
+    EXPECT_THAT(Caller(server, 2, Post("/echo", "save")).Answer(), EndsWith("save"));
+    goOn.release();
+    EXPECT_THAT(member.Answer(), EndsWith("merged"));
+}
+
 TEST(HttpServer, WhatCouldHardlyBeAnsweredInTimeIsNotBegun) {
     using namespace std::chrono_literals;
     std::counting_semaphore<> goOn(0);

@@ -67,3 +67,19 @@ TEST_F(Realm, TheDailySweepPaysForAllThatWasWonOnce) {
     EXPECT_EQ(role->LingShi(), stones + 18);
     EXPECT_EQ(tips.back(), "每天只能扫荡一次\n3665版本开始，签到会自动扫荡");
 }
+
+TEST_F(Realm, ASpentMaterialIsExchangedOnlyWhereTheOtherHasRoom) {
+    PutItem(1, "燚焱炎火");
+    PutItem(2, "圣器碎片");
+    Load();
+    role->xo->fireInfinite.fill(XianJieAtt::Filled);
+    bag.AddItem(*GetItem("燚焱炎火", 0), true, 10, 0);
+    bag.AddItem(*GetItem("圣器碎片", 0), true, 1, 0);
+    for (auto [held, left] : {std::pair{Knapsack::LargestStack, 10}, {1, 0}}) {
+        bag.FindItem("圣器碎片")->SetCount(held);
+        role->mo->clear = true;
+        ClearSoar(*role);
+        EXPECT_EQ(bag.Count("燚焱炎火"), left);
+    }
+    EXPECT_EQ(bag.Count("圣器碎片"), 11);
+}

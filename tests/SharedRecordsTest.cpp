@@ -1,3 +1,4 @@
+#include "game_server/SharedRecords.h"
 #include "engine/Application.h"
 #include "game_server/Merge.h"
 #include "tests/ServerFixture.h"
@@ -210,6 +211,28 @@ TEST_F(SharedRecordsTest, ManyJoinAndDonateOnOneCopyAndEachCountsOnce) {
     EXPECT_EQ(guild["gangGoldCurrent"].Number(), Players * 3e13);
     EXPECT_EQ(Change(Guild, 1, "'gangNumberList':[]"), "422");
     EXPECT_EQ(Change(Guild, 299, "'gangNotice':'nobody plays here'"), "403");
+}
+
+TEST_F(SharedRecordsTest, AWriteThatOutgrowsTheRecordTakesNoOtherWithIt) {
+    constexpr int Players = 32, Area = 7;
+    const std::string half(20 << 10, 'x');
+    ASSERT_EQ(Change("SuoNa", Area, "'first':'" + half + "'"), "200");
+    std::vector<Copy> copies;
+    for (int i = 0; i < Players; i++)
+        copies.push_back(Borrow("SuoNa", Area));
+    std::vector<std::jthread> games;
+    for (int i = 0; i < Players; i++)
+        games.emplace_back([&, i] {
+            // What a write leaves out stays, so each is short enough until it is merged.
+            bool greedy = i % 4 == 0;
+            Json mine = Json(Json::Object()).With("of " + std::to_string(i), greedy ? half : "x");
+            EXPECT_EQ(Write(copies[i], mine), greedy ? "413" : "200");
+        });
+}
+
+TEST_F(SharedRecordsTest, ItsWritesAreToldFromSavesBeforeTheyAreRead) {
+    EXPECT_TRUE(SharedRecords::HoldsToken(Borrow(Guild).token));
+    EXPECT_FALSE(SharedRecords::HoldsToken(NewPlayer("player").token + ToJson(Save("role"))));
 }
 
 TEST_F(SharedRecordsTest, ASpoiltRecordIsTakenBackHoweverLongTheSpoilerWritesOn) {

@@ -24,6 +24,9 @@ protected:
         for (int i = 21; bag.FreeStacks() > 0; i++)
             Hold("物品" + std::to_string(i), 1);
     }
+    void SaveGame(bool) override { saves += World::save; }
+
+    int saves = 0;
 };
 
 }
@@ -91,6 +94,7 @@ TEST_F(TradeTest, AFullBagClearsItsGemsButNotThoseToBePaid) {
     EXPECT_TRUE(trade.Settle(0));
     EXPECT_EQ(bag.Count("物品20"), 1);
     EXPECT_EQ(bag.Count("宝石2"), 0);
+    EXPECT_EQ(saves, 0) << "a crash would leave the trade half done";
 }
 
 TEST_F(TradeTest, AnOverfullBagStillPaysAndAWaitingTradeLooksAgain) {

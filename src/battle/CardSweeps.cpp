@@ -3,6 +3,7 @@
 #include "model/IngotNotes.h"
 #include "model/ItemNames.h"
 #include "model/Player.h"
+#include "model/Rewards.h"
 #include "model/Trade.h"
 #include "model/World.h"
 #include "shell/Panel.h"
@@ -12,11 +13,6 @@ namespace {
 constexpr int Source = 1;
 constexpr double MostIngots = 900'000'000; // above it nothing is swept; some turn into tickets
 constexpr int TicketValue = 10'000, TicketsCashed = 90'000;
-
-struct Goods {
-    const char* name;
-    int count;
-};
 
 struct Kind {
     const char* button;
@@ -31,7 +27,7 @@ struct Kind {
     double ingots;    // won, or the price when it is negative
     double gold, exp;
     int kills, bosses;
-    std::vector<Goods> bundle;
+    Rewards bundle;
 };
 
 bool Strong(const Player& role) {
@@ -168,10 +164,8 @@ bool Sweep(const Kind& kind) {
         Game().SaveGame(false);
         return false;
     }
-    Trade trade;
+    Trade trade = GiftOf(kind.bundle);
     trade.Take(kind.card, kind.batch);
-    for (const auto& [name, count] : kind.bundle)
-        trade.Give(name, count);
     if (!trade.Settle(Source))
         return false;
     for (const auto& [name, count] : kind.bundle)

@@ -24,7 +24,7 @@ void FightView::SetPlace(std::string_view land, std::string words) {
     SetText("Battle/Place", std::move(words));
 }
 
-void FightView::Begin(Side role, Side enemy) {
+void FightView::Begin(const Side& role, const Side& enemy) {
     maxLife = {role.maxLife, enemy.maxLife};
     for (Fighter who : {Fighter::Role, Fighter::Enemy}) {
         const Side& side = who == Fighter::Role ? role : enemy;

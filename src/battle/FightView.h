@@ -25,7 +25,7 @@ public:
     // A sprite such as "Land/cave/废弃矿洞", and a few words on the place.
     void SetPlace(std::string_view land, std::string words = "");
     // Both sides before the first blow.
-    void Begin(Side role, Side enemy);
+    void Begin(const Side& role, const Side& enemy);
     // Tells the log from that line on, each after its pause.
     Task PlayBack(FightLog fight, std::size_t from = 0);
     // One line at once, with its blow, for who keeps a pace of his own.

@@ -7,7 +7,9 @@
 #include "model/Map.h"
 #include "model/Monster.h"
 #include "model/Player.h"
+#include "model/Portraits.h"
 #include "model/Table.h"
+#include <algorithm>
 
 namespace {
 constexpr auto Itself = "本字", Nameless = "妖", UsualSky = "mountain", RealmSky = "realm";
@@ -34,17 +36,6 @@ std::string_view BareName(std::string_view name) {
     return name.substr(0, name.find_first_of("0123456789", 1));
 }
 
-std::string_view LastCharacter(std::string_view name) {
-    constexpr char32_t firstChinese = 0x3400, lastChinese = 0x9fff;
-    std::string_view last = Nameless;
-    while (!name.empty()) {
-        std::string_view from = name;
-        if (char32_t letter = NextLetter(name); letter >= firstChinese && letter <= lastChinese)
-            last = from.substr(0, from.size() - name.size());
-    }
-    return last;
-}
-
 std::string Land(std::string_view sky, std::string_view seed) {
     return "Land/" + std::string(sky) + "/" + std::string(seed);
 }
@@ -55,8 +46,7 @@ std::string Level(float level) {
 }
 
 FightView::Side RoleSide(const Player& role) {
-    return {Level(role.level) + role.nickName + "[" + role.artstr + "]", role.maxHp2,
-            (role.sex ? "icon/Boy/" : "icon/Girl/") + numbers::Text(role.iconpath)};
+    return {Level(role.level) + role.nickName + "[" + role.artstr + "]", role.maxHp2, PortraitPath(role.iconpath)};
 }
 
 FightView::Side EnemySide(const Monster& monster) {
@@ -67,7 +57,7 @@ FightView::Side EnemySide(const Monster& monster) {
 std::string PortraitOf(std::string_view name) {
     static const auto hints = ReadHints("Config/Portraits");
     name = BareName(name);
-    std::string_view character = LastCharacter(name);
+    std::string_view character = LastChinese(name, Nameless);
     std::pair<std::size_t, std::size_t> best; // where the word ends, and how long it is
     for (const auto& [word, meaning] : hints) {
         std::size_t at = name.rfind(word);

@@ -17,6 +17,7 @@ namespace {
 constexpr const char* Moves[] = {"摩诃腿", "霓光神杀", "飞燕神雷", "碎星手", "冰锋隐",
                                  "紫雷破", "疯狂龙杀", "金蚕神指", "赤阳手", "蝴蝶解"};
 constexpr int FirstRoundWithoutPunishment = 31;
+constexpr int Source = 1;
 constexpr auto Punishment = "天罚";
 
 // What the year of the tiger gives, by the highest grade held.
@@ -182,18 +183,15 @@ std::string MaterialOf(const RealmLine& line, const std::vector<Exchange>& excha
     return line.material;
 }
 
-void AddItem(const std::string& name, bool add, int count) {
-    if (const Item* item = LoadConfig::instance->FindItem(name))
-        Player::current->bag.AddItem(*item, add, count, 1);
-}
-
+// What the other stack has no room for stays as it is.
 void ExchangeHeld(const Player& role, const std::vector<Exchange>& exchanges) {
-    for (const auto& [material, instead] : exchanges)
-        if (auto stack = role.bag.FindItem(material)) {
-            int count = numbers::ToInt(stack->Count());
-            AddItem(material, false, count);
-            AddItem(instead, true, count);
-        }
+    for (const auto& [material, instead] : exchanges) {
+        Trade trade;
+        trade.Take(material, role.bag.Count(material));
+        trade.Give(instead, role.bag.Count(material));
+        if (trade.Refusal().empty())
+            trade.Settle(Source);
+    }
 }
 
 constexpr float LevelKind = 1, BossKind = 3; // a monster's madeType
@@ -227,8 +225,8 @@ FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::
 }
 
 bool PayRealmWin(Player& role, FightLog& fight, int level, std::vector<int>& won, int stones) {
-    role.AddGold(level, 1);
-    role.AddExp(level, 1);
+    role.AddGold(level, Source);
+    role.AddExp(level, Source);
     fight.log.push_back("你赢了这场战斗");
     if (std::ranges::find(won, level) != won.end())
         return false;
@@ -276,6 +274,7 @@ std::set<std::string> SweptMaterials(const Player& role) {
 }
 
 void ClearSoar(Player& role) {
+    constexpr int StonesABoss = 3, StonesAFloor = 2; // and one a level
     World& world = Game();
     MMOrpg& mo = *role.mo;
     if (!mo.clear)
@@ -287,8 +286,8 @@ void ClearSoar(Player& role) {
     int levels = static_cast<int>(mo.normalLV.size()), bosses = static_cast<int>(mo.boss.size()), floors = 0;
     for (const RealmLine& line : Lines)
         floors += static_cast<int>((mo.*line.won).size());
-    int stones = numbers::ToInt(factor * static_cast<float>(levels + 3 * bosses + 2 * floors));
-    mo.allLS += stones;
+    int stones = numbers::ToInt(factor * static_cast<float>(levels + StonesABoss * bosses + StonesAFloor * floors));
+    numbers::Raise(mo.allLS, stones);
     role.AddLingShi(stones);
     mo.clear = false;
 
@@ -296,15 +295,16 @@ void ClearSoar(Player& role) {
     ExchangeHeld(role, exchanges);
 
     world.ShowRollTip("扫荡仙界关卡完毕，获得灵石*" + std::to_string(levels));
-    world.ShowRollTip("扫荡仙界BOSS完毕，获得灵石*" + std::to_string(3 * bosses));
+    world.ShowRollTip("扫荡仙界BOSS完毕，获得灵石*" + std::to_string(StonesABoss * bosses));
     for (const RealmLine& line : Lines) {
         int won = static_cast<int>((mo.*line.won).size());
         if (won == 0)
             continue;
         std::string material = MaterialOf(line, exchanges);
-        AddItem(material, true, line.daily * won);
-        world.ShowRollTip("扫荡" + std::string(line.name) + "完毕，获得灵石*" + std::to_string(2 * won) + line.comma +
-                          Listed({{material, line.daily * won}}));
+        if (const Item* item = LoadConfig::instance->FindItem(material))
+            role.bag.AddItem(*item, true, line.daily * won, Source);
+        world.ShowRollTip("扫荡" + std::string(line.name) + "完毕，获得灵石*" + std::to_string(StonesAFloor * won) +
+                          line.comma + Listed({{material, line.daily * won}}));
     }
     world.SaveGame(true);
     world.ShowTipALL("扫荡仙界BOSS、关卡、副本完毕\n获得灵石*" + std::to_string(stones) +

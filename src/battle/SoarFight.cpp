@@ -43,7 +43,7 @@ void SoarFight::ShowStages(const std::string& tab) {
     node.Show();
 }
 
-void SoarFight::StartFight(Monster stage) {
+void SoarFight::StartFight(const Monster& stage) {
     constexpr int levelStones = 1, bossStones = 3;
     Player& role = *Player::current;
     Monster opponent = stage;

@@ -12,7 +12,7 @@ public:
     void Start() override;
     // Lists the levels ("NormalLevel") or the bosses ("BOSS") up to the next one to beat.
     void ShowStages(const std::string& tab);
-    void StartFight(Monster stage);
+    void StartFight(const Monster& stage);
 
 private:
     bool bosses = false;

@@ -75,8 +75,10 @@ float SinglePrice(int bought) {
     return bought >= ManyBought ? ManyFactor * Price(bought) : Price(bought);
 }
 
-int EntriesBought(const LogCopy& stage) {
-    return numbers::ToInt(stage.LimitCount() + 1 - 3);
+// Which of today's purchases the next one is, from 1.
+int NextPurchase(const LogCopy& stage) {
+    constexpr int FreeEntries = 3;
+    return numbers::ToInt(stage.LimitCount()) - FreeEntries + 1;
 }
 
 }
@@ -332,7 +334,7 @@ std::string RecordWin(Player& role, const Map& map, int wavesLeft) {
     Game().ShowTip("恭喜你通关了 " + map.nickName);
     CountWin(stage, role.ce);
     if (stage.addcount <= 1)
-        stage.dietime = ServerTime().Format("yyyy-MM-dd HH:mm");
+        stage.dietime = ServerTime().Format(LogSetting::timeformat);
     if (int id = Id(map.id); id <= ChainEnd && id > role.maxfloor)
         role.maxfloor = id;
     role.TotalScore();
@@ -340,7 +342,7 @@ std::string RecordWin(Player& role, const Map& map, int wavesLeft) {
 }
 
 float CopyPrice(const LogCopy& stage) {
-    return SinglePrice(EntriesBought(stage));
+    return SinglePrice(NextPurchase(stage));
 }
 
 float FoodPrice(const Player& role) {
@@ -360,6 +362,6 @@ std::vector<LogCopy*> CopiesFrom(Player& role, const Map& map) {
 float PriceOfAll(const std::vector<LogCopy*>& copies) {
     float price = 0;
     for (const LogCopy* copy : copies)
-        price += Price(EntriesBought(*copy));
+        price += Price(NextPurchase(*copy));
     return price;
 }

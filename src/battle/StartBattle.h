@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/Fight.h"
 #include "battle/Stages.h"
+#include "model/Rewards.h"
 #include "shell/Panel.h"
 #include <string>
 
@@ -72,8 +73,13 @@ private:
     void Fight();
     void AskToBuyCopy();
     void AskToBuyFood();
-    void Offer(const std::string& title, const std::string& question, float price, const std::string& goods,
-               std::function<void()> deliver);
+    struct Bargain {
+        std::string title, question;
+        float price;       // in ingots
+        std::string goods; // in words
+        Rewards items = {};
+    };
+    void Offer(Bargain bargain, std::function<void()> bought);
 
     // Fights
     bool EnterMap(const std::shared_ptr<Map>& map);

@@ -26,7 +26,7 @@
 
 namespace {
 constexpr auto Slot = "NormalLevelItem";
-constexpr int BoughtEntry = 104, BoughtFood = 6; // sources
+constexpr int Bought = 104; // source: the ingots count as spent
 constexpr auto Food = "咖喱饭";
 constexpr auto Village = "5070000"; // the first map: fights there run fast for everybody
 
@@ -296,7 +296,7 @@ void StartBattle::AskToBuyCopy() {
     std::string question = all ? "<color=yellow>是否要购买所有大于" + numbers::Text(chosen->level) +
                                      "级的副本\n通关过的才能购买\n</color>\n"
                                : "";
-    Offer("购买次数", question + Purchase(time, price), price, "副本次数+1", [this, all] {
+    Offer({"购买次数", question + Purchase(time, price), price, "副本次数+1"}, [this, all] {
         Player& buyer = *Player::current;
         for (LogCopy* copy : all ? CopiesFrom(buyer, *chosen) : std::vector{FindLogCopy(buyer, chosen->id)})
             copy->SetLimitCount(copy->LimitCount() + 1);
@@ -315,28 +315,28 @@ void StartBattle::AskToBuyFood() {
     LogSetting& log = *Player::current->log;
     float price = FoodPrice(*Player::current);
     int time = numbers::ToInt(log.Maxbuyfood()) + 1;
-    Offer("购买食物", Purchase(time, price) + "\n刚出炉的" + GetQualityColor(*food) + "！", price,
-          "得到" + GetQualityColor(*food) + "*1", [this, food] {
+    std::string name = GetQualityColor(*food);
+    Offer({"购买食物", Purchase(time, price) + "\n刚出炉的" + name + "！", price, "得到" + name + "*1", {{Food, 1}}},
+          [this] {
               LogSetting& bought = *Player::current->log;
               bought.SetMaxbuyfood(bought.Maxbuyfood() + 1);
-              Player::current->bag.AddItem(*food, true, 1, BoughtFood);
               AskToBuyFood();
           });
 }
 
-// Asks first, and delivers what the player pays for.
-void StartBattle::Offer(const std::string& title, const std::string& question, float price, const std::string& goods,
-                        std::function<void()> deliver) {
+// Asks first. The purse must hold more than the price.
+void StartBattle::Offer(Bargain bargain, std::function<void()> bought) {
     std::string owned = "\n<color=#93a19d>现有 " + numbers::Whole(Player::current->yB()) + " 元宝</color>";
-    auto pay = [price, goods, deliver = std::move(deliver)] {
-        if (price < Player::current->yB()) {
-            Player::current->AddYB(-price, BoughtEntry);
-            Game().ShowRollTip("消耗" + numbers::Whole(price) + "元宝，" + goods);
-            deliver();
-        } else {
-            Game().ShowRollTip("元宝不足");
-        }
+    auto pay = [bargain, bought = std::move(bought)] {
+        if (bargain.price >= Player::current->yB())
+            return Game().ShowRollTip("元宝不足");
+        Trade trade = GiftOf(bargain.items);
+        trade.Take(Currency::Ingots, bargain.price);
+        if (!trade.Settle(Bought))
+            return;
+        Game().ShowRollTip("消耗" + numbers::Whole(bargain.price) + "元宝，" + bargain.goods);
+        bought();
         Game().SaveGame(false);
     };
-    Game().Confirm(question + owned, pay, "购买", title);
+    Game().Confirm(bargain.question + owned, pay, "购买", bargain.title);
 }

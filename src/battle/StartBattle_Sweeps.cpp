@@ -276,7 +276,8 @@ void StartBattle::AutoEjectRefresh(const std::string& name) {
         });
     }
     Game().Confirm("在此页面扫荡不会显示日志\n\n是否要使用" + GetQualityColor(*card), [this, name, card] {
-        KnapsackPanel::instance->UseItem(*card, 1);
+        if (!KnapsackPanel::instance->UseItem(*card, 1))
+            return;
         auto left = Player::current->bag.FindItem(name);
         Game().ShowRollTip("使用成功" + GetQualityColor(*card) + "剩余数量:" + numbers::Text(left ? left->Count() : 0) +
                            "\n在此页面扫荡不会显示日志");

@@ -16,12 +16,6 @@ constexpr std::size_t RoomForLands = 7, RoomForInk = 5;
 constexpr float BetweenLines = 0.12f; // the part of a line above and below its strokes
 constexpr float DissolvingSteps = 9;
 
-Rect Common(Rect a, Rect b) {
-    float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-    return {x, y, std::max(0.f, std::min(a.x + a.width, b.x + b.width) - x),
-            std::max(0.f, std::min(a.y + a.height, b.y + b.height) - y)};
-}
-
 Color Thinned(Color color, float alpha) {
     color.alpha = static_cast<Uint8>(std::lround(std::clamp(alpha, 0.f, 1.f) * color.alpha));
     return color;
@@ -71,7 +65,7 @@ void Brush::DrawBox(Look::Box box, Rect place, float scale, float alpha) {
 
 Rect Brush::Clip(Rect place) {
     Rect before = clip;
-    SetClip(Common(clip, place));
+    SetClip(place.CutTo(clip));
     return before;
 }
 

@@ -44,10 +44,6 @@ std::string Repeated(std::string_view sign, long times) {
     return text;
 }
 
-bool Overlap(Rect a, Rect b) {
-    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
-}
-
 }
 
 struct Painter::Tools {
@@ -139,7 +135,7 @@ void Painter::Draw(Object& object, const Around& above) {
                above.corner.y +
                    (object.rect.y + object.offset.y + raised + object.rect.height * (1 - scale) / 2) * above.scale,
                object.rect.width * above.scale * scale, object.rect.height * above.scale * scale};
-    if (!Overlap(place, above.clip) && place.width > 0 && place.height > 0)
+    if (!place.Overlaps(above.clip) && place.width > 0 && place.height > 0)
         return;
     here.corner = {place.x, place.y};
     here.scale *= scale;

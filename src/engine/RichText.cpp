@@ -57,6 +57,17 @@ char32_t NextLetter(std::string_view& utf8) {
     return letter;
 }
 
+std::string_view LastChinese(std::string_view utf8, std::string_view otherwise) {
+    constexpr char32_t First = 0x3400, Last = 0x9fff;
+    std::string_view last = otherwise;
+    while (!utf8.empty()) {
+        std::string_view from = utf8;
+        if (char32_t letter = NextLetter(utf8); letter >= First && letter <= Last)
+            last = from.substr(0, from.size() - utf8.size());
+    }
+    return last;
+}
+
 bool MayBreakBetween(char32_t before, char32_t after) {
     if (after == ' ' || In(NeverLast, before))
         return false;

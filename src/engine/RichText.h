@@ -31,5 +31,7 @@ private:
 };
 
 char32_t NextLetter(std::string_view& utf8); // U+FFFD for what is none
+// The last Chinese character of a text, or the other one when it has none.
+std::string_view LastChinese(std::string_view utf8, std::string_view otherwise);
 // Whether a line may end between the two, as readers of Chinese and of Latin letters expect.
 bool MayBreakBetween(char32_t before, char32_t after);

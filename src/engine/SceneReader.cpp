@@ -185,6 +185,21 @@ void Builder::AddControls(const Place& place, Object& object) {
         object.Add<Image>();
 }
 
+// False when the object is nothing that a player sets.
+bool SetValue(Object& object, const std::string& value) {
+    if (auto* toggle = object.Get<Toggle>())
+        toggle->SetQuietly(value == "on");
+    else if (auto* dropdown = object.Get<Dropdown>())
+        dropdown->SetQuietly(numbers::ParseInt(value));
+    else if (auto* slider = object.Get<Slider>())
+        slider->SetQuietly(numbers::ToFloat(numbers::Parse(value)));
+    else if (auto* input = object.Get<InputField>())
+        input->Set(value);
+    else
+        return false;
+    return true;
+}
+
 void Builder::SetAttribute(const Place& place, Object& object, std::string_view name, const std::string& value) {
     auto control = [&]<class C>(C* found) -> C& {
         if (!found)
@@ -230,15 +245,7 @@ void Builder::SetAttribute(const Place& place, Object& object, std::string_view 
     else if (name == "highest")
         control(object.Get<Slider>()).highest = numbers::ToFloat(numbers::Parse(value));
     else if (name == "value") {
-        if (auto* toggle = object.Get<Toggle>())
-            toggle->SetQuietly(value == "on");
-        else if (auto* dropdown = object.Get<Dropdown>())
-            dropdown->SetQuietly(numbers::ParseInt(value));
-        else if (auto* slider = object.Get<Slider>())
-            slider->SetQuietly(numbers::ToFloat(numbers::Parse(value)));
-        else if (auto* input = object.Get<InputField>())
-            input->Set(value);
-        else
+        if (!SetValue(object, value))
             control(object.Get<Image>()).SetFill(numbers::ToFloat(numbers::Parse(value)));
     } else if (!Layouter::Set(object, name, value))
         place.Fail("can't set " + std::string(name) + "=\"" + value + "\" on <" + place.element.name() + ">");

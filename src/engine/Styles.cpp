@@ -37,76 +37,64 @@ bool ReadGradient(const std::vector<std::string_view>& words, Color& top, Color&
     return !words.empty() && Color::Parse(words.front(), top) && Color::Parse(words.back(), bottom);
 }
 
+bool ReadNumber(const std::string& value, float& target) {
+    target = numbers::ToFloat(numbers::Parse(value, -1));
+    return target >= 0;
+}
+
+bool ReadSwitch(const std::string& value, bool& target) {
+    target = value == "true";
+    return target || value == "false";
+}
+
+bool ReadAlong(const std::string& value, Along& target) {
+    Measures measures;
+    bool known = measures.Read("align", value);
+    target = static_cast<Along>(measures[Measure::Align]);
+    return known;
+}
+
+// What a style can say besides its measures. Each is false for a value that makes no sense.
+const std::map<std::string_view, bool (*)(Look&, const std::string&)>& Attributes() {
+    using Value = const std::string&;
+    static const std::map<std::string_view, bool (*)(Look&, Value)> attributes = {
+        {"fill", [](Look& look, Value v) { return ReadGradient(Words(v), look.box.top, look.box.bottom); }},
+        {"bar", [](Look& look, Value v) { return ReadGradient(Words(v), look.barTop, look.barBottom); }},
+        {"edge", [](Look& look, Value v) { return Color::Parse(v, look.box.edge); }},
+        {"shadow", [](Look& look, Value v) { return Color::Parse(v, look.shadow); }},
+        {"color", [](Look& look, Value v) { return Color::Parse(v, look.color.emplace()); }},
+        {"radius", [](Look& look, Value v) { return ReadNumber(v, look.box.radius); }},
+        {"edge-width", [](Look& look, Value v) { return ReadNumber(v, look.box.edgeWidth); }},
+        {"spread", [](Look& look, Value v) { return ReadNumber(v, look.spread); }},
+        {"size", [](Look& look, Value v) { return ReadNumber(v, look.size.emplace()); }},
+        {"appears", [](Look& look, Value v) { return ReadNumber(v, look.appears); }},
+        {"character", [](Look& look, Value v) { return ReadNumber(v, look.character); }},
+        {"text-align", [](Look& look, Value v) { return ReadAlong(v, look.textAlign.emplace()); }},
+        {"text-cross", [](Look& look, Value v) { return ReadAlong(v, look.textCross.emplace()); }},
+        {"bold", [](Look& look, Value v) { return ReadSwitch(v, look.bold.emplace()); }},
+        {"outline", [](Look& look, Value v) { return ReadSwitch(v, look.outlined); }},
+        {"window", [](Look& look, Value v) { return ReadSwitch(v, look.window); }},
+        {"whole-lines", [](Look& look, Value v) { return ReadSwitch(v, look.wholeLines); }},
+        {"figure", [](Look& look, Value v) { return ReadSwitch(v, look.figure); }},
+        {"wide", [](Look& look, Value v) { return ReadSwitch(v, look.wide); }},
+        {"airy", [](Look& look, Value v) { return ReadSwitch(v, look.airy); }},
+        {"chosen", [](Look& look, Value v) { return ReadSwitch(v, look.chosen); }},
+    };
+    return attributes;
+}
+
 bool Read(Look& look, const std::string& name, const std::string& value) {
-    auto number = [&](float& target) {
-        target = numbers::ToFloat(numbers::Parse(value, -1));
-        return target >= 0;
-    };
-    auto isTrue = [&](bool& target) {
-        target = value == "true";
-        return true;
-    };
-    auto along = [&](std::optional<Along>& target) {
-        Measures measures;
-        bool known = measures.Read("align", value);
-        target = static_cast<Along>(measures[Measure::Align]);
-        return known;
-    };
-    if (name == "fill")
-        return ReadGradient(Words(value), look.box.top, look.box.bottom);
-    if (name == "bar")
-        return ReadGradient(Words(value), look.barTop, look.barBottom);
-    if (name == "edge")
-        return Color::Parse(value, look.box.edge);
-    if (name == "radius")
-        return number(look.box.radius);
-    if (name == "edge-width")
-        return number(look.box.edgeWidth);
-    if (name == "shadow")
-        return Color::Parse(value, look.shadow);
-    if (name == "spread")
-        return number(look.spread);
-    if (name == "color")
-        return Color::Parse(value, look.color.emplace());
-    if (name == "size")
-        return number(look.size.emplace());
-    if (name == "bold")
-        return isTrue(look.bold.emplace());
-    if (name == "text-align")
-        return along(look.textAlign);
-    if (name == "text-cross")
-        return along(look.textCross);
-    if (name == "line") {
+    if (auto known = Attributes().find(name); known != Attributes().end())
+        return known->second(look, value);
+    if (name == "line")
         look.line = value == "top" ? AtTop : AtBottom;
-        return true;
-    }
-    if (name == "outline")
-        return isTrue(look.outlined);
-    if (name == "window")
-        return isTrue(look.window);
-    if (name == "whole-lines")
-        return isTrue(look.wholeLines);
-    if (name == "figure")
-        return isTrue(look.figure);
-    if (name == "ground") {
-        look.ground = value;
-        return true;
-    }
-    if (name == "wide")
-        return isTrue(look.wide);
-    if (name == "airy")
-        return isTrue(look.airy);
-    if (name == "chosen")
-        return isTrue(look.chosen);
-    if (name == "appears")
-        return number(look.appears);
-    if (name == "character")
-        return number(look.character);
-    if (name == "mark") {
+    else if (name == "mark")
         look.hasSwitch = value == "switch";
-        return true;
-    }
-    return look.measures.Read(name, value);
+    else if (name == "ground")
+        look.ground = value;
+    else
+        return look.measures.Read(name, value);
+    return true;
 }
 
 // Says whether there is such a style.

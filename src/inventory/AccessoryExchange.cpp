@@ -4,6 +4,7 @@
 #include "model/Trade.h"
 #include "model/World.h"
 #include <algorithm>
+#include <cmath>
 #include <string>
 
 namespace {
@@ -33,4 +34,15 @@ void ExchangeForAccessory(std::string_view material) {
         Game().ShowRollTip(std::string("兑换") + exchange.accessory + "成功，消耗" + numbers::Text(exchange.price) +
                            "个" + std::string(material));
     }
+}
+
+int AccessoryPrice(float level) {
+    constexpr float FlatAbove = 100;
+    constexpr int FlatPrice = 100;
+    return level > FlatAbove ? FlatPrice : numbers::ToInt(std::pow(10.F, level / 100 + 1.09F));
+}
+
+int StarPrice(const Player& role) {
+    int plus = static_cast<int>(role.artifact2), stars = static_cast<int>(role.artifact);
+    return plus < FlatStarsFrom ? 90 * plus + 10 * stars + 10 : FlatStarPrice;
 }

@@ -19,3 +19,10 @@ const AccessoryExchange& ExchangeOf(Equipment::Place place);
 // Exchanges the material for the first accessory it makes: 龙血石 for a mount, 龙鳞 for a fashion, 绿松石 for a hidden
 // weapon. Nothing happens while the role wears one, or the bag holds too little.
 void ExchangeForAccessory(std::string_view material);
+
+// The materials that raise an accessory from that level.
+int AccessoryPrice(float level);
+inline constexpr float limitlv = 2e9F; // the highest
+// Of each orb, for the magic weapon's next star. From its tenth "+" on all stars cost the same.
+int StarPrice(const Player& role);
+inline constexpr int FlatStarsFrom = 10, FlatStarPrice = 900;

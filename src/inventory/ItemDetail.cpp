@@ -182,7 +182,8 @@ void ItemDetail::Use() {
     if (piece)
         return KnapsackPanel::instance->UseEquipment(piece);
     int count = std::max(1, numbers::ParseInt(At("Content/InputField").Get<InputField>()->Get()));
-    if (purchase)
-        return purchase(count);
+    // A copy: the shop may show the thing anew while it sells it.
+    if (auto buy = purchase)
+        return buy(count);
     KnapsackPanel::instance->UseItem(*item, count);
 }

@@ -1,5 +1,6 @@
 #include "inventory/ItemSlot.h"
 #include "engine/Numbers.h"
+#include "engine/RichText.h"
 #include "engine/Sprites.h"
 #include "engine/Strings.h"
 #include "model/Equipment.h"
@@ -23,18 +24,6 @@ constexpr std::pair<std::string_view, const char*> Marks[] = {
     {"火晶", "火"},   {"土晶", "土"},
 };
 
-std::string LastCharacter(std::string_view name) {
-    constexpr std::size_t Bytes = 3; // of a Chinese character
-    std::string last = "物";
-    for (std::size_t i = 0; i + Bytes <= name.size();) {
-        bool chinese = static_cast<unsigned char>(name[i]) >= 0xE4 && static_cast<unsigned char>(name[i]) <= 0xE9;
-        if (chinese && name.substr(i, Bytes) != "级")
-            last = name.substr(i, Bytes);
-        i += chinese ? Bytes : 1;
-    }
-    return last;
-}
-
 // The edge has the colour of the name.
 int EdgeOf(int quality, const std::string& name) {
     return Contains(name, "の") ? LastQuality : quality;
@@ -46,7 +35,9 @@ std::string MarkOf(const Item& item) {
         return Sprites::Get(portrait).character;
     auto known = std::find_if(std::begin(Marks), std::end(Marks),
                               [&](const auto& mark) { return Contains(item.nickName, mark.first); });
-    return known == std::end(Marks) ? LastCharacter(item.nickName) : known->second;
+    if (known != std::end(Marks))
+        return known->second;
+    return std::string(LastChinese(Replace(item.nickName, "级", ""), "物"));
 }
 
 CellLook LookOf(const Item& stack) {

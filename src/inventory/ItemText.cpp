@@ -2,13 +2,13 @@
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
+#include "inventory/AccessoryExchange.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Brief.h"
 #include "model/Gates.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
-#include <cmath>
 
 namespace {
 constexpr auto End = "</color>";
@@ -47,26 +47,24 @@ std::string Material(const char* name, int quality, int count) {
 
 std::string MagicWeaponStep() {
     const Player& role = *Player::current;
-    constexpr int LastStage = 9, FirstHighStage = 10, LastHighStage = 120, HighStageCost = 900;
+    constexpr int LastStage = 9, LastHighStage = 120;
     int stage = static_cast<int>(role.artifact), high = static_cast<int>(role.artifact2);
     if (stage == LastStage && high >= LastHighStage)
         return "已经升至顶级";
     if (role.level < gates::MagicWeapon)
         return "角色90级可进阶";
-    return Material("四象宝珠", 9, high >= FirstHighStage ? HighStageCost : high * 90 + stage * 10 + 10);
+    return Material("四象宝珠", 9, StarPrice(role));
 }
 
 // What the next level of an accessory costs.
 std::string NextStep(int slot) {
     if (slot == Equipment::MagicWeapon)
         return MagicWeaponStep();
-    constexpr float TopLevel = 2e9F, LastCheapLevel = 100;
-    constexpr int LaterCost = 100;
     const auto& worn = Player::current->equipmentlist[static_cast<std::size_t>(slot)];
     float level = worn ? worn->level : 0;
-    if (level >= TopLevel)
+    if (level >= limitlv)
         return "已经升至顶级";
-    int count = level > LastCheapLevel ? LaterCost : numbers::ToInt(std::pow(10.F, level / 100 + 1.09F));
+    int count = AccessoryPrice(level);
     return slot == Equipment::Fashion ? Material("龙鳞", 9, count)
            : slot == Equipment::Mount ? Material("龙血石", 9, count)
                                       : Material("空冥石", 3, count);

@@ -1,5 +1,6 @@
 #include "model/BeastBands.h"
 #include <algorithm>
+#include <iterator>
 
 namespace {
 constexpr BeastBand Bands[] = {

@@ -46,16 +46,10 @@ Grade RollGrade(int materials, bool god) {
     return *std::find_if(std::begin(Grades), std::end(Grades), [&](const Grade& grade) { return roll < grade.below; });
 }
 
-// The columns of the equipment table that give this piece something. Those of up give nothing; they only take their
-// share of the trimming.
-struct Affixes {
-    std::vector<int> up, center, down;
+// What a piece may have beside its base values. A Blank gives nothing; it only takes its share of the trimming.
+enum class Affix { Blank, Attack, Hitrate, Crit, Defence, Life, Dodge, Strength, Stamina, Health, Agility, AllPoints };
+using Affixes = std::vector<Affix>;
 
-    bool Has(int column) const {
-        return std::find(center.begin(), center.end(), column) != center.end() ||
-               std::find(down.begin(), down.end(), column) != down.end();
-    }
-};
 constexpr std::size_t AllAffixes = 13;
 
 std::size_t RollKeptAffixes() {
@@ -68,23 +62,23 @@ std::size_t RollKeptAffixes() {
     return AllAffixes;
 }
 
+// From three groups, each of which keeps one at least.
 Affixes AssignAtt(bool attack, bool god) {
-    Affixes affixes;
-    affixes.down = {14, 15, 16, 17, 18};
-    if (attack)
-        affixes.up = {23, 25, 27, 29, 31}, affixes.center = {8, 9, 10};
-    else
-        affixes.up = {24, 26, 28, 30, 32}, affixes.center = {11, 12, 13};
-
+    using enum Affix;
+    Affixes groups[] = {Affixes(5, Blank),
+                        attack ? Affixes{Attack, Hitrate, Crit} : Affixes{Defence, Life, Dodge},
+                        {Strength, Stamina, Health, Agility, AllPoints}};
     std::size_t kept = god ? AllAffixes : RollKeptAffixes();
-    std::vector<int>* lists[] = {&affixes.up, &affixes.center, &affixes.down};
     for (std::size_t left = AllAffixes; left > kept;) {
-        std::vector<int>& list = *lists[Random::Whole(0, 2)];
-        if (list.size() < 2)
+        Affixes& group = groups[Random::Whole(0, 2)];
+        if (group.size() < 2)
             continue;
-        list.erase(list.begin() + Random::Whole(0, static_cast<int>(list.size()) - 1));
+        group.erase(group.begin() + Random::Whole(0, static_cast<int>(group.size()) - 1));
         left--;
     }
+    Affixes affixes;
+    for (const Affixes& group : groups)
+        affixes.insert(affixes.end(), group.begin(), group.end());
     return affixes;
 }
 
@@ -93,7 +87,8 @@ const std::array<float, 502>& BlessingSums() {
     static const auto sums = [] {
         std::array<float, 502> sums{};
         for (int level = 0; level <= 500; level++) {
-            float step = level <= 210 ? Equipment::ReduceStone(level) / 2 * 0.01f : 15.f * level - 2850;
+            int percent = Equipment::ReduceStone(level) / 2; // whole ones
+            float step = level <= 210 ? percent * 0.01f : 15.f * level - 2850;
             sums[level + 1] = sums[level] + step;
         }
         return sums;
@@ -140,18 +135,21 @@ void SetBaseValues(Equipment& piece, int slot, const EquipmentLine& line) {
 }
 
 void SetAffixes(Equipment& piece, const Affixes& affixes, const EquipmentLine& line) {
-    auto rolled = [&](int column, float value) { return affixes.Has(column) ? value * piece.quality : 0; };
-    piece.attack2 = rolled(8, line.attackAffix);
-    piece.hitRate = rolled(9, line.hitrateAffix);
-    piece.crit = rolled(10, line.critAffix);
-    piece.defence2 = rolled(11, line.defenceAffix);
-    piece.maxHp2 = rolled(12, line.hpAffix);
-    piece.dodge = rolled(13, line.dodgeAffix);
-    piece.strongPoint = rolled(14, line.strongPoint);
-    piece.staminaPoint = rolled(15, line.strongPoint);
-    piece.healthPoint = rolled(16, line.strongPoint);
-    piece.bodyPoint = rolled(17, line.bodyPoint);
-    piece.allPoint = rolled(18, line.allPoint);
+    using enum Affix;
+    auto rolled = [&](Affix affix, float value) {
+        return std::ranges::count(affixes, affix) ? value * piece.quality : 0;
+    };
+    piece.attack2 = rolled(Attack, line.attackAffix);
+    piece.hitRate = rolled(Hitrate, line.hitrateAffix);
+    piece.crit = rolled(Crit, line.critAffix);
+    piece.defence2 = rolled(Defence, line.defenceAffix);
+    piece.maxHp2 = rolled(Life, line.hpAffix);
+    piece.dodge = rolled(Dodge, line.dodgeAffix);
+    piece.strongPoint = rolled(Strength, line.strongPoint);
+    piece.staminaPoint = rolled(Stamina, line.strongPoint);
+    piece.healthPoint = rolled(Health, line.strongPoint);
+    piece.bodyPoint = rolled(Agility, line.bodyPoint);
+    piece.allPoint = rolled(AllPoints, line.allPoint);
 }
 
 }

@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "model/BasePlayer.h"
 #include "model/LoadConfig.h"
+#include <algorithm>
 
 namespace {
 constexpr int FirstId = 9'000'000, IdsAKind = 1000;

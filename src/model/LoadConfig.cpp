@@ -8,6 +8,7 @@
 #include "model/Gems.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include <algorithm>
 #include <ctime>
 
 namespace {

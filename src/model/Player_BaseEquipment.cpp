@@ -6,7 +6,6 @@
 
 namespace {
 
-constexpr int MagicWeaponSlot = 10;
 constexpr int LowestAccessory = 10;
 
 float MagicWeaponFactor(int stage, int secondStage) {
@@ -24,6 +23,26 @@ void SetPoints(Equipment& piece, const EquipmentLine& line, float factor) {
     piece.allPoint = factor * line.allPoint;
 }
 
+void SetAccessoryValues(Equipment& piece, Equipment::Place slot, const EquipmentLine& line, float factor) {
+    if (slot == Equipment::HiddenWeapon) {
+        piece.attack2 = factor * line.attack;
+        piece.hitRate = line.hitrate + factor * line.hitrateAffix;
+        piece.defence2 = factor * line.defenceAffix;
+        piece.maxHp2 = factor * line.hpAffix;
+        piece.dodge = line.dodge + factor * line.dodgeAffix;
+    } else if (slot == Equipment::Fashion) {
+        piece.defence2 = line.defence + factor * line.defenceAffix;
+        piece.maxHp2 = line.hp + factor * line.hpAffix;
+        piece.dodge = factor * line.dodgeAffix;
+        piece.critRisistance = factor * line.critRisistance;
+    } else {
+        piece.attack2 = line.attack + factor * line.attackAffix;
+        piece.hitRate = factor * line.hitrateAffix;
+        piece.crit = factor * line.critAffix;
+        piece.critRisistance = factor * line.critRisistance;
+    }
+}
+
 void Wear(Player& role, const std::shared_ptr<Equipment>& piece, int slot, const char* type) {
     piece->madeType = slot;
     piece->type = type;
@@ -38,7 +57,7 @@ void Wear(Player& role, const std::shared_ptr<Equipment>& piece, int slot, const
 
 struct Player::Accessory {
     const char* type;
-    int slot;
+    Equipment::Place slot;
     int firstRow;              // of its ten rows in the table
     const char* laterNames[9]; // from level 1000 on, by thousand
 };
@@ -66,12 +85,12 @@ void Player::BaseEquipmentInit(bool clear) {
     piece->hpPercent = factor * line->hpPercent;
     piece->critRisistance = factor * line->critRisistance;
     piece->GetQualityName(stage);
-    Wear(*this, piece, MagicWeaponSlot, "法宝");
+    Wear(*this, piece, Equipment::MagicWeapon, "法宝");
 }
 
 void Player::BaseHiddenWeapon(int lv) {
     WearAccessory({"暗器",
-                   11,
+                   Equipment::HiddenWeapon,
                    2,
                    {"火龙镖", "飞蝗石", "龙须针", "飞天神爪", "诸葛神弩", "阎王贴", "佛怒唐莲", "菩提血", "观音泪"}},
                   lv);
@@ -80,7 +99,7 @@ void Player::BaseHiddenWeapon(int lv) {
 void Player::BaseArmor(int lv) {
     WearAccessory(
         {"时装",
-         8,
+         Equipment::Fashion,
          12,
          {"仙羽凝月", "翠竹悠悠", "紫陌红尘", "春风余雪", "雪羽霜衣", "才子佳人", "仙侣情缘", "清风怡江", "骷髅战甲"}},
         lv);
@@ -89,7 +108,7 @@ void Player::BaseArmor(int lv) {
 void Player::BaseMounts(int lv) {
     WearAccessory(
         {"坐骑",
-         9,
+         Equipment::Mount,
          22,
          {"天河灵鹊", "烈火金刚", "沧海龙驹", "碧甲玄龟", "紫玉灵猫", "鬼马龙舟", "旋转木马", "应龙幻魂", "九州神龙"}},
         lv);
@@ -113,29 +132,9 @@ void Player::WearAccessory(const Accessory& kind, int lv) {
     else
         piece->nickName = (lv >= firstPrefixedLevel ? "+" + numbers::Text(tens) : "") + names->name;
 
-    float c = lv <= lastValueLevel ? 1 : 0.011f * lv;
-    switch (kind.slot) {
-    case 11:
-        piece->attack2 = c * line->attack;
-        piece->hitRate = line->hitrate + c * line->hitrateAffix;
-        piece->defence2 = c * line->defenceAffix;
-        piece->maxHp2 = c * line->hpAffix;
-        piece->dodge = line->dodge + c * line->dodgeAffix;
-        break;
-    case 8:
-        piece->defence2 = line->defence + c * line->defenceAffix;
-        piece->maxHp2 = line->hp + c * line->hpAffix;
-        piece->dodge = c * line->dodgeAffix;
-        piece->critRisistance = c * line->critRisistance;
-        break;
-    case 9:
-        piece->attack2 = line->attack + c * line->attackAffix;
-        piece->hitRate = c * line->hitrateAffix;
-        piece->crit = c * line->critAffix;
-        piece->critRisistance = c * line->critRisistance;
-        break;
-    }
-    SetPoints(*piece, *line, c);
+    float factor = lv <= lastValueLevel ? 1 : 0.011f * lv;
+    SetAccessoryValues(*piece, kind.slot, *line, factor);
+    SetPoints(*piece, *line, factor);
     piece->GetQualityName(tens);
     Wear(*this, piece, kind.slot, kind.type);
 }

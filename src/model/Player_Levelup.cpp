@@ -1,5 +1,6 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/ActiveSkills.h"
 #include "model/Gems.h"
 #include "model/ItemNames.h"
 #include "model/LoadConfig.h"
@@ -49,7 +50,9 @@ constexpr LevelGift LevelGifts[] = {
 };
 
 // What the village head gives to wear, by level.
-constexpr std::pair<int, int> StarterSlots[] = {{1, 0}, {2, 6}, {4, 7}, {5, 1}, {5, 0}, {6, 4}, {8, 5}, {8, 3}};
+constexpr std::pair<int, Equipment::Place> StarterSlots[] = {
+    {1, Equipment::Ring}, {2, Equipment::Helmet},   {4, Equipment::Boots},  {5, Equipment::Amulet},
+    {5, Equipment::Ring}, {6, Equipment::Trousers}, {8, Equipment::Armour}, {8, Equipment::Necklace}};
 
 constexpr int HighestVipForFirstGems = 13;
 
@@ -185,7 +188,7 @@ void Player::PayLevel(int reached) {
         tip = "战力足够就可以扫荡了哦\n不过只有25级以上的地图才可以进行扫荡";
     }
     if (reached == 15)
-        for (int i = 1; i <= 9; i++)
+        for (int i = 1; i <= HeartCount; i++)
             HeartAt(i).use = true;
     if (reached == 30) {
         tip = "宝石镶嵌功能已经开启\n村长赠送给你一套五级宝石\n快点开洞府》修复》我的宝石查看吧";

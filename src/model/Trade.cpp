@@ -1,5 +1,6 @@
 #include "model/Trade.h"
 #include "engine/Numbers.h"
+#include "model/Batch.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -154,19 +155,27 @@ void Trade::MakeRoom() const {
         stack->lockItem = false;
 }
 
-bool Trade::Settle(int source) {
+// False when it is refused. A full bag clears itself and would then save: with the costs taken and the gifts not yet
+// given, or with the gems that are to be paid still locked.
+bool Trade::MoveGoods(int source) const {
+    Switched unsaved(World::save, false);
     if (RefusalButForRoom().empty())
         MakeRoom();
     if (Game().Refuses(Refusal()))
         return false;
-
-    Player& role = *Player::current;
     for (const Goods& cost : costs)
-        role.bag.AddItem(*role.bag.FindItem(cost.name), false, numbers::ToInt(cost.count), source);
+        Bag().AddItem(*Bag().FindItem(cost.name), false, numbers::ToInt(cost.count), source);
     for (const Goods& gift : gifts)
-        role.bag.AddItem(*gift.item, true, numbers::ToInt(gift.count), source);
+        Bag().AddItem(*gift.item, true, numbers::ToInt(gift.count), source);
     for (const auto& piece : pieces)
-        role.bag.AddEquipment(piece, true);
+        Bag().AddEquipment(piece, true);
+    return true;
+}
+
+bool Trade::Settle(int source) {
+    if (!MoveGoods(source))
+        return false;
+    Player& role = *Player::current;
     // After the goods: a change of experience may bring a level, whose gifts would take their room.
     for (auto [currency, price] : prices)
         AddToBalance(role, currency, -price, source);

@@ -52,6 +52,7 @@ private:
     bool RoomForItems() const;
     bool RoomForPieces() const;
     void MakeRoom() const;
+    bool MoveGoods(int source) const;
 
     std::vector<Goods> costs, gifts;
     std::vector<std::shared_ptr<Equipment>> pieces;

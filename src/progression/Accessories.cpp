@@ -5,20 +5,16 @@
 #include "model/Gates.h"
 #include "model/Trade.h"
 #include <algorithm>
-#include <cmath>
 
 namespace accessories {
 namespace {
 
-constexpr float limitlv = 2e9f;
-constexpr float FlatPriceAbove = 100;
-constexpr int FlatPrice = 100, PriceALevel = 10;
+constexpr int PriceALevel = 10;
 constexpr int LargeSteps = 10'000; // with `cardB`
 
 constexpr int PaidForStars = 40;
 constexpr int PrivilegedVip = 8;
 constexpr int LastStar = 9;
-constexpr int FlatStarsFrom = 10, FlatStarPrice = 900;
 constexpr float ManyStarsAbove = 260; // role level
 constexpr int LeastForManyStars = 1000;
 
@@ -74,7 +70,7 @@ std::optional<Step> NextStep(const Player& role, const Track& track) {
     const Equipment* piece = PieceOf(role, track);
     if (!piece || piece->level >= limitlv)
         return std::nullopt;
-    int price = piece->level > FlatPriceAbove ? FlatPrice : numbers::ToInt(std::pow(10.f, piece->level / 100 + 1.09f));
+    int price = AccessoryPrice(piece->level);
     if (role.cardB)
         price *= LargeSteps;
     return Step{price, numbers::ToInt(piece->level) + price / PriceALevel};
@@ -109,7 +105,7 @@ StarStep NextStars(const Player& role) {
         int stars = std::max(FewestOrbs(role) / FlatStarPrice, 1);
         return {stars * FlatStarPrice, std::max(stars * FlatStarPrice, LeastForManyStars), stars};
     }
-    int price = Plus(role) < FlatStarsFrom ? 90 * Plus(role) + 10 * Stars(role) + 10 : FlatStarPrice;
+    int price = StarPrice(role);
     return {price, price, 1};
 }
 

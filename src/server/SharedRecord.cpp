@@ -57,49 +57,59 @@ TaskOf<std::optional<std::string>> SharedAccess::Read(SharedAccount account, By 
     co_return stored.playerData1;
 }
 
-TaskOf<bool> SharedAccess::Change(SharedAccount account, std::function<std::string(const std::string&)> change) {
-    LoginRole& server = *LoginRole::instance;
+TaskOf<std::optional<PGData>> SharedAccess::Borrow(SharedAccount account) {
     PlayerData login;
     login.account = account.name;
     login.password = Application::Setting("password." + account.name);
     login.areaId = account.area;
+    auto reply = co_await Ask(account, "login", ToJson(login), By::Player);
+    if (!reply)
+        co_return std::nullopt;
+    PGData fresh;
+    FromJson(*reply, fresh);
+    if (std::string fault = Fault(*reply, fresh.roleInfo, fresh.message, account.writeCode); !fault.empty()) {
+        account.Tell(fault);
+        co_return std::nullopt;
+    }
+    LoginRole::instance->TakeTime(fresh.time);
+    co_return fresh;
+}
 
+TaskOf<std::optional<PCode>> SharedAccess::HandBack(SharedAccount account, std::string token, std::string packed) {
+    if (packed.size() < account.least) {
+        Damaged(account, account.writeCode);
+        co_return std::nullopt;
+    }
+    PGSave save;
+    save.playerData1 = std::move(packed);
+    UpRole envelope;
+    envelope.update = ToJson(save);
+    envelope.account = account.name;
+    envelope.token = std::move(token);
+    auto reply = co_await Ask(account, "update", ToJson(envelope), By::Player);
+    if (!reply)
+        co_return std::nullopt;
     PCode written;
+    FromJson(*reply, written);
+    co_return written;
+}
+
+TaskOf<bool> SharedAccess::Change(SharedAccount account, std::function<std::string(const std::string&)> change) {
+    std::optional<PCode> written;
     for (int tries = 0; tries < MostTries; tries++) {
-        auto reply = co_await Ask(account, "login", ToJson(login), By::Player);
-        if (!reply)
+        auto fresh = co_await Borrow(account);
+        std::string changed = fresh ? change(fresh->roleInfo.playerData1) : "";
+        if (changed.empty())
             co_return false;
-        PGData fresh;
-        FromJson(*reply, fresh);
-        if (std::string fault = Fault(*reply, fresh.roleInfo, fresh.message, account.writeCode); !fault.empty()) {
-            account.Tell(fault);
+        written = co_await HandBack(account, fresh->token, std::move(changed));
+        if (!written)
             co_return false;
-        }
-        server.TakeTime(fresh.time);
-
-        PGSave save;
-        save.playerData1 = change(fresh.roleInfo.playerData1);
-        if (save.playerData1.empty())
-            co_return false;
-        if (save.playerData1.size() < account.least) {
-            Damaged(account, account.writeCode);
-            co_return false;
-        }
-
-        UpRole envelope;
-        envelope.update = ToJson(save);
-        envelope.account = account.name;
-        envelope.token = fresh.token;
-        reply = co_await Ask(account, "update", ToJson(envelope), By::Player);
-        if (!reply)
-            co_return false;
-        written = {};
-        FromJson(*reply, written);
-        if (written.code != WrittenByAnother)
+        if (written->code != WrittenByAnother)
             break;
     }
-    if (!account.voice || written.code == "200")
-        co_return server.Taken(written, account.failure);
-    account.Tell(server.RefusalOf(account.failure, written));
+    LoginRole& server = *LoginRole::instance;
+    if (!account.voice || written->code == "200")
+        co_return server.Taken(*written, account.failure);
+    account.Tell(server.RefusalOf(account.failure, *written));
     co_return false;
 }

@@ -34,6 +34,9 @@ public:
 
 private:
     static TaskOf<std::optional<std::string>> Ask(SharedAccount account, std::string word, std::string body, By by);
+    // The record as it is now, with the token for one write of it.
+    static TaskOf<std::optional<PGData>> Borrow(SharedAccount account);
+    static TaskOf<std::optional<PCode>> HandBack(SharedAccount account, std::string token, std::string packed);
     // Why the reply holds no record; "" when it does.
     static std::string Fault(const std::string& reply, const PlayerData& stored, const std::string& message, int code);
 };

@@ -19,6 +19,32 @@ constexpr double TimeAway = 10;                          // seconds between two 
 constexpr float LastUnpaidLevel = 10;
 constexpr float MostIngots = 2e9F;
 
+// Of a new role, or of one from before they were kept.
+void FillEmptyLists(Player& role) {
+    if (role.mo->skillList.empty()) {
+        auto sword = std::make_shared<Skill>();
+        sword->nickName = "基本剑术";
+        sword->use = true;
+        role.mo->skillList.push_back(sword);
+        role.mo->alreadySkill.assign(role.skill.size(), sword);
+    }
+    if (role.log->signlist.empty()) // a reset card once took the first day too
+        role.log->signlist.push_back(LoginRole::instance->nowtime.Format(LogSetting::timeformat));
+    if (role.mo->vvn.empty())
+        for (int mark = 50; mark <= 995; mark += 5)
+            role.mo->vvn.push_back(mark);
+}
+
+void GrantWhatTheSettingsName(Player& role) {
+    constexpr int FirstTestersTitle = 30, LastTestersTitle = 46;
+    role.cardB = GameConfig::ExtraRewardStep(role.id).has_value();
+    if (role.id.empty() || role.id != Application::Setting("testRole"))
+        return;
+    for (int title = FirstTestersTitle; title <= LastTestersTitle; title++)
+        if (std::ranges::find(role.titles, title) == role.titles.end())
+            role.titles.push_back(title);
+}
+
 const Registered<UIManager> registered{"UIManager"};
 }
 
@@ -67,10 +93,10 @@ void UIManager::Enter() {
 }
 
 void UIManager::EnterNewRole() {
-    constexpr int Weapon = 2, WeaponLevel = 260;
+    constexpr int GiftLevel = 260;
     Hide("BlackBG");
     Enter();
-    auto sword = Equipment::Customized(Weapon, WeaponLevel);
+    auto sword = Equipment::Customized(Equipment::Weapon, GiftLevel);
     Player::current->bag.Wear(sword);
     LoginRole::instance->getDATA(*Player::current);
     UpdateTopUI(true, true);
@@ -87,27 +113,11 @@ void UIManager::Settle() {
 void UIManager::RepairStartValues() {
     Player& role = *Player::current;
     ExchangeExcessIngots();
-    if (role.mo->skillList.empty()) {
-        auto sword = std::make_shared<Skill>();
-        sword->nickName = "基本剑术";
-        sword->use = true;
-        role.mo->skillList.push_back(sword);
-        role.mo->alreadySkill.assign(5, sword);
-    }
-    if (role.log->signlist.empty()) // a reset card once took the first day too
-        role.log->signlist.push_back(LoginRole::instance->nowtime.Format(LogSetting::timeformat));
-    if (role.mo->vvn.empty())
-        for (int mark = 50; mark <= 995; mark += 5)
-            role.mo->vvn.push_back(mark);
+    FillEmptyLists(role);
     role.Cmax();
-
-    role.cardB = GameConfig::ExtraRewardStep(role.id).has_value();
-    if (!role.id.empty() && role.id == Application::Setting("testRole"))
-        for (int title = 30; title <= 46; title++)
-            if (std::find(role.titles.begin(), role.titles.end(), title) == role.titles.end())
-                role.titles.push_back(title);
-
-    if (role.level <= 200)
+    GrantWhatTheSettingsName(role);
+    constexpr float LastUnrepairedLevel = 200;
+    if (role.level <= LastUnrepairedLevel)
         return;
     constexpr float HighestChance = 0.999F, NearlyHighest = 0.99F;
     if (role.lxc >= NearlyHighest)

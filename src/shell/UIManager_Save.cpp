@@ -132,7 +132,7 @@ void UIManager::Write(bool cloud) {
     SaveStrings texts = GetSaveInfo();
     bool written = PlayerInfo::SaveGame(texts.player, texts.equipment, texts.bag);
     // Told once, not at each of the many saves that follow.
-    if (!written && !std::exchange(saveFailed, true))
+    if (!written && !saveFailed)
         Game().ShowTip("<color=red>存档写入失败</color>\n请检查设备的剩余空间，之后的进度暂时没有保存");
     saveFailed = !written;
 

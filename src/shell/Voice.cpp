@@ -194,7 +194,7 @@ void Voice::Raise(const std::string& content) {
     }
     framesToPlacing = 0;
     if (ShownToasts().size() <= FewToasts)
-        framesToDrop = StaysWhenNew;
+        tipcd = StaysWhenNew;
 }
 
 std::vector<Object*> Voice::ShownToasts() const {
@@ -248,9 +248,9 @@ void Voice::PaceToasts() {
     if (--framesToPlacing <= 0)
         PlaceToasts(); // pages open and close under them
     auto shown = ShownToasts();
-    if (--framesToDrop > 0)
+    if (--tipcd > 0)
         return;
-    framesToDrop = shown.size() <= FewToasts ? StaysAmongFew : StaysInACrowd;
+    tipcd = shown.size() <= FewToasts ? StaysAmongFew : StaysInACrowd;
     shown.front()->Hide();
 }
 

@@ -52,7 +52,7 @@ private:
     Object* log;
     Object& toasts = root.At("TipPool");
     Object* go = nullptr; // the dialog shown last; hidden once it is closed
-    int framesToDrop = 0; // until the oldest toast goes
+    int tipcd = 0;        // frames until the oldest toast goes
     int framesToPlacing = 0;
     std::optional<Message> advice; // that waits
     std::optional<Message> speech; // the advice that the last dialog holds
