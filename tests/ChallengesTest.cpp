@@ -268,8 +268,8 @@ TEST_F(Challenges, TheTopOfTheTowerEndsTheDay) {
 
 TEST_F(Challenges, PowderComesUnpackedAndIsSpentOnlyForSpeed) {
     Role().SetyB(10'000);
-    Put(tower::SpeedPowder, 1);
-    Role().bag.FindItem(tower::SpeedPowder)->SetCount(Knapsack::LargestStack);
+    Put(SpeedPowder, 1);
+    Role().bag.FindItem(SpeedPowder)->SetCount(Knapsack::LargestStack);
     EXPECT_FALSE(tower::BuyShop(tower::PowderParcel));
     Role().bag.itemList.clear();
     EXPECT_TRUE(tower::BuyShop(tower::PowderParcel));
@@ -281,12 +281,12 @@ TEST_F(Challenges, PowderComesUnpackedAndIsSpentOnlyForSpeed) {
     };
     Component& refusing = At("Fight").Add<Refusing>();
     Press("Fight/OutField/BGClick/Return");
-    EXPECT_EQ(Count(tower::SpeedPowder), 10);
+    EXPECT_EQ(Count(SpeedPowder), 10);
     At("Fight").Remove(refusing);
     Frames(1);
     Press("Fight/OutField/BGClick/Return");
     Press("Fight/OutField/BGClick/Return");
-    EXPECT_EQ(Count(tower::SpeedPowder), 9);
+    EXPECT_EQ(Count(SpeedPowder), 9);
     EXPECT_EQ(Clock::Scale(), 10);
     Clock::SetScale(1);
 }

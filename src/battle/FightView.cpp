@@ -9,7 +9,7 @@
 
 namespace {
 constexpr int LongestLog = 10000; // characters
-constexpr auto Log = "FightLog/Viewport/Content";
+constexpr auto LogText = "FightLog/Viewport/Content";
 constexpr int LongestNumber = 10; // characters
 
 const Registered<FightView> registered{"FightView"};
@@ -73,13 +73,13 @@ void FightView::ShowLife(Fighter who, double life) {
 void FightView::ShowRollTip(const std::string& info) {
     if (characters > LongestLog)
         ClearLog();
-    At(Log).Get<Text>()->Append(characters > 0 ? "\n" + info : info);
+    At(LogText).Get<Text>()->Append(characters > 0 ? "\n" + info : info);
     characters += static_cast<int>(CountCharacters(info)) + 1;
     At("FightLog").Get<ScrollView>()->ScrollTo(1);
 }
 
 void FightView::ClearLog() {
-    SetText(Log, "");
+    SetText(LogText, "");
     characters = 0;
 }
 
