@@ -7,6 +7,7 @@
 #include "engine/Strings.h"
 #include "model/LoadConfig.h"
 #include "tests/MainScene.h"
+#include "tests/TheRole.h"
 #include "tools/late_game/LateGame.h"
 
 namespace {
@@ -25,7 +26,6 @@ protected:
         Restart();
         Frames(60);
     }
-    Player& Role() { return *Player::current; }
     void Seconds(int seconds) { Frames(60 * seconds); }
     void Choose(const std::string& list, int slot) {
         static const std::map<std::string, std::string> tabs = {

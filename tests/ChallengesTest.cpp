@@ -11,6 +11,7 @@
 #include "model/Batch.h"
 #include "model/LoadConfig.h"
 #include "tests/MainScene.h"
+#include "tests/TheRole.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -32,9 +33,6 @@ protected:
         Role().level = 255;
         Role().bag.itemList.clear();
     }
-    static Player& Role() { return *Player::current; }
-    static double Count(std::string_view name) { return Role().bag.Count(name); }
-    static void Put(const std::string& name, int count) { Role().bag.AddItem(GetItem(name, 0).get(), true, count, 0); }
     // Until its values are next worked out.
     static void MakeInvincible() { Role().attack2 = Role().defence2 = Role().maxHp2 = 1e30f; }
     static void MakeStrong() {

@@ -9,6 +9,7 @@
 #include "shell/GameWorld.h"
 #include "shell/Panel.h"
 #include "tests/Device.h"
+#include "tests/TheRole.h"
 #include <gmock/gmock.h>
 #include <httplib.h>
 #include <thread>
@@ -60,12 +61,6 @@ private:
 
 class EventPages : public testing::Test {
 protected:
-    static Player& Role() { return *Player::current; }
-    static double InBag(const std::string& item) {
-        auto stack = Role().bag.FindItem(item);
-        return stack ? stack->Count() : 0;
-    }
-
     // Starts that game; the first time with a role that may take part in everything.
     void Play(int game) {
         if (std::exchange(named[game], true)) {
@@ -166,7 +161,7 @@ TEST_F(EventPages, TheTwilightBossIsFoughtOnTuesdayAndPaysOnWednesday) {
     for (int press = 0; press < 2; press++) {
         OpenTwilight();
         Press(Twilight + "GetReward");
-        EXPECT_EQ(InBag("9级黄昏礼包"), 1);
+        EXPECT_EQ(Count("9级黄昏礼包"), 1);
     }
     EXPECT_EQ(Dialog(), "没有可领取的奖励");
 }
@@ -222,7 +217,7 @@ TEST_F(EventPages, ARaidOfThreePaysEachOnce) {
         Press(City + "Boss/GetReward");
         EXPECT_THAT(Dialog(), HasSubstr("李白"));
         Press(City + "Boss/GetReward");
-        EXPECT_EQ(InBag("神器の碎片"), 10);
+        EXPECT_EQ(Count("神器の碎片"), 10);
         EXPECT_EQ(OnCanvas(City + "Boss/TextCount").Text(), "奖励次数：2\n参与次数：4");
     }
 
@@ -390,9 +385,9 @@ protected:
     void Visit(int game, Weekday day) {
         Play(game);
         Role().SetVipscore2(3e7);
-        double shards = InBag("神器の碎片");
+        double shards = Count("神器の碎片");
         SignIn();
-        shardsOfSignIns[game] += InBag("神器の碎片") - shards;
+        shardsOfSignIns[game] += Count("神器の碎片") - shards;
         TheCitysBoss();
         TheTwilight(day);
         TheIsland();
@@ -490,8 +485,8 @@ TEST_F(EventWeek, ThreeGamesPlayFromMondayToMonday) {
     for (int game : {0, 1, 2}) {
         Play(game);
         TheEvening();
-        EXPECT_EQ(InBag("9级黄昏礼包"), 2);
-        EXPECT_EQ(InBag("神器の碎片") - shardsOfSignIns[game], 2 * 50 + 2 * 10);
+        EXPECT_EQ(Count("9级黄昏礼包"), 2);
+        EXPECT_EQ(Count("神器の碎片") - shardsOfSignIns[game], 2 * 50 + 2 * 10);
         EXPECT_EQ(Role().htc, 8 * 30);
         EXPECT_EQ(PartnersPrizes(), 8 * 10'000);
         // Honour is paid once a day, and only who looked on the first evening was paid on the first day.

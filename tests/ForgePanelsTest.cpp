@@ -4,6 +4,7 @@
 #include "equipment/WornPieces.h"
 #include "model/LoadConfig.h"
 #include "tests/MainScene.h"
+#include "tests/TheRole.h"
 
 namespace {
 class ForgePanels : public MainScene {
@@ -14,7 +15,6 @@ protected:
         Role().bag.itemList.clear();
         Role().bag.equipmentList.clear();
     }
-    static Player& Role() { return *Player::current; }
     static void Add(const char* item, int count) { Role().bag.AddItem(GetItem(item, 0).get(), true, count, 0); }
     static Piece Wear(Piece piece) {
         piece->use = true;

@@ -1,5 +1,6 @@
 #include "model/LoadConfig.h"
 #include "tests/MainScene.h"
+#include "tests/TheRole.h"
 #include <gmock/gmock.h>
 
 using testing::HasSubstr;
@@ -13,8 +14,6 @@ protected:
         for (int index = 1; index <= 9; index++)
             Role().HeartAt(index).use = true;
     }
-    static Player& Role() { return *Player::current; }
-    void Put(const std::string& name, int count) { Role().bag.AddItem(GetItem(name, 0).get(), true, count, 0); }
     void OpenPage(const std::string& tab, const std::string& button) {
         Press("DownFunction/" + tab);
         Press("UpFunction/FunctionBar_" + tab + "/" + button);

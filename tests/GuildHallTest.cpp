@@ -5,6 +5,7 @@
 #include "model/LoadConfig.h"
 #include "partner/panels/Page.h"
 #include "tests/Device.h"
+#include "tests/TheRole.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -42,8 +43,6 @@ std::string Flaws() {
 
 class GuildHall : public testing::Test {
 protected:
-    static Player& Role() { return *Player::current; }
-
     void Arrive(Device& device, const std::string& name) {
         device.StartWithRole(name);
         Role().level = 300;

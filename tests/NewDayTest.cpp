@@ -7,6 +7,7 @@
 #include "model/Batch.h"
 #include "tests/MainScene.h"
 #include "tests/TestServer.h"
+#include "tests/TheRole.h"
 
 // The sign-in's button in the real game, against what the other features count.
 class NewDay : public MainScene {
@@ -15,7 +16,6 @@ protected:
         NameRole("云中剑客");
         Role().level = 99;
     }
-    static Player& Role() { return *Player::current; }
 
     void SignInOn(const std::string& day) {
         server.Command("clock " + day + " 10:00:00");

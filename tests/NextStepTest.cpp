@@ -11,6 +11,7 @@
 #include "progression/RealmHints.h"
 #include "progression/Realms.h"
 #include "tests/MainScene.h"
+#include "tests/TheRole.h"
 #include <gmock/gmock.h>
 #include <regex>
 
@@ -22,7 +23,6 @@ class NextStepNote : public MainScene {
 protected:
     NextStepNote() { NameRole("云中剑客"); }
 
-    Player& Role() { return *Player::current; }
     std::string Step() { return NextStep(Role(), now); }
 
     // The levels of the bosses that may leave it.

@@ -15,6 +15,7 @@
 #include "screens/RolePanel.h"
 #include "shell/GameWorld.h"
 #include "tests/MainScene.h"
+#include "tests/TheRole.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -38,8 +39,6 @@ protected:
     }
     ~Screens() override { Canvas::leastWidth = Canvas::Width; }
 
-    static Player& Role() { return *Player::current; }
-    static void Put(const std::string& name, int count) { Role().bag.AddItem(*GetItem(name, 0), true, count, 0); }
     std::string Log() { return At("Fight/BigLog/Viewport/Content").Text(); }
     void OpenPage(const std::string& tab, const std::string& button) {
         Press("DownFunction/" + tab);
