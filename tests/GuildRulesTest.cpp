@@ -304,6 +304,15 @@ TEST_F(GuildRules, TheShopGoesByTheLastBossAndTheGuildsLevel) {
     EXPECT_EQ(ShopTerms(gang).Left(scrolls, *role), 11);
 }
 
+TEST_F(GuildRules, RoundsBelowZeroInTheRecordOpenNoEndlessShop) {
+    const GangGood& curry = GangGoods()[6];
+    gang.Member("1")->cycleCount = -2'000'000'000;
+    KeepSnapshot(1000);
+    role->log->buylog[curry.index] = 1;
+    BossRewardOf(gang, *role).NoteRounds(*role);
+    EXPECT_EQ(ShopTerms(gang).Left(curry, *role), 0);
+}
+
 TEST_F(GuildRules, PowerPaysOneDailyStepAndEachLongOneOnce) {
     const PowerStep &daily = DailyPowerSteps()[0], &first = LongPowerSteps()[0];
     role->mo->GWL1 = 300;

@@ -101,7 +101,7 @@ void GetNetTime::SignButton() {
         return;
     if (!HasSignedIn(*Player::current, ServerTime()))
         return Sign();
-    LoginRole::instance->GetTime(2, false); // midnight may have passed unheard
+    LoginRole::instance->RefreshTime(); // midnight may have passed unheard
     Game().ShowTip("已经签到过了\n如果签到不正常可以点右上角的设置进行签到");
 }
 

@@ -12,7 +12,7 @@
 using namespace gathering;
 
 namespace {
-constexpr int SecondsARead = 20, AskServer = 2;
+constexpr int SecondsARead = 20;
 
 const Registered<CollectionR> registered{"CollectionR"};
 
@@ -57,7 +57,7 @@ void CollectionR::Choose(const Place& place) {
 }
 
 void CollectionR::AskForHours(const Place& place) {
-    LoginRole::instance->GetTime(AskServer, false);
+    LoginRole::instance->RefreshTime();
     auto start = [this, &place](const std::string& hours) {
         if (!CR2(*Player::current, place.name, TypedNumber(hours), ServerTime()))
             return;
@@ -88,7 +88,7 @@ Task CollectionR::CountDown() {
         if (std::exchange(read, ServerTime()) != ServerTime())
             sinceRead = 0;
         if (sinceRead % SecondsARead == SecondsARead - 1 && IsWorking(*Player::current, ServerTime()))
-            LoginRole::instance->GetTime(AskServer, false);
+            LoginRole::instance->RefreshTime();
         ShowPlaces();
         co_await RealSeconds(1);
     }

@@ -34,6 +34,9 @@ const std::array<Realm, 5> Realms{{
 namespace {
 constexpr int LastNoviceFloor = 3, MiddleFloors = 30'000, HighFloors = 100'000, Looks = 100;
 constexpr Factors Novice{0.1f, 0.002f, 0.04f};
+// The monster of the first high floor, and what each further floor adds.
+constexpr Factors FirstHigh{3.951075e17f, 6.952168e17f, 5.312168e21f},
+    AHighFloor{1.7150324e12f, 6.256951e13f, 1.7277761e18f};
 constexpr int MostRounds = 100;
 constexpr auto Food = "青椒肉丝";
 constexpr float FoodCapLevel = 400; // up to it fights go on whatever the bag holds
@@ -86,8 +89,9 @@ Monster FromTable(int floor, const Realm& realm) {
     return monster;
 }
 
+// By the yuan that the role has ever paid.
 int FoodCap(const Player& role) {
-    return (role.mo->Armb > 10'000 ? 80'000 : role.mo->Armb > 5000 ? 50'000 : 30'000) * 330;
+    return role.mo->Armb > 10'000 ? 26'400'000 : role.mo->Armb > 5000 ? 16'500'000 : 9'900'000;
 }
 
 bool TooMuchFood(const Player& role, const std::string& toGoOnWith) {
@@ -216,9 +220,9 @@ Monster GetMonster(int floor, const Realm& realm) {
     } else {
         auto above = static_cast<float>(floor - HighFloors);
         float factor = NewMethod6(floor);
-        monster.attack2 = (3.951075e17f + above * 1.7150324e12f) * realm.high.attack * factor;
-        monster.defence2 = (6.952168e17f + above * 6.256951e13f) * realm.high.defence * factor;
-        monster.hp = (5.312168e21f + above * 1.7277761e18f) * realm.high.life * factor;
+        monster.attack2 = (FirstHigh.attack + above * AHighFloor.attack) * realm.high.attack * factor;
+        monster.defence2 = (FirstHigh.defence + above * AHighFloor.defence) * realm.high.defence * factor;
+        monster.hp = (FirstHigh.life + above * AHighFloor.life) * realm.high.life * factor;
     }
     monster.maxHp2 = monster.hp;
     monster.type = realm.key;

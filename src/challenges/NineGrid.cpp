@@ -55,6 +55,11 @@ bool PayReset(Active& day) {
     return Pay(day, price, WasReset, "02");
 }
 
+void TellPrize(std::size_t star, const Reward& prize) {
+    Game().ShowRollTip("获得" + std::to_string(star) + "星奖励，得到" + Listed({prize}) +
+                       (star < NineGrid::Cells ? "\n攻略成功自动进入下一轮" : ""));
+}
+
 // The cells that are open after one more play.
 std::vector<int> Roll(std::vector<int> open) {
     while (open.size() < NineGrid::Cells) {
@@ -94,7 +99,7 @@ bool NineGrid::LuckNine(Player& role) {
     Rewards won;
     for (std::size_t place = already.size(); place < open.size(); place++)
         won.push_back({day.ninereward[place], 1});
-    if (open.size() < Cells)
+    if (open.size() < Cells) // a play that fails is consoled with the first prize
         won.push_back({day.ninereward.front(), 1});
     Trade trade = GiftOf(won);
     trade.Take(Currency::Ingots, PlayPrice);
@@ -102,9 +107,8 @@ bool NineGrid::LuckNine(Player& role) {
         return false;
 
     World& world = Game();
-    for (std::size_t i = 0, before = already.size(); before + i < open.size(); i++)
-        world.ShowRollTip("获得" + std::to_string(before + i + 1) + "星奖励，得到" + Listed({won[i]}) +
-                          (before + i + 1 < Cells ? "\n攻略成功自动进入下一轮" : ""));
+    for (std::size_t place = already.size(); place < open.size(); place++)
+        TellPrize(place + 1, won[place - already.size()]);
     already = std::move(open);
     day.start = true;
     day.ninefrontCount += static_cast<int>(won.size());

@@ -96,6 +96,7 @@ void Ask(const Piece& piece, const Gate& gate) {
 }
 
 Price BlessingPrice(int organ) {
+    // Twice the stones from 110 on, five times from 160, and from 305 once more for each five levels.
     int times = organ >= 305 ? (organ - 300) / 5 + 5 : organ >= 160 ? 5 : organ >= 110 ? 2 : 1;
     return StonePrice(numbers::ToInt(static_cast<double>(Equipment::ReduceStone(organ)) * times));
 }
@@ -132,7 +133,9 @@ BlessingPass BlessAll() {
 }
 
 bool QuickOrganOffered() {
-    return Held(StarStone) > 1000 && Held(IceStone) > 200 && Player::current->level > 230;
+    constexpr double StarStones = 1000, IceStones = 200;
+    constexpr float LastLevelWithout = 230;
+    return Held(StarStone) > StarStones && Held(IceStone) > IceStones && Player::current->level > LastLevelWithout;
 }
 
 void QuickOrgan() {

@@ -36,7 +36,9 @@ struct Larder {
     }
 };
 
-// What so much war merit buys of notes, cloth and small stones, all changed into the two stones.
+// What so much war merit buys of notes, cloth and small stones, all changed into the two stones. Each term is a count
+// for one `m` of merit, divided by how many make a 玄星石 or multiplied by its worth. The order of the sums decides the
+// last digits.
 struct Yield {
     double iceStones, starStones;
     float worth;

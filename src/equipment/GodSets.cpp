@@ -34,6 +34,27 @@ int StonesPaidFor(float level) {
     }
     return 0;
 }
+
+struct Recycling {
+    std::vector<Piece> taken;
+    int stones = 0;   // that they have cost
+    std::string kept; // why the last one that stays does
+};
+
+Recycling Recyclable(const Knapsack& bag) {
+    Recycling all;
+    for (const Piece& piece : bag.equipmentList) {
+        if (!piece->IsGod())
+            continue;
+        if (piece->lockItem || OutgrewWorkshop(*piece)) {
+            all.kept = piece->lockItem ? "\n上锁的神装无法回收" : "\n250级以上的神装无法回收";
+            continue;
+        }
+        all.taken.push_back(piece);
+        all.stones += StonesPaidFor(piece->level);
+    }
+    return all;
+}
 }
 
 const GodSet& NextGodSet() {
@@ -113,19 +134,7 @@ bool BuyGodPiece(const GodSet& set, int slot) {
 
 void RecycleGodPieces() {
     Player& role = *Player::current;
-    std::vector<Piece> taken;
-    std::string kept; // why the last one that stays does
-    int stones = 0;
-    for (const Piece& piece : role.bag.equipmentList) {
-        if (!piece->IsGod())
-            continue;
-        if (piece->lockItem || OutgrewWorkshop(*piece)) {
-            kept = piece->lockItem ? "\n上锁的神装无法回收" : "\n250级以上的神装无法回收";
-            continue;
-        }
-        taken.push_back(piece);
-        stones += StonesPaidFor(piece->level);
-    }
+    auto [taken, stones, kept] = Recyclable(role.bag);
     if (taken.empty())
         return Game().ShowTip("背包内没有神装或者神装已经上锁" + kept);
     double fee = RecyclingFee * static_cast<double>(taken.size());

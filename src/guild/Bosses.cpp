@@ -10,6 +10,7 @@
 namespace {
 constexpr std::int64_t BossDays = 5 * DateTime::Day;
 constexpr float GoldALife = 5;
+constexpr int FirstSmoothed = 1169, LastSmoothed = 1206; // the ramp up to the last leap
 
 float BaseLife(int level) {
     float above = static_cast<float>(std::max(level - 80, 0));
@@ -25,8 +26,8 @@ std::optional<float> FixedLife(int level) {
         {2.744e19f, 2.895e19f, 3.045e19f, 3.196e19f, 3.347e19f, 3.497e19f, 3.648e19f, 3.799e19f, 3.95e19f}};
     if (level >= 700 && level < 1000 && level % 100 < 9)
         return From700To900[level / 100 - 7][level % 100];
-    if (level >= 1169 && level <= 1206)
-        return numbers::ToFloat(1.15e20 + (level - 1169) * 1e19);
+    if (level >= FirstSmoothed && level <= LastSmoothed)
+        return numbers::ToFloat(1.15e20 + (level - FirstSmoothed) * 1e19);
     return std::nullopt;
 }
 
@@ -80,7 +81,7 @@ int BossLevel(const Gang& gang) {
 float BossLife(int level) {
     struct Band {
         int from;
-        float first, second;
+        float first, second; // both multiply; as one float they would give another last digit
     };
     constexpr Band Bands[] = {{900, 5.67f, 4.04f}, {800, 4.86f, 3.12f}, {700, 3.61f, 2.56f}, {660, 2.33f, 1.61f},
                               {600, 2.33f, 1},     {500, 1.61f, 1},     {201, 1, 1},         {0, 0.5f, 1}};
@@ -88,7 +89,7 @@ float BossLife(int level) {
         return *fixed;
     const Band& band = *std::ranges::find_if(Bands, [=](const Band& band) { return level >= band.from; });
     float life = BaseLife(level) * static_cast<float>(level * level) * band.first * band.second;
-    return level >= 1207 ? life * 3.84f : life;
+    return level > LastSmoothed ? life * 3.84f : life;
 }
 
 std::string BossName(int level, bool newYear) {

@@ -22,7 +22,7 @@ std::string Gift(int level) {
     float favour = BossFavour(level);
     return "当前攻打Boss的等级为<color=red>Lv." + numbers::Text(level) + "</color>\n帮派商店贡献消耗<color=red>减少" +
            numbers::Text(100 * std::max(favour, 0.1f)) + "%</color>\n帮派商店购买数量<color=red>额外增加" +
-           numbers::Text(favour * 5.7f * 100) +
+           numbers::Text(favour * LimitsAFavour * 100) +
            "%</color>\nBoss等级越高加成越高\n并且每<color=red>10</color>级都会有额外的加成";
 }
 
@@ -149,7 +149,7 @@ Task GangBoss::GetReward() {
     reward.NoteRounds(*Player::current);
     if (!written.Told())
         co_return;
-    GangJoin::Instance->op = false;
+    GangJoin::Instance->CloseShop();
     reward.Pay(*Player::current);
 }
 

@@ -139,6 +139,6 @@ Task GangDevelopment::GiftReduce(Donation donation) {
         [&](Gang& fresh) { return CreditDonation(fresh, *Player::current, donation, ServerTime()); });
     if (!written.Told())
         co_return;
-    GangJoin::Instance->op = false;
+    GangJoin::Instance->CloseShop();
     ReDuceGOld(*Player::current, donation);
 }

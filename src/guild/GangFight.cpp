@@ -45,7 +45,7 @@ Task GangFight::Fight() {
     view.cCyc = OwnRounds() - fight.tallies.strikes;
     Game().ShowRollTip("当前BOSS累计攻击回合为：" + numbers::Text(view.cCyc));
     view.nnn = Player::current->mo->GWL1;
-    GangJoin::Instance->op = false;
+    GangJoin::Instance->CloseShop();
     fight.Settle(*Player::current);
     Game().SaveGame(true);
     view.ShowLog(std::move(fight));

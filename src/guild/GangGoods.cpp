@@ -57,7 +57,7 @@ float BossFavour(int level) {
 ShopTerms::ShopTerms(const Gang& gang) : guildLevel(gang.gangBuild.Level) {
     std::optional<Gang> lastKill = gang.Snapshot();
     float favour = BossFavour(BossLevel(lastKill ? *lastKill : gang));
-    moreCount = 1 + favour * 5.7f;
+    moreCount = 1 + favour * LimitsAFavour;
     fa = PriceFactor(guildLevel, favour);
 }
 
@@ -66,9 +66,10 @@ int ShopTerms::LevelMark() const {
 }
 
 float ShopTerms::Share(const Player& role) const {
-    if (role.level >= static_cast<float>(LevelMark()) && role.abe >= 91)
-        return role.abe >= 121 ? 1.1f : 1.05f;
-    return std::min(YoungShare(guildLevel, role.level).value_or(role.abd), 1.f);
+    constexpr int FourthDay = 91, FifthDay = 121; // the first rounds of those days against one boss
+    if (role.level >= static_cast<float>(LevelMark()) && role.abe >= FourthDay)
+        return role.abe >= FifthDay ? 1.1f : 1.05f;
+    return std::clamp(YoungShare(guildLevel, role.level).value_or(role.abd), 0.f, 1.f);
 }
 
 int ShopTerms::Left(const GangGood& good, const Player& role) const {

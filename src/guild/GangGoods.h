@@ -15,6 +15,8 @@ std::span<const GangGood> GangGoods();
 
 // How much the shop gives way after a boss of that level.
 float BossFavour(int level);
+// The share by which that raises the limits.
+inline constexpr float LimitsAFavour = 5.7f;
 
 // What the shop grants in a guild. It sells for the role's own contribution, and writes nothing to the guild.
 class ShopTerms {

@@ -140,7 +140,7 @@ Task GangJoin::AddGangGroup() {
 
 bool GangJoin::RestsAfterMidnight() const {
     LoginRole& server = *LoginRole::instance;
-    server.GetTime(2, false);
+    server.RefreshTime();
     DateTime opening = server.nowtime.Midnight() + atd * DateTime::Minute;
     if (server.nowtime >= opening)
         return false;

@@ -41,8 +41,11 @@ public:
     // Donations and purchases pause for some minutes after midnight. Tells the player so.
     bool RestsAfterMidnight() const;
 
+    // After a fight, a claim or a donation, until the next start.
+    void CloseShop() { op = false; }
+    bool ShopIsOpen() const { return op; }
+
     Posts posts;
-    bool op = true; // the shop opens; a fight, a claim or a donation closes it until the next start
 
 private:
     void Complete(Gang& fresh) const;
@@ -58,6 +61,7 @@ private:
 
     std::optional<Gang> gang;
     bool jg = false;                  // the role is among its members
+    bool op = true;                   // the shop opens
     std::vector<std::string> masters; // role ids, as the server's notice names them
     int atd = 1;                      // minutes after midnight, so that not all games begin at once
     int writes = 0;                   // accepted so far

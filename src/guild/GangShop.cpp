@@ -54,7 +54,7 @@ void GangShop::Start() {
 }
 
 bool GangShop::MayOpen() {
-    if (!GangJoin::Instance->op) {
+    if (!GangJoin::Instance->ShopIsOpen()) {
         DemandRestart();
         return false;
     }

@@ -38,9 +38,13 @@ bool Claimed(const ZhaTianBang& melee, const Player& role) {
 }
 
 Rewards RewardsOf(const Player& role, Result result) {
-    constexpr int Tenths[] = {12, 10, 8};
-    int food = std::max(numbers::ToInt(role.level - 200) / 50, 0) * 30 * Tenths[result.place - 1];
-    Rewards rewards{{"牛排", food}, {"青椒肉丝", food}, {"龙纹黑金", result.score + (result.place == 1 ? 10 : 0)}};
+    constexpr int FoodAStep[] = {360, 300, 240}; // by place
+    constexpr int LevelsAStep = 50, WinnersGold = 10;
+    constexpr float FirstStepAbove = 200;
+    int steps = std::max(numbers::ToInt(role.level - FirstStepAbove) / LevelsAStep, 0);
+    int food = steps * FoodAStep[result.place - 1];
+    Rewards rewards{
+        {"牛排", food}, {"青椒肉丝", food}, {"龙纹黑金", result.score + (result.place == 1 ? WinnersGold : 0)}};
     std::erase_if(rewards, [](const Reward& reward) { return reward.count <= 0; });
     return rewards;
 }
@@ -111,7 +115,8 @@ const Faction& EnterMelee(ZhaTianBang& melee, const Player& role, int area) {
     entrant.level = numbers::ToInt(role.level);
     entrant.area = area;
     entrant.ce = Game().TestVersion() ? role.ce2 / 100 : role.ce2;
-    if (entrant.ce > GreatPower)
+    if (entrant.ce > GreatPower) // beyond it power counts a thousandth
+
         entrant.ce = entrant.ce / 1000 + GreatPower;
     entrant.nick = role.nickName;
     entrant.gang = faction.name;

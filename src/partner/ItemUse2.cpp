@@ -1,4 +1,5 @@
 #include "partner/ItemUse2.h"
+#include "partner/Goods.h"
 #include "partner/Growth.h"
 #include "partner/Skills.h"
 #include "partner/Standing.h"
@@ -82,7 +83,8 @@ void ChangeSex(Use& use) {
 }
 
 void HideADay(Use& use) {
-    int needed = 60 + 20 * use.p.bag.Spent(DayPill);
+    constexpr int FirstLevel = 60, LevelsAPill = 20;
+    int needed = FirstLevel + LevelsAPill * use.p.bag.Spent(DayPill);
     if (use.p.pc.level < needed)
         return use.Refuse("你已经吃了很多藏天丹了，下次需要伙伴等级达到" + Text(needed) + "级");
     // Never the first day, by which the role's age is counted, nor the last, which would pay again.
@@ -113,7 +115,7 @@ std::string Refusal(const Partner& p, const Stack& stack) {
         return "同类道具正在生效中，请等待效果结束再尝试";
     if (!stack)
         return "无效物品";
-    if (p.pc.level < stack->useLevel && stack->id != Wrath && stack->id != Frenzy)
+    if (p.pc.level < stack->useLevel && !SoldOnce(*stack))
         return "物品等级过高无法使用";
     return stack->lockItem ? "请解锁物品再使用" : "";
 }

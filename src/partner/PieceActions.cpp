@@ -10,6 +10,7 @@ namespace {
 constexpr int HighestDropAbove = 100; // levels above the partner's
 constexpr int StarLevel = 200;        // of the partner, and of the piece
 
+// In K coins.
 int Worth(const Equipment2& piece) {
     return piece.level * piece.quality;
 }
@@ -32,6 +33,7 @@ bool Worn(const PlayerCopy& pc, const Piece& piece) {
     return Has(pc.equipList, piece);
 }
 
+// In stones: none below level 200, and one more for each hundred.
 int ReforgeCost(const PlayerCopy& pc) {
     return (pc.level - 100) / 100;
 }

@@ -18,8 +18,8 @@ struct Loot {
 };
 
 Loot FindPieces(Partner& p, const Monster2& monster, std::int64_t kills) {
-    // Half as many as in fights.
-    Loot loot{numbers::ToInt(static_cast<float>(p.pc.log.drop) / 20'000 * static_cast<float>(kills))};
+    constexpr float OutOf = 20'000; // the chance of a drop is in 10,000, and half as good as in fights
+    Loot loot{numbers::ToInt(static_cast<float>(p.pc.log.drop) / OutOf * static_cast<float>(kills))};
     for (int i = 0; i < loot.pieces; i++)
         if (int salvage = FindPiece(p, monster, "修炼怪物掉落").salvage) {
             loot.salvaged++;
@@ -29,7 +29,8 @@ Loot FindPieces(Partner& p, const Monster2& monster, std::int64_t kills) {
 }
 
 float StoredExp(Partner& p, std::int64_t earned) {
-    int levels = p.pc.vip + 3;
+    constexpr int LevelsForAll = 3;
+    int levels = LevelsForAll + p.pc.vip;
     float most = p.pc.maxExp * static_cast<float>(levels);
     if (static_cast<float>(earned) > most)
         p.world.ShowToast("经验溢出！最多只能存储" + Text(levels) + "00%的经验");

@@ -1,4 +1,5 @@
 #include "partner/Tower.h"
+#include "model/Rewards.h"
 #include "model/Trade.h"
 #include "partner/Growth.h"
 #include "partner/Words.h"
@@ -14,10 +15,7 @@ const TowerFloor& LastCleared(const Partner& p) {
 }
 
 Trade GiftOf(int fragments) {
-    Trade gift;
-    for (const char* id : {"6005001", "6005002"})
-        gift.Give(*GetItem(id, 1), fragments / 2);
-    return gift;
+    return ::GiftOf({{"圣装碎片", fragments / 2}, {"圣器碎片", fragments / 2}});
 }
 
 std::string RoomRefusal(int fragments) {

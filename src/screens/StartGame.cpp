@@ -39,7 +39,7 @@ Task StartGame::WaitRegister() {
 void StartGame::ChooseSex(bool newMan) {
     man = newMan;
     ChooseTab(At("SureNickname/SEX"), man ? "Boy" : "Girl");
-    At("Portrait").GetBelow<Image>()->SetSprite(PortraitPath(man ? 100 : 200));
+    At("Portrait").GetBelow<Image>()->SetSprite(PortraitPath(man ? FirstMan : FirstWoman));
 }
 
 void StartGame::Register() {

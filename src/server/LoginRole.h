@@ -54,6 +54,7 @@ public:
     // Takes over a server time, or runs a command: 0 counts and fetches the time on every tenth call, 2 fetches it now.
     // `save` saves the game when the time is not news.
     void GetTime(int time, bool save);
+    void RefreshTime() { GetTime(2, false); } // asks, and doesn't wait for the answer
     void ParseTime(int time);
     // False when the server gave none that can be believed; the clock then stays as it is.
     TaskOf<bool> FetchTime();

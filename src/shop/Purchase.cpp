@@ -109,10 +109,7 @@ Lines Deliver(Player& role, const std::string& code, std::string_view goods, Rec
 void Tell(const Lines& lines) {
     constexpr std::size_t AToast = 6, ADialog = 24;
     auto part = [&](std::size_t first, std::size_t count) {
-        std::string text;
-        for (std::size_t i = first; i < std::min(first + count, lines.size()); i++)
-            text += (i == first ? "" : "\n") + lines[i];
-        return text;
+        return Joined(std::span(lines).subspan(first, std::min(count, lines.size() - first)), "\n", std::identity());
     };
     for (std::size_t first = 0; first < lines.size(); first += AToast)
         Game().ShowRollTip(part(first, AToast));
@@ -171,8 +168,7 @@ bool BtnPayClick(std::string_view productId) {
     if (!product || !Player::current || !CanTake(*Player::current, product->goods))
         return false;
     Player& role = *Player::current;
-    constexpr int AskTheServer = 2;
-    LoginRole::instance->GetTime(AskTheServer, false);
+    LoginRole::instance->RefreshTime();
     InOneSave(role, [&] { Complete(role, *product); });
     return true;
 }
