@@ -3,6 +3,15 @@
 #include "engine/Numbers.h"
 #include "model/Calendar.h"
 #include "online_events/CityWorldBoss.h"
+#include "engine/Resources.h"
+#include "game_server/Json.h"
+
+// A record that no server has filled is under maintenance.
+Events::Events(Life& life) : life(life) {
+    auto shipped = Json::Parse(Resources::Text("Server/shared_records"));
+    if (!shipped || !FromJson((*shipped)["OVERLOAD2"].Text(), dusk))
+        throw std::runtime_error("the twilight boss isn't among the server's first records");
+}
 
 void Events::Visit() {
     Entrant me{.role = life.role, .id = 1, .area = 1, .now = ServerTime()};

@@ -5,7 +5,7 @@
 // The bosses that all players share. On his own server nobody else comes, so he is first.
 class Events {
 public:
-    explicit Events(Life& life) : life(life) {}
+    explicit Events(Life& life);
 
     void Visit();
 
