@@ -1,10 +1,12 @@
 #include "activities/NewDay.h"
+#include "challenges/SkyTower.h"
 #include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "model/BlackMarket.h"
 #include "model/Calendar.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include "online_events/Twilight.h"
 #include <algorithm>
 
 namespace {
@@ -16,7 +18,7 @@ void ResetDaily(Player& role) {
     role.ResetSecret();
     role.SetAlreadyenergy(0);
     role.magicevent = "MAGIC";
-    role.skycount = 10;
+    role.skycount = tower::TriesADay;
     role.cdk = role.exchangeE = true;
     role.activity.maxnineCount = numbers::ToInt(static_cast<float>(role.Vip()) * 2.33F) + 10;
     role.activity.ninefrontfreencount = 5;
@@ -26,7 +28,7 @@ void ResetDaily(Player& role) {
     mo.cly = false;
     mo.clear = true;
     log.battleGang = 2;
-    log.battleHH = 4;
+    log.battleHH = twilight::AttacksASignIn;
     log.canClick = true;
     log.curzbHJ = log.curexpHJ = log.curgoldHJ = log.curybHJ = log.curvipHJ = 0;
     log.donate = false;

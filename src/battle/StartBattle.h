@@ -101,8 +101,9 @@ private:
     Task HandOutDrops(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count);
     Task BlockAndHandOut(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count);
     Task QuickClear(int times);
-    void OneKeyMopping(int maptype, float energy);
-    void EndOneKey(const char* offersCard, const char* card);
+    // Returns what it has brought, in a line.
+    std::string OneKeyMopping(int maptype, float energy);
+    void EndOneKey(const std::string& result, const char* offersCard, const char* card);
     void AutoEjectRefresh(const std::string& card);
 
     FightView* view = nullptr;

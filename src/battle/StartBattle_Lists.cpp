@@ -93,6 +93,12 @@ const char* RealmRefusal(const Player& role, const std::string& tab) {
     return early ? "签到10天可进入仙界秘境" : "仙界秘境暂未开放";
 }
 
+// The home's setting that brings the highest maps of a list to its first page.
+bool& ShortcutOf(int maptype) {
+    LogSetting& log = *Player::current->log;
+    return maptype == MapType::NormalLevel ? log.mapfilter : log.famup;
+}
+
 bool BuysAllCopies() {
     return Preferences::GetInt("AddALLCount") == 1;
 }
@@ -113,6 +119,12 @@ void StartBattle::RegisterLists() {
         OnClick(name + "/Down", [this] { TurnPage(1); });
         OnClick(name + "/Up", [this] { TurnPage(-1); });
         OnClick(name + "/Return", [this] { CloseList(); });
+        At(name + "/Shortcut").Get<Toggle>()->onChange.Add([this, &list](bool on) {
+            ShortcutOf(list.maptype) = on;
+            page = 0;
+            ShowMaps(list.tab);
+            Game().SaveGame(false);
+        });
     }
     OnClick("Tip/Sure", [this] { EndFightsFor([this] { Fight(); }); });
 }
@@ -218,6 +230,8 @@ void StartBattle::ShowMaps(const std::string& name) {
     if (maptype != MapType::NormalLevel && role.log->famup)
         std::ranges::reverse(maps);
     SetText(name + "/Return", FightsGoOn() ? "返回战斗" : "看日志");
+    Show(name + "/Shortcut", role.level >= gates::Home);
+    At(name + "/Shortcut").Get<Toggle>()->SetQuietly(ShortcutOf(maptype));
     ShowPage(At(name), Slot, static_cast<int>(maps.size()), page,
              [&](Object& slot, int entry) { DescribeSlot(slot, maps[static_cast<std::size_t>(entry)]); });
 }

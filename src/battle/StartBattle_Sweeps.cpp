@@ -4,6 +4,7 @@
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
+#include "engine/Strings.h"
 #include "inventory/KnapsackPanel.h"
 #include "inventory/QuickEat.h"
 #include "model/Batch.h"
@@ -175,8 +176,7 @@ Task StartBattle::QuickClear(int times) {
                 continue; // the trial fights may go better next time
             done.rounds++;
             done.fights += offer->most;
-            done.earned.exp += earned->exp;
-            done.earned.gold += earned->gold;
+            done.earned += *earned;
             co_await HandOutDrops(map, waves.front(), offer->most);
             co_await Seconds(0.03);
         }
@@ -191,25 +191,27 @@ Task StartBattle::QuickClear(int times) {
 // ---- whole lists
 
 void StartBattle::OneKeyCopy(bool tip) {
+    std::string result;
     {
         Quietly batch(!tip);
-        OneKeyMopping(MapType::Copy, SweptCopyEnergy);
+        result = OneKeyMopping(MapType::Copy, SweptCopyEnergy);
     }
-    EndOneKey("AutoEjectRefreshCopy", CopyCard);
+    EndOneKey(result, "AutoEjectRefreshCopy", CopyCard);
 }
 
 void StartBattle::OneKeyFam(bool tip) {
+    std::string result;
     {
         Quietly batch(!tip);
-        OneKeyMopping(MapType::Fam, 0);
+        result = OneKeyMopping(MapType::Fam, 0);
     }
-    EndOneKey("AutoEjectRefreshFam", RealmCard);
+    EndOneKey(result, "AutoEjectRefreshFam", RealmCard);
 }
 
-void StartBattle::OneKeyMopping(int maptype, float energy) {
+std::string StartBattle::OneKeyMopping(int maptype, float energy) {
     Player& role = *Player::current;
-    Earnings realms;
-    int taken = 0;
+    Earnings realms, others;
+    int taken = 0, swept = 0;
     for (const auto& map : MapsInReach(role, maptype)) {
         LogCopy* stage = FindLogCopy(role, map->id);
         if (!stage)
@@ -220,11 +222,17 @@ void StartBattle::OneKeyMopping(int maptype, float energy) {
         }
         int left = numbers::ToInt(stage->LimitCount() - stage->AlreadyCount());
         Monsters waves = GetMonsters(*map, role);
-        if (PaySweep(role, *map, waves, energy, left))
+        if (auto paid = PaySweep(role, *map, waves, energy, left)) {
             HandOutWaves(role, *map, waves, left);
+            others += *paid;
+            swept++;
+        }
     }
     if (taken > 0)
         PayRealms(role, realms, taken);
+    if (taken + swept == 0)
+        return "一处也没扫成：要通关过、有次数、精力够，次数签到后恢复";
+    return "共" + numbers::Text(taken + swept) + "处，" + Replace(Gains(role, others += realms), "\n", "，");
 }
 
 // Bosses are fought for real.
@@ -232,12 +240,15 @@ void StartBattle::OneKeyBOSS(bool tip) {
     Tasks::Stop(&fights);
     Player& role = *Player::current;
     bool tired = false;
+    int met = 0;
     {
         Quietly batch(!tip);
         for (const auto& map : MapsInReach(role, MapType::BOSS)) {
             const LogCopy* stage = FindLogCopy(role, map->id);
-            if (stage && stage->addcount >= 1 && EnterMap(map))
+            if (stage && stage->addcount >= 1 && EnterMap(map)) {
                 StartFight();
+                met++;
+            }
             tired = role.Energy() < BossEnergy;
             if (tired)
                 break;
@@ -248,15 +259,16 @@ void StartBattle::OneKeyBOSS(bool tip) {
         Game().SaveGame(false);
         return ShowMaps(tab);
     }
-    EndOneKey("AutoEjectRefreshBoss", BossCard);
+    EndOneKey(met > 0 ? "打了" + numbers::Text(met) + "个BOSS，一小时后它们再回来" : "打赢过的BOSS都还没回来",
+              "AutoEjectRefreshBoss", BossCard);
 }
 
-void StartBattle::EndOneKey(const char* offersCard, const char* card) {
+void StartBattle::EndOneKey(const std::string& result, const char* offersCard, const char* card) {
     Game().UpdateTopUI(true, true);
     Game().SaveGame(false);
     ExitFight();
     SelectNode(tab);
-    ZederAvar::instance->Run(ZederAvar::instance->AdjustmentLog("扫荡完毕"));
+    ZederAvar::instance->Run(ZederAvar::instance->AdjustmentLog("扫荡完毕\n" + result));
     if (Preferences::GetInt(offersCard) == 1)
         AutoEjectRefresh(card);
 }

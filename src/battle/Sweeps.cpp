@@ -154,8 +154,7 @@ bool TakeRealm(const Map& map, LogCopy& stage, Earnings& earnings) {
         return false;
     stage.addcount += 1;
     stage.SetAlreadyCount(stage.AlreadyCount() + 1);
-    earnings.gold += income->second.gold;
-    earnings.exp += income->second.exp;
+    earnings += income->second;
     return true;
 }
 

@@ -18,6 +18,8 @@ std::optional<SweepOffer> OfferSweep(Player& role, const Map& map, int maxRoundN
 
 struct Earnings {
     double gold = 0, exp = 0;
+
+    Earnings& operator+=(const Earnings& more) { return *this = {gold + more.gold, exp + more.exp}; }
 };
 // Takes energy and entries for so many fights, and pays their gold and experience. The drops follow.
 std::optional<Earnings> PaySweep(Player& role, const Map& map, const Monsters& waves, float energy, int count);

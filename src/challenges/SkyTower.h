@@ -9,6 +9,7 @@ class Player;
 // The sky tower: one monster a floor, and nothing to win but floors. Each of them adds to the role's points.
 namespace tower {
 
+constexpr int TriesADay = 10;
 constexpr std::int64_t Top = 10'000'000'000;
 constexpr auto PowderParcel = "6001682";
 constexpr int PowdersAParcel = 10;

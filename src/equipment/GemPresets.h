@@ -18,6 +18,9 @@ GemSet GemsOf(const BasePlayer& role);
 // In ingots, which is also in gem points.
 double CalculationPrice(const GemSet& gems);
 
+// Whether the gem points pay for a preset that is worth more than the worn gems.
+bool MayAffordBetterPreset();
+
 // Tells what the preset of that level would take or leave over, and asks.
 void AskForPreset(int level, std::function<void()> whenApplied);
 // Trades and saves. False when it was refused; the player knows why.

@@ -1,5 +1,6 @@
 #include "equipment/GemView.h"
 #include "engine/Controls.h"
+#include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "equipment/GemPresets.h"
@@ -65,6 +66,7 @@ void GemView::ViewGemAndHeart(const Player& role, bool own) {
     SetText("OneKeyGem/Label", "");
     SetText("Price", "宝石价值:" + ConvertNum2(CalculationPrice(GemsOf(role))) + "元宝");
     SetText("Sure", "一键摘除");
+    Layouter::SetStyles(At("Sure"), ""); // the view is for setting gems
     node.Show();
 }
 
@@ -111,6 +113,7 @@ void GemView::RegisterTitle(int entry) {
     SetText("Price", "已装备宝石价值" + ConvertNum2(CalculationPrice(GemsOf(role))) + "   目标宝石价值" +
                          ConvertNum2(CalculationPrice(gems)));
     SetText("Sure", "确定");
+    Layouter::SetStyles(At("Sure"), "action");
 }
 
 void GemView::Act() {

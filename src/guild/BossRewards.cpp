@@ -11,7 +11,7 @@
 #include <algorithm>
 
 namespace {
-constexpr int LeastRounds = 50, FullRounds = 121, RoundsADay = 30;
+constexpr int FullRounds = 121, RoundsADay = 30;
 constexpr int MostClaims = 7; // between two resets; the role counts from 1
 constexpr std::size_t Praised = 10;
 
@@ -73,6 +73,12 @@ BossReward BossRewardOf(const Gang& gang, const Player& role) {
             .roster = DamageRoster(atKill, Praised, IsMaster(gang, role.id)),
             .level = LevelOfWin(atKill.numberOfWIN.back()),
             .place = DamagePlace(atKill, role.id)};
+}
+
+bool RewardWaits(const Gang& gang, const Player& role) {
+    const GangGroup* member = gang.Member(role.id);
+    return gang.mIndex <= 0 && member && member->cycleCount >= LeastRounds && role.log->gcd3 <= MostClaims &&
+           !gang.numberOfWIN.empty() && !Has(role.bossWin, gang.numberOfWIN.back());
 }
 
 int BossReward::Contribution() const {

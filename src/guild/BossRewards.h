@@ -8,6 +8,8 @@ std::string DamageRoster(const Gang& gang, std::size_t most, bool forMaster);
 // The member's place by damage, from 1; 0 for a stranger.
 int DamagePlace(const Gang& gang, std::string_view id);
 
+constexpr int LeastRounds = 50; // against one boss, for its reward
+
 // What the last boss that fell brings one who fought it.
 struct BossReward {
     std::string refusal = {};       // "" when it can be claimed
@@ -24,3 +26,5 @@ struct BossReward {
     void Pay(Player& role) const;
 };
 BossReward BossRewardOf(const Gang& gang, const Player& role);
+// The boss has just fallen, and the role may claim. Cheap enough to be asked every second.
+bool RewardWaits(const Gang& gang, const Player& role);

@@ -92,6 +92,15 @@ float BossLife(int level) {
     return level > LastSmoothed ? life * 3.84f : life;
 }
 
+int LastingBossLevel(const Player& role) {
+    constexpr double attacks = 3000;   // it takes three or four days
+    constexpr double leastLife = 1e11; // some strikes hit for tens of billions, whoever deals them
+    int level = 1;
+    while (level < HighestBoss && BossLife(level) < std::max(attacks * role.attack2, leastLife))
+        level++;
+    return level;
+}
+
 std::string BossName(int level, bool newYear) {
     constexpr const char* Names[] = {"zuv长老-厉千魔", "zuv长老-阴九幽", "zuv长老-屠万劫", "zuv帮主-独孤煞"};
     return newYear ? "夕" : Names[level % 4];
@@ -113,13 +122,17 @@ int LevelOfWin(std::string_view win) {
     return std::clamp(numbers::ParseInt(win.substr(win.find('_') + 1)), 1, HighestBoss);
 }
 
-std::string OpenBoss(Gang& gang, int level, const std::string& masterId, DateTime now) {
+std::string OpeningRefusal(const Gang& gang, const std::string& masterId, DateTime now) {
     if (!IsMaster(gang, masterId))
         return "没有权限使用此功能";
     if (DateTime day = DateTime::ParseOrZero(gang.next).Midnight(); day > now)
         return "帮派boss每五天可开启一次，下次开启时间为\n" + day.Format("yyyy-MM-dd");
-    if (gang.mIndex > 0)
-        return "帮派boss还没有击退";
+    return gang.mIndex > 0 ? "帮派boss还没有击退" : "";
+}
+
+std::string OpenBoss(Gang& gang, int level, const std::string& masterId, DateTime now) {
+    if (std::string refusal = OpeningRefusal(gang, masterId, now); !refusal.empty())
+        return refusal;
     gang.copyLV = level;
     gang.next = (now.Midnight() + BossDays).Format(LogSetting::timeformat);
     gang.mIndex = 1;

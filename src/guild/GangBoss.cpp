@@ -51,9 +51,22 @@ std::string NextBoss(const Gang& gang) {
     return day > ServerTime() ? day.Format("M月d日") + "起可以再次开启" : "等待帮主开启";
 }
 
+std::string OwnRounds(const Gang& gang, int rounds) {
+    std::string least = numbers::Text(LeastRounds), mine = "我的回合 " + numbers::Text(rounds) + "/" + least;
+    if (RewardWaits(gang, *Player::current))
+        return mine + "，奖励可以领了";
+    if (rounds >= LeastRounds)
+        return mine + (gang.mIndex > 0 ? "，够了，它倒下就能领奖" : "");
+    if (gang.mIndex <= 0 && rounds > 0)
+        return mine + "，它倒得太早，这一只没有奖励";
+    return mine + "，满" + least + "回合才有奖励";
+}
+
 std::string LevelAdvice(int level) {
     return "<size=15>填它的等级：越高越难打，帮派得的资金也越多。\n" + numbers::Text(level) + "级的有" +
-           ConvertNum2(BossLife(level)) + "生命，由全帮合力打。\n打不完也不要紧：第6天再出手，神罚会了结它。</size>";
+           ConvertNum2(BossLife(level)) +
+           "生命，由全帮合力打。\n别开太低：每人打满两天（50回合）才有奖励。\n打不完不要紧：第6天再出手，神罚会了结它。"
+           "</size>";
 }
 }
 
@@ -86,7 +99,7 @@ void GangBoss::Fill(const Gang& gang) {
 
     const GangGroup* own = gang.Member(Player::current->id);
     bool alive = gang.mIndex > 0, fought = own && HasFoughtToday(*own, ServerTime());
-    SetText("Own", "我的回合 " + numbers::Text(own ? own->cycleCount : 0) + "/50，满50回合才有奖励");
+    SetText("Own", OwnRounds(gang, own ? own->cycleCount : 0));
     Show("Button", alive || GangJoin::IsMaster());
     SetText("Button", !alive ? "开启BOSS" : fought ? "明日再战" : "攻打");
     Layouter::SetStyles(At("Button"), alive && fought ? "quiet" : "action");
@@ -122,8 +135,9 @@ Task GangBoss::GetFightInfo() {
 void GangBoss::Press() {
     const Gang& gang = *GangJoin::Held();
     const GangGroup* own = gang.Member(Player::current->id);
+    int proposed = std::max(BossLevel(gang), LastingBossLevel(*Player::current));
     if (gang.mIndex <= 0)
-        TextEntry::Open({.title = "开启帮派BOSS\n" + LevelAdvice(BossLevel(gang)),
+        TextEntry::Open({.title = "开启帮派BOSS\n" + LevelAdvice(proposed),
                          .placeholder = "BOSS等级 1-6999",
                          .sure = "开启",
                          .answer =
@@ -131,7 +145,7 @@ void GangBoss::Press() {
                                  TextEntry::Close();
                                  ChangBossLV(typed);
                              },
-                         .text = numbers::Text(BossLevel(gang))});
+                         .text = numbers::Text(proposed)});
     else if (own && HasFoughtToday(*own, ServerTime()))
         Game().ShowRollTip(duel::NoMoreToday);
     else

@@ -42,6 +42,8 @@ GangGroup EntryOf(const WorldBoss& wb, const Entrant& me);
 
 // ---- the attack
 
+inline constexpr int AttacksASignIn = 4;
+
 struct Attack : Assault {
     GangGroup counters; // kill, k2 and k3 as the fight left them
     int punishments = 0, furies = 0, nineSwords = 0;
@@ -73,6 +75,9 @@ struct Prize {
     bool killed = false;
     Rewards extras = {};
 };
+// By the role's own counters, which its next sign-in resets.
+bool HasAttackedSinceSignIn(const Player& role);
+bool HasTakenExtras(const Player& role); // since the last invasion
 // What of the refusal needs no record.
 std::string ClaimGate(const Entrant& me);
 inline constexpr auto NoRewardDay = "奖励时间已过，只有周三和周日才可以领奖";

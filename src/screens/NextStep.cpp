@@ -1,23 +1,36 @@
 #include "screens/NextStep.h"
+#include "activities/Activitys.h"
 #include "activities/NewDay.h"
 #include "activities/NewcomerPage.h"
 #include "activities/SignIn.h"
+#include "activities/Streak.h"
 #include "battle/Stages.h"
 #include "battle/Sweeps.h"
 #include "challenges/Gathering.h"
 #include "challenges/SkyTower.h"
 #include "engine/Component.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
+#include "equipment/Blessing.h"
+#include "equipment/GemPresets.h"
 #include "equipment/GodSets.h"
+#include "equipment/Suits.h"
+#include "guild/BossRewards.h"
+#include "guild/Bosses.h"
+#include "guild/Donations.h"
 #include "guild/Gang.h"
+#include "guild/GangJoin.h"
 #include "inventory/BetterPieces.h"
 #include "model/ActiveSkills.h"
 #include "model/Calendar.h"
 #include "model/Gates.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
+#include "online_events/Twilight.h"
+#include "partner/Standing.h"
 #include "progression/Accessories.h"
 #include "progression/Hearts.h"
+#include "progression/MeridianSteps.h"
 #include "progression/RealmHints.h"
 #include "progression/Realms.h"
 #include "server/LoginRole.h"
@@ -153,6 +166,55 @@ struct Moment {
     }
     bool GuildWaits() const { return role.level >= gates::Guild && !Game().Gang() && now >= GuildsOpenAt(role, now); }
     bool TowerLagsBehind() const { return role.level >= gates::Tower && tower::FloorByPower(role.ce) > role.Sky3(); }
+    bool TowerIsUntried() const { return role.level >= gates::Tower && role.skycount >= tower::TriesADay; }
+    bool BossesAreBack() const {
+        return role.mo->soarState == 0 && role.Energy() >= BossEnergy && HasEntered([&](const LogCopy& stage) {
+                   return stage.maptype == MapType::BOSS && stage.addcount >= 1 &&
+                          UntilBossReturns(stage, Game().Now()) == 0;
+               });
+    }
+    bool MeetsTwilight() const { return role.level >= gates::Twilight && WorldBoss(now); }
+    bool TwilightWaits() const {
+        return MeetsTwilight() && WorldBossInvades(now) && !twilight::HasAttackedSinceSignIn(role);
+    }
+    bool TwilightPays() const {
+        return MeetsTwilight() && !WorldBossInvades(now) && twilight::HasAttackedSinceSignIn(role) &&
+               !twilight::HasTakenExtras(role);
+    }
+    bool HoldsPack() const {
+        return std::ranges::any_of(role.bag.itemList, [](const auto& stack) {
+            return stack->nickName.ends_with("礼包") || stack->nickName == "vip积分卡";
+        });
+    }
+
+    const Gang* OwnGuild() const { return GangJoin::IsMember() ? GangJoin::Held() : nullptr; }
+    bool GuildPays() const { return OwnGuild() && RewardWaits(*OwnGuild(), role); }
+    bool GuildBossWaits() const { return OwnGuild() && MayFightBoss(*OwnGuild(), role, now).empty(); }
+    bool MayOpenGuildBoss() const { return OwnGuild() && OpeningRefusal(*OwnGuild(), role.id, now).empty(); }
+    bool MayGive() const {
+        return OwnGuild() && MayDonateToday(role).empty() &&
+               MayDonate(role, *OwnGuild(), DonationSteps().front().For(role)).empty();
+    }
+
+    bool SuitCanRise() const {
+        return role.level >= gates::Suits && std::ranges::any_of(WornMainPieces(), [](const Piece& piece) {
+                   return piece->IsGod() && SuitBar(*piece).empty() && CanPay(SuitPrice(*piece));
+               });
+    }
+    // Only with stones that the next set of god pieces doesn't need.
+    bool MayBless() const {
+        auto worn = WornMainPieces();
+        if (std::ssize(worn) < MainSlots || !std::ranges::all_of(worn, &Equipment::IsGod))
+            return false;
+        const Equipment& lowest = *std::ranges::min(worn, {}, &Equipment::Organ);
+        double forSet = OutgrewWorkshop(lowest) ? 0 : NextGodSet().stones;
+        double forBlessing = BlessingPrice(lowest.Organ()).front().amount;
+        return CanBless(lowest) && CanPay(StonePrice(numbers::ToInt(MainSlots * (forSet + forBlessing))));
+    }
+    bool MeridianCanOpen() const {
+        return !meridians::Finished(role) &&
+               role.bag.Count(meridians::HerbOf(role)) >= meridians::GetNum(role.Progress()).need;
+    }
     // Later levels compete with the role's own for experience: those are the player's choice.
     bool CheapHeartCanRise() const {
         for (int number = 1; number <= HeartCount; number++)
@@ -175,8 +237,9 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.LevelWaits() && !m.Tired(); }, "经验攒够了：随便打一张图，赢一场升一级"},
     {[](const Moment& m) { return m.LevelWaits(); }, "经验攒够了，只差精力：@》快速进食，再打几场"},
     {[](const Moment& m) { return m.HasBetterPiece(); }, "背包里有更好的装备：物品》一键装备"},
-    {[](const Moment& m) { return m.HasHome() && m.BagIsFull(); }, "装备放不下了：洞府》打造》清理背包"},
+    {[](const Moment& m) { return m.HasHome() && m.BagIsFull(); }, "装备放不下了：洞府》打造，星级调高再出售"},
     {[](const Moment& m) { return m.HaulWaits(); }, "收工了：采集》收取"},
+    {[](const Moment& m) { return m.TwilightPays(); }, "昨天打黄昏的奖励：角色》活动》黄昏》领取奖励"},
     {[](const Moment& m) { return m.MaySignIn() && m.HasSweepsLeft(MapType::Copy); },
      "签到前先用掉次数：副本》一键扫荡"},
     {[](const Moment& m) { return m.MaySignIn() && m.HasSweepsLeft(MapType::Fam); },
@@ -191,7 +254,20 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.role.level >= gates::ImmortalRealm && m.role.xo->xjC == 0; },
      "仙界之门开了：点右下角的“仙”，随时能回来"},
     {[](const Moment& m) { return m.GodPieceWaits(); }, "玄星石够换一件了：洞府》打造》兑换神装"},
-    {[](const Moment& m) { return m.HasHome() && m.AccessoryCanRise(); }, "暗器、时装或坐骑可以进阶：洞府》奇遇"},
+    {[](const Moment& m) { return m.HasHome() && m.HasSweepsLeft(MapType::Fam); }, "今天的秘境还没扫：秘境》一键扫荡"},
+    {[](const Moment& m) { return m.HasHome() && m.HasSweepsLeft(MapType::Copy); }, "今天的副本还没扫：副本》一键扫荡"},
+    {[](const Moment& m) { return m.HasHome() && m.BossesAreBack(); }, "BOSS回来了，突破靠它们：BOSS》一键扫荡"},
+    {[](const Moment& m) { return m.TwilightWaits(); }, "黄昏入侵，出战就有厚礼：角色》活动》黄昏"},
+    {[](const Moment& m) { return Due(m.role, StreakOf(m.role).claim); }, "连签满七天了：角色》祝福》连续登陆"},
+    {[](const Moment& m) { return m.role.level > LastPillLevel && Activitys::HasClaims(m.role, m.now); },
+     "活动里有奖励可领：角色》活动"},
+    {[](const Moment& m) { return m.role.level >= gates::Partner && !partner::SignedToday(m.role.pc); },
+     "伙伴还没签到：伙伴》签，再扫它的副本和BOSS"},
+    {[](const Moment& m) { return m.GuildPays(); }, "帮派BOSS倒了：角色》帮派》帮派BOSS》领取奖励"},
+    {[](const Moment& m) { return m.GuildBossWaits(); }, "帮派BOSS今天还没打：角色》帮派，先逛商店再打"},
+    {[](const Moment& m) { return m.MayOpenGuildBoss(); }, "可以开下一只了：角色》帮派》帮派BOSS》开启"},
+    {[](const Moment& m) { return m.HasHome() && m.AccessoryCanRise(); },
+     "暗器、时装或坐骑能进阶：洞府》奇遇》快速升级"},
     {[](const Moment& m) { return m.role.heart2.use && !m.HasHome() && m.HasOneSkillOnly(); },
      "门派的招式还没用上：角色》技能，点一式更换"},
     {[](const Moment& m) { return m.IsLearning() && m.WeaponIsPlain(); }, "强化石有用处了：角色》状态》点武器》强化"},
@@ -199,6 +275,14 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return !gathering::IsWorking(m.role, m.now); }, "采集不耽误打怪，下线也算：先去开个工"},
     {[](const Moment& m) { return m.role.bag.GetAllYB() > m.role.yB() + WorthATrip; },
      "元宝票用了才是元宝：物品》道具"},
+    {[](const Moment& m) { return !m.IsLearning() && m.HoldsPack(); }, "有礼包或积分卡还没用：物品》道具"},
+    {[](const Moment& m) { return m.TowerIsUntried(); }, "今天还没爬塔：外域》挑战，层数加属性"},
+    {[](const Moment& m) { return m.SuitCanRise(); }, "神装可以做成套装：洞府》打造》制作套装"},
+    {[](const Moment& m) { return m.HasHome() && MayAffordBetterPreset(); },
+     "积分够把宝石整套升一级：@》我的宝石》一键镶嵌"},
+    {[](const Moment& m) { return m.HasHome() && m.MeridianCanOpen(); }, "药材够再通一处经脉：角色》经脉"},
+    {[](const Moment& m) { return m.MayBless(); }, "玄星石有富余：角色》状态》点神装》神佑"},
+    {[](const Moment& m) { return m.MayGive(); }, "捐献换帮贡，帮贡换食物：角色》帮派》建筑"},
     {[](const Moment& m) { return m.role.mo->soarState != 0 && !realms::AtTheDoor(m.role); },
      "仙界每一关首通有奖，打不动了点“凡”回去"},
     {[](const Moment& m) { return m.Tired(); }, "精力用完了：@》快速进食，或者下线歇歇"},

@@ -1,5 +1,6 @@
 #include "Conditions.h"
 #include "engine/Numbers.h"
+#include "model/Gates.h"
 #include "model/NumberFormat.h"
 #include <algorithm>
 #include <ranges>
@@ -152,7 +153,27 @@ Verdict MonstersFitHisGrowth(const Diary& diary, const Sheets& sheets) {
     return verdict;
 }
 
+// A habit that a rule refuses without a word would leave a part of the game out of all the figures.
+Verdict HeTakesPartInAll(const Diary& diary) {
+    constexpr std::pair<const char*, int> parts[] = {{"秘境", gates::SecretRealms},  {"伙伴", gates::Partner},
+                                                     {"1级套装", gates::Suits},      {"帮派BOSS", gates::Guild},
+                                                     {"黄昏", gates::Twilight},      {"通天塔", gates::Tower},
+                                                     {"仙界", gates::ImmortalRealm}, {"外城", gates::City}};
+    Verdict verdict{"he takes part in each thing within two weeks of its level"};
+    for (auto [name, level] : parts) {
+        auto arrival = diary.levels.lower_bound(level);
+        if (arrival == diary.levels.end())
+            continue;
+        auto first = std::ranges::find(diary.openings, name, &Diary::Opening::name);
+        double taken = first == diary.openings.end() ? DaysOf(diary) * Day : first->time;
+        if (taken - arrival->second.time > Fortnight * Day)
+            verdict.faults.push_back(name + (": not for " + TimeText(taken - arrival->second.time)));
+    }
+    return verdict;
+}
+
 std::vector<Verdict> Judge(const Diary& diary, const Sheets& sheets) {
     return {SomethingNewOpens(diary), DoorsOpenInTheirDay(diary), PursesHaveTheirUse(diary),
-            PlayingPaysMore(diary),   GuildCanBeGivenTo(diary),   MonstersFitHisGrowth(diary, sheets)};
+            PlayingPaysMore(diary),   GuildCanBeGivenTo(diary),   MonstersFitHisGrowth(diary, sheets),
+            HeTakesPartInAll(diary)};
 }

@@ -48,6 +48,8 @@ void PatientPlayer::Sit(double seconds) {
                        chores::TradeFood, chores::MakeHighGems, chores::SellSurplus})
         chore(life);
     life.diary.Count();
+    guild.Shop();
+    life.diary.Count();
     meals.SitDown();
     companion.Visit(seconds);
     Tend();

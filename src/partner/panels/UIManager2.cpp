@@ -31,6 +31,7 @@ void UIManager2::Enter() {
 void UIManager2::Start() {
     WirePages(At("DownFunction"), [this](const std::string& page) { SelectionDownFunction(page); });
     OnClick("HeadBG/ID", [this] { CopyId(); });
+    OnClick("TopUI/Unsigned", [] { Sign(Mine()); });
     SetText("TopUI/Version", LoginRole::GetVersion());
 }
 

@@ -7,7 +7,6 @@
 namespace {
 
 constexpr double JobHours = 23; // over before he sits down at the same time the next day
-constexpr int TriesADay = 10;
 
 }
 
@@ -22,7 +21,7 @@ void chores::Gather(Life& life) {
 
 void chores::ClimbTower(Life& life) {
     Player& role = life.role;
-    if (role.level < gates::Tower || role.skycount < TriesADay)
+    if (role.level < gates::Tower || role.skycount < tower::TriesADay)
         return;
     tower::RushSKY(role, false);
     if (!tower::NormalFight(role))

@@ -1,10 +1,10 @@
 #include "Events.h"
 #include "Chores.h"
 #include "engine/Numbers.h"
-#include "model/Calendar.h"
-#include "online_events/CityWorldBoss.h"
 #include "engine/Resources.h"
 #include "game_server/Json.h"
+#include "model/Calendar.h"
+#include "online_events/CityWorldBoss.h"
 
 // A record that no server has filled is under maintenance.
 Events::Events(Life& life) : life(life) {

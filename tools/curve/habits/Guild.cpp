@@ -13,10 +13,6 @@
 
 namespace {
 
-// A boss must outlast the rounds that its reward asks for. With so many of his attacks as its life it takes three or
-// four days.
-constexpr double AttacksABoss = 3000;
-
 // The others he leaves at their first level.
 constexpr std::string_view Favourites[] = {"Gold", "Exp", "Money", "Attack", "Defence", "HP", "FinalValue", "Level"};
 constexpr std::string_view Goods[] = {"心法直升卷", "副本重置卡", "秘境刷新卡", "BOSS刷新卡", "鱼香肉丝",
@@ -31,8 +27,6 @@ void Guild::Visit() {
     life.diary.Count();
     Donate();
     Build();
-    life.diary.Count();
-    Shop();
     life.diary.Count();
     life.gang = {.gangNickname = gang.gangNickname, .gangBuild = gang.gangBuild, .master = true, .copyLV = gang.copyLV};
     role.CalculateBaseAttribute();
@@ -52,10 +46,7 @@ bool Guild::Join() {
 }
 
 void Guild::FightTheBoss() {
-    int level = 1;
-    while (level < HighestBoss && BossLife(level) < AttacksABoss * role.attack2)
-        level++;
-    OpenBoss(gang, level, role.id, ServerTime());
+    OpenBoss(gang, LastingBossLevel(role), role.id, ServerTime());
     if (MayFightBoss(gang, role, ServerTime()).empty())
         FightBoss(gang, role, ServerTime(), Random::Dice(), false).Settle(role);
 
@@ -96,6 +87,8 @@ void Guild::Build() {
 
 // First what the next breakthrough lacks.
 void Guild::Shop() {
+    if (!gang.Member(role.id))
+        return;
     ShopTerms terms(gang);
     for (const GangGood& good : GangGoods())
         while (life.Spare(good.item) < 0 && terms.Buy(good, 1, role))

@@ -7,6 +7,8 @@ class Guild {
 public:
     explicit Guild(Life& life) : life(life), role(life.role) {}
 
+    // A fight, a claim or a donation closes the shop until the next start: he goes there first.
+    void Shop();
     void Visit();
     const Gang& Record() const { return gang; }
 
@@ -15,7 +17,6 @@ private:
     void FightTheBoss();
     void Donate();
     void Build();
-    void Shop();
 
     Life& life;
     Player& role;
