@@ -249,8 +249,8 @@ TEST_F(GuildHall, APlayerAloneEntersOnFridayWinsOnSaturdayAndClaimsOnSunday) {
         visit();
     }
     EXPECT_EQ(server.Command("record SanGUO 7"), result);
-    EXPECT_THAT(OnCanvas(Melee + "RankScroll View/Viewport/Content/Text").Text(),
-                HasSubstr("</color>\n<color=red>第1名 "));
+    EXPECT_THAT(OnCanvas(Melee + "RankScroll View/Viewport/Content/Text").Text(), HasSubstr("当前排行第 1 名"));
+    EXPECT_EQ(OnCanvas(Melee + "RankScroll View/Viewport/Content/Place0/Name").Text(), "李白");
 
     server.Command("clock +1d");
     Press(Melee + "BG (1)/GetReward");

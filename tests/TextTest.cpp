@@ -5,6 +5,8 @@
 #include "engine/Scene.h"
 #include "engine/Sprites.h"
 #include "engine/TextShape.h"
+#include <algorithm>
+#include <cmath>
 #include <gtest/gtest.h>
 
 namespace {
@@ -43,6 +45,34 @@ std::string Lines(std::string_view text, float characters, int most = 0) {
     for (const auto& line : shape.Lines())
         lines += (lines.empty() ? "" : " ") + std::to_string(line.last - line.first) + (line.cut ? "…" : "");
     return lines;
+}
+
+// The pieces of a typeset text with Latin letters, "|" between those that stand abreast; ">" before one that ends at
+// the right of a column, "_" before one that is indented, "#" before one on a band.
+std::string Typesetting(Typeset typeset, std::string_view text, float width) {
+    TextShape shape;
+    shape.SetTypeset(typeset);
+    shape.SetFormat(20, false);
+    shape.SetText(text);
+    shape.Fit(width);
+    std::string set;
+    float top = -1;
+    for (const auto& line : shape.Lines()) {
+        set += set.empty() ? "" : line.top == top ? "|" : "\n";
+        top = line.top;
+        EXPECT_LE(line.left + line.width, width + 1) << text;
+        EXPECT_LE(line.top + line.height, shape.Height()) << text;
+        auto any = [&](auto holds) { return std::ranges::any_of(shape.Bands(), holds, &TextShape::Band::place); };
+        if (any([&](Rect band) { return band.Contains({line.left, line.baseline}); }))
+            set += "#";
+        else if (any([&](Rect rule) { return std::abs(rule.Right() - line.left - line.width) < 1; }))
+            set += ">";
+        else if (line.left > 0)
+            set += "_";
+        for (const auto* letter = line.first; letter != line.last; letter++)
+            set += letter->code < 128 ? static_cast<char>(letter->code) : '?';
+    }
+    return set;
 }
 
 struct TextControlTest : testing::Test {
@@ -125,6 +155,31 @@ TEST(TextShapeTest, ALogThatGrewLooksLikeOneShapedAtOnce) {
         EXPECT_EQ(grown.Lines()[i].first->colored, fresh.Lines()[i].first->colored);
         EXPECT_EQ(grown.Lines()[i].top, fresh.Lines()[i].top);
     }
+}
+
+TEST(TypesetterTest, LinesAreSetAsWhatTheyAre) {
+    using enum Typeset;
+    const struct {
+        Typeset typeset;
+        const char* text;
+        float width;
+        const char* set;
+    } cases[] = {
+        {Facts, "a:1\nb：2\nc  +3 +4\n", 500, "a|>1|_b|>2\nc|>+3 +4"},
+        {Facts, "a:1\nb:2", 300, "a|>1\nb|>2"},
+        {Facts, "a:1\nb:一二三四五六七八九十一二三\nc:3", 500, "a|>1\nb|>?????????????\nc|>3"},
+        {Facts, "a:1   b:2   c:3\nd:4", 500, "a|>1|_b|>2|_c|>3\nd|>4"},
+        {Facts, "foe\na:1\n\nme\na:2", 300, "#foe\na|>1\n#me\na|>2"},
+        {Facts, "a:一二，三四五六七八九十", 200, "a|_????????\n_???"},
+        {Facts, "gives +5%，for ever", 500, "gives +5%?for ever"},
+        {Thing, "  +3 sword\nworth:5", 300, "+3 sword\nworth|>5"},
+        {Prose, "<color=red>head</color>\nword: this", 300, "#head\nword: this"},
+        {Prose, "1.一二三四五六七八九十\n1.5 times", 200, "1.|_????????\n_??\n1.5 times"},
+        {Facts, ":\n\n \n+", 300, "#:\n+"},
+        {Thing, "", 300, ""},
+    };
+    for (const auto& [typeset, text, width, set] : cases)
+        EXPECT_EQ(Typesetting(typeset, text, width), set);
 }
 
 TEST_F(TextControlTest, KnowsItsLinesAndColour) {

@@ -28,6 +28,7 @@ std::string HoardWarning(const Player& role, const Rewards& rewards) {
 }
 
 void Announce(const Claim& claim) {
+    Game().Stamp(Feat::Reward);
     if (!claim.thanks.empty())
         return Game().ShowTip(claim.thanks);
     Game().ShowRollTip("领取<color=purple>" + claim.key.substr(0, claim.key.find('_')) + "</color>大礼包成功");

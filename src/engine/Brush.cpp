@@ -14,6 +14,7 @@ constexpr Color OutlineColor{8, 11, 14, 225};
 // What is kept of painted pictures, in halves of the screen.
 constexpr std::size_t RoomForLands = 7, RoomForInk = 5;
 constexpr float BetweenLines = 0.12f; // the part of a line above and below its strokes
+constexpr float QuietAlpha = 0.66f;
 constexpr float DissolvingSteps = 9;
 
 Color Thinned(Color color, float alpha) {
@@ -113,6 +114,15 @@ void Brush::DrawGlyph(Glyph& glyph, float pen, float baseline, Color color, floa
     paper.Put({std::move(page), {glyph.x, glyph.y, glyph.width, glyph.height}, to, Thinned(color, alpha)});
 }
 
+void Brush::DrawBand(const TextShape::Band& band, Point corner, const Ink& ink) {
+    Color color = band.color.value_or(ink.color);
+    color.alpha = band.alpha;
+    Rect place{corner.x + band.place.x * ink.enlarged, corner.y + band.place.y * ink.enlarged,
+               band.place.width * ink.enlarged, band.place.height * ink.enlarged};
+    if (place.Overlaps(clip))
+        DrawBox({color, color, {0, 0, 0, 0}, 0, 1}, place, 1, ink.alpha);
+}
+
 void Brush::DrawText(const TextShape& text, Rect place, const Ink& ink) {
     // What is higher than its place begins at the top.
     float room = std::max(0.f, place.height - text.Height() * ink.enlarged);
@@ -126,21 +136,25 @@ void Brush::DrawText(const TextShape& text, Rect place, const Ink& ink) {
             if (y + mayBeCut < clip.y)
                 continue;
             float free = place.width - line.width * ink.enlarged;
-            float pen = place.x + (ink.align == Along::Center ? std::max(0.f, free / 2)
-                                   : ink.align == Along::End  ? free
-                                                              : 0);
+            float pen = place.x + line.left * ink.enlarged +
+                        (ink.align == Along::Center ? std::max(0.f, free / 2)
+                         : ink.align == Along::End  ? free
+                                                    : 0);
             float baseline = top + line.baseline * ink.enlarged;
             auto put = [&](Glyph& glyph, Color color) {
                 DrawGlyph(outline ? Fonts::Outlined(glyph) : glyph, pen, baseline, outline ? OutlineColor : color,
                           ink.enlarged, ink.alpha);
                 pen += glyph.advance * ink.enlarged;
             };
+            Color usual = line.quiet ? Thinned(ink.color, QuietAlpha) : ink.color;
             for (const TextShape::Letter* letter = line.first; letter != line.last; letter++)
-                put(*letter->glyph, letter->colored ? letter->color : ink.color);
+                put(*letter->glyph, letter->colored ? letter->color : usual);
             if (line.cut)
                 put(text.CutSign(), ink.color);
         }
     };
+    for (const TextShape::Band& band : text.Bands())
+        DrawBand(band, {place.x, top}, ink);
     if (ink.outlined)
         draw(true);
     draw(false);

@@ -47,6 +47,7 @@ public:
 private:
     Texture PageOf(Glyph& glyph);
     void DrawGlyph(Glyph& glyph, float pen, float baseline, Color color, float enlarged, float alpha);
+    void DrawBand(const TextShape::Band& band, Point corner, const Ink& ink);
     const Texture& Picture(const std::string& file);
     template <class Paint>
     void DrawInk(const std::string& name, Rect place, Color tint, Paint paint);

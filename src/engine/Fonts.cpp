@@ -37,7 +37,7 @@ struct Entry {
 
 struct Faces {
     // In the order they are asked for a character.
-    std::array<TTF_Font*, 2> plain{}, bold{};
+    std::array<TTF_Font*, 3> plain{}, bold{};
 };
 
 float scale = 1;
@@ -60,8 +60,9 @@ Faces& AllFaces() {
         if (!TTF_WasInit() && TTF_Init() != 0)
             Log::Error(std::string("no fonts: ") + TTF_GetError());
         TTF_Font* fallback = Open("opentype/unifont/unifont.otf");
-        return Faces{{Open("truetype/lxgw-wenkai/LXGWWenKai-Regular.ttf"), fallback},
-                     {Open("truetype/lxgw-wenkai/LXGWWenKai-Bold.ttf"), fallback}};
+        TTF_Font* emoji = Open("opentype/unifont/unifont_upper.otf"); // which players type
+        return Faces{{Open("truetype/lxgw-wenkai/LXGWWenKai-Regular.ttf"), fallback, emoji},
+                     {Open("truetype/lxgw-wenkai/LXGWWenKai-Bold.ttf"), fallback, emoji}};
     }();
     return faces;
 }

@@ -54,6 +54,14 @@ bool ReadAlong(const std::string& value, Along& target) {
     return known;
 }
 
+bool ReadTypeset(const std::string& value, Typeset& target) {
+    target = value == "prose"   ? Typeset::Prose
+             : value == "facts" ? Typeset::Facts
+             : value == "thing" ? Typeset::Thing
+                                : Typeset::Running;
+    return target != Typeset::Running;
+}
+
 // What a style can say besides its measures. Each is false for a value that makes no sense.
 const std::map<std::string_view, bool (*)(Look&, const std::string&)>& Attributes() {
     using Value = const std::string&;
@@ -71,6 +79,7 @@ const std::map<std::string_view, bool (*)(Look&, const std::string&)>& Attribute
         {"character", [](Look& look, Value v) { return ReadNumber(v, look.character); }},
         {"text-align", [](Look& look, Value v) { return ReadAlong(v, look.textAlign.emplace()); }},
         {"text-cross", [](Look& look, Value v) { return ReadAlong(v, look.textCross.emplace()); }},
+        {"typeset", [](Look& look, Value v) { return ReadTypeset(v, look.typeset); }},
         {"bold", [](Look& look, Value v) { return ReadSwitch(v, look.bold.emplace()); }},
         {"outline", [](Look& look, Value v) { return ReadSwitch(v, look.outlined); }},
         {"window", [](Look& look, Value v) { return ReadSwitch(v, look.window); }},

@@ -3,6 +3,9 @@
 #include <optional>
 #include <string_view>
 
+// How a text's lines are set: one below the other, or by the Typesetter. A thing is facts below a larger first line.
+enum class Typeset { Running, Prose, Facts, Thing };
+
 // How an object looks: what the styles of its element and its own named ones add up to.
 struct Look {
     Measures measures;
@@ -24,6 +27,7 @@ struct Look {
     std::optional<float> size;
     std::optional<bool> bold;
     std::optional<Along> textAlign, textCross;
+    Typeset typeset = Typeset::Running;
     bool outlined = false;
     bool wholeLines = false; // a line that a scroll view would cut isn't shown
     bool figure = false;     // an image is its sprite's character alone, written large; its fill dissolves it

@@ -41,6 +41,7 @@ void Text::FormGlyphs() const {
     shape->size = letters.size;
     shape->bold = letters.bold;
     shape->generation = Fonts::Generation();
+    shape->SetTypeset(node.layout().look().typeset);
     shape->SetFormat(letters.size, letters.bold);
     shape->SetText(text);
     shape->wanted = shape->WantedWidth();

@@ -1,4 +1,5 @@
 #include "engine/TextShape.h"
+#include "engine/Typesetter.h"
 #include <algorithm>
 #include <cmath>
 #include <utility>
@@ -8,6 +9,7 @@ namespace {
 constexpr float LineHeight = 1.35f;
 // Where the strokes of a Chinese character end above and below the baseline, as parts of its size.
 constexpr float Above = 0.86f;
+constexpr float TitleSize = 4.f / 3;
 
 std::string_view TakeLine(std::string_view& text, bool& more) {
     auto end = text.find('\n');
@@ -19,6 +21,44 @@ std::string_view TakeLine(std::string_view& text, bool& more) {
 
 }
 
+float TextShape::WidthOf(Run run) {
+    float width = 0;
+    for (const Letter& letter : run)
+        width += letter.glyph->advance;
+    return width;
+}
+
+float TextShape::SizeOf(Run run) {
+    return run.empty() ? 0 : std::ranges::max(run, {}, &Letter::size).size * Fonts::Scale();
+}
+
+float TextShape::HeightOf(Run run) {
+    return std::round(SizeOf(run) * LineHeight);
+}
+
+TextShape::Line TextShape::LineOf(Run run, float size, float top) {
+    float room = std::round(size * LineHeight), baseline = top + std::round((room - size) / 2 + size * Above);
+    return {run.data(), run.data() + run.size(), WidthOf(run), top, room, baseline};
+}
+
+TextShape::Run TextShape::FirstLine(Run run, float width) {
+    float used = 0;
+    std::size_t end = 0; // the last place where the line may end
+    for (std::size_t at = 0; at < run.size(); at++) {
+        if (at > 0 && run[at].mayEndLine)
+            end = at;
+        used += run[at].glyph->advance;
+        // A blank at the end of a line may hang out. A word longer than the line is cut where the room ends.
+        if (at > 0 && run[at].code != ' ' && used > width + 0.5f)
+            return run.first(end > 0 ? end : at);
+    }
+    return run;
+}
+
+void TextShape::SetTypeset(Typeset newTypeset) {
+    typeset = newTypeset;
+}
+
 void TextShape::SetFormat(float newSize, bool newBold) {
     if (size == newSize && bold == newBold && generation == Fonts::Generation())
         return;
@@ -26,7 +66,7 @@ void TextShape::SetFormat(float newSize, bool newBold) {
     bold = newBold;
     generation = Fonts::Generation();
     for (std::size_t i = 0; i < paragraphs.size(); i++)
-        paragraphs[i] = Shape(paragraphs[i].source, paragraphs[i].start);
+        paragraphs[i] = Shape(paragraphs[i].source, paragraphs[i].start, SizeAt(i));
     Measure();
 }
 
@@ -36,13 +76,15 @@ void TextShape::SetText(std::string_view text, TextStyle style) {
     std::size_t next = 0; // in those before
     for (bool more = true; more;) {
         std::string_view source = TakeLine(text, more);
-        auto same = std::find_if(before.begin() + static_cast<std::ptrdiff_t>(next), before.end(),
-                                 [&](const Paragraph& p) { return p.source == source && p.start == style; });
+        float its = SizeAt(paragraphs.size());
+        auto same =
+            std::find_if(before.begin() + static_cast<std::ptrdiff_t>(next), before.end(),
+                         [&](const Paragraph& p) { return p.source == source && p.start == style && p.size == its; });
         if (same != before.end()) {
             next = static_cast<std::size_t>(same - before.begin()) + 1;
             paragraphs.push_back(std::move(*same));
         } else {
-            paragraphs.push_back(Shape(source, style));
+            paragraphs.push_back(Shape(source, style, its));
         }
         style = paragraphs.back().end;
     }
@@ -56,21 +98,26 @@ void TextShape::Measure() {
         wanted = std::max(wanted, paragraph.width);
 }
 
-TextShape::Paragraph TextShape::Shape(std::string_view source, const TextStyle& start) const {
+float TextShape::SizeAt(std::size_t paragraph) const {
+    return paragraph == 0 && typeset == Typeset::Thing ? size * TitleSize : size;
+}
+
+TextShape::Paragraph TextShape::Shape(std::string_view source, const TextStyle& start, float usualSize) const {
     Paragraph paragraph;
     paragraph.source = source;
     paragraph.start = start;
+    paragraph.size = usualSize;
     paragraph.letters.reserve(source.size() / 2);
     RichText reader(source, start);
     char32_t letter = 0, before = 0;
     while (reader.Next(letter)) {
         const TextStyle& style = reader.Style();
-        float its = style.sizes.empty() ? size : style.sizes.back();
+        float its = style.sizes.empty() ? usualSize : style.sizes.back();
         Glyph& glyph =
             Fonts::Get(letter == '\t' ? U'\u3000' : letter, its, bold || style.bold > 0 ? Fonts::Bold : Fonts::Plain);
         bool colored = !style.colors.empty();
         paragraph.letters.push_back({&glyph, colored ? style.colors.back() : Color{}, colored,
-                                     before != 0 && MayBreakBetween(before, letter), letter == ' ', its});
+                                     before != 0 && MayBreakBetween(before, letter), its, letter});
         paragraph.width += glyph.advance;
         before = letter;
     }
@@ -82,36 +129,13 @@ void TextShape::BreakUp(Paragraph& paragraph, float width) const {
     if (paragraph.brokenFor == width)
         return;
     paragraph.brokenFor = width;
-    paragraph.breaks.clear();
-    const auto& letters = paragraph.letters;
-    auto count = static_cast<std::uint32_t>(letters.size());
-    std::uint32_t first = 0;
+    paragraph.lines.clear();
+    Run rest = paragraph.letters;
     do {
-        float used = 0, usedToEnd = 0;
-        std::uint32_t at = first, end = first; // the last place where the line may end
-        for (; at < count; at++) {
-            if (at > first && letters[at].mayEndLine) {
-                end = at;
-                usedToEnd = used;
-            }
-            // A blank at the end of a line may hang out.
-            if (at > first && !letters[at].blank && used + letters[at].glyph->advance > width + 0.5f)
-                break;
-            used += letters[at].glyph->advance;
-        }
-        if (at == count) {
-            end = count;
-            usedToEnd = used;
-        } else if (end == first) { // one word longer than the line
-            end = at;
-            usedToEnd = used;
-        }
-        float largest = 0;
-        for (std::uint32_t i = first; i < end; i++)
-            largest = std::max(largest, letters[i].size);
-        paragraph.breaks.push_back({first, end, usedToEnd, largest > 0 ? largest : size});
-        first = end;
-    } while (first < count);
+        Run line = FirstLine(rest, width);
+        paragraph.lines.push_back(LineOf(line, line.empty() ? size * Fonts::Scale() : SizeOf(line), 0));
+        rest = rest.subspan(line.size());
+    } while (!rest.empty());
 }
 
 void TextShape::Fit(float width, int mostLines) {
@@ -120,24 +144,37 @@ void TextShape::Fit(float width, int mostLines) {
     fittedWidth = width;
     fittedLines = mostLines;
     lines.clear();
+    bands.clear();
     height = 0;
-    bool cut = false;
+    if (typeset == Typeset::Running)
+        StackLines(width, mostLines);
+    else
+        Compose(width);
+}
+
+void TextShape::StackLines(float width, int mostLines) {
     for (Paragraph& paragraph : paragraphs) {
         BreakUp(paragraph, width);
-        for (const Break& piece : paragraph.breaks) {
-            if (mostLines > 0 && LineCount() == mostLines) {
-                cut = true;
-                break;
-            }
-            float its = piece.size * Fonts::Scale(), room = std::round(its * LineHeight);
-            const Letter* letters = paragraph.letters.data();
-            lines.push_back({letters + piece.first, letters + piece.last, piece.width, height, room,
-                             height + std::round((room - its) / 2 + its * Above), false});
-            height += room;
+        for (Line line : paragraph.lines) {
+            if (mostLines > 0 && LineCount() == mostLines)
+                return CutLastLine(width);
+            line.top += height;
+            line.baseline += height;
+            lines.push_back(line);
+            height += line.height;
         }
     }
-    if (cut)
-        CutLastLine(width);
+}
+
+void TextShape::Compose(float width) {
+    std::vector<Run> runs;
+    for (const Paragraph& paragraph : paragraphs)
+        runs.emplace_back(paragraph.letters);
+    Typesetter setter(typeset, size * Fonts::Scale(), width);
+    setter.Set(std::move(runs));
+    lines = std::move(setter.lines);
+    bands = std::move(setter.bands);
+    height = setter.height;
 }
 
 void TextShape::CutLastLine(float width) {

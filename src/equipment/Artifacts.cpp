@@ -118,6 +118,7 @@ bool GetArt(int artifact) {
     Player::current->YY += Marker(artifact);
     Game().UpdateTopUI(true, true);
     Game().SaveGame(true);
+    Game().Stamp(Feat::Success);
     Game().ShowTipALL(std::string("恭喜你！神器已经成功激活\n") + Artifacts[artifact].name);
     return true;
 }

@@ -97,6 +97,7 @@ bool RaiseTier(const Piece& piece) {
     Game().ShowRollTip(Terms(step) + "\n成功" + Change(*piece, step));
     SucceedWorn(raised);
     Game().SaveGame(false);
+    Game().Stamp(Feat::Success);
     Game().ShowTipALL("升级成功，得到" + GetQualityColor(*raised));
     return true;
 }

@@ -126,6 +126,7 @@ bool BuyGodPiece(const GodSet& set, int slot) {
         SucceedWorn(piece);
     Player::current->exchangeE = false;
     Game().ShowRollTip("消耗" + Listed(price, "、"));
+    Game().Stamp(Feat::Success);
     Game().ShowRollTip("兑换成功");
     Game().ShowRollTip("得到" + GetQualityColor(*piece) + (intoBag ? "，已放入背包" : ""));
     Game().SaveGame(false);

@@ -115,6 +115,7 @@ bool Intensifying::Try() {
     } else {
         Roll();
     }
+    Game().Stamp(piece->intensifyLV > before ? Feat::Success : Feat::Failure);
     if (piece->intensifyLV != before)
         IntensifyFinish(*piece);
     if (aid == Charm && Held(Charm) < 1)

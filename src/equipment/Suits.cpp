@@ -86,6 +86,7 @@ bool RaiseSuit(Equipment& piece, SuitKind kind) {
     piece.suit++;
     piece.ad = static_cast<int>(kind);
     WornChanged();
+    Game().Stamp(Feat::Success);
     Game().ShowTip("套装制作成功");
     return true;
 }

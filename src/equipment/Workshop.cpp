@@ -141,8 +141,10 @@ Task Workshop::MakeEquipment(CraftOrder order, int size) {
         Fill();
         co_await RealSeconds(Pause);
     }
-    if (made > 0)
+    if (made > 0) {
+        Game().Stamp(Feat::Success);
         Game().ShowRollTip("制作成功，消耗 " + ClothName(order.cloth) + "+" + numbers::Text(made) + "个");
+    }
     Fill();
 }
 

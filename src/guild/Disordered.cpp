@@ -10,6 +10,7 @@
 #include "model/Calendar.h"
 #include "model/NumberFormat.h"
 #include "server/SharedRecord.h"
+#include "shell/StandingsView.h"
 #include <algorithm>
 
 namespace {
@@ -57,9 +58,9 @@ std::string FactionText(const Faction& faction, const SanGuo& members) {
 
 std::string OwnText(const XianJieAtt& week) {
     if (!week.sanguo)
-        return "报名后可以点上面的帮派押注";
+        return "报名后可以点台上的帮派押注";
     return "我在" + week.sanguoGang + "，" +
-           (week.sanguoYa != 0 ? "已押注" + week.sgYA + numbers::Text(week.sanguoYa) + "灵石" : "点上面的帮派可以押注");
+           (week.sanguoYa != 0 ? "已押注" + week.sgYA + numbers::Text(week.sanguoYa) + "灵石" : "点台上的帮派可以押注");
 }
 
 std::string EntrantsText(const ZhaTianBang& melee) {
@@ -69,23 +70,19 @@ std::string EntrantsText(const ZhaTianBang& melee) {
     return text;
 }
 
-std::string RankLine(std::ptrdiff_t place, const SanGuoPerson& entrant) {
-    return "第" + numbers::Text(place) + "名 <color=red>" + numbers::Text(entrant.area) + "区</color>Lv." +
-           numbers::Text(entrant.level) + "<color=purple> " + PlainName(entrant.nick) +
-           "</color>:" + numbers::Text(entrant.score) + "分" + InColor("red", ConvertNum3_ALL(entrant.ce)) +
-           PlainName(entrant.gang);
-}
-
-std::string RankingText(const ZhaTianBang& melee) {
-    std::string own = InColor("red", "你本次没有参赛或者排名在百名之外"), lines;
-    for (std::ptrdiff_t place = 0; const SanGuoPerson* entrant : MeleeRanking(melee, ServerTime())) {
-        std::string line = RankLine(++place, *entrant);
-        if (entrant->id == Player::current->id)
-            own = line = InColor("red", line);
-        lines += "\n" + line;
-    }
-    std::string heading = IsFightDay(ServerTime()) ? "本次帮派大乱斗比赛结果" : "本次帮派大乱斗参赛名单";
-    return InColor("blue", "<size=45>" + heading + "</size>") + "\n" + own + "\n---" + lines;
+Standings StandingsOf(const ZhaTianBang& melee) {
+    Standings standings{.heading = IsFightDay(ServerTime()) ? "本次帮派大乱斗比赛结果" : "本次帮派大乱斗参赛名单",
+                        .empty = "还没有人报名。\n周日至周五报名的道友，按战力排在这里。",
+                        .longest = SIZE_MAX,
+                        .kind = "排行",
+                        .unranked = "你本次没有参赛或者排名在百名之外"};
+    for (const SanGuoPerson* entrant : MeleeRanking(melee, ServerTime()))
+        standings.places.push_back(
+            {entrant->nick,
+             Origin(numbers::Text(entrant->area), static_cast<float>(entrant->level), PlainName(entrant->gang)),
+             numbers::Text(entrant->score) + "分\n" + Red(ConvertNum3_ALL(entrant->ce)),
+             entrant->id == Player::current->id});
+    return standings;
 }
 }
 
@@ -200,8 +197,8 @@ void Disordered::ShowPlaces(const ZhaTianBang& melee) {
     for (std::size_t place = 0; place < names.size(); place++) {
         Object& button = At(Podium[place].button);
         button.At("Image/Text").SetText(names[place]);
-        button.At("Image/Mark").SetSprite("Brush/" + FirstCharacter(names[place]));
-        button.At("Place").Show(melee.WasHeld());
+        button.At("Step/Icon").SetSprite("Brush/" + FirstCharacter(names[place]));
+        button.At("Step/Place").Show(melee.WasHeld());
     }
 }
 
@@ -219,8 +216,8 @@ void Disordered::ShowEntrants(const ZhaTianBang& melee) {
 }
 
 void Disordered::ShowRanking(const ZhaTianBang& melee) {
-    SetText("RankScroll View/Viewport/Content/Text", RankingText(melee));
-    At("RankScroll View/Viewport").Get<ScrollView>()->ScrollTo(0);
+    At("RankScroll View").GetBelow<StandingsView>()->Set(StandingsOf(melee));
+    At("RankScroll View").GetBelow<ScrollView>()->ScrollTo(0);
     Show("RankScroll View");
 }
 

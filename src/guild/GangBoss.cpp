@@ -1,4 +1,5 @@
 #include "guild/GangBoss.h"
+#include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
@@ -10,12 +11,12 @@
 #include "model/Calendar.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
+#include "shell/BossBanner.h"
+#include "shell/StandingsView.h"
 #include "shell/TextEntry.h"
 #include <algorithm>
 
 namespace {
-constexpr std::size_t Ranked = 20;
-
 const Registered<GangBoss> registered{"GangBoss"};
 
 std::string Gift(int level) {
@@ -26,24 +27,10 @@ std::string Gift(int level) {
            "%</color>\nBoss等级越高加成越高\n并且每<color=red>10</color>级都会有额外的加成";
 }
 
-float LifeLeft(const Gang& gang) {
-    return std::clamp(gang.mIndex, 0.f, 1.f);
-}
-
-std::string LifeText(const Gang& gang) {
-    return "BOSS剩余血量：" + numbers::Fixed(LifeLeft(gang) * 100, 4) + "%";
-}
-
 std::string BossText(const Gang& gang) {
     return std::string(Trim(Resources::Text("BOSSSkill"))) + "\n<color=blue><size=33>BOSS等级：" +
-           numbers::Text(BossLevel(gang)) + "\n" + LifeText(gang) + "</size></color><color=orange>已吸血：" +
-           numbers::Text(numbers::ToInt(gang.oldhp)) + "%</color>";
-}
-
-std::string Ranking(const Gang& gang) {
-    return DamageRoster(gang, Ranked, GangJoin::IsMaster()) + "\n<color=blue>当前输出排行第 " +
-           numbers::Text(DamagePlace(gang, Player::current->id)) + " 名</color>" +
-           (GangJoin::IsMaster() ? "\n<color=red>红字</color>为每30回合的输出" : "");
+           numbers::Text(BossLevel(gang)) + "\n" + LifeLeftText(gang.mIndex) +
+           "</size></color>\n<color=orange>已吸血：" + numbers::Text(numbers::ToInt(gang.oldhp)) + "%</color>";
 }
 
 std::string NextBoss(const Gang& gang) {
@@ -108,22 +95,23 @@ void GangBoss::Fill(const Gang& gang) {
 
 void GangBoss::ShowBoss(const Gang& gang) {
     bool alive = gang.mIndex > 0;
-    std::string name = BossName(BossLevel(gang), GuildFestival());
-    At("Figure").SetSprite(BossPortrait(BossLevel(gang), GuildFestival()));
-    At("Figure").SetAlpha(alive ? 1 : 0.3f);
-    SetText("Name", alive ? name : "山门暂时太平");
-    SetText("Level", alive ? "BOSS等级：" + numbers::Text(BossLevel(gang)) : NextBoss(gang));
-    Show("Life", alive);
-    At("Life/Bar").SetFill(LifeLeft(gang));
-    SetText("Life/Left", LifeText(gang));
-    SetText("Life/Until", PlainName(gang.next) + " 起触发神罚");
+    int level = BossLevel(gang);
+    ShowBossBanner(At("Banner"), {.portrait = BossPortrait(level, GuildFestival()),
+                                  .name = alive ? BossName(level, GuildFestival()) : "山门暂时太平",
+                                  .state = alive ? "BOSS等级：" + numbers::Text(level) : NextBoss(gang),
+                                  .note = alive ? PlainName(gang.next) + " 起触发神罚" : "",
+                                  .life = gang.mIndex});
+    Show("Banner/Life", alive);
 }
 
 void GangBoss::ShowTexts(const Gang& gang) {
     bool ranking = At("Rank/Image").Shown();
     SetText("Rank/Fold", ranking ? "收起" : "展开");
+    Layouter::Set(At("Rank"), Measure::Grow, ranking ? 1 : 0);
+    At("Introduce").GetAbove<ScrollView>()->node.Show(!ranking);
+    Show("Rank/Image/Text", GangJoin::IsMaster());
     if (ranking)
-        SetText("Rank/Image/Text", Ranking(gang));
+        node.GetBelow<StandingsView>()->Set(DamageStandings(gang, Player::current->id, GangJoin::IsMaster()));
     SetText("Introduce", ownSkills ? std::string(Trim(Resources::Text("PayerSkill"))) : BossText(gang));
     SetText("ViewSkill/Text", ownSkills ? "BOSS技能" : "玩家技能");
 }

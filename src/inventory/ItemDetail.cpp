@@ -86,6 +86,7 @@ void ItemDetail::ShowPiece(std::shared_ptr<Equipment> shown, ItemState place, bo
     piece = std::move(shown);
     bool inBag = place == ItemState::Knapsack && !preview;
     Open(PieceHeight, inBag, inBag ? "穿戴" : "");
+    ShowInSlot(At("Piece/Cell"), *piece);
     Show("Content/Sell", inBag);
     Show("Content/Contrast", inBag);
     At("Content/Contrast").SetInteractable(WornLike(*piece));
@@ -97,6 +98,7 @@ void ItemDetail::ShowPiece(std::shared_ptr<Equipment> shown, ItemState place, bo
 
 void ItemDetail::CompareWith(Equipment& worn, ItemState place) {
     Layouter::Set(node, Measure::Height, Measures::Content);
+    Hide("Piece");
     Show(WornText);
     At(WornText).At(Lines).SetText(TextOf(worn, place, PieceView::Compared));
 }
@@ -114,6 +116,7 @@ void ItemDetail::Open(float height, bool inBag, const char* use) {
     room.Show(inBag);
 
     ShowOnly(At("Content"));
+    Show("Piece", piece != nullptr);
     Show(PieceText, piece != nullptr);
     Hide("Content/Make");
     Show("Content/Image", item != nullptr);

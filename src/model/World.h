@@ -18,6 +18,8 @@ struct Question {
     std::string yes = "确定", title = {};
 };
 
+enum class Feat { Breakthrough, Success, Failure, Reward };
+
 // The one door from rules and panels to the game around them: `Game().ShowTip("…")`, `Game().SaveGame(false)`. Whoever
 // speaks here and nowhere else can be tried without a scene: a test overrides what it wants to see, and everything else
 // stays silent. In the running game GameWorld passes the calls on.
@@ -48,6 +50,8 @@ public:
             ShowTip(reason);
         return !reason.empty();
     }
+    // A seal that is pressed onto the screen for a moment. Only for what the player has just done himself.
+    virtual void Stamp(Feat) {}
     // An error with its number.
     virtual void QuestionLog(int /*code*/, const std::string& /*text*/) {}
     // The village head's advice. On top: the quick-tools button lies above it.

@@ -6,10 +6,10 @@
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "online_events/AssaultWindow.h"
-#include "online_events/StandingsView.h"
 #include "online_events/Unanswered.h"
 #include "shell/PagedList.h"
 #include "shell/Panel.h"
+#include "shell/StandingsView.h"
 
 using namespace raids;
 

@@ -4,8 +4,8 @@
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "online_events/AssaultWindow.h"
-#include "online_events/StandingsView.h"
 #include "online_events/Unanswered.h"
+#include "shell/StandingsView.h"
 #include "shop/Shop.h"
 
 using namespace city_boss;

@@ -1,7 +1,7 @@
 #pragma once
 #include "online_events/Assault.h"
 #include "online_events/Entrant.h"
-#include "online_events/Standings.h"
+#include "shell/Standings.h"
 
 // The outer city's boss: everybody attacks it once a day, for magic coins. The server brings a new one each Monday.
 namespace city_boss {

@@ -2,8 +2,8 @@
 #include "engine/Numbers.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
-#include "online_events/StandingsView.h"
 #include "shell/PagedList.h"
+#include "shell/StandingsView.h"
 
 using namespace teams;
 

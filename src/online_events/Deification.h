@@ -1,6 +1,6 @@
 #pragma once
 #include "online_events/Entrant.h"
-#include "online_events/Standings.h"
+#include "shell/Standings.h"
 
 // The strongest roles of all areas, as each was at its last sign-in.
 namespace deification {

@@ -1,7 +1,7 @@
 #include "online_events/DeifyRank.h"
 #include "model/World.h"
-#include "online_events/StandingsView.h"
 #include "shell/Panel.h"
+#include "shell/StandingsView.h"
 
 using namespace deification;
 

@@ -1,9 +1,8 @@
 #include "online_events/EventPanel.h"
 #include "battle/Fighters.h"
-#include "engine/Numbers.h"
 #include "model/GameConfig.h"
 #include "online_events/Assault.h"
-#include <algorithm>
+#include "shell/BossBanner.h"
 
 namespace {
 constexpr std::size_t MostWaiting = 2; // further presses are impatience
@@ -44,13 +43,8 @@ void EventPanel::ShowConditions(const Conditions& conditions) {
 }
 
 void EventPanel::ShowBoss(const Foe& boss, const std::string& state) {
-    double left = boss.maxLife > 0 ? std::clamp(boss.life / boss.maxLife, 0.0, 1.0) : 0;
-    At("Boss/Figure").SetSprite(PortraitOf(boss.name));
-    SetText("Boss/Name", boss.Title());
-    SetText("Boss/Introduce", boss.introduce);
-    SetText("Boss/State", state);
-    At("Boss/Life").SetFill(static_cast<float>(left));
-    SetText("Boss/Life/Text", "BOSS剩余血量：" + numbers::Fixed(left * 100, 4) + "%");
+    double life = boss.maxLife > 0 ? boss.life / boss.maxLife : 0;
+    ShowBossBanner(At("Banner"), {PortraitOf(boss.name), boss.Title(), state, boss.introduce, life});
 }
 
 void EventPanel::ShowAttack(std::string_view button, bool pressed) {

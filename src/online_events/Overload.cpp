@@ -2,7 +2,7 @@
 #include "model/GameConfig.h"
 #include "model/World.h"
 #include "online_events/AssaultWindow.h"
-#include "online_events/StandingsView.h"
+#include "shell/StandingsView.h"
 
 using namespace twilight;
 
@@ -32,7 +32,7 @@ void Overload::Fill() {
     if (!wb)
         return;
     ShowBoss(GetMonster(*wb), StateOf(*wb, me));
-    Show("Boss/Life", wb->output);
+    Show("Banner/Life", wb->output);
     node.GetBelow<StandingsView>()->Set(OverloadRank(*wb, me));
 }
 

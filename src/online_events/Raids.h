@@ -2,7 +2,7 @@
 #include "model/Rewards.h"
 #include "online_events/Assault.h"
 #include "online_events/Entrant.h"
-#include "online_events/Standings.h"
+#include "shell/Standings.h"
 #include <span>
 
 // Raids: a captain opens one for a day, each who joins attacks its boss once, and all are paid when it has fallen to

@@ -3,7 +3,7 @@
 #include "model/Rewards.h"
 #include "online_events/Assault.h"
 #include "online_events/Entrant.h"
-#include "online_events/Standings.h"
+#include "shell/Standings.h"
 
 // The twilight boss: all attack it on Tuesday and Saturday, and are paid by their places on the day after. The server
 // closes each boss and brings the next.

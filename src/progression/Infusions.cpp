@@ -64,6 +64,7 @@ void Infuse(Player& role, int tier) {
     role.xo->szZhuLing[static_cast<std::size_t>(tier)] = true;
     world.UpdateTopUI(true, true);
     world.SaveGame(true);
+    world.Stamp(Feat::Success);
     world.ShowTipALL("注灵成功\n灵石-" + price + "\n攻防血增加3%");
 }
 

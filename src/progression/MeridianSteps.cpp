@@ -40,6 +40,7 @@ Place PlaceOf(int progress) {
 void UpdateJinmai(Player& role) {
     role.SetProgress(0);
     role.mo->jinmai++;
+    Game().Stamp(Feat::Breakthrough);
     Game().ShowTip("突破成功，当前筋脉已经达到第" + numbers::Text(role.mo->jinmai) + "阶段");
     Game().SaveGame(false);
 }

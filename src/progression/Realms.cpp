@@ -144,6 +144,7 @@ void Rise(Player& role, const std::string& opening) {
     auto left = static_cast<std::size_t>(role.rb);
     role.rb = static_cast<Rebirth>(left + 1);
     role.Cmax();
+    world.Stamp(Feat::Breakthrough);
     world.ShowTipALL(opening + "恭喜你突破成功");
     if (left < std::size(HeartsTaught)) {
         Heart& heart = role.HeartAt(HeartsTaught[left]);

@@ -30,7 +30,7 @@ void Setting::Enter() {
 }
 
 void Setting::Shown() {
-    SetText("Mute", Player::current->log->music ? "音乐：关" : "音乐：开");
+    SetText("Mute/Title", Player::current->log->music ? "音乐：关" : "音乐：开");
 }
 
 bool Setting::PressedTwice(const std::string& button) {

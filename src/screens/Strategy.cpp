@@ -40,6 +40,8 @@ void Strategy::ShowBeginning() {
 void Strategy::ShowPNG(int picture) {
     At("Int/Image").SetSprite(std::string("Land/") + Skies[static_cast<std::size_t>(picture)]);
     At("Int/Image/Mark").SetSprite("Introduction/" + std::to_string(picture + 1));
+    for (Object* steps : At("Int/Image/Steps").Children())
+        steps->Show(steps->Index() == picture);
     At("Int/Image/Left").SetInteractable(picture > 0);
     At("Int/Image/Right").SetInteractable(picture + 1 < std::ssize(Skies));
     Show("Int");

@@ -3,6 +3,7 @@
 #include "server/LoginRole.h"
 #include "shell/Panel.h"
 #include "shell/SdkMng.h"
+#include "shell/Seal.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 
@@ -20,6 +21,11 @@ void GameWorld::ShowDialog(const Message& message) {
 void GameWorld::ShowRollTip(const std::string& text) {
     if (ZederAvar::instance)
         ZederAvar::instance->voice->ShowRollTip(text);
+}
+
+void GameWorld::Stamp(Feat feat) {
+    if (Seal::instance && !noshowtip)
+        Seal::instance->Press(feat);
 }
 
 void GameWorld::QuestionLog(int code, const std::string& text) {

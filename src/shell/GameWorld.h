@@ -11,6 +11,7 @@ public:
     void ShowTip(const std::string& text) override;
     void ShowDialog(const Message& message) override;
     void ShowRollTip(const std::string& text) override;
+    void Stamp(Feat feat) override;
     void QuestionLog(int code, const std::string& text) override;
     void ShowGuide(const std::string& text, bool leftAligned, bool quickToolsOnTop) override;
     void Ask(Question question) override;

@@ -1,8 +1,8 @@
-#include "online_events/StandingsView.h"
+#include "shell/StandingsView.h"
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
-#include "online_events/Entrant.h"
+#include "model/Tags.h"
 #include "shell/Medal.h"
 #include "shell/PagedList.h"
 
@@ -32,10 +32,11 @@ void StandingsView::Draw() {
     int listed = static_cast<int>(std::min(standings.places.size(), standings.longest));
     Object& list = At(Rows);
     list.At("Text").SetText(standings.heading + "\n<color=#8fd0bb>" + standings.OwnLine() + "</color>");
+    list.At("Text").Show(!standings.heading.empty());
     SetText("Empty", standings.empty);
     Show("Empty", listed == 0);
     for (; rows < std::min(listed, RowsAPage); rows++)
-        list.CreateFrom("Events/Place").name = "Place" + numbers::Text(rows);
+        list.CreateFrom("Standings/Place").name = "Place" + numbers::Text(rows);
     ShowPage(list, "Place", listed, page, [this](Object& row, int entry) {
         const Standings::Place& place = standings.places[entry];
         ShowMedal(row.At("Number"), entry + 1);

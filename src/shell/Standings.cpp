@@ -1,8 +1,8 @@
-#include "online_events/Standings.h"
+#include "shell/Standings.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/Tags.h"
 #include "model/World.h"
-#include "online_events/Entrant.h"
 
 int Standings::OwnPlace() const {
     auto own = std::ranges::find(places, true, &Place::own);
@@ -11,7 +11,7 @@ int Standings::OwnPlace() const {
 
 std::string Standings::OwnLine() const {
     int own = OwnPlace();
-    return own ? "当前" + kind + "第 " + numbers::Text(own) + " 名" : "你还没有上榜";
+    return own ? "当前" + kind + "第 " + numbers::Text(own) + " 名" : unranked;
 }
 
 std::string Standings::Best(std::size_t count) const {

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-// An event's ranking, in the words that are shown.
+// A ranking, in the words that are shown.
 struct Standings {
     struct Place {
         std::string name; // as its owner wrote it
@@ -12,11 +12,12 @@ struct Standings {
         bool own = false;
     };
 
-    std::string heading;
-    std::string empty; // what would fill it
+    std::string heading; // without one the own place isn't told either
+    std::string empty;   // what would fill it
     std::vector<Place> places = {};
     std::size_t longest = 100; // more aren't listed, but each knows his place
     std::string kind = "输出排行";
+    std::string unranked = "你还没有上榜";
 
     // From 1; 0 without one.
     int OwnPlace() const;

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/Component.h"
-#include "online_events/Standings.h"
+#include "shell/Standings.h"
 
 // Shows a ranking in "standings.xml", a page at a time.
 class StandingsView : public Component {
