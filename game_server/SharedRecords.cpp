@@ -100,13 +100,16 @@ std::unique_ptr<SharedRecords::Record> SharedRecords::Load(const std::string& ac
     return record;
 }
 
-SharedRecords::Record& SharedRecords::Open(const std::string& account, int area) {
-    std::unique_lock lock(opening);
+SharedRecords::Record& SharedRecords::AsStored(const std::string& account, int area) {
+    std::lock_guard lock(opening);
     auto& known = records[{account, area}];
     if (!known)
         known = Load(account, area);
-    Record& record = *known;
-    lock.unlock();
+    return *known;
+}
+
+SharedRecords::Record& SharedRecords::Open(const std::string& account, int area) {
+    Record& record = AsStored(account, area);
     if (record.rules.renew && record.renewed != clock.Now()) {
         std::lock_guard changing(record.changing);
         Renew(record);
@@ -281,11 +284,11 @@ bool SharedRecords::Edit(const std::string& account, int area, const std::string
 }
 
 std::vector<RecordHistory::Version> SharedRecords::Versions(const std::string& account, int area) {
-    return Open(account, area).history.Versions();
+    return AsStored(account, area).history.Versions();
 }
 
 bool SharedRecords::GoBack(const std::string& account, int area, std::int64_t version) {
-    Record& record = Open(account, area);
+    Record& record = AsStored(account, area);
     auto old = version == 0 ? first[account] : Unpacked(record.history.Packed(version));
     if (!old)
         return false;

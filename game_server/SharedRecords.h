@@ -57,6 +57,8 @@ private:
 
     // With all that the clock has done to it by now.
     Record& Open(const std::string& account, int area);
+    // Without: a record can be spoilt so that the clock's change doesn't fit, and the way back must be open then.
+    Record& AsStored(const std::string& account, int area);
     std::unique_ptr<Record> Load(const std::string& account, int area);
     bool MayWrite(const Record& record) const;
     Outcome Commit(Record& record, Change change);

@@ -129,6 +129,13 @@ TEST_F(BagPanelTest, TheOpenBagFollowsWhatTheFightsBehindItDo) {
     EXPECT_EQ(Slots(), 1);
 }
 
+TEST_F(BagPanelTest, AStoredPieceForNoPlaceCanStillBeLookedAt) {
+    auto piece = Equipment::CreatEquipment(Equipment::Ring, 10);
+    piece->madeType = 1e9;
+    ItemDetail::instance->ShowEquipment(piece, ItemState::Knapsack);
+    EXPECT_FALSE(ItemDetail::instance->node.At("Content/Contrast").Get<Button>()->Interactable());
+}
+
 TEST_F(BagPanelTest, ALockIsSavedAtOnce) {
     AddRing(1);
     Open(KnapsackPanel::EquipmentTab);

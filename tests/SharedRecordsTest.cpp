@@ -249,6 +249,17 @@ TEST_F(SharedRecordsTest, ASpoiltRecordIsTakenBackHoweverLongTheSpoilerWritesOn)
     Expect(Guild, 1, "'gangNotice':'good'");
 }
 
+TEST_F(SharedRecordsTest, ARecordStuffedSoThatItsWeekCannotEndIsTakenBack) {
+    Copy copy = Borrow(Twilight, 0);
+    std::size_t room = RecordRules::Of(Twilight).longest - copy.record.With("stuffing", "").Text().size();
+    ASSERT_EQ(Write(copy, copy.record.With("stuffing", std::string(room, 'x'))), "200");
+    server->Command("clock +7d");
+    EXPECT_THAT(server->Command("record OVERLOAD2 0"), HasSubstr("refused"));
+    EXPECT_THAT(server->Command("versions OVERLOAD2 0"), HasSubstr("127.0.0.1"));
+    EXPECT_EQ(server->Command("back OVERLOAD2 0 0"), "done");
+    EXPECT_TRUE(Borrow(Twilight, 0).record["stuffing"].IsNothing());
+}
+
 // The clock begins on a Monday.
 TEST_F(SharedRecordsTest, TheTwilightBossGoesThroughItsWeekUnwatched) {
     server->Command("clock +1d");

@@ -303,3 +303,17 @@ TEST_F(MainScene, AHiddenPanelThatTheShellDoesNotKnowHearsOfTabsAndSaves) {
     Restart();
     EXPECT_EQ(Player::current->rongyu, 7);
 }
+
+TEST_F(MainScene, ASaveThatFailsIsToldOnceEvenInASilentBatch) {
+    NameRole("云中剑客");
+    std::filesystem::create_directories(PlayerInfo::filepath + ".new/in the way");
+    {
+        Switched muted(World::noshowtip, true);
+        Game().SaveGame(false);
+    }
+    EXPECT_NE(Dialog().find("存档写入失败"), std::string::npos);
+    Answer();
+    Game().SaveGame(false);
+    EXPECT_EQ(Dialog().find("存档写入失败"), std::string::npos);
+    EXPECT_EQ(Log::TakeErrors().size(), 1U);
+}

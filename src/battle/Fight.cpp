@@ -1,4 +1,5 @@
 #include "battle/Fight.h"
+#include "battle/FightWords.h"
 #include "battle/Formulas.h"
 #include "engine/Numbers.h"
 #include "model/NumberFormat.h"
@@ -34,16 +35,14 @@ public:
                 return Win();
             AttackPlayer();
             if (fallen)
-                return Die("你被" + Red(monster.nickName) + "击败");
+                return Die(DefeatedBy(monster.nickName));
         }
-        result.log.push_back(Red(monster.nickName) + "说:跟你打太无聊啦");
+        result.log.push_back(LastWord(monster.nickName));
         return Die(monster.nickName);
     }
 
 private:
-    void Tell(const std::string& line, FightLog::Blow blow) {
-        result.Tell("[" + std::to_string(roundNum) + "]" + line, blow);
-    }
+    void Tell(const std::string& line, FightLog::Blow blow) { result.Tell(RoundMark(roundNum) + line, blow); }
 
     const Skill& CurrentSkill() const {
         static const Skill plain;
@@ -68,8 +67,7 @@ private:
         damage = Punish(skill, damage);
 
         monster.hp -= damage;
-        Tell("你使出<color=green>" + skill.nickName + "</color>对怪物造成<color=green>" + ConvertNum(damage) +
-                 "</color>点伤害" + Crit(crit),
+        Tell(RoleStrikes(InColor("green", skill.nickName), InColor("green", ConvertNum(damage))) + Crit(crit),
              {Fighter::Enemy, monster.hp, damage, HitOr(crit)});
     }
 

@@ -1,5 +1,6 @@
 #include "battle/RealmFight.h"
 #include "battle/Fight.h"
+#include "battle/FightWords.h"
 #include "battle/Formulas.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
@@ -9,6 +10,7 @@
 #include "model/NumberFormat.h"
 #include "model/Rewards.h"
 #include "model/Table.h"
+#include "model/Tags.h"
 #include "model/World.h"
 #include <algorithm>
 
@@ -59,11 +61,11 @@ public:
             }
             AttackPlayer();
             if (player.hp < 1) {
-                result.log.push_back("你被<color=red>" + monster.nickName + "</color>击败");
+                result.log.push_back(DefeatedBy(monster.nickName));
                 return std::move(result);
             }
         }
-        result.log.push_back("<color=red>" + monster.nickName + "</color>说:跟你打太无聊啦");
+        result.log.push_back(LastWord(monster.nickName));
         result.log.push_back(monster.nickName);
         return std::move(result);
     }
@@ -74,9 +76,7 @@ private:
         return static_cast<std::size_t>(line) < lines.size() ? static_cast<float>(lines[line].lv) : 0;
     }
 
-    void Tell(const std::string& line, FightLog::Blow blow) {
-        result.Tell("[" + std::to_string(roundNum) + "]" + line, blow);
-    }
+    void Tell(const std::string& line, FightLog::Blow blow) { result.Tell(RoundMark(roundNum) + line, blow); }
 
     std::string CurrentSkill() const {
         const auto& skills = player.mo->alreadySkill;
@@ -93,8 +93,7 @@ private:
         if (!Contains(skill, Punishment))
             damage *= tiger.strength + 0.005f * Tempered(StrongerBlow);
         monster.hp -= damage;
-        Tell("你使出<color=red><size=30>" + skill + "</size></color>对怪物造成<color=green>" + ConvertRealmNum(damage) +
-                 "</color>点伤害" + healing,
+        Tell(RoleStrikes(Red("<size=30>" + skill + "</size>"), InColor("green", ConvertRealmNum(damage))) + healing,
              {Fighter::Enemy, monster.hp, damage});
     }
 

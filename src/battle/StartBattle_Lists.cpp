@@ -146,7 +146,7 @@ void StartBattle::WaitSelect(const std::string& wanted) {
 void StartBattle::SelectNode(std::string nowselect) {
     // What waits there for its time needs the server's clock at once.
     bool timed = nowselect == "BOSS" || nowselect == "Collection";
-    LoginRole::instance->GetTime(timed ? 2 : 0, false);
+    LoginRole::instance->GetTime(timed ? LoginRole::Fetch : LoginRole::Tick, false);
     if (!Find(nowselect)) {
         Game().QuestionLog(12, "为什么会进来呢");
         nowselect = "NormalLevel";
@@ -289,7 +289,7 @@ void StartBattle::Fight() {
     Hide("Tip");
     if (!EnterFight(chosen) || chosen->id != Village)
         return;
-    if (auto powder = GetItem(SpeedPowder, 0)) {
+    if (auto powder = GetItem(SpeedPowder, ByName)) {
         if (!Player::current->bag.FindItem(SpeedPowder))
             Player::current->bag.AddItem(*powder, true, 1, -1);
         if (auto stack = Player::current->bag.FindItem(SpeedPowder))
@@ -323,7 +323,7 @@ void StartBattle::AskToBuyCopy() {
 }
 
 void StartBattle::AskToBuyFood() {
-    auto food = GetItem(Food, 0);
+    auto food = GetItem(Food, ByName);
     if (!food)
         return;
     LogSetting& log = *Player::current->log;

@@ -161,7 +161,7 @@ void BattleOfXY::ShowWares() {
             continue;
         const Ware& ware = wares[i];
         bool affordable = CanAfford(Role(), ware);
-        if (auto item = GetItem(ware.name, 0))
+        if (auto item = GetItem(ware.name, ByName))
             ShowInSlot(row.At("Cell"), *item);
         row.At("Title").SetText("兑换" +
                                 (ware.count > 1 ? Listed({{ware.name, ware.count}}) : ColouredName(ware.name)));
@@ -175,7 +175,7 @@ void BattleOfXY::ShowWares() {
 }
 
 void BattleOfXY::Choose(const Ware& ware) {
-    auto item = GetItem(ware.name, 0);
+    auto item = GetItem(ware.name, ByName);
     if (!item)
         return Game().ShowRollTip("数据库中无此物品\n请联系GM或者群主");
     if (At("FightShop/Shop/Toggle").Get<Toggle>()->On()) {

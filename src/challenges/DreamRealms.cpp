@@ -104,7 +104,7 @@ bool TooMuchFood(const Player& role, const std::string& toGoOnWith) {
 // Not as a trade: one stack at its limit must not hold up the realm.
 void Receive(Player& role, const Rewards& rewards) {
     for (const auto& [name, count] : rewards)
-        role.bag.AddItem(GetItem(name, 0).get(), true, count, Dreamt);
+        role.bag.AddItem(GetItem(name, ByName).get(), true, count, Dreamt);
 }
 
 void Win(Player& role, const Realm& realm, FightLog& fight) {
@@ -293,7 +293,7 @@ std::string Sweep(Player& role, const Realm& realm) {
         return "已经是最高层数无法扫荡";
     (*role.log).*realm.current = BestFloor(role, realm) + 1;
     std::string paid = PayFloors(role, realm, floors);
-    if (Rewards ball{{GetLZ(floors, role, CurrentFloor(role, realm)), 1}}; GetItem(ball[0].name, 0)) {
+    if (Rewards ball{{GetLZ(floors, role, CurrentFloor(role, realm)), 1}}; GetItem(ball[0].name, ByName)) {
         Receive(role, ball);
         paid += "、" + Listed(ball);
     }

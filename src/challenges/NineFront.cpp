@@ -75,7 +75,7 @@ void NineFront::ShowPrizes() {
     for (std::size_t i = 0; i < prizes.size(); i++) {
         std::string star = std::to_string(i + 1);
         Object &slot = At("NineFrontReward/Slot" + star), &text = At("NineFrontReward/Text" + star);
-        if (auto item = GetItem(prizes[i], 0))
+        if (auto item = GetItem(prizes[i], ByName))
             ShowInSlot(slot, *item);
         text.SetText(star + "星\n" + ColouredName(prizes[i]));
         for (Object* part : {&slot, &text})

@@ -193,7 +193,7 @@ void OutField::ShowFloor() {
     std::string powders = ConvertNum2(role.bag.Count(SpeedPowder));
     SetText("BGClick/Return", "十倍速 · 神行の散×" + powders);
     SetText("ShopPanel/Note", "爬塔时用一包，快十倍。现有" + powders + "包");
-    if (auto parcel = GetItem(PowderParcel, 1)) {
+    if (auto parcel = GetItem(PowderParcel, ById)) {
         ShowInSlot(At("ShopPanel/Cell"), *parcel);
         SetText("ShopPanel/Title", ColouredName(parcel->nickName));
         SetText("ShopPanel/Potential", ConvertNum2(parcel->YBprice()) + "元宝");

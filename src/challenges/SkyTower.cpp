@@ -212,7 +212,7 @@ void RushSKY(Player& role, bool rush) {
 }
 
 bool BuyShop(const std::string& id) {
-    auto parcel = GetItem(id, 1);
+    auto parcel = GetItem(id, ById);
     if (!parcel) {
         Game().ShowTip("不存在的物品");
         return false;

@@ -79,7 +79,7 @@ void GangShop::Fill(const Gang& gang) {
         Object& button = At(ButtonOf(good));
         int left = terms.Left(good, role);
         float price = terms.Price(good, 1);
-        if (auto item = GetItem(good.item, 0))
+        if (auto item = GetItem(good.item, ByName))
             ShowInSlot(button.At("Cell"), *item);
         button.At("Text").SetText("兑换 " + good.Label());
         button.At("Price").SetText(Judged(ConvertNum2(price), price < static_cast<float>(role.log->gx)) + "帮贡");
@@ -89,7 +89,7 @@ void GangShop::Fill(const Gang& gang) {
 }
 
 void GangShop::Offer(const GangGood& good) {
-    auto item = GetItem(good.item, 0);
+    auto item = GetItem(good.item, ByName);
     if (!item)
         return Game().ShowRollTip("数据库中无此物品\n请联系GM或者群主");
     if (GangJoin::Instance->RestsAfterMidnight())

@@ -163,7 +163,7 @@ Rewards VipPack(int level) {
     auto ids = Split(rows[names], ","), counts = Split(rows[pack], ",");
     for (std::size_t i = firstGoods; i < std::min(ids.size(), counts.size()); i++) {
         int count = numbers::ParseInt(counts[i]);
-        auto item = count > 0 && ids[i] != scoreCard ? GetItem(ids[i], 1) : nullptr;
+        auto item = count > 0 && ids[i] != scoreCard ? GetItem(ids[i], ById) : nullptr;
         if (item)
             goods.push_back({item->nickName, count});
     }

@@ -18,7 +18,7 @@ constexpr auto PieceText = "Scroll ViewT2", WornText = "Scroll ViewT1", Lines = 
 constexpr float ItemHeight = 224, PieceHeight = 420; // over the bag; elsewhere as high as the text is long
 
 Equipment* WornLike(const Equipment& piece) {
-    Equipment* worn = Player::current->equipmentlist[piece.WornAt()].get();
+    Equipment* worn = Player::current->InSlot(piece.WornAt());
     return worn && worn->use ? worn : nullptr;
 }
 

@@ -60,7 +60,7 @@ std::string MagicWeaponStep() {
 std::string NextStep(int slot) {
     if (slot == Equipment::MagicWeapon)
         return MagicWeaponStep();
-    const auto& worn = Player::current->equipmentlist[static_cast<std::size_t>(slot)];
+    const Equipment* worn = Player::current->InSlot(slot);
     float level = worn ? worn->level : 0;
     if (level >= limitlv)
         return "已经升至顶级";

@@ -83,7 +83,7 @@ void TakeDrops(ItemUse& use, const Drops& drops) {
     Trade trade;
     trade.Take(Currency::Ingots, drops.ingots);
     for (auto [id, perCard] : DropsOfACard)
-        if (auto item = GetItem(id, 1))
+        if (auto item = GetItem(id, ById))
             trade.Give(*item, perCard * drops.cards);
     if (!use.Pay(1, std::move(trade), entries))
         return;

@@ -30,8 +30,8 @@ class BaseItem {
     FIELD(int, yzyyhit);  // Skill hit counter of the twilight boss
     FIELD(int, xxhit);    // Skill hit counter of the guild melee
     FIELD(int, dgjjhit);  // Skill hit counter of the twilight boss
-    FIELD(int, tfhit);
-    FIELD(int, diehit); // Death counter of the guild melee and the twilight boss
+    FIELD(int, tfhit);    // times that 天罚 has struck a boss
+    FIELD(int, diehit);   // Death counter of the guild melee and the twilight boss
     FIELD(std::string, introduce);
     FIELD(float, count, 1); // Count (a stack size for items)
     FIELD(float, quality);  // Quality step
@@ -80,10 +80,10 @@ class BaseItem {
     FIELD(std::string, DeCode, "1");
     FIELD(std::string, DoCode, "1");
     FIELD(std::string, HiCode, "1");
-    FIELD(float, attackPercent, 1);
-    FIELD(float, defencePercent, 1);
+    FIELD(float, attackPercent, 1);  // only kept for older saves
+    FIELD(float, defencePercent, 1); // only kept for older saves
     FIELD(float, hpPercent, 1);
-    FIELD(float, hitratePercent, 1);
+    FIELD(float, hitratePercent, 1); // only kept for older saves
     FIELD(float, inscription);
 
     GUARDED(std::int64_t, Sky3, sky, skyCode)

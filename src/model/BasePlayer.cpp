@@ -5,6 +5,10 @@
 
 LARGE_RECORD_CODE(BasePlayer)
 
+Equipment* BasePlayer::InSlot(int slot) const {
+    return slot >= 0 && slot < std::ssize(equipmentlist) ? equipmentlist[slot].get() : nullptr;
+}
+
 std::span<Item> BasePlayer::HoleList(int slot) {
     Holes* lists[] = {&E1hole, &E2hole, &E3hole, &E4hole,  &E5hole,  &E6hole,
                       &E7hole, &E8hole, &E9hole, &E10hole, &E11hole, &E12hole};

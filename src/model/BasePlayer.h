@@ -84,6 +84,8 @@ class BasePlayer : public BaseRole {
 
     GUARDED(int, Vip, vip, vipCode)
 
+    // None for an empty slot, and for a number that is none: a piece's place comes from a save.
+    Equipment* InSlot(int slot) const;
     // The gems of a slot's four holes; none for a slot without holes.
     std::span<Item> HoleList(int slot);
     std::span<const Item> HoleList(int slot) const { return const_cast<BasePlayer*>(this)->HoleList(slot); }
@@ -99,9 +101,9 @@ class BasePlayer : public BaseRole {
     // What the equipment view says of the suit that a worn piece belongs to; "" when it is in none.
     std::string SuitText(const std::string& pieceId) const;
 
-    void AddGems(const Item& gem);
-    float CalALLpoint() const;
-    void GetCE();
+    void AddGems(const Item& gem); // to the value that it raises
+    float CalALLpoint() const;     // points of all attributes for VIP score and the sky tower
+    void GetCE();                  // works out the combat power
 
     // The sponsor's bonuses.
     float GetVIPATT() const;     // share of attack, 0 to 0.2

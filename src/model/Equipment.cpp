@@ -263,9 +263,9 @@ bool Equipment::Recovery(const std::shared_ptr<Equipment>& piece, bool log, bool
             world.ShowRollTip("获得" + item->nickName + "*" + numbers::Text(count));
     };
     if (piece->intensifyLV >= FirstWithStones)
-        giveBack(GetItem(IntensifyStone, 0), numbers::ToInt(piece->intensifyLV) - StonesKept, StonesBack);
+        giveBack(GetItem(IntensifyStone, ByName), numbers::ToInt(piece->intensifyLV) - StonesKept, StonesBack);
     if (piece->Stars() == MostStars)
-        giveBack(GetItem(StarStoneId, 1), 1, StarBack);
+        giveBack(GetItem(StarStoneId, ById), 1, StarBack);
     if (save)
         world.SaveGame(false);
     return true;

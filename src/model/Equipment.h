@@ -26,18 +26,18 @@ class Equipment : public BaseItem {
     FIELD(std::string, madein);      // Maker's name shown on the piece
     FIELD(bool, playerMade);         // Made by the player's forge
     FIELD(std::string, qualityName); // Star text of the piece
-    FIELD(float, durability, 100);
+    FIELD(float, durability, 100);   // only kept for older saves
     FIELD(float, sellingPrice, 100);
-    FIELD(float, buyPrice);
-    FIELD(float, holeCount);
-    FIELD(int, suit);  // Suit grade 1 to 3; 0 means no suit
-    FIELD(int, ad, 1); // Suit kind: 0 attack, 1 defence
-    FIELD(int, organ); // Blessing level
+    FIELD(float, buyPrice);  // only kept for older saves
+    FIELD(float, holeCount); // only kept for older saves
+    FIELD(int, suit);        // Suit grade 1 to 3; 0 means no suit
+    FIELD(int, ad, 1);       // Suit kind: 0 attack, 1 defence
+    FIELD(int, organ);       // Blessing level
     FIELD(std::string, organCode, "1");
     int inscriptionMax = 100;
-    FIELD(int, awaken);
-    FIELD(int, echanting);
-    FIELD(int, HuanHua); // Transformation level
+    FIELD(int, awaken);    // only kept for older saves
+    FIELD(int, echanting); // only kept for older saves
+    FIELD(int, HuanHua);   // Transformation level
 
     GUARDED(int, Organ, organ, organCode)
 

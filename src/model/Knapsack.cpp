@@ -111,7 +111,7 @@ bool Knapsack::AddNewStack(const Item& item, int count) {
             return false;
         }
     }
-    auto stack = GetItem(item.nickName, 0);
+    auto stack = GetItem(item.nickName, ByName);
     if (!stack) {
         world.QuestionLog(29, "未知物品");
         return false;

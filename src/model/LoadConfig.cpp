@@ -408,7 +408,7 @@ const Item* LoadConfig::FindItemById(const std::string& id) const {
 
 std::shared_ptr<Item> GetItem(std::string_view name, int type) {
     std::string key(Trim(name));
-    const Item* item = type == 0 ? LoadConfig::instance->FindItem(key) : LoadConfig::instance->FindItemById(key);
+    const Item* item = type == ByName ? LoadConfig::instance->FindItem(key) : LoadConfig::instance->FindItemById(key);
     return item ? std::make_shared<Item>(*item) : nullptr;
 }
 

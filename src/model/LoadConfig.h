@@ -93,7 +93,8 @@ private:
     std::array<Heart, 9> hearts;
 };
 
-// A new item from the catalogue, by its name (type 0) or its id (type 1); none when the catalogue has no such item.
+// A new item from the catalogue; none when it has no such item. `type` says what the name is.
+inline constexpr int ByName = 0, ById = 1;
 std::shared_ptr<Item> GetItem(std::string_view name, int type);
 
 // A new id for a piece of equipment.

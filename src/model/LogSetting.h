@@ -19,15 +19,15 @@ class LogSetting {
     static constexpr auto timeformat = "yyyy-MM-dd HH:mm"; // of the exit time, and of dates in messages
 
     FIELD(std::vector<std::string>, activelist); // Joined online events
-    FIELD(int, NHCount);
-    FIELD(FengYunLocalPlayer, ff); // The role's faction-contest record
-    FIELD(int, lzxy);
-    FIELD(bool, clearBag, true);
-    FIELD(int, clearYB);
-    FIELD(bool, canClick, true);
-    FIELD(int, nineSpeed, 3);
-    FIELD(int, battleGang, 2); // Guild-melee fights left today
-    FIELD(int, battleHH, 4);   // Twilight-boss fights left today
+    FIELD(int, NHCount);                         // fights on the island
+    FIELD(FengYunLocalPlayer, ff);               // The role's faction-contest record
+    FIELD(int, lzxy);                            // wishes for goods made to the dragon
+    FIELD(bool, clearBag, true);                 // today's recycling of the bag is still open
+    FIELD(int, clearYB);                         // ingots that it has ever brought
+    FIELD(bool, canClick, true);                 // may still worship today
+    FIELD(int, nineSpeed, 3);                    // exchanges left of the one that is rationed
+    FIELD(int, battleGang, 2);                   // Guild-melee fights left today
+    FIELD(int, battleHH, 4);                     // Twilight-boss fights left today
     // Highest dream-realm levels by kind (equipment, experience, gold, ingots, VIP); their sum is CountHJ
     FIELD(int, maxzbHJ);
     FIELD(int, maxexpHJ);
@@ -39,9 +39,9 @@ class LogSetting {
     FIELD(int, curgoldHJ, 1);
     FIELD(int, curybHJ, 1);
     FIELD(int, curvipHJ, 1);
-    FIELD(int, hjSize5, 10000);
-    FIELD(int, lzIndex);
-    FIELD(bool, rm12); // One-time flags of the purchase buttons
+    FIELD(int, hjSize5, 10000); // the order in which the dream realms give dragon balls, as five digits
+    FIELD(int, lzIndex);        // floors swept towards them
+    FIELD(bool, rm12);          // One-time flags of the purchase buttons
     FIELD(bool, rm37);
     FIELD(int, card30); // Month-card counters
     FIELD(int, card60);
@@ -53,12 +53,12 @@ class LogSetting {
     FIELD(int, ans, NeverRanked);
     FIELD(int, sky, NeverRanked);
     FIELD(int, ce, NeverRanked);
-    FIELD(std::string, id); // Copy of the role id (set at load when the role id has 10 characters)
-    FIELD(int, vs);
-    FIELD(bool, music);
-    FIELD(int, mcc2, 90); // Tycoon packs the role may still buy
-    FIELD(std::string, account);
-    FIELD(int, gcd3, 1);          // Daily guild counter; the daily reset sets it to 1
+    FIELD(std::string, id);       // Copy of the role id (set at load when the role id has 10 characters)
+    FIELD(int, vs);               // VIP score from purchases
+    FIELD(bool, music);           // true when it is off
+    FIELD(int, mcc2, 90);         // Tycoon packs the role may still buy
+    FIELD(std::string, account);  // only kept for older saves
+    FIELD(int, gcd3, 1);          // the number of today's next claim at the guild's boss
     FIELD(int, gx);               // Guild contribution
     FIELD(Ints<12>, buylog);      // Guild-shop purchase counts
     FIELD(std::string, bag, "1"); // MD5 text of the last saved bag string
@@ -68,13 +68,13 @@ class LogSetting {
     FIELD(std::string, mod);
     FIELD(int, maxlogcount, 128);              // Battle-log lines kept; the home panel's setting allows 30 or more
     FIELD(std::vector<std::string>, signlist); // Sign-in dates, one "yyyy-MM-dd" text per sign-in
-    FIELD(std::string, bossCopy2, "1");        // Team-boss state
-    FIELD(std::string, bossCopy3, "1");        // Twilight-boss state
-    FIELD(std::vector<std::string>, bg);
-    FIELD(int, bcCount, 3);             // Team-boss fights left
-    FIELD(int, bcHelp, 5);              // Team-boss helps left
-    FIELD(std::string, signvip);        // Month-card sign-in date
-    FIELD(std::string, vipstartdate30); // 30-day card start and end dates
+    FIELD(std::string, bossCopy2, "1");        // the captain of the raid joined; "1" for none
+    FIELD(std::string, bossCopy3, "1");        // "2" once the twilight boss was fought today
+    FIELD(std::vector<std::string>, bg);       // only kept for older saves
+    FIELD(int, bcCount, 3);                    // raids that still bring a reward
+    FIELD(int, bcHelp, 5);                     // raids that may still be joined
+    FIELD(std::string, signvip);               // marks of the VIP scores paid for sign-ins
+    FIELD(std::string, vipstartdate30);        // 30-day card start and end dates
     FIELD(std::string, vipenddate30);
     FIELD(std::string, vipstartdate60); // 60-day card start and end dates
     FIELD(std::string, vipenddate60);
@@ -92,31 +92,31 @@ class LogSetting {
     FIELD(int, clearEquipment, 1); // Automatic clearing grade of equipment
     FIELD(int, clearGems, 1);      // Automatic clearing grade of gems
     FIELD(bool, mapfilter);        // Map list filter switch (home panel setting)
-    FIELD(int, minlevel);
-    FIELD(bool, autoyb); // Use ingot notes automatically (home panel setting)
-    FIELD(bool, zw2);    // Set once the login has taken over the server copy of the save
-    FIELD(bool, donate); // Guild donation made today
+    FIELD(int, minlevel);          // only kept for older saves
+    FIELD(bool, autoyb);           // Use ingot notes automatically (home panel setting)
+    FIELD(bool, zw2);              // Set once the login has taken over the server copy of the save
+    FIELD(bool, donate);           // Guild donation made today
     // Application version of the last save; empty marks a role made before versions were stored
     FIELD(std::string, version);
-    FIELD(int, server, -1);
+    FIELD(int, server, -1); // only kept for older saves
     // Creation time of the role, stamped for a new role and, while empty, by the partner mode; the role panel shows
     // it
     FIELD(std::string, birthtime);
-    FIELD(std::string, alltime); // only kept for older saves
-    FIELD(int, action);
-    FIELD(std::string, buyspeed);
+    FIELD(std::string, alltime);  // only kept for older saves
+    FIELD(int, action);           // only kept for older saves
+    FIELD(std::string, buyspeed); // the speed scrolls bought, each id followed by '-'
     FIELD(int, signCount);
     FIELD(std::string, iconlist);                           // Owned avatar pictures
     FIELD(std::vector<int>, sidelist);                      // Owned avatar frames
     FIELD(Position, draguiposition, Position{500, 500, 0}); // Position of the floating quick-tools button
-    FIELD(bool, famup);                                     // Home panel setting read by the map list
-    FIELD(int, dusk);
-    FIELD(int, du);
-    FIELD(std::vector<int>, gangboss);
-    FIELD(std::vector<int>, hh); // Sky-tower marks
-    FIELD(std::vector<int>, hhr);
-    FIELD(std::string, logger);
-    FIELD(std::string, ol); // Twilight-boss claim marks; the daily reset clears it
+    FIELD(bool, famup);                                     // lists of copies, realms and bosses begin with the hardest
+    FIELD(int, dusk);                                       // extras that dusk packs have brought
+    FIELD(int, du);                                         // dusk packs opened
+    FIELD(std::vector<int>, gangboss);                      // only kept for older saves
+    FIELD(std::vector<int>, hh);                            // only kept for older saves
+    FIELD(std::vector<int>, hhr);                           // cleared daily; nothing reads it
+    FIELD(std::string, logger);                             // only kept for older saves
+    FIELD(std::string, ol);                                 // Twilight-boss claim marks; the daily reset clears it
 
     GUARDED(float, GemstoneScore, gemstoneScore, gssCode)
     GUARDED(float, Maxbuyfood, maxbuyfood, mbfCode)

@@ -9,13 +9,14 @@
 class MMOrpg {
     RECORD(MMOrpg)
 
-    FIELD(int, ajms); // Number of "攻击秘术" items used; read by GetP
-    FIELD(int, setLQ);
-    FIELD(int, allLS);
-    FIELD(std::string, nickList);
-    FIELD(int, buffd);
-    FIELD(int, soarState); // Immortal-realm state: 0 outside the realm, 1 inside
-    FIELD(int, xxs);       // items of a kind ever received
+    FIELD(int, ajms);             // Number of "攻击秘术" items used; read by GetP
+    FIELD(int, setLQ);            // spirit stones spent in the shop, a negative sum
+    FIELD(int, allLS);            // spirit stones ever swept
+    FIELD(std::string, nickList); // each name the role has taken, followed by '^'
+    FIELD(int, buffd);            // only kept for older saves
+    FIELD(int, soarState);        // Immortal-realm state: 0 outside the realm, 1 inside
+    // Items of a kind ever received; Knapsack.cpp says which.
+    FIELD(int, xxs);
     FIELD(int, jbsd);
     FIELD(int, longWenHJ);
     FIELD(int, zhuQueBZ);
@@ -31,8 +32,9 @@ class MMOrpg {
     FIELD(int, chaoFan);
     FIELD(int, gaLi);
     FIELD(int, shenHaoLB);
-    FIELD(int, fBLV);
-    FIELD(int, baBSJH); // items of a kind ever received
+    FIELD(int, fBLV); // follows `artifact2`
+    // More items ever received.
+    FIELD(int, baBSJH);
     FIELD(int, xuBSJH);
     FIELD(int, chaoTuoBSJH);
     FIELD(int, tianLingDan);
@@ -40,12 +42,12 @@ class MMOrpg {
     FIELD(PetInfo, petinfo);
     FIELD(std::vector<LianTi>, LT, LianTi::All());
     FIELD(Kennel1, kenl);
-    FIELD(int, nVa);
-    FIELD(int, nbv);
-    FIELD(int, nC);
-    FIELD(int, nD);
-    FIELD(int, nE);
-    FIELD(int, nF);
+    FIELD(int, nVa); // only kept for older saves
+    FIELD(int, nbv); // the last repair of the partner's log that was made
+    FIELD(int, nC);  // only kept for older saves
+    FIELD(int, nD);  // only kept for older saves
+    FIELD(int, nE);  // only kept for older saves
+    FIELD(int, nF);  // only kept for older saves
     // Cleared stages of the immortal realm; the size of normalLV is saved as endlessScore
     FIELD(std::vector<int>, normalLV);
     FIELD(std::vector<int>, copy1);
@@ -54,50 +56,55 @@ class MMOrpg {
     FIELD(std::vector<int>, copy4);
     FIELD(std::vector<int>, copy5);
     FIELD(std::vector<int>, copy6);
-    FIELD(std::vector<int>, Fam);
+    FIELD(std::vector<int>, Fam); // only kept for older saves
     FIELD(std::vector<int>, boss);
-    FIELD(bool, clear, true);
-    FIELD(int, jinmai); // Meridian level
-    FIELD(int, vipscore);
-    FIELD(int, oldID);
-    FIELD(int, oldVV);
-    FIELD(int, vvN);
+    FIELD(bool, clear, true); // the immortal realm's daily sweep is still open
+    FIELD(int, jinmai);       // Meridian level
+    FIELD(int, vipscore);     // only kept for older saves
+    FIELD(int, oldID);        // only kept for older saves
+    FIELD(int, oldVV);        // only kept for older saves
+    FIELD(int, vvN);          // only kept for older saves
+    // Herbs that Xiangyang still sells, by kind.
     FIELD(int, lv1, 21);
     FIELD(int, lv2, 21);
     FIELD(int, lv3, 21);
     FIELD(int, lv4, 21);
     FIELD(int, lv5, 21);
-    FIELD(int, lvv6, 1029); // Shop stock limits
+    // Herbs that the shop still sells, by kind.
+    FIELD(int, lvv6, 1029);
     FIELD(int, lvv7, 1029);
     FIELD(int, lvv8, 1029);
     FIELD(int, lvv9, 1029);
-    FIELD(int, lvv10, 1029);
-    FIELD(int, gj98, 5);
-    FIELD(bool, cly);
-    FIELD(int, HJcount, 70);                  // Dream-realm counter; the daily reset restores it
-    FIELD(std::vector<std::string>, hotNick); // Favourite items of the bag
-    FIELD(int, uHH);
-    FIELD(std::vector<int>, uhhL);                            // Dusk packs opened
+    FIELD(int, lvv10, 1029);                                  // only kept for older saves
+    FIELD(int, gj98, 5);                                      // 攻击秘术 that the shop still sells
+    FIELD(bool, cly);                                         // reset daily; nothing reads it
+    FIELD(int, HJcount, 70);                                  // sweeps of dream realms left today
+    FIELD(std::vector<std::string>, hotNick);                 // Favourite items of the bag
+    FIELD(int, uHH);                                          // only kept for older saves
+    FIELD(std::vector<int>, uhhL);                            // the luck of the next dusk packs, drawn beforehand
     FIELD(std::vector<std::shared_ptr<Skill>>, skillList);    // Immortal skills owned
     FIELD(std::vector<std::shared_ptr<Skill>>, alreadySkill); // Immortal skills in use
-    FIELD(int, vTip, 3);
-    FIELD(int, lb1, 20); // Item-use limits
+    FIELD(int, vTip, 3); // times that the divine beast's word to patrons is still said
+    // How many more 本源 of each essence the role may eat; breakthroughs let them go below 0.
+    FIELD(int, lb1, 20);
     FIELD(int, lb2, 20);
     FIELD(int, lb3, 20);
     FIELD(int, lb4, 20);
-    FIELD(std::vector<int>, vvn);
-    FIELD(int, vvl);
-    FIELD(int, soarCount, 30); // Immortal-realm rounds
-    FIELD(int, HJRound, 30);   // Dream-realm rounds
-    FIELD(int, HJBC);
-    FIELD(int, strgem);
-    FIELD(int, hsCount);
-    FIELD(int, GWL1);  // Daily guild activity counter
-    FIELD(int, AGWL1); // Activity milestones, reset with the activity cycle
+    FIELD(std::vector<int>, vvn); // filled once; nothing reads it
+    FIELD(int, vvl);              // extra rewards taken for a very high VIP score
+    FIELD(int, soarCount, 30);    // Immortal-realm rounds
+    FIELD(int, HJRound, 30);      // Dream-realm rounds
+    FIELD(int, HJBC);             // 玄灵丹 bought; each makes the next dearer
+    FIELD(int, strgem);           // only kept for older saves
+    FIELD(int, hsCount);          // only kept for older saves
+    FIELD(int, GWL1);             // 威力值 of today
+    FIELD(int, AGWL1);            // 威力值 of this month
+    // This month's purchases of the newcomers' packs (MX) and the advanced ones (JJ), and its claims for ingots spent (YB)
+    // and for yuan paid (LJ).
     FIELD(int, MX1);
     FIELD(int, JJ1);
     FIELD(int, YB1);
-    FIELD(int, MX2); // Activity milestones
+    FIELD(int, MX2);
     FIELD(int, MX3);
     FIELD(int, MX4);
     FIELD(int, JJ2);
@@ -119,10 +126,10 @@ class MMOrpg {
     FIELD(int, LJ6);
     FIELD(int, LJ7);
     FIELD(int, LJ8);
-    FIELD(int, LJALL); // Recharge milestone
-    FIELD(int, Crmb);  // Recharge total of the current cycle
-    FIELD(int, Armb);  // Recharge total
-    FIELD(int, GDay);  // Guild activity day counter
+    FIELD(int, LJALL);
+    FIELD(int, Crmb); // yuan paid this month
+    FIELD(int, Armb); // yuan ever paid
+    FIELD(int, GDay); // 1 once today's reward for 威力值 is taken
     // Keepsakes of the tiger and the rabbit year, by grade. The highest grade held counts.
     FIELD(int, HN1);
     FIELD(int, HN2);
@@ -134,15 +141,15 @@ class MMOrpg {
     FIELD(int, TN5);
     FIELD(int, TN6);
     FIELD(int, TN7);
-    FIELD(int, LJ0CC);
-    FIELD(int, LJ6CC);
-    FIELD(int, LJ8CC);
-    FIELD(int, LJDAY); // Sign-in day counters; LJDAY2 also holds the sign-in ban in days
-    FIELD(int, LJDAY2);
+    FIELD(int, LJ0CC);  // only kept for older saves
+    FIELD(int, LJ6CC);  // only kept for older saves
+    FIELD(int, LJ8CC);  // only kept for older saves
+    FIELD(int, LJDAY);  // sign-in reset cards used
+    FIELD(int, LJDAY2); // days for which signing in is barred for their misuse
     // Where taking back the gains of misused sign-in cards stands. Meanwhile the bag gives what it has when it is asked
     // for more.
     static constexpr int TakingBack = 1, TakenBack = 2;
     FIELD(int, LJDAY3);
-    FIELD(std::string, GActive);
-    FIELD(int, reward, 100);
+    FIELD(std::string, GActive); // marks of the month's rewards for 威力值 that were taken
+    FIELD(int, reward, 100);     // only kept for older saves
 };

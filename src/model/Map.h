@@ -17,7 +17,7 @@ class Map {
     FIELD(int, maptype);           // a MapType
     FIELD(std::string, plant);     // Gathering text of the map
     FIELD(std::string, introduce);
-    FIELD(bool, clearup);
+    FIELD(bool, clearup);       // only kept for older saves
     FIELD(float, currentIndex); // Current wave
     FIELD(float, maxIndex);     // Number of waves
     FIELD(float, limitCount);   // Entries allowed per day

@@ -113,14 +113,14 @@ class Player : public BasePlayer {
     void ResetSecret();
     void ResetBoss();
 
-    void CountMaxExp();
-    std::string getME() const;
-    void SetArtivalMax();
-    void SetECOUNT();
-    void Cmax();
-    void TotalScore();
-    float GetP() const;
-    float CountHJ() const;
+    void CountMaxExp();        // works out MAXEXP
+    std::string getME() const; // the same to read: "10000%"
+    void SetArtivalMax();      // works out `articlemaxlv`, by the skill 驾轻就熟
+    void Cmax();               // works out `eMax`
+    void SetECOUNT();          // one more wish has raised it
+    void TotalScore();         // works out AnswerScore2 and EndlessScore2 from the floors reached
+    float GetP() const;        // per cent of attack from 攻击秘术
+    float CountHJ() const;     // the best floors of all dream realms together
 
     // Computes all fighting values anew from what the role owns.
     void CalculateBaseAttribute();

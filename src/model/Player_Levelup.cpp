@@ -141,14 +141,14 @@ bool IsOneOf(int level, std::initializer_list<int> levels) {
 
 // Says whether the bag took it.
 bool Player::Receive(const std::string& name, int count, int source) {
-    std::shared_ptr<Item> item = GetItem(name, 0);
+    std::shared_ptr<Item> item = GetItem(name, ByName);
     return item && Player::current->bag.AddItem(*item, true, count, source);
 }
 
 bool Player::AddLibraryProp(const std::string& name, int count) {
     if (!Receive(name, count, LevelReward))
         return false;
-    tip = "获得升级奖励：" + GetQualityColor(*GetItem(name, 0)) + "*" + numbers::Text(count);
+    tip = "获得升级奖励：" + GetQualityColor(*GetItem(name, ByName)) + "*" + numbers::Text(count);
     return true;
 }
 
@@ -159,7 +159,7 @@ void Player::Levelup() {
     PayLevel(reached);
     if (reached % 5 == 0 && Receive(SpeedPowder, 5, -1))
         Game().ShowRollTip(
-            "得到" + GetQualityColor(*GetItem(SpeedPowder, 0)) +
+            "得到" + GetQualityColor(*GetItem(SpeedPowder, ByName)) +
             "*5\nZorvane六周年，59级送筑基丹，89级送昊元丹，助力直升119级！\n每升5级送神行散*5，光速打怪，悠闲收菜");
     if (!tip.empty())
         Game().ShowRollTip(tip);

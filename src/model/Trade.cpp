@@ -47,13 +47,13 @@ void Trade::Take(Currency currency, double amount) {
 }
 
 void Trade::Give(std::string_view item, double count) {
-    auto known = GetItem(item, 0);
+    auto known = GetItem(item, ByName);
     Add(gifts, {known ? known->nickName : std::string(item), count, known});
 }
 
 void Trade::Give(const Item& item, double count) {
     // The bag makes a new stack from the catalogue, not from what it is handed.
-    Add(gifts, {item.nickName, count, GetItem(item.nickName, 0) ? std::make_shared<Item>(item) : nullptr});
+    Add(gifts, {item.nickName, count, GetItem(item.nickName, ByName) ? std::make_shared<Item>(item) : nullptr});
 }
 
 void Trade::Give(std::shared_ptr<Equipment> piece) {
@@ -69,7 +69,7 @@ void Trade::Give(Currency currency, double amount) {
 
 std::string Trade::Unknown() const {
     for (const Goods& cost : costs)
-        if (!Bag().FindItem(cost.name) && !GetItem(cost.name, 0))
+        if (!Bag().FindItem(cost.name) && !GetItem(cost.name, ByName))
             return NoSuchItem + cost.name;
     for (const Goods& gift : gifts)
         if (!gift.item)

@@ -10,9 +10,9 @@ class XianJieAtt {
     static constexpr int Filled = 2;          // the state of a slot that was bought
     static constexpr int AssistsOnOffer = 35; // `petHelp` has room for more
 
-    FIELD(int, gmc);
-    FIELD(int, szsp);
-    FIELD(std::string, gmtime);
+    FIELD(int, gmc);                    // purchases of fragments in the weekly page
+    FIELD(int, szsp);                   // the fragments that they brought
+    FIELD(std::string, gmtime);         // the day of the first
     FIELD(int, sqqh);                   // Upgrade count of the holy-relic slots
     FIELD(int, szqh);                   // Upgrade count of the holy-attire slots
     FIELD(std::vector<int>, oldAcTime); // Activity marks compared by the save repairs

@@ -9,6 +9,7 @@
 #include "progression/Looks.h"
 #include "progression/SkillPanel.h"
 #include "shell/ItemCell.h"
+#include <algorithm>
 #include <utility>
 
 namespace {

@@ -3,6 +3,7 @@
 #include "model/QualityColor.h"
 #include "progression/Looks.h"
 #include "progression/MeridianSteps.h"
+#include <limits>
 
 namespace {
 const Registered<Meridians> registered{"Meridians"};

@@ -88,7 +88,7 @@ void Fixed::ClearCollection() {
 void Fixed::RecycleSpeedScrolls() {
     if (Player::current->level < FirstScrollLevel)
         return Game().ShowRollTip("210级可以回收多余的速度卷轴");
-    auto note = GetItem(SmallNote, 0);
+    auto note = GetItem(SmallNote, ByName);
     auto stacks = Player::current->bag.itemList; // the bag changes on the way
     std::erase_if(stacks, [](const auto& stack) { return stack->lockItem || !Contains(stack->nickName, "速度"); });
     if (stacks.empty())
@@ -143,7 +143,7 @@ void Fixed::Recycle(const Card& card, const std::string& typed) {
     if (stack->Count() < count || count > std::numeric_limits<int>::max() / card.notes)
         return Game().ShowTip("数量不足");
 
-    auto note = GetItem(IngotNote, 0);
+    auto note = GetItem(IngotNote, ByName);
     int notes = count * card.notes;
     Trade trade;
     trade.Take(card.name, count);

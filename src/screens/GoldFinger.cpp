@@ -49,7 +49,7 @@ Object& Tool(Component& panel, int index) {
 }
 
 void Give(const char* id, int count) {
-    if (auto item = GetItem(id, 1))
+    if (auto item = GetItem(id, ById))
         Player::current->bag.AddItem(*item, true, count, 1);
 }
 
@@ -156,7 +156,7 @@ void GoldFinger::Toggle() {
 // A button that uses up a stack: all but one of it, or a thousand at a time.
 void GoldFinger::ShowStack(int button, const char* id, bool keepOne) {
     constexpr int AtATime = 1000;
-    auto kind = GetItem(id, 1);
+    auto kind = GetItem(id, ById);
     auto stack = kind ? Player::current->bag.FindItem(kind->nickName) : nullptr;
     Object& tool = Tool(*this, button);
     tool.SetText(stack ? numbers::Text(stack->Count()) + stack->nickName : "");
@@ -190,7 +190,7 @@ void GoldFinger::Open() {
 }
 
 void GoldFinger::AddAnyProp(std::string id) {
-    auto item = GetItem(Replace(id.empty() ? Application::Clipboard() : id, "\r\n", ""), 1);
+    auto item = GetItem(Replace(id.empty() ? Application::Clipboard() : id, "\r\n", ""), ById);
     if (item && Player::current->bag.AddItem(*item, true, 1, -1))
         Game().ShowRollTip("得到" + item->nickName);
     else if (!item)

@@ -134,7 +134,7 @@ void LoginRole::GetTime(int time, bool save) {
     // What a command leaves behind lets the next server time in, whatever it is.
     if (time < FirstServerTime) {
         ttt = time;
-        if (time == 2 || (time == 0 && ++av % TicksToFetch == 0))
+        if (time == Fetch || (time == Tick && ++av % TicksToFetch == 0))
             Run(GetT());
         return;
     }

@@ -51,10 +51,11 @@ public:
     // The same in seconds since 1970; 0 before the first answer.
     std::int64_t Now() const;
 
-    // Takes over a server time, or runs a command: 0 counts and fetches the time on every tenth call, 2 fetches it now.
+    // Takes over a server time, or runs a command in its place: Tick counts and fetches the time on every tenth call.
     // `save` saves the game when the time is not news.
+    static constexpr int Tick = 0, Fetch = 2;
     void GetTime(int time, bool save);
-    void RefreshTime() { GetTime(2, false); } // asks, and doesn't wait for the answer
+    void RefreshTime() { GetTime(Fetch, false); } // asks, and doesn't wait for the answer
     void ParseTime(int time);
     // False when the server gave none that can be believed; the clock then stays as it is.
     TaskOf<bool> FetchTime();
@@ -154,7 +155,7 @@ private:
 
     int ttt = 0;               // the last time or command given to GetTime
     int ttttttime = 0;         // the last server time
-    int av = 0;                // commands 0 so far
+    int av = 0;                // Ticks so far
     bool otherAccount = false; // somebody else's, for this login only
     bool offline = false;      // the player knows that the connection is lost
     bool rere = false;         // the long account name holds: the short one is unknown, or somebody else's

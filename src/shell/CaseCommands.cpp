@@ -119,7 +119,7 @@ std::string Bag(const std::string& rest) {
         return ListBag(bag);
     auto [name, wanted] = ReadWish(rest);
     auto held = bag.FindItem(name);
-    auto stack = held ? held : GetItem(name, 0);
+    auto stack = held ? held : GetItem(name, ByName);
     if (!stack)
         throw Refused("there is no item " + name);
     if (!wanted)

@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
+#include <algorithm>
 #include <cmath>
 #include <rapidjson/document.h>
 #include <rapidjson/stringbuffer.h>

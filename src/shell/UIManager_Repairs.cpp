@@ -104,7 +104,7 @@ const Recovery Epics{
     {"蛮级宝石精华", 3, 1}, {"龙珠盲盒", 10, 2}, {"神器の碎片", 2022, 3}, {"神壕礼包", 100, 4}, {"青椒肉丝", 2022, 5}};
 
 std::string Recover(const char* name, int count, int source) {
-    auto item = GetItem(name, 0);
+    auto item = GetItem(name, ByName);
     if (!item || count <= 0)
         return "";
     Player::current->bag.AddItem(*item, false, count, source);

@@ -1,5 +1,6 @@
 #include "engine/Application.h"
 #include "engine/Resources.h"
+#include "model/Batch.h"
 #include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
@@ -131,9 +132,11 @@ bool UIManager::MaySave(const Player& role) const {
 void UIManager::Write(bool cloud) {
     SaveStrings texts = GetSaveInfo();
     bool written = PlayerInfo::SaveGame(texts.player, texts.equipment, texts.bag);
-    // Told once, not at each of the many saves that follow.
-    if (!written && !saveFailed)
+    // Told once, not at each of the many saves that follow; so also while the game is silent otherwise.
+    if (!written && !saveFailed) {
+        Switched heard(World::noshowtip, false);
         Game().ShowTip("<color=red>存档写入失败</color>\n请检查设备的剩余空间，之后的进度暂时没有保存");
+    }
     saveFailed = !written;
 
     bool editor = GameConfig::EditorVersion();

@@ -33,7 +33,7 @@ void UIManager::SelectDownFuction(std::string nowselect) {
         return;
     BackgroundMusic::PlayMusicByName("Normal");
     if (std::exchange(nows, nowselect) != nowselect)
-        LoginRole::instance->GetTime(0, false);
+        LoginRole::instance->GetTime(LoginRole::Tick, false);
     Player& role = *Player::current;
     role.CalculateBaseAttribute();
 

@@ -83,7 +83,7 @@ void ZederAvar::PeriodicStep() {
         canvas->At("LimitLV").Show();
         Game().SetTime(0);
     }
-    server->GetTime(2, true);
+    server->GetTime(LoginRole::Fetch, true);
     role->log->exittime = server->nowtime.Format(LogSetting::timeformat);
 }
 

@@ -28,7 +28,7 @@ GrantList ListOf(std::string_view goods) {
 Rewards ItemsOf(const GrantList& list) {
     Rewards items;
     for (const auto& [id, count] : list)
-        if (auto item = GetItem(id, 1))
+        if (auto item = GetItem(id, ById))
             items.push_back({item->nickName, count});
     return items;
 }
@@ -94,7 +94,7 @@ Lines Deliver(Player& role, const std::string& code, std::string_view goods, Rec
 
     Lines told;
     for (const auto& [id, count] : list)
-        if (auto item = GetItem(id, 1)) {
+        if (auto item = GetItem(id, ById)) {
             UseAtOnce(role, *item);
             told.push_back("得到" + GetQualityColor(*item) + "*" + numbers::Text(count));
         } else if (const PayProduct* product = ProductOfGift(id)) {
@@ -180,7 +180,7 @@ std::optional<GrantList> ReadGrantList(std::string_view goods) {
         if (parts.size() != 2)
             return std::nullopt;
         list.push_back({std::string(parts[0]), numbers::ParseInt(parts[1])});
-        if (list.back().count < 1 && GetItem(parts[0], 1))
+        if (list.back().count < 1 && GetItem(parts[0], ById))
             return std::nullopt;
     }
     return list;

@@ -10,7 +10,7 @@ void ShowRewards(Object& grid, const Rewards& rewards) {
     grid.DestroyChildren();
     for (const auto& [name, count] : rewards) {
         Object& shown = grid.CreateFrom("Shop/Reward");
-        if (auto item = GetItem(name, 0))
+        if (auto item = GetItem(name, ByName))
             ShowInSlot(shown.At("Slot"), *item);
         shown.At("Name").SetText(ColouredName(name));
         shown.At("Count").SetText("×" + numbers::Text(count));

@@ -59,7 +59,7 @@ void ShopMan::ShowGoods() {
     auto swaps = SwapsOf(role, *exchange, batch);
     for (int i = 0; i < Slots; i++) {
         Object& slot = At("Good" + numbers::Text(i));
-        auto item = i < std::ssize(swaps) ? GetItem(swaps[i].good, 0) : nullptr;
+        auto item = i < std::ssize(swaps) ? GetItem(swaps[i].good, ByName) : nullptr;
         slot.Show(item != nullptr);
         if (!item)
             continue;
@@ -78,7 +78,7 @@ void ShopMan::Ask(const Swap& swap) {
         return Buy(swap);
     Game().Confirm(
         "是否要兑换" + ColouredName(swap.good) + "*" + numbers::Text(IsRationed(swap) ? 1 : swap.batch) + "\n\n" +
-            IntroductionOf(*GetItem(swap.good, 0)),
+            IntroductionOf(*GetItem(swap.good, ByName)),
         [this, swap] { Buy(swap); }, "兑换");
 }
 

@@ -26,7 +26,8 @@ void RaiseLowestPiece(Life& life) {
     for (const Piece& worn : WornMainPieces())
         worn->SetOrgan(std::max(worn->Organ(), step.blessing));
     for (const Charge& charge : TierPrice(step))
-        life.bag.AddItem(GetItem(std::get<std::string>(charge.what), 0).get(), true, numbers::ToInt(charge.amount), 0);
+        life.bag.AddItem(GetItem(std::get<std::string>(charge.what), ByName).get(), true, numbers::ToInt(charge.amount),
+                         0);
     if (!RaiseTier(piece))
         throw std::runtime_error("no next tier for " + piece->nickName);
 }

@@ -59,7 +59,7 @@ std::shared_ptr<Player> LateRole(int level) {
         piece->use = true;
         piece->suit = 3;
         for (Item& hole : role->HoleList(slot)) {
-            hole = *GetItem("9006009", 1);
+            hole = *GetItem("9006009", ById);
             hole.use = true;
         }
     }
@@ -86,7 +86,7 @@ void FillBag(Knapsack& bag) {
 
 void Put(Knapsack& bag, const std::string& wish) {
     auto parts = Split(wish, "=");
-    bag.AddItem(GetItem(parts[0], 0).get(), true, parts.size() > 1 ? numbers::ParseInt(parts[1]) : 1, 0);
+    bag.AddItem(GetItem(parts[0], ByName).get(), true, parts.size() > 1 ? numbers::ParseInt(parts[1]) : 1, 0);
 }
 }
 

@@ -26,7 +26,7 @@ void Meals::SitDown() {
     while (log.Maxbuyfood() < MostBought && FoodPrice(role) < SmallChange * role.yB()) {
         role.AddYB(-FoodPrice(role), Paid);
         log.SetMaxbuyfood(log.Maxbuyfood() + 1);
-        life.bag.AddItem(GetItem("咖喱饭", 0).get(), true, 1, Bought);
+        life.bag.AddItem(GetItem("咖喱饭", ByName).get(), true, 1, Bought);
     }
     eaten = 0;
 }
