@@ -18,6 +18,7 @@ namespace {
 constexpr float SmallestControl = 40; // units
 constexpr float Slack = 1;            // for places that are rounded
 constexpr int QuotedLetters = 40;
+constexpr Size SmallestVoid{200, 120}; // less room that stays empty isn't noticed
 
 // An object that is seen, or would be after scrolling.
 struct Thing {
@@ -26,6 +27,8 @@ struct Thing {
     Object* holder;     // the next one up, with a name or without
     const Object* page; // the scroll view it lies in, or none
     Rect view;          // what is seen of that, or the screen
+    const Object* sheet = nullptr; // the window or the ground that it is on, or is
+    const Object* buriedBy = nullptr; // what lies over all of it
 
     // What a thing from outside its page must hide to cover it.
     Rect Footprint() const { return page && !place.Overlaps(view) ? view : place.CutTo(view); }
@@ -50,24 +53,73 @@ void Collect(Thing thing, std::vector<Thing>& things) {
     Object& object = *thing.object;
     if (object.Alpha() <= 0)
         return;
+    if (const Look& look = object.layout().look(); look.window || !look.ground.empty())
+        thing.sheet = &object;
     if (Input::Solid(object))
-        std::erase_if(things,
-                      [&](const Thing& under) { return Covers(thing, under) && !object.Within(*under.object); });
+        for (Thing& under : things)
+            if (!under.buriedBy && Covers(thing, under) && !object.Within(*under.object))
+                under.buriedBy = &object;
     things.push_back(thing);
     if (object.Get<ScrollView>()) {
         thing.view = thing.Footprint();
         thing.page = &object;
     }
     for (Object* child : Layouter::Shown(object))
-        Collect({child, child->Place(), &object, thing.page, thing.view}, things);
+        Collect({child, child->Place(), &object, thing.page, thing.view, thing.sheet}, things);
 }
 
-std::vector<Thing> InFront() {
+std::vector<Thing> AllShown() {
     Screen::Arrange();
     std::vector<Thing> things;
     for (Object* root : Layouter::Shown(Scene::Top()))
         Collect({root, root->Place(), &Scene::Top(), nullptr, Scene::Top().Place()}, things);
     return things;
+}
+
+std::vector<Thing> InFront(std::vector<Thing> things) {
+    std::erase_if(things, [](const Thing& thing) { return thing.buriedBy != nullptr; });
+    return things;
+}
+
+// Whether these parts of two things are seen in one place.
+bool Meet(const Thing& one, Rect ofOne, const Thing& other, Rect ofOther) {
+    bool samePage = one.page == other.page;
+    Rect both = samePage ? ofOne.CutTo(ofOther) : ofOne.CutTo(one.view).CutTo(ofOther.CutTo(other.view));
+    return both.width > Slack && both.height > Slack;
+}
+
+bool Meet(const Thing& one, const Thing& other) {
+    return Meet(one, one.place, other, other.place);
+}
+
+// Where its letters stand, line by line.
+std::vector<Rect> InkOf(const Thing& thing) {
+    auto* text = thing.object->Get<Text>();
+    return text ? Painter::Inked(*text) : std::vector<Rect>();
+}
+
+bool InkMeets(const Thing& written, const Thing& other, Rect ofOther) {
+    return std::ranges::any_of(InkOf(written), [&](Rect line) { return Meet(written, line, other, ofOther); });
+}
+
+// It closes a window from beside.
+bool IsBackdrop(const Thing& thing) {
+    return thing.place.height > Scene::Top().Place().height / 2;
+}
+
+// A toast, a number that flies, the floating button: what passes over the page, or can be moved off.
+bool Floats(const Object& object) {
+    for (const Object* above = &object; above; above = above->Parent())
+        if (above->Offset() != Point{} || above->Scale() != 1)
+            return true;
+    return object.GetAbove<Draggable>() || const_cast<Object&>(object).layout().look().airy;
+}
+
+bool SaysSomething(const Object& object) {
+    auto* text = object.Get<Text>();
+    auto* image = object.Get<Image>();
+    return (text && !Trim(text->Get()).empty()) || object.Get<InputField>() ||
+           (image && !image->Sprite().empty() && !image->Sprite().starts_with("Land/"));
 }
 
 std::string Quoted(std::string_view text) {
@@ -99,7 +151,10 @@ public:
                      ++under)
                     InspectOverlap(*thing, *under);
             }
+            InspectWhatItHides(thing);
+            InspectVoid(*thing);
         }
+        InspectBuried();
         return flaws;
     }
 
@@ -173,17 +228,65 @@ private:
     }
 
     void InspectOverlap(const Thing& over, const Thing& under) {
-        bool backdrop = under.place.height > Scene::Top().Place().height / 2; // closes a window from beside
-        if (!under.object->Get<Control>() || backdrop || over.object->Get<Draggable>())
-            return;
-        bool samePage = over.page == under.page;
-        Rect a = samePage ? over.place : over.place.CutTo(over.view);
-        Rect b = samePage ? under.place : under.place.CutTo(under.view);
-        if (Rect both = a.CutTo(b); both.width > Slack && both.height > Slack)
+        if (under.object->Get<Control>() && !IsBackdrop(under) && !over.object->Get<Draggable>() && Meet(over, under))
             Note(over, "overlaps", under.object->Path());
     }
 
-    std::vector<Thing> things = InFront();
+    // On its own sheet: a window is meant to hide a part of the page.
+    void InspectWhatItHides(std::vector<Thing>::iterator over) {
+        bool solid = Input::Solid(*over->object);
+        if ((!solid && !over->object->Get<Text>()) || Floats(*over->object))
+            return;
+        for (auto under = std::reverse_iterator(over); under != things.rend(); ++under) {
+            if (under->sheet != over->sheet || !Meet(*over, *under) || Floats(*under->object))
+                continue;
+            InspectPair(*over, *under);
+            if (LiesOn(*over, *under))
+                return;
+        }
+    }
+
+    void InspectPair(const Thing& over, const Thing& under) {
+        if (std::ranges::any_of(InkOf(under), [&](Rect line) { return InkMeets(over, under, line); }))
+            return Note(over, "is written over a text", under.object->Path());
+        bool solid = Input::Solid(*over.object);
+        if (solid && InkMeets(under, over, over.place))
+            return Note(under, "is covered", "by " + over.object->Path());
+        if (!under.object->Get<Control>() || over.object->Within(*under.object) || IsBackdrop(under))
+            return;
+        if (!solid && InkMeets(over, under, under.place))
+            Note(over, "is written over a control", under.object->Path());
+        else if (solid && !over.object->Get<Control>())
+            Note(under, "is covered", "by " + over.object->Path());
+    }
+
+    void InspectBuried() {
+        for (const Thing& thing : all) {
+            if (!thing.buriedBy || !thing.object->Get<Control>() || IsBackdrop(thing))
+                continue;
+            auto cover = std::ranges::find(things, thing.buriedBy, &Thing::object);
+            if (cover != things.end() && cover->sheet == thing.sheet && !Floats(*cover->object))
+                Note(thing, "is covered", "by " + cover->object->Path());
+        }
+    }
+
+    // A list, a card or a page: a large place that is made to hold things.
+    void InspectVoid(const Thing& box) {
+        Object& object = *box.object;
+        if (box.place.width < SmallestVoid.width || box.place.height < SmallestVoid.height)
+            return;
+        bool list = object.Get<ScrollView>() || object.layout()[Measure::Flow] == static_cast<float>(Flow::Grid);
+        bool card = object.layout().look().box.edge.alpha > 0 && !object.Get<Image>();
+        if (!list && !card && (object.ChildCount() == 0 || object.layout()[Measure::Grow] <= 0))
+            return;
+        auto fills = [&](const Thing& thing) {
+            return thing.sheet == box.sheet && Meet(box, thing) && SaysSomething(*thing.object);
+        };
+        if (std::ranges::none_of(all, fills))
+            Note(box, "is empty without a word", SizeOf(box.place));
+    }
+
+    std::vector<Thing> all = AllShown(), things = InFront(all);
     std::vector<Flaw> flaws;
 };
 
@@ -195,7 +298,7 @@ std::vector<Flaw> Flaws() {
 
 std::vector<Object*> Objects() {
     std::vector<Object*> objects;
-    for (const Thing& thing : InFront())
+    for (const Thing& thing : InFront(AllShown()))
         objects.push_back(thing.object);
     return objects;
 }

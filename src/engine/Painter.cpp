@@ -273,6 +273,24 @@ bool Painter::Cuts(const Text& text, float width) {
     return std::ranges::any_of(text.Shaped(width * Fonts::Scale()).Lines(), &TextShape::Line::cut);
 }
 
+std::vector<Rect> Painter::Inked(const Text& text) {
+    constexpr float Leading = 0.18f; // of a line's height, above its letters and below them
+    const Layout& layout = *text.node.place;
+    Letters letters = Layouter::LettersOf(text.node);
+    Along align = layout.Has(Measure::Align) ? static_cast<Along>(layout[Measure::Align]) : letters.align;
+    auto lead = [](Along along, float free) { return along == Along::Center ? free / 2 : along == Along::End ? free : 0; };
+    Rect inside = Inset(text.node.Place(), layout, 1);
+    float scale = Fonts::Scale();
+    const Text::Shape& shape = text.Shaped(inside.width * scale);
+    float top = inside.y + lead(letters.cross, std::max(0.f, inside.height - shape.Height() / scale));
+    std::vector<Rect> lines;
+    for (const TextShape::Line& line : shape.Lines())
+        lines.push_back({inside.x + lead(align, inside.width - line.width / scale),
+                         top + (line.top + line.height * Leading) / scale, line.width / scale,
+                         line.height * (1 - 2 * Leading) / scale});
+    return lines;
+}
+
 TextShape Painter::Label(std::string_view label, const Around& here, float width, bool plain) {
     TextShape shape;
     shape.SetFormat(here.letters.size, here.letters.bold);

@@ -2,6 +2,7 @@
 #include "engine/Canvas.h"
 #include <memory>
 #include <string>
+#include <vector>
 
 class Dropdown;
 class Image;
@@ -40,6 +41,8 @@ public:
     const Canvas& GetCanvas() const { return canvas; }
     // Whether the text ends in a sign instead of its last words, when it is drawn so many units wide.
     static bool Cuts(const Text& text, float width);
+    // Where its letters are on the canvas, line by line.
+    static std::vector<Rect> Inked(const Text& text);
 
 private:
     struct Around; // what an object takes over from those above it

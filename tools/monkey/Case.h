@@ -18,6 +18,7 @@ struct Options {
     std::uint64_t seed = 1;
     int presses = 100'000; // at most
     int variants = 20;     // of one control, in a tour
+    std::string ledger;    // a file, or none
     std::string pictures;  // a folder, or none
 };
 

@@ -72,6 +72,7 @@ bool Tester::Use(Object& control, const std::string& text) {
     bool typed = control.Get<InputField>();
     Did(control.Path() + (typed ? " := " + text : ""));
     progress.Add("press");
+    pressed.First(control.Path());
     Driver::Tap(control);
     if (InputField* field = Input::Editing()) {
         field->Set("");
@@ -161,17 +162,30 @@ void Tester::NoteControls(const Object& object) {
         NoteControls(*child);
 }
 
-// The highest object above each missed control, below which none was seen.
-std::vector<std::string> Tester::NeverReached() {
-    std::set<std::string> seen, missed;
+// Of this run, and of those before it that kept the same ledger.
+std::vector<std::string> Tester::Pressed() {
+    if (options.ledger.empty())
+        return pressed.Lines();
+    std::string before = Files::Read(options.ledger).value_or(""), lines;
+    for (std::string_view path : Split(Trim(before), "\n"))
+        pressed.First(std::string(path));
+    for (const std::string& path : pressed.Lines())
+        lines += path + "\n";
+    Files::Replace(options.ledger, lines);
+    return pressed.Lines();
+}
+
+// The highest object above each missed control, below which none was pressed.
+std::vector<std::string> Tester::NeverPressed() {
+    std::set<std::string> used, missed;
     auto eachPart = [](const std::string& path, auto goOn) {
         for (std::size_t end = 0; end != path.npos && goOn(path.substr(0, end = path.find('/', end + 1)));) {
         }
     };
-    for (const std::string& path : reached.Lines())
-        eachPart(path, [&](const std::string& part) { return seen.insert(part), true; });
+    for (const std::string& path : Pressed())
+        eachPart(path, [&](const std::string& part) { return used.insert(part), true; });
     for (const std::string& path : inScene.Lines())
-        eachPart(path, [&](const std::string& part) { return seen.contains(part) || (missed.insert(part), false); });
+        eachPart(path, [&](const std::string& part) { return used.contains(part) || (missed.insert(part), false); });
     return {missed.begin(), missed.end()};
 }
 
@@ -179,8 +193,8 @@ bool Tester::SumUp() {
     for (const std::string& path : idle.Lines())
         if (working.Count(path) == 0)
             std::cout << "no effect " << path << "\n";
-    for (const std::string& path : NeverReached())
-        std::cout << "never reached " << path << "\n";
+    for (const std::string& path : NeverPressed())
+        std::cout << "never pressed " << path << "\n";
     std::cout << Presses() << " presses, " << screens.Lines().size() << " screens, " << reached.Lines().size()
               << " controls seen, " << faults.Lines().size() << " faults" << std::endl;
     return faults.Lines().empty();

@@ -33,18 +33,19 @@ public:
     int Presses() { return progress.Count("press"); }
     bool Done() { return Presses() >= options.presses; }
     void NoteScene();
-    // What was done, and the parts of the scene that were never reached. True when no fault was found.
+    // What was done, and the controls of the scene that were never pressed. True when no fault was found.
     bool SumUp();
 
     const Options& options;
 
 private:
     void NoteControls(const Object& object);
-    std::vector<std::string> NeverReached();
+    std::vector<std::string> Pressed();
+    std::vector<std::string> NeverPressed();
     std::string LastSteps() const;
 
     TemporaryFolder folder;
-    Tally progress, faults, screens, inScene, reached, working, idle;
+    Tally progress, faults, screens, inScene, reached, pressed, working, idle;
     std::vector<std::string> steps;
 };
 

@@ -24,6 +24,7 @@ constexpr auto Usage = R"(Plays the game without knowing it, and says what is wr
   seed=1
   presses=100000  at most
   variants=20     how often a tour presses one control for another item or question; 600 uses a whole bag
+  ledger=FILE     keeps what was pressed: "never pressed" then holds for all runs with that file
   pictures=DIR    keeps one of each screen
 
 Any other name is a setting of the game: payments=true.
@@ -52,6 +53,8 @@ void Read(const std::string& word, Options& options) {
         options.presses = numbers::ParseInt(value);
     else if (name == "variants")
         options.variants = numbers::ParseInt(value);
+    else if (name == "ledger")
+        options.ledger = value;
     else if (name == "pictures")
         std::filesystem::create_directories(options.pictures = value);
     else if (name != "size")
