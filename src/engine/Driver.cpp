@@ -185,6 +185,8 @@ Point Driver::Reach(Object& object) {
     Rect place = object.Place();
     Point middle{place.x + place.width / 2, place.y + place.height / 2};
     Size canvas = Screen::Current()->GetCanvas().size;
+    if (object.name == "Beside") // its middle lies under its window
+        middle = {place.x + 1, place.y + 1};
     if (!Rect{0, 0, canvas.width, canvas.height}.Contains(middle))
         throw Refused(path + " is off the screen");
     if (place.width < SmallestTouch || place.height < SmallestTouch)

@@ -27,7 +27,7 @@ struct Thing {
     Object* holder;     // the next one up, with a name or without
     const Object* page; // the scroll view it lies in, or none
     Rect view;          // what is seen of that, or the screen
-    const Object* sheet = nullptr; // the window or the ground that it is on, or is
+    const Object* sheet = nullptr; // that it is on, or is
     const Object* buriedBy = nullptr; // what lies over all of it
 
     // What a thing from outside its page must hide to cover it.
@@ -49,11 +49,23 @@ bool LiesOn(const Thing& thing, const Thing& surface) {
     return Input::Solid(*surface.object) && Covers(surface, thing);
 }
 
+// It closes a window from beside.
+bool IsBackdrop(const Thing& thing) {
+    return thing.place.height > Scene::Top().Place().height / 2;
+}
+
+// What is meant to lie over a page.
+bool IsSheet(const Thing& thing) {
+    const Layout& layout = thing.object->layout();
+    return layout.look().window || !layout.look().ground.empty() || Contains(layout.Styles(), "sheet") ||
+           (thing.object->Get<Control>() && IsBackdrop(thing));
+}
+
 void Collect(Thing thing, std::vector<Thing>& things) {
     Object& object = *thing.object;
     if (object.Alpha() <= 0)
         return;
-    if (const Look& look = object.layout().look(); look.window || !look.ground.empty())
+    if (IsSheet(thing))
         thing.sheet = &object;
     if (Input::Solid(object))
         for (Thing& under : things)
@@ -102,17 +114,12 @@ bool InkMeets(const Thing& written, const Thing& other, Rect ofOther) {
     return std::ranges::any_of(InkOf(written), [&](Rect line) { return Meet(written, line, other, ofOther); });
 }
 
-// It closes a window from beside.
-bool IsBackdrop(const Thing& thing) {
-    return thing.place.height > Scene::Top().Place().height / 2;
-}
-
 // A toast, a number that flies, the floating button: what passes over the page, or can be moved off.
-bool Floats(const Object& object) {
+bool Floats(Object& object) {
     for (const Object* above = &object; above; above = above->Parent())
         if (above->Offset() != Point{} || above->Scale() != 1)
             return true;
-    return object.GetAbove<Draggable>() || const_cast<Object&>(object).layout().look().airy;
+    return object.GetAbove<Draggable>() || object.layout().look().airy;
 }
 
 bool SaysSomething(const Object& object) {

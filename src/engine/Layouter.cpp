@@ -329,7 +329,13 @@ std::vector<float> Layouter::RowWidths(const std::vector<Object*>& children, flo
         Room room = Width(*child);
         shares.push_back({room.wanted, room.least, GrowthOf(layout, Measure::Width)});
     }
-    return ShareOut(shares, width - gap * static_cast<float>(children.size() - 1));
+    float room = width - gap * static_cast<float>(children.size() - 1);
+    std::vector<float> widths = ShareOut(shares, room);
+    // What grows is cut before it pushes the others out of the row: a name beside its number.
+    for (std::size_t i = 0; i < widths.size(); i++)
+        if (float excess = Sum(widths) - room; excess > 1 && shares[i].grow > 0 && widths[i] > excess)
+            widths[i] -= excess;
+    return widths;
 }
 
 void Layouter::PlaceAt(Object& object, Rect place) {

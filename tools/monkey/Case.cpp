@@ -125,8 +125,8 @@ void Case::CopyTo(const std::filesystem::path& folder) {
 }
 
 void Prepare(const std::string& what, const std::function<void()>& step) {
-    if (InOwnProcess([&] { return step(), Log::ErrorCount(); }).status != 0)
-        throw std::runtime_error(what + " can't be made");
+    if (Ending ending = InOwnProcess([&] { return step(), Log::ErrorCount(); }); ending.status != 0)
+        throw std::runtime_error(what + " can't be made. " + ending.crash);
 }
 
 void SignInFor(int days) {

@@ -31,11 +31,11 @@ const Guest Guests[] = {
     {"WWWWWWW", 649, 7.7e27},
     {"青", 520, 1e19},
     {"<size=99>巨</size>", 749, 3e24},
-    {"一二三四五六七八九十百千万亿兆京垓秭穰沟涧正载", 600, 5e22},
+    {OverlongName, 600, 5e22},
     {"</color><b>", 610, 8e20},
     {"白云道人", 400, 4e16},
     {"a_b^c+d\n#", 555, 2e19},
-    {"{0}%s\\n", 700, 6e19},
+    {"%s{x}\"\\", 700, 6e19},
     {"🐉小龙女", 650, 9e19},
     {"醉里挑灯看剑", 505, 1.5e19},
     {" ", 300, 2e12},
@@ -197,7 +197,7 @@ void Populate(OwnServer& server, const std::filesystem::path& folder, int player
     auto everybody = [&](DateTime time, int count, auto visit) {
         server.Command("clock " + time.Format("yyyy-MM-dd HH:mm:ss"));
         for (int number = 0; number < count; number++)
-            Prepare("another player", [&] {
+            Prepare("player " + numbers::Text(number) + "'s visit", [&] {
                 Application::Set("home", folder / numbers::Text(number));
                 Random::Seed(static_cast<std::uint64_t>(number));
                 visit(number);

@@ -4,6 +4,9 @@
 
 class OwnServer;
 
+// Only a changed game sends such a name. It may be cut, but must not push anything aside.
+inline constexpr auto OverlongName = "一二三四五六七八九十百千万亿兆京垓秭穰沟涧正载";
+
 // Has so many other players, each with a game of his own in that folder, spend the days since last Friday on the
 // server: they rank, join the guild, fight every boss, form teams and raids, and enter the melee and the contest.
 // The server's clock is left on the morning of that day. Throws when one of their games fails.

@@ -1,4 +1,5 @@
 #include "Tester.h"
+#include "Company.h"
 #include "Possessions.h"
 #include "engine/Application.h"
 #include "engine/Controls.h"
@@ -6,6 +7,7 @@
 #include "engine/Inspection.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
+#include "engine/Resources.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Strings.h"
@@ -17,12 +19,14 @@
 #include <algorithm>
 #include <fstream>
 #include <iostream>
+#include <regex>
 #include <unistd.h>
 
 namespace {
 
 constexpr unsigned LongestStep = 120; // seconds on the wall, after which a game hangs
 constexpr int LongestHold = 300;      // seconds of play, after which a cover or switch is stuck
+constexpr double FirstWords = 2;      // seconds of play, after which a fight has begun to fill its log
 constexpr std::size_t StepsTold = 8;
 
 // The guild's shop locks the game on purpose, behind a dialog that ends it.
@@ -41,6 +45,28 @@ std::string Held() {
     if (!World::save)
         return "saving, off,";
     return World::noshowtip || World::nolog || !World::selllog ? "silence" : "";
+}
+
+// The names that scene files repeat with a number, without it.
+std::set<std::string> RepeatedNames() {
+    const std::regex repeated(R"(name="([^"]*)\{[in]\}([^"]*))");
+    std::set<std::string> names;
+    auto folder = std::filesystem::path(Resources::File("scenes/Start")).parent_path();
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        std::string scene = entry.is_regular_file() ? Files::Read(entry).value_or("") : "";
+        for (std::sregex_iterator name(scene.begin(), scene.end(), repeated), end; name != end; ++name)
+            names.insert(WithoutDigits(name->str(1) + name->str(2)));
+    }
+    return names;
+}
+
+// The same for a control in every row of a list.
+std::string InAnyRow(const std::string& path) {
+    static const std::set<std::string> rows = RepeatedNames();
+    return Joined(Split(path, "/"), "/", [](std::string_view part) {
+        std::string name(part), kind = WithoutDigits(name);
+        return kind != name && rows.contains(kind) ? kind + "#" : name;
+    });
 }
 
 }
@@ -101,8 +127,14 @@ std::string Tester::LastSteps() const {
 }
 
 void Tester::Examine() {
-    for (const auto& flaw : inspection::Flaws())
-        Fault(flaw.Line());
+    auto flaws = inspection::Flaws();
+    if (std::ranges::any_of(flaws, [](const auto& flaw) { return flaw.what.starts_with("is empty"); })) {
+        Driver::Play(FirstWords);
+        flaws = inspection::Flaws();
+    }
+    for (const auto& flaw : flaws)
+        if (flaw.what != "is cut" || !Contains(flaw.detail, std::string_view(OverlongName).substr(0, 3 * 9)))
+            Fault(flaw.Line());
     for (const std::string& error : Log::TakeErrors())
         Fault("error: " + error);
     for (Object* object : inspection::Objects())
@@ -183,9 +215,9 @@ std::vector<std::string> Tester::NeverPressed() {
         }
     };
     for (const std::string& path : Pressed())
-        eachPart(path, [&](const std::string& part) { return used.insert(part), true; });
+        eachPart(InAnyRow(path), [&](const std::string& part) { return used.insert(part), true; });
     for (const std::string& path : inScene.Lines())
-        eachPart(path, [&](const std::string& part) { return used.contains(part) || (missed.insert(part), false); });
+        eachPart(InAnyRow(path), [&](const std::string& part) { return used.contains(part) || (missed.insert(part), false); });
     return {missed.begin(), missed.end()};
 }
 

@@ -126,7 +126,7 @@ private:
         std::string path = control.Path(), look = Look();
         bool plainButton = control.Get<Button>() && !control.layout().look().chosen;
         if (!tester.Use(control, ""))
-            return tester.NoteEffect(path, path.ends_with("Beside")); // its middle lies under its window
+            return tester.NoteEffect(path, false);
         if (Look() == look)
             Driver::Play(SecondGlance);
         tester.NoteEffect(path, !plainButton || Look() != look || Application::Quitting());
