@@ -1,5 +1,6 @@
 #include "Case.h"
 #include "Company.h"
+#include "Veteran.h"
 #include "engine/Application.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
@@ -31,26 +32,30 @@ struct Role {
     double money;
     int itemKinds;
     std::string_view commands;
+    void (*finish)() = [] {};
 };
+
+constexpr auto LateCommands = R"(role art := 2
+    role sky := 3000000
+    role vipscore := 100000
+    role log.signCount := 200
+    tap DownFunction/Role
+    tap UpFunction/FunctionBar_Role/Button (5)
+    wait 1
+    -tap Role/Gang/Content/GangList/Join
+    wait 1
+    -tap Dialog/Return
+    tap DownFunction/Partner
+    role pc.level := 200
+    role mo.kenl.p1 := 900
+    role mo.kenl.pl1 := 500)";
 
 // The early one is made as a player makes it; the others are written as saves.
 const Role Roles[] = {
     {"early", 1, 0, 0, 0, "type StartGame/SureNickname/InputFieldName := 林间客\ntap StartGame/Enter"},
     {"middle", 130, 8, 3e4, 60, "role art := 1\ntap DownFunction/Partner\nrole pc.level := 30"},
-    {"late", 749, 200, 1e9, 400, R"(role art := 2
-        role sky := 3000000
-        role vipscore := 100000
-        role log.signCount := 200
-        tap DownFunction/Role
-        tap UpFunction/FunctionBar_Role/Button (5)
-        wait 1
-        -tap Role/Gang/Content/GangList/Join
-        wait 1
-        -tap Dialog/Return
-        tap DownFunction/Partner
-        role pc.level := 200
-        role mo.kenl.p1 := 900
-        role mo.kenl.pl1 := 500)"},
+    {"late", 749, 200, 1e9, 400, LateCommands},
+    {"veteran", 649, 200, 1e9, 0, LateCommands, MakeVeteran},
 };
 
 template <class Catalogue>
@@ -68,6 +73,7 @@ void SetUp(const Role& role, const Options& options, DrivenGame game) {
             throw std::runtime_error(answer.str());
     if (options.leads)
         TakeOverGuild();
+    role.finish();
     GiveMoney(role.money);
     GivePieces(role.level / 20);
     GiveItems(role.itemKinds, numbers::ToInt(std::sqrt(role.money)));

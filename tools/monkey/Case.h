@@ -8,7 +8,7 @@
 #include <string>
 
 struct Options {
-    std::string role = "late"; // or "early", "middle"
+    std::string role = "late"; // or "early", "middle", "veteran"
     int level = 0;             // in place of the role's own
     std::string home;          // a folder with a game that is played in place of the role; it stays as it is
     int width = 540, height = 960;
@@ -18,6 +18,7 @@ struct Options {
     std::uint64_t seed = 1;
     int presses = 100'000; // at most
     int variants = 20;     // of one control, in a tour
+    bool items = false;    // a tour uses every item of both catalogues too
     std::string ledger;    // a file, or none
     std::string pictures;  // a folder, or none
 };

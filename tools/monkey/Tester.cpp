@@ -227,6 +227,8 @@ bool Tester::SumUp() {
             std::cout << "no effect " << path << "\n";
     for (const std::string& path : NeverPressed())
         std::cout << "never pressed " << path << "\n";
+    if (options.items)
+        std::cout << progress.Count("item used") << " items used up, " << progress.Count("item kept") << " kept\n";
     std::cout << Presses() << " presses, " << screens.Lines().size() << " screens, " << reached.Lines().size()
               << " controls seen, " << faults.Lines().size() << " faults" << std::endl;
     return faults.Lines().empty();

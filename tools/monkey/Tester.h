@@ -30,6 +30,8 @@ public:
     // A control that never shows an effect is named at the end. It may be meant so: a tab that was chosen already.
     void NoteEffect(const std::string& path, bool seen) { (seen ? working : idle).First(path); }
 
+    void NoteItem(bool usedUp) { progress.Add(usedUp ? "item used" : "item kept"); }
+
     int Presses() { return progress.Count("press"); }
     bool Done() { return Presses() >= options.presses; }
     void NoteScene();

@@ -1,4 +1,5 @@
 #include "Tour.h"
+#include "Possessions.h"
 #include "Tester.h"
 #include "engine/Application.h"
 #include "engine/Controls.h"
@@ -6,12 +7,19 @@
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Scene.h"
+#include "inventory/ItemDetail.h"
+#include "model/LoadConfig.h"
+#include "model/Player.h"
+#include "model/World.h"
+#include "partner/panels/ItemDetail2.h"
+#include "partner/panels/UIManager2.h"
+#include "shell/ZederAvar.h"
 
 namespace {
 
 // Seconds of play.
 constexpr double Arrival = 8, Glance = 0.2, SecondGlance = 2, Stay = 20;
-constexpr int LongestRoute = 60;
+constexpr int LongestRoute = 60, MostQuestions = 4;
 const std::string Typed[] = {"10", "青山"};
 
 // All that is drawn, covered or not.
@@ -69,7 +77,8 @@ public:
         Sight now = Sight::Now();
         auto controls = Tester::Controls();
         bool newScreen = tester.NewScreen(controls);
-        auto own = Claim(controls, Subject(before, now), cameBy);
+        opener = OfADialog(cameBy) ? opener + " answered" : cameBy;
+        auto own = Claim(controls, Subject(before, now));
         std::ranges::copy_if(now.controls, std::inserter(onRoute, onRoute.end()), std::not_fn(OfADialog));
         if (Object* again = Scene::Find(cameBy); !own.empty() && std::ranges::count(controls, again))
             own.push_back(again);
@@ -79,7 +88,45 @@ public:
             tester.Apart([&] { Wait(now); });
     }
 
+    // Presses the button that uses the item, tours what that opens, and agrees to all that is asked.
+    void UseItem(const std::string& name, Object& use, const std::function<double()>& count) {
+        tester.Did("show " + name);
+        Driver::Play(Glance);
+        tester.Examine();
+        Sight now = Sight::Now();
+        double had = count();
+        std::string rest = AllBut(name);
+        if (!use.Visible() || !tester.Use(use, ""))
+            return;
+        Driver::Play(Glance);
+        Visit(now, "");
+        for (int i = 0; i < MostQuestions && AnswerDialog(); i++) {
+            Driver::Play(Glance);
+            tester.AwaitRelease();
+            tester.Examine();
+        }
+        tester.NoteItem(count() < had);
+        if (count() < had && AllBut(name) == rest)
+            tester.Fault(name + " is used up for nothing");
+    }
+
 private:
+    bool AnswerDialog() {
+        for (Object* control : Tester::Controls())
+            if (control->Path().ends_with("/Dialog/Return"))
+                return tester.Use(*control, "");
+        return false;
+    }
+
+    // The role and all that it owns, but for that item.
+    static std::string AllBut(const std::string& item) {
+        Player role = DeepCopy(*Player::current);
+        role.log->exittime = role.log->bag = "";
+        Possessions has = CountPossessions();
+        has.erase(item);
+        return ToJson(role) + ToText(has);
+    }
+
     // What the screen says that the one before didn't.
     static std::string Subject(const Sight& before, const Sight& now) {
         std::string subject;
@@ -91,7 +138,7 @@ private:
 
     // The controls that are to be pressed from this screen: those never seen, those with a new label, and those of a
     // window that has opened on a new subject.
-    std::vector<Object*> Claim(std::vector<Object*> controls, const std::string& subject, const std::string& opener) {
+    std::vector<Object*> Claim(std::vector<Object*> controls, const std::string& subject) {
         std::erase_if(controls, [&](Object* control) {
             std::string path = control->Path(), kind = WithoutDigits(path);
             if (OfADialog(path))
@@ -158,8 +205,34 @@ private:
     Tester& tester;
     Tally claimed;
     std::set<std::string> onRoute; // the controls of the screens that led here
+    std::string opener;            // of the dialog, if there is one: a control, and the answers given since
     int depth = 0;
 };
+
+void UseEveryItem(Tester& tester, Guide& guide) {
+    constexpr int Given = 3;
+    for (const Item& item : LoadConfig::instance->library)
+        tester.Apart([&] {
+            Knapsack& bag = Player::current->bag;
+            bag.itemList.assign(1, std::make_shared<Item>(item));
+            bag.itemList[0]->SetCount(Given);
+            Game().SelectDownFuction("Article");
+            ItemDetail::instance->ShowItem(bag.itemList[0], ItemState::Knapsack);
+            guide.UseItem(item.nickName, OnCanvas("ShowObject/Content/Use"), [&] { return bag.Count(item.nickName); });
+        });
+    if (Player::current->pc.nick.empty())
+        return;
+    for (const Item2& item : LoadConfig::instance->itemlist)
+        tester.Apart([&] {
+            using namespace partner;
+            Driver::Tap(OnCanvas("DownFunction/Partner"));
+            Mine().bag.AddItem(item.id, Given);
+            The<UIManager2>().OpenBagInFight();
+            The<ItemDetail2>().Open(item.id);
+            guide.UseItem("partner's " + item.nick, The<ItemDetail2>().node.At("Use"),
+                          [&] { return static_cast<double>(Mine().bag.Count(item.id)); });
+        });
+}
 
 }
 
@@ -172,5 +245,11 @@ void Tour(Tester& tester) {
         Driver::Play(Arrival);
         tester.NoteScene();
         guide.Visit({}, "");
+        if (!tester.options.items)
+            return;
+        while (Object* dialog = ZederAvar::instance->voice->OpenDialog())
+            Driver::Tap(dialog->At("Return"));
+        OnCanvas("Notice").Hide();
+        UseEveryItem(tester, guide);
     });
 }

@@ -14,7 +14,7 @@ constexpr auto Usage = R"(Plays the game without knowing it, and says what is wr
   monkey random [NAME=VALUE …]   presses and types at random, with restarts
   monkey home DIR [NAME=VALUE …] only makes the case, in a new folder: ./drive --shared --home DIR
 
-  role=late       or early, middle
+  role=late       or early, middle; veteran is a late one in the midst of everything
   level=N         for a middle or late role, in place of 130 or 749
   home=DIR        a copy of the game in that folder, in place of a role; with company=1 if it has any
   company=0       other players on the server, in every ranking, guild, team and event; 60 fill second pages
@@ -23,7 +23,8 @@ constexpr auto Usage = R"(Plays the game without knowing it, and says what is wr
   size=540x960
   seed=1
   presses=100000  at most
-  variants=20     how often a tour presses one control for another item or question; 600 uses a whole bag
+  variants=20     how often a tour presses one control for another item or question
+  items=false     a tour then uses every item of the role and the partner too
   ledger=FILE     keeps what was pressed: "never pressed" then holds for all runs with that file
   pictures=DIR    keeps one of each screen
 
@@ -53,6 +54,8 @@ void Read(const std::string& word, Options& options) {
         options.presses = numbers::ParseInt(value);
     else if (name == "variants")
         options.variants = numbers::ParseInt(value);
+    else if (name == "items")
+        options.items = value == "true";
     else if (name == "ledger")
         options.ledger = value;
     else if (name == "pictures")

@@ -1,0 +1,62 @@
+#include "Veteran.h"
+#include "challenges/Gathering.h"
+#include "equipment/WornPieces.h"
+#include "model/Batch.h"
+#include "model/Calendar.h"
+#include "model/Gems.h"
+#include "model/LoadConfig.h"
+#include "partner/Gems.h"
+#include "partner/PieceActions.h"
+#include "partner/Pieces.h"
+
+namespace {
+
+constexpr int Plenty = 20'000, Source = 0;
+
+void Dress(Player& role) {
+    constexpr int RowLevel = 360, Level = 305, Blessing = 40;
+    for (int slot = Equipment::Ring; slot <= Equipment::Boots; slot++) {
+        auto piece = role.equipmentlist[slot] = MakeGodPiece(slot, RowLevel, Level);
+        piece->use = true;
+        piece->SetOrgan(Blessing);
+    }
+    for (int slot : {Equipment::Fashion, Equipment::Mount, Equipment::HiddenWeapon})
+        role.equipmentlist[slot] = nullptr; // to be exchanged anew
+    role.HoleList(Equipment::Ring)[0] = Item();
+}
+
+// Everything, but of the gems only the ninth grade.
+void Supply(Player& role) {
+    role.log->maxItemBagCount = 2000;
+    for (const Item& item : LoadConfig::instance->library)
+        if (item.bigtype != GemType || item.id.ends_with("09"))
+            role.bag.AddItem(item, true, Plenty, Source);
+    for (const auto& stack : role.bag.itemList)
+        stack->lockItem = stack->bigtype == GemType;
+}
+
+void Dress(partner::Partner& mate) {
+    constexpr int Tries = 60, Level = 50, StagesWon = 40;
+    mate.pc.normalLV = StagesWon;
+    for (int i = 0; i < Tries; i++)
+        partner::UseEquipment(mate, mate.bag.equipmentlist.emplace_back(partner::CreatEquipment(mate, "", Level)));
+    for (const Item2& item : LoadConfig::instance->itemlist)
+        mate.bag.AddItem(item.id, 30);
+    partner::SetGem(mate, 0, 1, partner::ids::AttackGem);
+}
+
+}
+
+void MakeVeteran() {
+    Batch batch;
+    Player& role = *Player::current;
+    Dress(role);
+    Supply(role);
+    Dress(*partner::Partner::current);
+    role.mo->soarState = 1;
+    role.xo->sanguo = true;
+    role.magicevent = "MAGIC"; // a box waits
+    role.log->iconlist = "1+2+11+12+";
+    gathering::CR2(role, gathering::Places[0].name, 1, ServerTime() - DateTime::Day);
+    gathering::CR2(role, gathering::Places[1].name, 24, ServerTime());
+}
