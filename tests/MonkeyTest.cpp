@@ -37,8 +37,8 @@ TEST_F(MainScene, TheMonkeyReportsASwitchThatStaysOnButWaitsForOneThatDoesNot) {
     UIManager::instance->Run(release());
     EXPECT_EQ(watch(), "");
 
-    for (auto [flag, stuck, report] : {std::tuple{&World::save, false, "saving, off, is stuck"},
-                                       {&World::noshowtip, true, "silence is stuck"}}) {
+    for (auto [flag, stuck, report] :
+         {std::tuple{&World::save, false, "saving, off, is stuck"}, {&World::noshowtip, true, "silence is stuck"}}) {
         *flag = stuck;
         EXPECT_THAT(watch(), HasSubstr(report));
         *flag = !stuck;

@@ -4,6 +4,7 @@
 #include "engine/Http.h"
 #include "engine/Input.h"
 #include "engine/Inspection.h"
+#include "engine/Layout.h"
 #include "engine/Numbers.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
@@ -185,7 +186,8 @@ Point Driver::Reach(Object& object) {
     Rect place = object.Place();
     Point middle{place.x + place.width / 2, place.y + place.height / 2};
     Size canvas = Screen::Current()->GetCanvas().size;
-    if (object.name == "Beside") // its middle lies under its window
+    if (object.layout().Styles() == "bare" &&
+        place.height > canvas.height / 4) // beside a window, which hides its middle
         middle = {place.x + 1, place.y + 1};
     if (!Rect{0, 0, canvas.width, canvas.height}.Contains(middle))
         throw Refused(path + " is off the screen");

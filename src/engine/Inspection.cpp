@@ -24,10 +24,10 @@ constexpr Size SmallestVoid{200, 120}; // less room that stays empty isn't notic
 struct Thing {
     Object* object;
     Rect place;
-    Object* holder;     // the next one up, with a name or without
-    const Object* page; // the scroll view it lies in, or none
-    Rect view;          // what is seen of that, or the screen
-    const Object* sheet = nullptr; // that it is on, or is
+    Object* holder;                   // the next one up, with a name or without
+    const Object* page;               // the scroll view it lies in, or none
+    Rect view;                        // what is seen of that, or the screen
+    const Object* sheet = nullptr;    // that it is on, or is
     const Object* buriedBy = nullptr; // what lies over all of it
 
     // What a thing from outside its page must hide to cover it.

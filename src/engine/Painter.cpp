@@ -278,7 +278,9 @@ std::vector<Rect> Painter::Inked(const Text& text) {
     const Layout& layout = *text.node.place;
     Letters letters = Layouter::LettersOf(text.node);
     Along align = layout.Has(Measure::Align) ? static_cast<Along>(layout[Measure::Align]) : letters.align;
-    auto lead = [](Along along, float free) { return along == Along::Center ? free / 2 : along == Along::End ? free : 0; };
+    auto lead = [](Along along, float free) {
+        return along == Along::Center ? free / 2 : along == Along::End ? free : 0;
+    };
     Rect inside = Inset(text.node.Place(), layout, 1);
     float scale = Fonts::Scale();
     const Text::Shape& shape = text.Shaped(inside.width * scale);

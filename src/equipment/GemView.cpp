@@ -61,6 +61,8 @@ void GemView::ViewGemAndHeart(const Player& role, bool own) {
     OneKeyGem();
     ShowOwner(role);
     ShowGems(node, 0, GemsOf(role));
+    Show("Empty", std::ranges::none_of(GemsOf(role), std::identity()));
+    SetText("Empty", own ? "还没有镶嵌宝石\n可以用下面的一键镶嵌" : "这位道友还没有镶嵌宝石");
     Hide("Show");
     Show(SkillsText);
     SetText("OneKeyGem/Label", "");
@@ -108,6 +110,7 @@ void GemView::RegisterTitle(int entry) {
     GemSet gems = SectGems(role.art, *previewed);
     ShowGems(At("Show"), 1, gems);
     Show("Show");
+    Hide("Empty");
     Hide(SkillsText);
     SetText("OneKeyGem/Label", "宝石预览");
     SetText("Price", "已装备宝石价值" + ConvertNum2(CalculationPrice(GemsOf(role))) + "   目标宝石价值" +

@@ -24,10 +24,9 @@ void CityBoss::Start() {
     OnClick("Rank", [this] { Do(Refresh()); });
 }
 
-// Most times nothing has changed, and the press would seem to have been missed.
 Task CityBoss::Refresh() {
     if (MayLook(Entrant::Current()).met && co_await cwb.Read(Maintenance))
-        Game().ShowRollTip("排行已经刷新");
+        Game().ShowRollTip(RankRefreshed);
 }
 
 Task CityBoss::Fetch() {

@@ -13,6 +13,9 @@ public:
     void Destroyed() override { Tasks::Stop(&errands); }
 
 protected:
+    // Most times nothing has changed, and the press that asked would seem to have been missed.
+    static constexpr auto RankRefreshed = "排行已经刷新";
+
     // Reads the record, each time the page is shown.
     virtual Task Fetch() = 0;
     // Shows what is known: at once, and after every errand.

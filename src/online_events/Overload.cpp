@@ -15,7 +15,12 @@ const Registered<Overload> registered{"Overload"};
 void Overload::Start() {
     OnClick("JoinFight", [this] { JoinFight(); });
     OnClick("GetReward", [this] { Do(GetReward()); });
-    OnClick("Rank", [this] { Do(Fetch()); });
+    OnClick("Rank", [this] { Do(Refresh()); });
+}
+
+Task Overload::Refresh() {
+    if (MayLook(Entrant::Current()).met && co_await wb.Read(Maintenance))
+        Game().ShowRollTip(RankRefreshed);
 }
 
 Task Overload::Fetch() {

@@ -10,6 +10,7 @@ public:
 
 private:
     Task Fetch() override;
+    Task Refresh();
     void Fill() override;
     void JoinFight();
     Task WaitOV();

@@ -46,7 +46,6 @@ void RoleStatus::Enter() {
     for (int slot = 0; slot < Slots; slot++)
         OnClick("EquipmentItem" + numbers::Text(slot), [this, slot] { ShowEquipment(slot); });
     OnClick("BGClick/Return", [this] { CloseDetails(); });
-    OnClick("BGClick/Beside", [this] { CloseDetails(); });
     OnClick("BGClick/HunianButton", [] { Game().ShowTipALL(TigerYear); });
     OnClick("BGClick/TunianButton", [] { Game().ShowTipALL(RabbitYear); });
     OnClick("BGClick/CopyID", CopyID);

@@ -52,10 +52,11 @@ constexpr auto LateCommands = R"(role art := 2
 
 // The early one is made as a player makes it; the others are written as saves.
 const Role Roles[] = {
+    {"nameless", 1, 0, 0, 0, ""},
     {"early", 1, 0, 0, 0, "type StartGame/SureNickname/InputFieldName := 林间客\ntap StartGame/Enter"},
     {"middle", 130, 8, 3e4, 60, "role art := 1\ntap DownFunction/Partner\nrole pc.level := 30"},
     {"late", 749, 200, 1e9, 400, LateCommands},
-    {"veteran", 649, 200, 1e9, 0, LateCommands, MakeVeteran},
+    {"veteran", 600, 200, 1e9, 0, LateCommands, MakeVeteran},
 };
 
 template <class Catalogue>

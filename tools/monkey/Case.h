@@ -8,7 +8,7 @@
 #include <string>
 
 struct Options {
-    std::string role = "late"; // or "early", "middle", "veteran"
+    std::string role = "late"; // or "nameless", "early", "middle", "veteran"
     int level = 0;             // in place of the role's own
     std::string home;          // a folder with a game that is played in place of the role; it stays as it is
     int width = 540, height = 960;

@@ -5,6 +5,7 @@
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
+#include "game_server/Json.h"
 #include "guild/Bosses.h"
 #include "guild/GangJoin.h"
 #include "model/Calendar.h"
@@ -16,7 +17,7 @@
 namespace {
 
 constexpr double Glance = 0.5; // seconds
-constexpr int DaysPlayed = 40, GuildsBoss = 1800, PlayersOfATeam = 5;
+constexpr int DaysPlayed = 40, GuildsBoss = 1800, PlayersOfATeam = 5, MostPlayers = 48;
 const std::string Hall = "Role/Gang/", Houses = "Fight/CityPanel/", Events = "Partner/Fight/MiJingPanel/";
 
 struct Guest {
@@ -191,9 +192,36 @@ private:
     DrivenGame game;
 };
 
+Json OtherId(const Json& id, int copy) {
+    constexpr int FirstFree = 900'000;
+    if (id.IsObject())
+        return id.With("id", OtherId(id["id"], copy));
+    return id.String().empty() ? Json(FirstFree + copy) : Json(numbers::Text(FirstFree + copy));
+}
+
+// Lists get a second page: their entries are copied under other ids. So many games can't register from one address.
+void Lengthen(OwnServer& server) {
+    constexpr std::size_t Entries = 60;
+    struct List {
+        std::string record, name, id;
+    };
+    for (const auto& [record, name, id] : {List{"DeifyRank 7", "numberlist", "id"},
+                                           {"27084361Y5Vale8 1", "numberlist", "id"},
+                                           {"OVERLOAD2 0", "gangNumberList", "id"},
+                                           {"TEAMCOPY 3", "teamList", "id"},
+                                           {"30218894Y702148 1", "boss", "captain"}}) {
+        Json::List entries = Json::Parse(server.Command("record " + record)).value()[name].Entries();
+        for (std::size_t i = 0; !entries.empty() && entries.size() < Entries; i++)
+            entries.push_back(entries[i].With(id, OtherId(entries[i][id], static_cast<int>(i))));
+        server.Command("record " + record + " " + Json(Json::Object{{name, Json(entries)}}).Text());
+    }
+}
+
 }
 
 void Populate(OwnServer& server, const std::filesystem::path& folder, int players, DateTime day) {
+    if (players > MostPlayers)
+        throw std::runtime_error("the server registers no more than " + numbers::Text(MostPlayers) + " others at once");
     auto everybody = [&](DateTime time, int count, auto visit) {
         server.Command("clock " + time.Format("yyyy-MM-dd HH:mm:ss"));
         for (int number = 0; number < count; number++)
@@ -221,6 +249,7 @@ void Populate(OwnServer& server, const std::filesystem::path& folder, int player
     everybody(friday + 11 * DateTime::Hour, 1, play);
     everybody(friday + DateTime::Day, 1, play);
     everybody(morning, players, play);
+    Lengthen(server);
 }
 
 void TakeOverGuild() {

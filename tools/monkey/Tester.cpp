@@ -7,7 +7,6 @@
 #include "engine/Inspection.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
-#include "engine/Resources.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Strings.h"
@@ -19,7 +18,6 @@
 #include <algorithm>
 #include <fstream>
 #include <iostream>
-#include <regex>
 #include <unistd.h>
 
 namespace {
@@ -45,28 +43,6 @@ std::string Held() {
     if (!World::save)
         return "saving, off,";
     return World::noshowtip || World::nolog || !World::selllog ? "silence" : "";
-}
-
-// The names that scene files repeat with a number, without it.
-std::set<std::string> RepeatedNames() {
-    const std::regex repeated(R"(name="([^"]*)\{[in]\}([^"]*))");
-    std::set<std::string> names;
-    auto folder = std::filesystem::path(Resources::File("scenes/Start")).parent_path();
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-        std::string scene = entry.is_regular_file() ? Files::Read(entry).value_or("") : "";
-        for (std::sregex_iterator name(scene.begin(), scene.end(), repeated), end; name != end; ++name)
-            names.insert(WithoutDigits(name->str(1) + name->str(2)));
-    }
-    return names;
-}
-
-// The same for a control in every row of a list.
-std::string InAnyRow(const std::string& path) {
-    static const std::set<std::string> rows = RepeatedNames();
-    return Joined(Split(path, "/"), "/", [](std::string_view part) {
-        std::string name(part), kind = WithoutDigits(name);
-        return kind != name && rows.contains(kind) ? kind + "#" : name;
-    });
 }
 
 }
@@ -98,7 +74,7 @@ bool Tester::Use(Object& control, const std::string& text) {
     bool typed = control.Get<InputField>();
     Did(control.Path() + (typed ? " := " + text : ""));
     progress.Add("press");
-    pressed.First(control.Path());
+    coverage.NotePress(control);
     Driver::Tap(control);
     if (InputField* field = Input::Editing()) {
         field->Set("");
@@ -183,49 +159,11 @@ void Tester::Fault(const std::string& what) {
         std::cout << "FAULT " << what << "\n    " << LastSteps() << std::endl;
 }
 
-void Tester::NoteScene() {
-    NoteControls(Scene::Top());
-}
-
-void Tester::NoteControls(const Object& object) {
-    if (object.Get<Control>())
-        inScene.First(object.Path());
-    for (const Object* child : object.Children())
-        NoteControls(*child);
-}
-
-// Of this run, and of those before it that kept the same ledger.
-std::vector<std::string> Tester::Pressed() {
-    if (options.ledger.empty())
-        return pressed.Lines();
-    std::string before = Files::Read(options.ledger).value_or(""), lines;
-    for (std::string_view path : Split(Trim(before), "\n"))
-        pressed.First(std::string(path));
-    for (const std::string& path : pressed.Lines())
-        lines += path + "\n";
-    Files::Replace(options.ledger, lines);
-    return pressed.Lines();
-}
-
-// The highest object above each missed control, below which none was pressed.
-std::vector<std::string> Tester::NeverPressed() {
-    std::set<std::string> used, missed;
-    auto eachPart = [](const std::string& path, auto goOn) {
-        for (std::size_t end = 0; end != path.npos && goOn(path.substr(0, end = path.find('/', end + 1)));) {
-        }
-    };
-    for (const std::string& path : Pressed())
-        eachPart(InAnyRow(path), [&](const std::string& part) { return used.insert(part), true; });
-    for (const std::string& path : inScene.Lines())
-        eachPart(InAnyRow(path), [&](const std::string& part) { return used.contains(part) || (missed.insert(part), false); });
-    return {missed.begin(), missed.end()};
-}
-
 bool Tester::SumUp() {
     for (const std::string& path : idle.Lines())
         if (working.Count(path) == 0)
             std::cout << "no effect " << path << "\n";
-    for (const std::string& path : NeverPressed())
+    for (const std::string& path : coverage.NeverPressed(options.ledger))
         std::cout << "never pressed " << path << "\n";
     if (options.items)
         std::cout << progress.Count("item used") << " items used up, " << progress.Count("item kept") << " kept\n";

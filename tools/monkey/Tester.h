@@ -1,5 +1,6 @@
 #pragma once
 #include "Case.h"
+#include "Coverage.h"
 #include "Tally.h"
 #include <set>
 
@@ -34,20 +35,18 @@ public:
 
     int Presses() { return progress.Count("press"); }
     bool Done() { return Presses() >= options.presses; }
-    void NoteScene();
+    void NoteScene() { coverage.NoteScene(); }
     // What was done, and the controls of the scene that were never pressed. True when no fault was found.
     bool SumUp();
 
     const Options& options;
 
 private:
-    void NoteControls(const Object& object);
-    std::vector<std::string> Pressed();
-    std::vector<std::string> NeverPressed();
     std::string LastSteps() const;
 
     TemporaryFolder folder;
-    Tally progress, faults, screens, inScene, reached, pressed, working, idle;
+    Tally progress, faults, screens, reached, working, idle;
+    Coverage coverage;
     std::vector<std::string> steps;
 };
 

@@ -1,17 +1,22 @@
 #include "Veteran.h"
 #include "challenges/Gathering.h"
+#include "challenges/Xiangyang.h"
+#include "engine/Numbers.h"
 #include "equipment/WornPieces.h"
 #include "model/Batch.h"
 #include "model/Calendar.h"
+#include "model/Gates.h"
 #include "model/Gems.h"
 #include "model/LoadConfig.h"
+#include "model/Portraits.h"
+#include "partner/Enhancement.h"
 #include "partner/Gems.h"
 #include "partner/PieceActions.h"
 #include "partner/Pieces.h"
 
 namespace {
 
-constexpr int Plenty = 20'000, Source = 0;
+constexpr int Plenty = 20'000, Portraits = 40, Source = 0;
 
 void Dress(Player& role) {
     constexpr int RowLevel = 360, Level = 305, Blessing = 40;
@@ -22,22 +27,24 @@ void Dress(Player& role) {
     }
     for (int slot : {Equipment::Fashion, Equipment::Mount, Equipment::HiddenWeapon})
         role.equipmentlist[slot] = nullptr; // to be exchanged anew
+    role.equipmentlist[Equipment::Ring]->attack2 = gates::ImmortalCopyPower;
     role.HoleList(Equipment::Ring)[0] = Item();
 }
 
-// Everything, but of the gems only the ninth grade.
+// Everything, but of the gems only every third grade.
 void Supply(Player& role) {
     role.log->maxItemBagCount = 2000;
     for (const Item& item : LoadConfig::instance->library)
-        if (item.bigtype != GemType || item.id.ends_with("09"))
+        if (item.bigtype != GemType || numbers::ToInt(item.madeType) % 3 == 0)
             role.bag.AddItem(item, true, Plenty, Source);
     for (const auto& stack : role.bag.itemList)
         stack->lockItem = stack->bigtype == GemType;
 }
 
 void Dress(partner::Partner& mate) {
-    constexpr int Tries = 60, Level = 50, StagesWon = 40;
-    mate.pc.normalLV = StagesWon;
+    constexpr int Tries = 60, Level = 50;
+    mate.pc.normalLV += 2;
+    std::ranges::fill(mate.pc.strongList, partner::FirstBlessed);
     for (int i = 0; i < Tries; i++)
         partner::UseEquipment(mate, mate.bag.equipmentlist.emplace_back(partner::CreatEquipment(mate, "", Level)));
     for (const Item2& item : LoadConfig::instance->itemlist)
@@ -56,7 +63,14 @@ void MakeVeteran() {
     role.mo->soarState = 1;
     role.xo->sanguo = true;
     role.magicevent = "MAGIC"; // a box waits
-    role.log->iconlist = "1+2+11+12+";
-    gathering::CR2(role, gathering::Places[0].name, 1, ServerTime() - DateTime::Day);
-    gathering::CR2(role, gathering::Places[1].name, 24, ServerTime());
+    role.level = static_cast<float>(role.LevelCap());
+    for (int portrait = FirstMan; portrait < FirstMan + Portraits; portrait++)
+        role.log->iconlist += numbers::Text(portrait) + "+";
+    for (const auto& field : xiangyang::Battlefields()) {
+        LogCopy& won = role.logCopy.emplace_back();
+        won.id = field->id;
+        won.addcount = 1;
+    }
+    for (int ago = 0; const auto& place : gathering::Places) // one is under way, the others are done
+        gathering::CR2(role, place.name, 20, ServerTime() + (ago++ - 2) * DateTime::Day);
 }

@@ -14,10 +14,10 @@ constexpr auto Usage = R"(Plays the game without knowing it, and says what is wr
   monkey random [NAME=VALUE …]   presses and types at random, with restarts
   monkey home DIR [NAME=VALUE …] only makes the case, in a new folder: ./drive --shared --home DIR
 
-  role=late       or early, middle; veteran is a late one in the midst of everything
+  role=late       or nameless, early, middle; veteran is a late one in the midst of everything
   level=N         for a middle or late role, in place of 130 or 749
   home=DIR        a copy of the game in that folder, in place of a role; with company=1 if it has any
-  company=0       other players on the server, in every ranking, guild, team and event; 60 fill second pages
+  company=0       other players on the server, in every ranking, guild, team and event; 48 at most
   leads=false     the late role leads their guild
   later=0         days; the late role's day is a Monday, the middle one's a Friday
   size=540x960

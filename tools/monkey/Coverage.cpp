@@ -1,0 +1,91 @@
+#include "Coverage.h"
+#include "Tester.h"
+#include "engine/Controls.h"
+#include "engine/Resources.h"
+#include "engine/Scene.h"
+#include "engine/Strings.h"
+#include <algorithm>
+#include <regex>
+
+namespace {
+
+constexpr std::string_view OutOfReach[] = {
+    // For developers.
+    "GoldFinger", "Other/Fix/CountGemPriceInBag", "Other/Fix/OpenCheck", "Other/Fix/RecoverySign",
+    "Other/Fix/RemoveBagGem",
+    // Only on a server that has closed an area or names a players' group, and when a server doesn't answer.
+    "LimitLV", "DragPanel/Addgroup", "Notice/AddGroup", "Other/About/AddGroup", "Other/About/ContackGM",
+    "Other/About/UpdateFile", "Role/Blessing/QQ", "Role/Gang/Sign",
+    // Not open yet.
+    "Other/Farm", "Fight/CityPanel/FengYun",
+    // Parts of a shared scene file that this use of it never shows; a team is too small for a second page.
+    "Fight/NormalLevel/OneKey", "Fight/CityPanel/DuanZao/EquipmentPanel/GemItem#/Button",
+    "Fight/CityPanel/FireInfinite/Strong", "Other/Pet/PetZhuZhan/Strong", "VipPan/Gold (0)/View",
+    "VipPan/Gold (6)/View", "VipPan/Gold (7)/View", "VipPan/Gold (8)/View", "VipPan/Gold (9)/View",
+    "Fight/CityPanel/Degenerate/Members"};
+
+// The names that scene files repeat with a number, without it.
+std::set<std::string> RepeatedNames() {
+    const std::regex repeated(R"(name="([^"]*)\{[in]\}([^"]*))");
+    std::set<std::string> names{"Entry", "One ()", "CopyItem"}; // these otherwise
+    auto folder = std::filesystem::path(Resources::File("scenes/Start")).parent_path();
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        std::string scene = entry.is_regular_file() ? Files::Read(entry).value_or("") : "";
+        for (std::sregex_iterator name(scene.begin(), scene.end(), repeated), end; name != end; ++name)
+            names.insert(WithoutDigits(name->str(1) + name->str(2)));
+    }
+    return names;
+}
+
+// The same for a control in every row of a list.
+std::string InAnyRow(const std::string& path) {
+    static const std::set<std::string> rows = RepeatedNames();
+    return Joined(Split(path, "/"), "/", [](std::string_view part) {
+        std::string name(part), kind = WithoutDigits(name);
+        return kind != name && rows.contains(kind) ? kind + "#" : name;
+    });
+}
+
+// Calls it with "A", "A/B" and "A/B/C" for as long as it says true.
+void EachPart(const std::string& path, const std::function<bool(const std::string&)>& goOn) {
+    for (std::size_t end = 0; end != path.npos && goOn(path.substr(0, end = path.find('/', end + 1)));) {
+    }
+}
+
+}
+
+void Coverage::NoteScene() {
+    NoteControls(Scene::Top());
+}
+
+void Coverage::NoteControls(const Object& object) {
+    if (object.Get<Control>())
+        inScene.First(object.Path());
+    for (const Object* child : object.Children())
+        NoteControls(*child);
+}
+
+void Coverage::NotePress(const Object& control) {
+    pressed.First(control.Path());
+}
+
+void Coverage::ShareWith(const std::string& ledger) {
+    std::string before = Files::Read(ledger).value_or("");
+    for (std::string_view path : Split(Trim(before), "\n"))
+        pressed.First(std::string(path));
+    Files::Replace(ledger, Joined(pressed.Lines(), "\n", std::identity()));
+}
+
+std::vector<std::string> Coverage::NeverPressed(const std::string& ledger) {
+    if (!ledger.empty())
+        ShareWith(ledger);
+    std::set<std::string> used, missed;
+    for (const std::string& path : pressed.Lines())
+        EachPart(InAnyRow(path), [&](const std::string& part) { return used.insert(part), true; });
+    for (const std::string& path : inScene.Lines())
+        EachPart(InAnyRow(path),
+                 [&](const std::string& part) { return used.contains(part) || (missed.insert(part), false); });
+    for (std::string_view path : OutOfReach)
+        missed.erase("Canvas/" + std::string(path));
+    return {missed.begin(), missed.end()};
+}
