@@ -191,7 +191,7 @@ TEST_F(DriverTest, CheckSaysWhatIsWrongWithTheScreen) {
         {"<text name='A' text='1E+07'/>", "Canvas/A shows a raw number: 1E+0 in \"1E+07\""},
         {"<text name='A' text='\U0010FFFD'/>", "Canvas/A has a character that no font has: \"\U0010FFFD\""},
         {"<text name='A' text='🐉小龙女'/>", "fine"},
-        {"<row width='200'><text name='A' lines='1' grow='1' text='一二三四五六七八九十百千万亿兆'/><text name='B' "
+        {"<row width='150'><text name='A' lines='1' grow='1' text='一二三四五六七八九十百千万亿兆'/><text name='B' "
          "text='9分'/></row>",
          "Canvas/A is cut: \"一二三四五六七八九十百千万亿兆\""},
         {"<scroll height='100'><column height='2000'/><button name='A'/></scroll>", "Canvas/A has no listener: \"\""},

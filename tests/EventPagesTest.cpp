@@ -1,6 +1,7 @@
 // The online events from their pages to their rewards: real games, one after the other, on a real server.
 #include "activities/GetNetTime.h"
 #include "engine/Inspection.h"
+#include "engine/Screen.h"
 #include "model/Calendar.h"
 #include "model/GangBonus.h"
 #include "model/LoadConfig.h"
@@ -133,7 +134,8 @@ protected:
         OnCanvas("SignReceipt").Hide();
     }
 
-    TestServer server; // on a Monday
+    std::unique_ptr<Screen> screen = Screen::InMemory(540, 960); // without one nothing has a place to be checked
+    TestServer server;                                           // on a Monday
     std::array<Device, 3> games;
     std::array<bool, 3> named{};
 };

@@ -1,5 +1,6 @@
 // The guild's pages in the real game, against a real server.
 #include "engine/Inspection.h"
+#include "engine/Screen.h"
 #include "guild/GangJoin.h"
 #include "model/GangBonus.h"
 #include "model/LoadConfig.h"
@@ -72,7 +73,8 @@ protected:
         server.Start();
     }
 
-    TestServer server{"2026-01-09 10:00:00"}; // a Friday
+    std::unique_ptr<Screen> screen = Screen::InMemory(540, 960); // without one nothing has a place to be checked
+    TestServer server{"2026-01-09 10:00:00"};                    // a Friday
     Device first, second;
 };
 

@@ -57,7 +57,8 @@ bool IsBackdrop(const Thing& thing) {
 // What is meant to lie over a page.
 bool IsSheet(const Thing& thing) {
     const Layout& layout = thing.object->layout();
-    return layout.look().window || !layout.look().ground.empty() || Contains(layout.Styles(), "sheet") ||
+    return layout.look().window || !layout.look().ground.empty() ||
+           (Contains(layout.Styles(), "sheet") && thing.object->ChildCount() > 0) ||
            (thing.object->Get<Control>() && IsBackdrop(thing));
 }
 
