@@ -182,6 +182,14 @@ TEST_F(Pets, FeedingLeavesWhatIsLocked) {
     EXPECT_FLOAT_EQ(pets.petinfo.petExp, 8'000'000 * 7.F + 100 * 61'500'000.F);
 }
 
+TEST_F(Pets, AllGemPointsAreEatenHoweverTheyRound) {
+    for (double points : {123'456'789, 123'456'787}) { // as floats they are 3 more, and 3 less
+        role.log->SetGemstoneScore(points);
+        EXPECT_TRUE(FeedCommander(role));
+        EXPECT_EQ(role.log->GemstoneScore(), 0);
+    }
+}
+
 TEST_F(Pets, AMealCountsAsOneWhenItIsTooSmallToShowInTheExperience) {
     pets.petinfo.petExp = 1e12F;
     Put("一级体力宝石", 1);

@@ -31,7 +31,7 @@ std::string Help() {
 }
 
 void ArtifactPanel::Start() {
-    auto act = [this](const std::string& button, std::function<void()> action) {
+    auto act = [this](const std::string& button, const std::function<void()>& action) {
         OnClick(button, [this, action] {
             action();
             Shown();

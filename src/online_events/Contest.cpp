@@ -56,8 +56,10 @@ std::string CampLine(const FengYun& pb, int camp) {
 // One camp during the battle.
 struct Side {
     Side(const FengYun& pb, int camp) : camp(camp), queue(Members(pb, camp)) {
-        for (FengYunPlayer& entrant : queue)
+        for (FengYunPlayer& entrant : queue) {
             entrant.ce = Power(entrant.ce);
+            entrant.kill = 0;
+        }
     }
 
     bool Exhausted() const { return next == queue.size(); }

@@ -97,7 +97,8 @@ void Degenerate::OfferToJoin(const TeamCopy& other) {
         [id = other.id](TeamALL& all, const Entrant& me) { Join(all, me, id); }, "成功加入" + leader + "的队伍");
 }
 
-void Degenerate::Offer(const std::string& question, Record::Rule rule, Record::Change change, std::string done) {
+void Degenerate::Offer(const std::string& question, const Record::Rule& rule, const Record::Change& change,
+                       const std::string& done) {
     Game().Confirm(question, [=, this] { Do(Change(rule, change, done)); });
 }
 

@@ -18,7 +18,8 @@ private:
     void FillTeam(const teams::TeamCopy& own, const Entrant& me);
     void Turn(int pages);
     void OfferToJoin(const teams::TeamCopy& other);
-    void Offer(const std::string& question, Record::Rule rule, Record::Change change, std::string done);
+    void Offer(const std::string& question, const Record::Rule& rule, const Record::Change& change,
+               const std::string& done);
     Task Change(Record::Rule rule, Record::Change change, std::string done);
 
     Record team{{.name = "TEAMCOPY", .area = 3, .readCode = 9, .android = true, .least = 100}};

@@ -100,7 +100,7 @@ constexpr Gift Gifts[] = {{15, ids::AttackGem, 1},
 
 // What a level opens; "" for most.
 std::string NewsOf(int level) {
-    auto loud = [](std::string text) { return Red("<size=32>" + text + "</size>"); };
+    auto loud = [](const std::string& text) { return Red("<size=32>" + text + "</size>"); };
     if (level == HomeLevel)
         return Welcome;
     if (level >= 150 && level <= 500 && level % 50 == 0)

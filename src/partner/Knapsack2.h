@@ -30,7 +30,7 @@ public:
     bool Holds(const Piece& piece) const;
 
     // Adds so many of the catalogue's item, or spends them when the count is below 0, and says so. Who spends looks
-    // first whether there are enough.
+    // first whether there are enough. The id is a copy: the caller's may be that of the stack that goes.
     void AddItem(std::string id, std::int64_t count);
     // How many of that name were ever spent.
     int Spent(std::string_view nick) const;

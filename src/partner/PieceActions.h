@@ -1,7 +1,8 @@
 #pragma once
 #include "partner/Partner.h"
 
-// What is done with pieces once they are there. Those that return something say whether it was done.
+// What is done with pieces once they are there. Those that return something say whether it was done. A piece
+// that leaves the bag is taken by value: the caller's may be the bag's own entry.
 namespace partner {
 
 // A piece that fell from a monster.

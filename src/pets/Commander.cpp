@@ -62,12 +62,13 @@ float ExpOf(const Item& gem) {
 }
 
 bool EatGemPoints(Player& role) {
-    float points = role.log->GemstoneScore();
+    double points = role.log->GemstoneScore();
     Trade meal;
     meal.Take(Currency::GemPoints, points);
     if (points <= 1 || !meal.Settle(Fed))
         return false;
-    Gain(role.mo->petinfo, ConvertNum2(points) + "宝石积分", points);
+    float exp = numbers::ToFloat(points);
+    Gain(role.mo->petinfo, ConvertNum2(exp) + "宝石积分", exp);
     return true;
 }
 

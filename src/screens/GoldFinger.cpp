@@ -189,7 +189,7 @@ void GoldFinger::Open() {
     });
 }
 
-void GoldFinger::AddAnyProp(std::string id) {
+void GoldFinger::AddAnyProp(const std::string& id) {
     auto item = GetItem(Replace(id.empty() ? Application::Clipboard() : id, "\r\n", ""), ById);
     if (item && Player::current->bag.AddItem(*item, true, 1, -1))
         Game().ShowRollTip("得到" + item->nickName);

@@ -13,6 +13,6 @@ private:
     void Toggle();
     void Open();
     void ShowStack(int button, const char* id, bool keepOne);
-    void AddAnyProp(std::string id);
+    void AddAnyProp(const std::string& id);
     void SaveAndUpload();
 };

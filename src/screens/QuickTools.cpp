@@ -24,7 +24,7 @@ void Save() {
 
 void QuickTools::Start() {
     // What opens a window of its own takes the place of this one.
-    auto instead = [this](const char* button, std::function<void()> open) {
+    auto instead = [this](const char* button, const std::function<void()>& open) {
         OnClick(button, [this, open] {
             node.Hide();
             open();

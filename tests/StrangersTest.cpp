@@ -1,0 +1,208 @@
+// Anybody's game may have written a shared record. Each value of each record is replaced by absurd ones in turn, and
+// all rules are run on it. With the sanitizers this also finds what runs over.
+#include "guild/BossRewards.h"
+#include "guild/Bosses.h"
+#include "guild/Buildings.h"
+#include "guild/Donations.h"
+#include "guild/GangGoods.h"
+#include "guild/Melee.h"
+#include "guild/MeleeContest.h"
+#include "guild/Posts.h"
+#include "online_events/CityWorldBoss.h"
+#include "online_events/Contest.h"
+#include "online_events/Island.h"
+#include "online_events/Raids.h"
+#include "online_events/Teams.h"
+#include "online_events/Twilight.h"
+#include "persistence/EncryptionCode.h"
+#include "tests/Growth.h"
+#include <cmath>
+#include <regex>
+
+namespace {
+
+const DateTime Tuesday(2026, 1, 6, 19);
+
+class Strangers : public Growth {
+protected:
+    Strangers() {
+        role->id = "1";
+        role->nickName = "李白";
+        role->level = 520;
+        role->attack2 = role->maxHp2 = role->ce = role->ce2 = 1e17F;
+        role->log->signlist = {"2026-01-06"};
+        role->log->battleGang = role->log->battleHH = 2;
+        other.id = other.nickName = "2";
+    }
+
+    std::int64_t Now() override { return Tuesday - DateTime::InChina(0); }
+    Entrant Me(DateTime now = Tuesday) { return {*role, 1, 1, now}; }
+    Entrant Other() { return {other, 2, 1, Tuesday}; }
+
+    // The role begins anew for each.
+    template <class Record>
+    void Spoil(const Record& sound, const std::function<void(Record&)>& play) {
+        static const std::regex value(R"([:\[,](-?[0-9][0-9.eE+-]*|"[^"]*"(?!:)))");
+        const std::vector<std::string> numbers{"2147483647", "-2147483648", "0", "-1", "3e38", "-3e38"},
+            texts{R"("")", R"("_<-")", R"("9999-12-31 23:59")"};
+        const std::string json = ToJson(sound), before = ToJson(*role);
+        for (std::sregex_iterator found(json.begin(), json.end(), value), end; found != end; ++found)
+            for (const std::string& absurd : found->str(1).starts_with('"') ? texts : numbers) {
+                std::string spoilt = std::string(json).replace(found->position(1), found->length(1), absurd);
+                SCOPED_TRACE(spoilt);
+                if (Record record; FromJson(spoilt, record))
+                    play(record);
+                ExpectSoundBalances();
+                FromJson(before, *role);
+            }
+    }
+
+    void ExpectSoundBalances() {
+        using enum Currency;
+        for (Currency currency : {Gold, Experience, Contribution, MagicCoins, SpiritStones, Honour}) {
+            double balance = Balance(*role, currency);
+            EXPECT_TRUE(balance >= 0 && std::isfinite(balance)) << NameOf(currency) << " " << balance;
+        }
+    }
+
+    Player other;
+};
+
+}
+
+TEST_F(Strangers, TheGuild) {
+    ::Gang sound;
+    sound.numberOfWIN = {"0_100"};
+    sound.next = "2026-01-09";
+    GangGroup& own = sound.gangNumberList.emplace_back();
+    own.id = "1";
+    own.cycleCount = 60;
+    Spoil<::Gang>(sound, [&](::Gang& gang) {
+        gang.old = Pack(gang);
+        AddMaster(gang, {"1"}, Tuesday);
+        NumPepole(gang);
+        Posts().GetPost(gang);
+        DamageStandings(gang, "1", true);
+        for (const Building& building : Buildings()) {
+            building.Described(gang);
+            Upgrade(gang, building, "1");
+        }
+        CreditDonation(gang, *role, {30}, Tuesday);
+        BossReward reward = BossRewardOf(gang, *role);
+        reward.NoteRounds(*role);
+        if (reward.refusal.empty()) {
+            reward.Credit(gang, "1");
+            reward.Pay(*role);
+        }
+        role->log->buylog.fill(1);
+        ShopTerms terms(gang);
+        for (const GangGood& good : GangGoods())
+            EXPECT_GE(terms.Left(good, *role), 0);
+        if (MayFightBoss(gang, *role, Tuesday).empty())
+            FightBoss(gang, *role, Tuesday, Random::Dice(), true).Settle(*role);
+    });
+}
+
+TEST_F(Strangers, TheMelee) {
+    ZhaTianBang sound;
+    EnterMelee(sound, *role, 1);
+    HoldContest(sound);
+    EnterMelee(sound, *role, 1);
+    EnterMelee(sound, other, 1);
+    Spoil<ZhaTianBang>(sound, [&](ZhaTianBang& melee) {
+        ClaimReward(melee, *role, Tuesday);
+        MeleeRanking(melee, Tuesday);
+        HoldContest(melee);
+        MeleeRanking(melee, Tuesday + 4 * DateTime::Day);
+    });
+}
+
+TEST_F(Strangers, TheTwilightBoss) {
+    using namespace twilight;
+    WorldBoss sound;
+    sound.sw = false;
+    sound.copyLV = 10;
+    sound.numberOfWIN = {"0_9"};
+    Book(sound, Me(Tuesday - 7 * DateTime::Hour), Fight(*role, GetMonster(sound), {}));
+    Spoil<WorldBoss>(sound, [&](WorldBoss& boss) {
+        StateOf(boss, Me());
+        if (AttackRefusal(boss, Me()).empty()) {
+            Attack attack = Fight(*role, GetMonster(boss), EntryOf(boss, Me()));
+            Conclude(*role, attack, GetMonster(boss), Book(boss, Me(), attack));
+        }
+        role->activity.overloadreward = true;
+        if (Entrant me = Me(Tuesday + DateTime::Day); ClaimRefusal(boss, me).empty())
+            Claim(boss, me);
+    });
+}
+
+TEST_F(Strangers, TheCitysBoss) {
+    using namespace city_boss;
+    CityWolrdBoss sound;
+    sound.lv = 1;
+    Book(sound, Other(), Fight(*role, GetMonster(sound, 1)));
+    Spoil<CityWolrdBoss>(sound, [&](CityWolrdBoss& boss) {
+        if (AttackRefusal(boss, Me()).empty()) {
+            Attack attack = Fight(*role, GetMonster(boss, boss.lv));
+            Book(boss, Me(), attack);
+            Pay(*role, attack);
+        }
+        Rank(boss, Me());
+    });
+}
+
+TEST_F(Strangers, TheRaids) {
+    using namespace raids;
+    TeamBoss sound;
+    Book(sound, NewRaid(0, Other()), Other(), 1);
+    Spoil<TeamBoss>(sound, [&](TeamBoss& record) {
+        BOSSItem raid = record.boss.at(0);
+        if (JoinRefusal(record, raid, Me()).empty())
+            Book(record, raid, Me(), Fight(*role, GetMonster(raid)).damage);
+        role->log->bossCopy2 = raid.captain.id;
+        Progress(raid);
+        Rank(raid, Me());
+        GetReward(record, Me());
+    });
+}
+
+TEST_F(Strangers, TheTeams) {
+    using namespace teams;
+    TeamALL sound;
+    Create(sound, Other());
+    Spoil<TeamALL>(sound, [&](TeamALL& all) {
+        Join(all, Me(), sound.teamList[0].id);
+        Leave(all, Me());
+        Create(all, Me());
+        Disband(all, Me());
+    });
+}
+
+TEST_F(Strangers, TheIsland) {
+    using namespace island;
+    NiHongBOSS sound;
+    sound.maxhp = 200'000'000;
+    UpdatePlayeyNiHong(sound, Other(), 30'000'000);
+    Spoil<NiHongBOSS>(sound, [&](NiHongBOSS& record) {
+        Siege siege = SiegeOf(record, 5000);
+        siege.Progress();
+        EXPECT_TRUE(siege.Bar() >= 0 && siege.Bar() <= 1);
+        if (AttackRefusal(record, Me(), siege).empty())
+            UpdatePlayeyNiHong(record, Me(), Fight(*role, siege).damage);
+    });
+}
+
+TEST_F(Strangers, TheContest) {
+    using namespace contest;
+    FengYun sound;
+    SignFengYun2(sound, Me());
+    SignFengYun2(sound, Other());
+    Spoil<FengYun>(sound, [&](FengYun& record) {
+        Camps(record, Me());
+        Rank(record, Me());
+        Battle(record);
+        EXPECT_THAT(record.first.kill, testing::AnyOf(0, 1));
+        ReportOf(record, Me());
+        Claim(record, Me());
+    });
+}
