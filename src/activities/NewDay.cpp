@@ -1,4 +1,5 @@
 #include "activities/NewDay.h"
+#include "challenges/DreamRealms.h"
 #include "challenges/SkyTower.h"
 #include "engine/Lists.h"
 #include "engine/Numbers.h"
@@ -6,43 +7,60 @@
 #include "model/Calendar.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include "online_events/Raids.h"
 #include "online_events/Twilight.h"
+#include "shop/Merchants.h"
 #include <algorithm>
 
 namespace {
 
-void ResetDaily(Player& role) {
-    MMOrpg& mo = *role.mo;
-    LogSetting& log = *role.log;
+void ResetFights(Player& role) {
     role.ResetCopy();
     role.ResetSecret();
     role.SetAlreadyenergy(0);
-    role.magicevent = "MAGIC";
+    role.log->SetMaxbuyfood(0); // purchases that get dearer through the day
+    role.mo->clear = true;      // the immortal realm's sweep
+}
+
+void ResetChallenges(Player& role) {
+    constexpr int DreamSweeps = 70, GridResets = 10, FreeGridResets = 5;
+    constexpr float GridResetsAVipLevel = 2.33F;
     role.skycount = tower::TriesADay;
-    role.cdk = role.exchangeE = true;
-    role.activity.maxnineCount = numbers::ToInt(static_cast<float>(role.Vip()) * 2.33F) + 10;
-    role.activity.ninefrontfreencount = 5;
+    role.mo->HJcount = DreamSweeps;
+    for (const dreams::Realm& realm : dreams::Realms)
+        (*role.log).*realm.current = 0;
+    role.activity.maxnineCount = GridResets + numbers::ToInt(static_cast<float>(role.Vip()) * GridResetsAVipLevel);
+    role.activity.ninefrontfreencount = FreeGridResets;
+}
+
+void ResetGuildAndTwilight(Player& role) {
+    role.log->battleGang = 2; // three fights: the last begins at 0
+    role.log->donate = false;
+    role.mo->GDay = role.mo->GWL1 = 0; // the festival's 威力值 and its reward
+    role.log->battleHH = twilight::AttacksASignIn;
     role.activity.overloadreward = true;
-    mo.HJcount = 70;
-    mo.GDay = mo.GWL1 = 0;
-    mo.cly = false;
-    mo.clear = true;
-    log.battleGang = 2;
-    log.battleHH = twilight::AttacksASignIn;
-    log.canClick = true;
-    log.curzbHJ = log.curexpHJ = log.curgoldHJ = log.curybHJ = log.curvipHJ = 0;
-    log.donate = false;
-    log.hhr.clear();
-    log.SetMaxbuyfood(0);
+}
+
+void ResetGifts(Player& role) {
+    role.magicevent = BoxWaits;
+    role.cdk = true;           // the welfare
+    role.log->canClick = true; // worship in the hall of fame
+}
+
+// No rule goes by them any more, but saves hold them.
+void ResetRelics(Player& role) {
+    role.exchangeE = true;
+    role.mo->cly = false;
+    role.log->hhr.clear();
 }
 
 void ResetBySignDay(LogSetting& log) {
     if (log.signCount % 5 == 0)
-        log.clearBag = true;
+        log.clearBag = true; // the forge's recycling
     if (log.signCount % 30 != 0)
         return;
     log.card30 = log.card60 = 0;
-    log.gcd3 = 1;
+    log.gcd3 = 1; // the claims at the guild's boss
     Game().ShowRollTip("<color=red>月卡购买次数已经重置，可继续购买</color>");
 }
 
@@ -58,14 +76,15 @@ void RefillBlackMarket(Player& role) {
 void ResetByWeekday(Player& role, DateTime now) {
     LogSetting& log = *role.log;
     if (WorldBossInvades(now))
-        log.bossCopy3 = "1";
+        log.bossCopy3 = "1"; // the extras of the twilight's prize
     if (WeekdayOf(now) == Weekday::Friday)
-        log.ol.clear();
+        log.ol.clear(); // the days on which that was claimed
     if (WeekdayOf(now) != Weekday::Sunday)
         return;
-    log.bossCopy2 = "1";
-    log.bcCount = 3;
-    log.bcHelp = 8;
+    constexpr int RaidRewards = 3, RaidsToJoin = 8;
+    log.bossCopy2 = raids::NoRaid;
+    log.bcCount = RaidRewards;
+    log.bcHelp = RaidsToJoin;
     RefillBlackMarket(role);
 }
 
@@ -85,7 +104,11 @@ void ResetDay(Player& role, const std::string& day) {
 }
 
 void ResetCount(Player& role, DateTime now) {
-    ResetDaily(role);
+    ResetFights(role);
+    ResetChallenges(role);
+    ResetGuildAndTwilight(role);
+    ResetGifts(role);
+    ResetRelics(role);
     ResetBySignDay(*role.log);
     ResetByWeekday(role, now);
 }

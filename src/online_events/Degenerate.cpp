@@ -80,8 +80,7 @@ void Degenerate::FillList() {
 
 void Degenerate::FillTeam(const TeamCopy& own, const Entrant& me) {
     Standings members{.heading = Untagged(own.leaderNick) + "的队伍", .empty = "", .kind = "战力排行"};
-    for (const TeamPerson& member : Ranked(
-             own.numberList, [](const TeamPerson&) { return true; }, &TeamPerson::ce))
+    for (const TeamPerson& member : Ranked(own.numberList, &TeamPerson::ce))
         members.places.push_back({member.nick,
                                   Origin(numbers::Text(member.area), static_cast<float>(member.level),
                                          member.id == own.leader ? "队长" : ""),

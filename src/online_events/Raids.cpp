@@ -110,8 +110,7 @@ std::string Progress(const BOSSItem& raid) {
 
 Standings Rank(const BOSSItem& raid, const Entrant& me) {
     Standings standings{.heading = Untagged(raid.title), .empty = "还没有人出手"};
-    for (const PlayerHit& hitter : Ranked(
-             raid.lsp, [](const PlayerHit&) { return true; }, &PlayerHit::hit))
+    for (const PlayerHit& hitter : Ranked(raid.lsp, &PlayerHit::hit))
         standings.places.push_back({hitter.nick, hitter.di == raid.captain.id ? "队长" : "", ConvertNum2(hitter.hit),
                                     hitter.id == numbers::Text(me.id)});
     return standings;

@@ -26,12 +26,18 @@ struct Standings {
     std::string Best(std::size_t count) const;
 };
 
-// The entries that count, the best first; of two equals, the earlier one.
+// The best first; of two equals, the earlier one.
+template <class Entry, class Score>
+std::vector<Entry> Ranked(std::vector<Entry> entries, Score score) {
+    std::ranges::stable_sort(entries, std::greater(), score);
+    return entries;
+}
+
+// The same of those that count.
 template <class Entry, class Counts, class Score>
 std::vector<Entry> Ranked(std::vector<Entry> entries, Counts counts, Score score) {
     std::erase_if(entries, [&](const Entry& entry) { return !std::invoke(counts, entry); });
-    std::ranges::stable_sort(entries, std::greater(), score);
-    return entries;
+    return Ranked(std::move(entries), score);
 }
 
 // "1区 Lv.255 " and what else there is to say of somebody.

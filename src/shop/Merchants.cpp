@@ -11,7 +11,6 @@
 
 namespace {
 constexpr int BoxSource = 189, BookSource = 27, StoneSource = 145;
-constexpr auto BoxWaits = "MAGIC", BoxTaken = "NOMAIGC"; // as saves spell it
 
 // Puts what the box holds into the trade, and names it.
 std::string FillBox(const Player& role, Trade& trade) {

@@ -10,6 +10,7 @@ class Player;
 // Who waits on the home's event tab for what the bag holds. Each deal saves; one that returns false has changed
 // nothing, and the player knows why.
 
+inline constexpr auto BoxWaits = "MAGIC", BoxTaken = "NOMAIGC"; // in `magicevent`, as saves spell it
 // One a day, from a sign-in to the next.
 bool HasMagicBox(const Player& role);
 bool OpenMagicBox(Player& role);
