@@ -296,9 +296,9 @@ TEST(DreamRealms, MonstersComeFromTheTableAndThenFromTheFloor) {
     auto attack = [&](int floor) { return dreams::GetMonster(floor, realm).attack2; };
     EXPECT_THAT(dreams::GetMonster(3, realm).nickName, HasSubstr("萌新"));
     EXPECT_EQ(dreams::GetMonster(99, realm).nickName, "微光·纸甲兵");
-    EXPECT_THAT(attack(0), About(4e8 * 1.5 * 0.1 * 1.61));
-    EXPECT_EQ(attack(99), attack(100));
-    EXPECT_THAT(attack(200), About(4 * attack(100)));
+    EXPECT_THAT(attack(0), About(6e11 * 1.5 * 0.1 * 1.61));
+    EXPECT_EQ(attack(999), attack(1000));
+    EXPECT_THAT(attack(1100), About(4 * attack(1000)));
     EXPECT_THAT(attack(30'000), About(attack(29'999) * 0.23 / 1.61));
     EXPECT_THAT(attack(100'000), About(4.346e17));
     EXPECT_THAT(dreams::GetMonster(100'000, realm).maxHp2, About(5.312e21));

@@ -5,7 +5,7 @@
 #include "engine/Random.h"
 #include "equipment/Crafting.h"
 #include "model/LoadConfig.h"
-#include "tools/curve/Conditions.h"
+#include "tools/curve/LateConditions.h"
 #include "tools/curve/MadeRoles.h"
 #include "tools/curve/Odds.h"
 #include "tools/curve/PatientPlayer.h"
@@ -77,6 +77,43 @@ TEST_F(Pace, ADullDiaryFailsEveryCondition) {
         EXPECT_FALSE(verdict.Holds()) << verdict.condition;
     EXPECT_THAT(PursesHaveTheirUse(diary).faults, testing::IsSupersetOf({testing::HasSubstr("金币: at most 101"),
                                                                          testing::HasSubstr("short for 45 days")}));
+}
+
+// The year itself takes a minute: `curve late data`.
+TEST_F(Pace, TheLateVerdictsTellAnEvenYearFromOneWithAWall) {
+    Life life(sheets);
+    Diary& diary = life.diary;
+    constexpr int way = 30, doors = 10; // days; from 255 on
+    for (int day = 0; day < way * doors; day++) {
+        life.now = day * Day;
+        diary.Opens(day < 3 ? std::array{"仙界副本", "世界BOSS上榜", "帮派最大捐献"}[day] : std::to_string(day / 10));
+        diary.days.push_back({.immortalStages = 1. * day / (way * doors), .accounts = {}});
+    }
+    for (int door = 0; door < doors; door++) {
+        double passed = (door * way + 1) * Day;
+        diary.doors[door == 0 ? 255 : 249 + 50 * door] = {.reached = passed - Hour, .passed = passed, .lacked = {}};
+    }
+    const auto late = {DoorsComeEvenly, NoLongWall, ImmortalRealmKeepsPace, LateFeaturesAreReached, NumbersStayInRange};
+    for (auto judge : late)
+        EXPECT_THAT(judge(diary).faults, testing::IsEmpty());
+
+    diary.doors[649].passed += 20 * Day;
+    diary.days[way + 1].immortalStages = 1;
+    diary.days[0].level = 500;
+    life.bag.AddItem(GetItem("玄星石", ByName).get(), true, 1, 0);
+    life.bag.FindItem("玄星石")->SetCount(Knapsack::LargestStack);
+    diary.TurnPage();
+    for (auto judge : late)
+        EXPECT_FALSE(judge(diary).Holds()) << judge(diary).condition;
+}
+
+TEST_F(Pace, HeOpensThePacksThatTheDragonHandsOverLocked) {
+    Life life(sheets);
+    life.role.level = 320;
+    life.bag.AddItem(GetItem("龙珠盲盒", ByName).get(), true, 7, 0);
+    chores::Wish(life);
+    chores::Unpack(life);
+    EXPECT_EQ(life.bag.Count("秘境刷新卡"), 15);
 }
 
 // No list holds the millions of bosses that the late doors ask for.

@@ -13,6 +13,7 @@
 #include "model/Table.h"
 #include "model/World.h"
 #include <cmath>
+#include <map>
 
 namespace dreams {
 
@@ -68,24 +69,43 @@ void Scale(Monster& monster, Factors by) {
     monster.hp *= by.life;
 }
 
+struct Row {
+    std::string picture, name;
+    int level;
+    Factors stats;
+};
+
+// Read once: a table has a thousand rows, and fights follow each other at once.
+const std::vector<Row>& RowsOf(const Realm& realm) {
+    static std::map<std::string, std::vector<Row>> tables;
+    std::string path = std::string("Config/S0/") + realm.key;
+    auto [table, isNew] = tables.try_emplace(path);
+    if (isNew)
+        for (TableRow row : Table(path, Resources::Text(path), Table::Config).From(1, 10))
+            table->second.push_back({std::string(Trim(row.Text(0))),
+                                     std::string(Trim(row.Text(1))),
+                                     row.Whole(2),
+                                     {row.Number(3), row.Number(4), row.Number(5)}});
+    return table->second;
+}
+
 // Floors beyond the table's end grow from its last row.
 Monster FromTable(int floor, const Realm& realm) {
-    std::string path = std::string("Config/S0/") + realm.key;
-    auto rows = Table(path, Resources::Text(path), Table::Config).From(1, 10);
+    const std::vector<Row>& rows = RowsOf(realm);
+    const int count = static_cast<int>(rows.size());
     Monster monster;
-    if (std::ssize(rows) < Looks)
+    if (count < Looks)
         return monster;
-    TableRow& look = rows[static_cast<std::size_t>((floor + 1) % Looks)];
-    monster.id = Trim(look.Text(0));
-    monster.nickName = Trim(look.Text(1));
-    monster.level = static_cast<float>(look.Whole(2));
+    const Row& look = rows[static_cast<std::size_t>((floor + 1) % Looks)];
+    monster.id = look.picture;
+    monster.nickName = look.name;
+    monster.level = static_cast<float>(look.level);
 
-    int count = static_cast<int>(rows.size());
-    TableRow& stats = rows[static_cast<std::size_t>(std::min(floor, count - 1))];
+    const Factors& stats = rows[static_cast<std::size_t>(std::min(floor, count - 1))].stats;
     float growth = 1 + static_cast<float>(std::max(floor - count, 0)) * 0.03f;
-    monster.attack2 = growth * (realm.kind.attack * stats.Number(3));
-    monster.defence2 = growth * (realm.kind.defence * stats.Number(4));
-    monster.hp = growth * (realm.kind.life * stats.Number(5));
+    monster.attack2 = growth * (realm.kind.attack * stats.attack);
+    monster.defence2 = growth * (realm.kind.defence * stats.defence);
+    monster.hp = growth * (realm.kind.life * stats.life);
     return monster;
 }
 

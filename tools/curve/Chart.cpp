@@ -103,17 +103,18 @@ std::string Draw(const Plot& plot, const Diary& diary) {
     return drawn + Label(PlotLeft, PlotTop - 12, "<tspan font-size='17'>" + plot.title + "</tspan>" + legend);
 }
 
-std::vector<Plot> Plots() {
+std::vector<Plot> Plots(const Diary& diary) {
     using Page = Diary::Page;
     std::vector<Plot> plots{
         {"等级", Scale::Plain, {{"角色", Cinnabar, &Page::level}, {"伙伴", Jade, &Page::partnerLevel}}},
         {"战力", Scale::PowersOfTen, {{"角色", Cinnabar, &Page::power}}}};
     for (Purse purse : Purses)
-        plots.push_back({NameOf(purse),
-                         Scale::PowersOfTen,
-                         {{"结余", Ink, [=](const Page& day) { return day.Of(purse).held; }},
-                          {"一天的收入", Jade, [=](const Page& day) { return day.Of(purse).earned; }},
-                          {"一天的用度", Cinnabar, [=](const Page& day) { return day.Of(purse).spent; }}}});
+        if (diary.EverEarned(purse))
+            plots.push_back({NameOf(purse),
+                             Scale::PowersOfTen,
+                             {{"结余", Ink, [=](const Page& day) { return day.Of(purse).held; }},
+                              {"一天的收入", Jade, [=](const Page& day) { return day.Of(purse).earned; }},
+                              {"一天的用度", Cinnabar, [=](const Page& day) { return day.Of(purse).spent; }}}});
     return plots;
 }
 
@@ -141,12 +142,12 @@ std::vector<std::string> OpenedOn(const Diary& diary, int day) {
 std::string Chart(const Diary& diary) {
     std::string drawn;
     int cell = 0;
-    for (const Plot& plot : Plots()) {
+    for (const Plot& plot : Plots(diary)) {
         drawn += "<g transform='translate(" + Point(cell % Columns * CellWidth, Margin + cell / Columns * CellHeight) +
                  ")'>\n" + Draw(plot, diary) + "</g>\n";
         cell++;
     }
-    double y = 2 * Margin + cell / Columns * CellHeight;
+    double y = 2 * Margin + (cell + Columns - 1) / Columns * CellHeight;
     drawn += Label(Margin, y, "<tspan font-size='17'>哪一天开了什么</tspan>　（淡色的是副本、秘境和BOSS）");
     for (int day = 1; const Diary::Page& page : diary.days) {
         auto lines = OpenedOn(diary, day);

@@ -11,13 +11,22 @@ using numbers::Text;
 namespace {
 
 constexpr int Week = 7, Fortnight = 14;
-constexpr int LastMortalLevel = 255;
 constexpr double MostHoarded = 100; // times its best use
 constexpr int FewestShortDays = 3;
 constexpr int DonatedBy = 45; // day
 
 // The sheet may describe a player less diligent than he, but not one of another game.
 constexpr double LeastLead = 0.75, MostLead = 10;
+
+// Somewhere between these levels he passes the dreams' 100,000th floor, beyond which a formula makes them easy up to the
+// millionth, and grows some hundredfold in ten days. No sheet can know on which: there any row that near may be his.
+constexpr int LeapFrom = 510, LeapTo = 600, LeapSlack = 20;
+
+double Lead(const Strength& his, int level, double Strength::*value, const Sheets& sheets) {
+    int slack = level >= LeapFrom && level <= LeapTo ? LeapSlack : 0;
+    double weakest = sheets.Ordinary(level - slack).*value, strongest = sheets.Ordinary(level + slack).*value;
+    return his.*value / std::min(std::max(his.*value, weakest), strongest);
+}
 
 int DaysOf(const Diary& diary) {
     return static_cast<int>(diary.days.size());
@@ -55,7 +64,7 @@ void JudgePurse(const Diary& diary, Purse purse, Verdict& verdict) {
     std::string line = NameOf(purse) + ": at most " + Fixed(mostHoarded, 1) + " times its best use (day " +
                        Text(hoardedOn) + "), short for " + Text(longest) + " days" +
                        (longest > 0 ? " (until day " + Text(shortOn) + ")" : "");
-    (mostHoarded > MostHoarded || longest >= FewestShortDays ? verdict.faults : verdict.figures).push_back(line);
+    verdict.Note(mostHoarded <= MostHoarded && longest < FewestShortDays, line);
 }
 
 }
@@ -66,6 +75,13 @@ std::string TimeText(double seconds) {
     if (seconds < 2 * Hour)
         return Fixed(seconds / Minute, 0) + " min";
     return seconds < 2 * Day ? Fixed(seconds / Hour, 1) + " h" : Fixed(seconds / Day, 1) + " days";
+}
+
+std::string Lacked(const Diary::Door& door) {
+    std::string words;
+    for (const auto& [need, until] : door.lacked)
+        words += ", lacks " + need + " for " + TimeText(until - door.reached);
+    return words;
 }
 
 // A normal level doesn't count: there is one every five levels.
@@ -93,9 +109,7 @@ Verdict DoorsOpenInTheirDay(const Diary& diary) {
         std::string line =
             Text(level) + " on day " + Fixed(door.reached / Day + 1, 1) + ": " +
             (waited < Minute ? "at once" : (door.passed > 0 ? "after " : "still shut after ") + TimeText(waited));
-        for (const auto& [need, until] : door.lacked)
-            line += ", lacks " + need + " for " + TimeText(until - door.reached);
-        (waited > Day ? verdict.faults : verdict.figures).push_back(line);
+        verdict.Note(waited <= Day, line + Lacked(door));
     }
     return verdict;
 }
@@ -104,7 +118,8 @@ Verdict DoorsOpenInTheirDay(const Diary& diary) {
 Verdict PursesHaveTheirUse(const Diary& diary) {
     Verdict verdict{"no currency grows a hundredfold beyond its best use, and none is short for three days"};
     for (Purse purse : Purses)
-        JudgePurse(diary, purse, verdict);
+        if (purse < Purse::MagicCoins || diary.EverEarned(purse))
+            JudgePurse(diary, purse, verdict);
     return verdict;
 }
 
@@ -129,8 +144,7 @@ Verdict GuildCanBeGivenTo(const Diary& diary) {
     Verdict verdict{"the guild's smallest donation is made by day " + Text(DonatedBy)};
     auto first = std::ranges::find(diary.openings, "帮派捐献", &Diary::Opening::name);
     int day = first == diary.openings.end() ? DaysOf(diary) + 1 : first->OnDay();
-    (day > DonatedBy ? verdict.faults : verdict.figures)
-        .push_back(first == diary.openings.end() ? "none yet" : "first on day " + Text(day));
+    verdict.Note(day <= DonatedBy, first == diary.openings.end() ? "none yet" : "first on day " + Text(day));
     return verdict;
 }
 
@@ -140,15 +154,15 @@ Verdict MonstersFitHisGrowth(const Diary& diary, const Sheets& sheets) {
          {std::pair{"attack", &Strength::attack}, {"defence", &Strength::defence}, {"life", &Strength::life}}) {
         std::map<double, int> leads; // and their levels
         for (const auto& [level, arrival] : diary.levels)
-            if (level >= FirstComparedLevel && level <= LastMortalLevel)
-                leads[arrival.strength.*value / sheets.Ordinary(level).*value] = level;
+            if (level >= FirstComparedLevel)
+                leads[Lead(arrival.strength, level, value, sheets)] = level;
         if (leads.empty())
             continue;
         auto [least, leastAt] = *leads.begin();
         auto [most, mostAt] = *leads.rbegin();
-        (least < LeastLead || most > MostLead ? verdict.faults : verdict.figures)
-            .push_back(name + (": " + Fixed(least, 2)) + " at level " + Text(leastAt) + " to " + Fixed(most, 2) +
-                       " at level " + Text(mostAt));
+        verdict.Note(least >= LeastLead && most <= MostLead, name + (": " + Fixed(least, 2)) + " at level " +
+                                                                 Text(leastAt) + " to " + Fixed(most, 2) +
+                                                                 " at level " + Text(mostAt));
     }
     return verdict;
 }

@@ -6,12 +6,15 @@
 
 class Player;
 
+inline constexpr int RealmLines = 6; // of the immortal copies
+
 inline constexpr double Minute = 60, Hour = 3600, Day = 86400;
 
-// What is earned and spent all month long.
-enum class Purse { Gold, Ingots, StarStones, IceStones, PartnerCoins, Contribution };
-inline constexpr std::array Purses{Purse::Gold,      Purse::Ingots,       Purse::StarStones,
-                                   Purse::IceStones, Purse::PartnerCoins, Purse::Contribution};
+// What is earned and spent. Only an immortal has the last three.
+enum class Purse { Gold, Ingots, StarStones, IceStones, PartnerCoins, Contribution, MagicCoins, SpiritStones, Merit };
+inline constexpr std::array Purses{Purse::Gold,       Purse::Ingots,       Purse::StarStones,
+                                   Purse::IceStones,  Purse::PartnerCoins, Purse::Contribution,
+                                   Purse::MagicCoins, Purse::SpiritStones, Purse::Merit};
 std::string NameOf(Purse purse);
 double Balance(const Player& role, Purse purse);
 
@@ -33,9 +36,10 @@ public:
 
     struct Page {
         double level = 0, power = 0, hearts = 0, bosses = 0, partnerLevel = 0;
-        double partnerShare = 0;                            // of the role's attack
-        double fights = 0;                                  // on normal levels, swept or not
-        double magicCoins = 0, spiritStones = 0, merit = 0; // held; no verdict looks at them
+        double partnerShare = 0; // of the role's attack
+        double fights = 0;       // on normal levels, swept or not
+        double towerFloor = 0, dreamFloor = 0;
+        double immortalStages = 0; // share of them that he has won
         std::array<Account, Purses.size()> accounts;
 
         Account& Of(Purse purse) { return accounts[static_cast<std::size_t>(purse)]; }
@@ -78,15 +82,20 @@ public:
     void NoteLevel();
     void TurnPage();
 
+    bool EverEarned(Purse purse) const;
+
     Page today;
     std::vector<Page> days;
     std::vector<Opening> openings;
     std::vector<Sitting> sittings;
     std::map<int, Arrival> levels;
-    std::map<int, Door> doors; // of the breakthroughs, by level
-    double experience = 0;     // won by playing
+    std::map<int, Door> doors;         // of the breakthroughs, by level
+    double experience = 0;             // won by playing
+    std::map<std::string, int> spoilt; // his numbers that have left their range, and on which day
 
 private:
+    void CheckNumbers();
+
     Player& role;
     const double& now;
 };

@@ -37,7 +37,10 @@ Life::~Life() {
 
 bool Life::Use(std::string_view item, double count) {
     auto stack = bag.FindItem(item);
-    return stack && KnapsackPanel::UseUnseen(*stack, numbers::ToInt(count));
+    if (!stack)
+        return false;
+    stack->lockItem = false; // what the dragon and Xiangyang give comes locked
+    return KnapsackPanel::UseUnseen(*stack, numbers::ToInt(count));
 }
 
 double Life::Spare(std::string_view item) const {

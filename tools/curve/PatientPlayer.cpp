@@ -45,11 +45,12 @@ void PatientPlayer::Sit(double seconds) {
     Diary& diary = life.diary;
     double end = life.now + seconds, before = diary.experience;
     for (auto chore : {chores::KeepDays, chores::Gather, chores::Unpack, chores::SweepCards, chores::Wish,
-                       chores::TradeFood, chores::MakeHighGems, chores::SellSurplus})
+                       chores::TradeFood, chores::MakeHighGems, chores::SellSurplus, chores::BuyRanks}) {
         chore(life);
-    life.diary.Count();
+        diary.Count();
+    }
     guild.Shop();
-    life.diary.Count();
+    diary.Count();
     meals.SitDown();
     companion.Visit(seconds);
     Tend();
@@ -68,8 +69,8 @@ void PatientPlayer::Sit(double seconds) {
 // All that is done between the fights on normal levels.
 void PatientPlayer::Tend() {
     tendedAt = life.role.level;
-    for (auto chore : {chores::KeepDays, chores::Unpack, chores::Shop, chores::Forge, chores::SetGems,
-                       chores::ClimbTower, chores::Ascend, chores::FeedPets}) {
+    for (auto chore : {chores::KeepDays, chores::Unpack, chores::VisitMarkets, chores::Shop, chores::Forge,
+                       chores::SetGems, chores::ClimbTower, chores::Ascend, chores::FeedPets}) {
         chore(life);
         life.diary.Count();
     }

@@ -15,6 +15,10 @@ LoadConfig::Texts Sheets::Texts() const {
     return [this](std::string_view path) { return builder->Content(path); };
 }
 
+void Sheets::Write(const std::filesystem::path& folder) const {
+    builder->Write(folder);
+}
+
 Strength Sheets::Ordinary(double level) const {
     auto at = [&](std::string_view column) { return AsNumber(ordinary.At(ordinary.PlaceOf(level), column)); };
     return {at("attack"), at("defence"),         at("life"),  at("hit"), at("dodge"),

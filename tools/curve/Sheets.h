@@ -18,6 +18,7 @@ public:
     std::vector<int> OrdinaryLevels() const; // that have a row there
 
     LoadConfig::Texts Texts() const;
+    void Write(const std::filesystem::path& folder) const; // the same, as resources
 
 private:
     std::unique_ptr<Builder> builder;

@@ -1,13 +1,15 @@
 #include "Chart.h"
 #include "Conditions.h"
+#include "LateConditions.h"
 #include "MadeRoles.h"
 #include "Odds.h"
 #include "PatientPlayer.h"
 #include "battle/Fight.h"
+#include "engine/Files.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
+#include "engine/Resources.h"
 #include "model/NumberFormat.h"
-#include "progression/Realms.h"
 #include <algorithm>
 #include <cmath>
 #include <iostream>
@@ -18,18 +20,18 @@
 
 namespace {
 
-constexpr auto Usage = "curve play DATA [DAYS] [SEED]     a patient player, day by day, and what holds of his days\n"
-                       "curve chart DATA [DAYS] [SEED]    the same as a picture (SVG)\n"
-                       "curve late DATA [SEED]            the same player on to the last door, and what he waits for\n"
-                       "curve homes DATA [DAY …]          his game after these days, in new folders day-N of this one\n"
-                       "curve role DATA                   the rows of balance/role.tsv, from his growth\n"
-                       "curve levels DATA [LEVEL …]       an ordinary role beside the monsters of its level\n"
-                       "curve hang DATA [LEVEL …]         how long its fights last when it is left alone\n";
+constexpr auto Usage =
+    "curve play DATA [DAYS] [SEED]     a patient player, day by day, and what holds of his days\n"
+    "curve chart DATA [DAYS] [SEED]    the same as a picture (SVG)\n"
+    "curve late DATA [SEED]            the same player on to the last level, and what holds of his year\n"
+    "curve homes DATA [DAY …]          his game after these days, in new folders day-N of this one\n"
+    "curve role DATA                   the rows of balance/role.tsv, from his growth\n"
+    "curve levels DATA [LEVEL …]       an ordinary role beside the monsters of its level\n"
+    "curve hang DATA [LEVEL …]         how long its fights last when it is left alone\n";
 
 using Numbers = std::vector<int>;
 
-constexpr int Month = 30, MortalDays = 90;
-constexpr int DaysAtADoor = 3, MostDaysADoor = 365;
+constexpr int Month = 30, MostDaysADoor = 120;
 
 std::string Percent(double share) {
     return numbers::Fixed(share * 100, 0) + "%";
@@ -48,44 +50,21 @@ struct Played {
             player.PlayDay();
     }
 
-    // False beyond the last.
-    bool GoToNextDoor() {
-        if (life.role.level >= Player::maxLV)
-            return false;
-        LiftToNextDoor(life);
-        Play(DaysAtADoor);
-        life.diary.levels[numbers::ToInt(life.role.level)].strength = Strength::Of(life.role);
-        return true;
+    // Through the last door and on to the last level, unless a door holds him up for good.
+    void PlayToTheEnd() {
+        for (int days = 0; life.role.level < Player::maxLV && days < MostDaysADoor;) {
+            Rebirth stage = life.role.rb;
+            player.PlayDay();
+            days = life.role.rb == stage ? days + 1 : 0;
+        }
     }
 
     Life life;
     PatientPlayer player{life};
 };
 
-void ShowDay(const Diary& diary, int day) {
-    const Diary::Page& page = diary.days[day - 1];
-    std::printf("%3d %5.0f %8.2g %7.0f %5s %6.0f %6.0f %8.0f", day, page.level, page.power, page.partnerLevel,
-                Percent(page.partnerShare).c_str(), page.hearts, page.bosses, page.fights);
-    for (const Diary::Account& account : page.accounts)
-        std::printf(" %8.2g %8.2g", account.earned, account.held);
-    for (const Diary::Opening& opening : diary.openings)
-        if (opening.OnDay() == day && opening.kind == Diary::Opening::Feature)
-            std::cout << ' ' << opening.name;
-    std::cout << '\n';
-}
-
-int Play(const Sheets& sheets, const Numbers& given) {
-    Played played(sheets, given);
-    const Diary& diary = played.life.diary;
-    std::cout << "day level    power partner share hearts bosses   fights  earned and held: gold, ingots, 玄星石, "
-                 "极冰石胆, K "
-                 "coins, contribution; what opens\n";
-    for (int day = 1; day <= std::ssize(diary.days); day++)
-        ShowDay(diary, day);
-    for (int level : {2, 10, 20, 30, 40, 50})
-        if (diary.levels.contains(level))
-            std::cout << "level " << level << " after " << TimeText(diary.levels.at(level).time) << '\n';
-    std::vector<Verdict> verdicts = Judge(diary, sheets);
+// The program's exit status.
+int Pronounce(const std::vector<Verdict>& verdicts) {
     for (const Verdict& verdict : verdicts) {
         std::cout << (verdict.Holds() ? "holds: " : "FAILS: ") << verdict.condition << '\n';
         for (const std::string& line : verdict.figures)
@@ -94,6 +73,45 @@ int Play(const Sheets& sheets, const Numbers& given) {
             std::cout << "  ! " << line << '\n';
     }
     return std::ranges::all_of(verdicts, &Verdict::Holds) ? 0 : 1;
+}
+
+void ShowPurseNames(const Diary& diary) {
+    std::cout << "  earned and held:";
+    for (Purse purse : Purses)
+        if (diary.EverEarned(purse))
+            std::cout << ' ' << NameOf(purse);
+    std::cout << "; what opens\n";
+}
+
+// Ends the row of these days.
+void ShowPursesAndOpenings(const Diary& diary, int first, int last) {
+    for (Purse purse : Purses)
+        if (const Diary::Account& account = diary.days[last - 1].Of(purse); diary.EverEarned(purse))
+            std::printf(" %7.2g %7.2g", account.earned, account.held);
+    for (const Diary::Opening& opening : diary.openings)
+        if (opening.OnDay() >= first && opening.OnDay() <= last && opening.kind == Diary::Opening::Feature)
+            std::cout << ' ' << opening.name;
+    std::cout << '\n';
+}
+
+void ShowDay(const Diary& diary, int day) {
+    const Diary::Page& page = diary.days[day - 1];
+    std::printf("%3d %5.0f %8.2g %7.0f %5s %6.0f %6.0f %8.0f", day, page.level, page.power, page.partnerLevel,
+                Percent(page.partnerShare).c_str(), page.hearts, page.bosses, page.fights);
+    ShowPursesAndOpenings(diary, day, day);
+}
+
+int Play(const Sheets& sheets, const Numbers& given) {
+    Played played(sheets, given);
+    const Diary& diary = played.life.diary;
+    std::cout << "day level    power partner share hearts bosses   fights";
+    ShowPurseNames(diary);
+    for (int day = 1; day <= std::ssize(diary.days); day++)
+        ShowDay(diary, day);
+    for (int level : {2, 10, 20, 30, 40, 50})
+        if (diary.levels.contains(level))
+            std::cout << "level " << level << " after " << TimeText(diary.levels.at(level).time) << '\n';
+    return Pronounce(Judge(diary, sheets));
 }
 
 int Draw(const Sheets& sheets, const Numbers& given) {
@@ -112,44 +130,20 @@ int LeaveHomes(const Sheets& sheets, const Numbers& given) {
     return 0;
 }
 
-void ShowDoor(const Diary& diary, int level, const Diary::Door& door) {
-    auto day = door.passed > 0 ? static_cast<std::size_t>(door.passed / Day) + 1 : diary.days.size();
-    const Diary::Page& page = diary.days.at(day - 1);
-    std::printf("%4d %7.0f %6s %8.2g %8.2g %8.2g %8.2g %8.2g", level, std::floor(door.reached / Day) + 1,
-                door.passed > 0 ? std::to_string(day).c_str() : "never", page.power, page.bosses, page.magicCoins,
-                page.spiritStones, page.merit);
-    for (const auto& [need, until] : door.lacked)
-        if (until - door.reached >= Day)
-            std::cout << "  " << need << ' ' << TimeText(until - door.reached);
-    std::cout << '\n';
-}
-
 int Late(const Sheets& sheets, const Numbers& seed) {
-    Played played(sheets, {MortalDays, seed.empty() ? 1 : seed[0]});
-    const Player& role = played.life.role;
+    constexpr int daysARow = 10;
+    Played played(sheets, {1, seed.empty() ? 1 : seed[0]});
+    played.PlayToTheEnd();
     const Diary& diary = played.life.diary;
-    for (int days = 0; realms::HasNext(role) && days < MostDaysADoor;) {
-        Rebirth stage = role.rb;
-        played.Play(1);
-        days = role.rb == stage ? days + 1 : 0;
+    std::cout << "day level   power hearts  bosses   tower   dream stages";
+    ShowPurseNames(diary);
+    for (int day = 2 * Month; day <= std::ssize(diary.days); day += daysARow) {
+        const Diary::Page& page = diary.days[day - 1];
+        std::printf("%3d %5.0f %7.2g %6.0f %7.2g %7.2g %7.0f %6s", day, page.level, page.power, page.hearts,
+                    page.bosses, page.towerFloor, page.dreamFloor, Percent(page.immortalStages).c_str());
+        ShowPursesAndOpenings(diary, day - daysARow + 1, day);
     }
-    std::cout << "door reached passed    power   bosses     魔币     灵石     战功  what he waited for\n";
-    for (const auto& [level, door] : diary.doors)
-        ShowDoor(diary, level, door);
-    std::cout << "first done on day:";
-    for (const Diary::Opening& opening : diary.openings)
-        if (opening.kind == Diary::Opening::Feature && opening.OnDay() > MortalDays)
-            std::cout << ' ' << opening.name << ' ' << opening.OnDay();
-    std::cout << '\n';
-    if (!realms::HasNext(role)) {
-        std::cout << "holds: every door is passed within a year of the one before\n";
-        return 0;
-    }
-    std::printf("FAILS: a year after his last breakthrough he is at level %.0f\n", role.level);
-    for (const realms::Need& need : realms::Needs(role))
-        if (!need.Met())
-            std::printf("    lacks %s: %.3g of %.3g\n", need.name.c_str(), need.owned, need.needed);
-    return 1;
+    return Pronounce(JudgeLate(diary, sheets));
 }
 
 // Two digits, and no exponent.
@@ -162,9 +156,8 @@ std::string Rounded(double value) {
 int WriteRole(const Sheets& sheets, const Numbers&) {
     constexpr double share = 0.6;
     constexpr int furthestBack = 10; // levels
-    Played played(sheets, {MortalDays});
-    while (played.GoToNextDoor())
-        ;
+    Played played(sheets, {1});
+    played.PlayToTheEnd();
     const auto& levels = played.life.diary.levels;
     for (int rowBefore = 0; int level : sheets.OrdinaryLevels()) {
         int looksBack = std::min(level - std::exchange(rowBefore, level), furthestBack);
@@ -248,7 +241,12 @@ int main(int count, char** arguments) {
     for (int i = 3; i < count; i++)
         given.push_back(numbers::ParseInt(arguments[i]));
     try {
-        return Commands.at(arguments[1])(Sheets(arguments[2]), given);
+        // The immortal realm and the dreams read their tables as resources: not those of the last build.
+        Sheets sheets(arguments[2]);
+        TemporaryFolder texts;
+        sheets.Write(texts.path);
+        Resources::AddFolder(texts.path);
+        return Commands.at(arguments[1])(sheets, given);
     } catch (const std::exception& error) {
         std::cerr << "error: " << error.what() << '\n';
         return 2;

@@ -13,6 +13,9 @@ void Unpack(Life& life);
 // Deals with the merchants, and spends his ingots.
 void Shop(Life& life);
 
+// Spends magic coins and spirit stones, first on what the next breakthrough lacks.
+void VisitMarkets(Life& life);
+
 // Wears, crafts, strengthens and blesses.
 void Forge(Life& life);
 
@@ -34,10 +37,10 @@ void FeedPets(Life& life);
 // Opens the tycoon's packs, and sweeps with his cards by the hundred.
 void SweepCards(Life& life);
 
-// Makes wishes with the dragon balls that the next door doesn't take.
+// Wishes for packs of cards with the dragon balls that the next door doesn't take.
 void Wish(Life& life);
 
-// Turns food into the war merit or the stones that he lacks.
+// Turns the food that he can't eat into stones, or into war merit and what that buys.
 void TradeFood(Life& life);
 
 // Makes and wears the high gems that the immortals' market wants to see.
@@ -46,9 +49,13 @@ void MakeHighGems(Life& life);
 // Sells experience and gold to the cornucopia when the door asks for fragments.
 void SellSurplus(Life& life);
 
+// Gives the gold and the magic coins that nothing else takes for noble ranks.
+void BuyRanks(Life& life);
+
 // What one habit asks of another.
 bool IsImmortal(const Player& role);
 bool WantsHighGems(const Life& life);
+bool FeedsCommander(const Life& life);
 bool MayEnterCity(const Player& role);
 int NextGemLevel(const Player& role);
 double GemPointsLacking(const Player& role);

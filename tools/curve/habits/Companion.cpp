@@ -1,4 +1,5 @@
 #include "Companion.h"
+#include "Chores.h"
 #include "engine/Numbers.h"
 #include "model/Gates.h"
 #include "partner/Enhancement.h"
@@ -21,6 +22,10 @@ namespace {
 constexpr double SecondsAFight = 4, SecondsBetweenLooks = 10 * Minute;
 constexpr int JobLevel = 100;
 constexpr auto EvilGem = "690104"; // for attack, of a grade that he can fill a row of holes with at once
+constexpr auto BestEvilGem = "690109";
+
+// What keeps a failure from costing a level, from that enhancement on.
+constexpr std::pair<int, const char*> Aids[] = {{25, "50117"}, {20, "50118"}, {FirstRisky, "50102"}};
 
 bool Won(const std::optional<Bout>& bout) {
     return bout && bout->fight.thiswin;
@@ -51,6 +56,10 @@ void Companion::Visit(double seconds) {
     Enhance();
     SetGems();
     BuyGems();
+    if (chores::IsImmortal(life.role)) {
+        EnhanceWithAids();
+        BuyEvilGem();
+    }
     life.diary.Count();
     life.role.CalculateBaseAttribute();
 }
@@ -132,6 +141,31 @@ void Companion::Enhance() {
         while (p->pc.strongList[slot] < FirstRisky && Stock(ids::StrengthenStone, 1) &&
                partner::Enhance(*p, slot, "") != Attempt::Refused)
             life.diary.Opens("伙伴强化");
+}
+
+// One try on each piece at a visit.
+void Companion::EnhanceWithAids() {
+    for (std::size_t slot = 0; slot < MainSlots; slot++) {
+        int reached = p->pc.strongList[slot];
+        auto aid = std::ranges::find_if(Aids, [=](const auto& one) { return reached >= one.first; });
+        if (aid != std::end(Aids) && reached < MostEnhanced && Stock(ids::StrengthenStone, 1) && Stock(aid->second, 1))
+            partner::Enhance(*p, slot, aid->second);
+    }
+}
+
+// In place of the first that is weaker.
+void Companion::BuyEvilGem() {
+    for (int hole = FirstEvilHole; hole <= GemStone2::Sockets && p->pc.level >= HoleLevel(hole); hole++)
+        for (std::size_t slot = 0; slot < MainSlots; slot++) {
+            if (p->pc.gemList[slot].Id(hole) == BestEvilGem)
+                continue;
+            life.diary.SavesFor(Purse::PartnerCoins, Catalogued(BestEvilGem).LSprice);
+            if (!Stock(BestEvilGem, 1))
+                return;
+            RemoveGem(*p, slot, hole);
+            SetGem(*p, slot, hole, BestEvilGem);
+            return life.diary.Opens(Catalogued(BestEvilGem).nick);
+        }
 }
 
 // Of the grade above the weakest gem that is set, a few at a visit, with a part of his coins: he saves for the next

@@ -18,7 +18,9 @@ private:
     void SetGems();
     void Learn();
     void Enhance();
+    void EnhanceWithAids();
     void BuyGems();
+    void BuyEvilGem();
     // Buys what the bag lacks of so many. False when it has fewer afterwards.
     bool Stock(const std::string& id, std::int64_t count);
 

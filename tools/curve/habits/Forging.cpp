@@ -9,6 +9,7 @@
 #include "equipment/Suits.h"
 #include "equipment/Surplus.h"
 #include "model/Gates.h"
+#include "model/ItemNames.h"
 #include "progression/Realms.h"
 #include <algorithm>
 #include <ranges>
@@ -90,7 +91,8 @@ void BuyGodPieces(Life& life) {
 
 void RaiseTiers(Life& life) {
     for (const Piece& piece : WornMainPieces())
-        if (RaiseTier(piece))
+        if (const TierStep* step = NextTier(*piece);
+            step && life.Spare(BlackGold) >= TierPrice(*step).back().amount && RaiseTier(piece))
             life.diary.Opens(SeriesOf(*WornIn(piece->WornAt())));
 }
 
@@ -99,11 +101,11 @@ const TierStep* NextStep() {
     return WearsGodSet() ? NextTier(*std::ranges::min(WornMainPieces(), {}, &Equipment::level)) : nullptr;
 }
 
-// An immortal blesses only as far as the next tier asks.
+// An immortal blesses only as far as the next tier asks, until he holds its stones for all his pieces.
 bool SavesForTier(const Player& role) {
-    return chores::IsImmortal(role) && NextStep() && std::ranges::all_of(WornMainPieces(), [](const Piece& piece) {
-               return piece->Organ() >= NextStep()->blessing;
-           });
+    const TierStep* step = chores::IsImmortal(role) ? NextStep() : nullptr;
+    return step && Held(StarStone) < MainSlots * TierPrice(*step).front().amount &&
+           std::ranges::all_of(WornMainPieces(), [=](const Piece& piece) { return piece->Organ() >= step->blessing; });
 }
 
 void Bless(Life& life) {

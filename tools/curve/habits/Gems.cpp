@@ -26,12 +26,22 @@ bool Make(Player& role, const Item& gem) {
     return MakeHighGem(gem);
 }
 
+// The immortal copies bring the lowest essence by the thousand, and its gems stand in for points.
+void StockPoints(int kind) {
+    constexpr double enough = 70; // for one gem that is made of points
+    const Item& gem = *FindGem(kind, FirstHighGem);
+    while (Held(gem.nickName) < enough && MakeHighGem(gem))
+        ;
+}
+
 // Two of the level below become one.
 bool MakeShownGem(Player& role, int kind) {
     const Item& twin = *FindGem(kind, ShownGem - 1);
-    while (Held(twin.nickName) < 2)
+    while (Held(twin.nickName) < 2) {
+        StockPoints(kind);
         if (!Make(role, twin))
             return false;
+    }
     return Make(role, *FindGem(kind, ShownGem));
 }
 

@@ -1,4 +1,5 @@
 #include "Guild.h"
+#include "Chores.h"
 #include "engine/Numbers.h"
 #include "guild/BossRewards.h"
 #include "guild/Bosses.h"
@@ -13,7 +14,7 @@
 
 namespace {
 
-// The others he leaves at their first level.
+// The others he raises only to make room in the treasury.
 constexpr std::string_view Favourites[] = {"Gold", "Exp", "Money", "Attack", "Defence", "HP", "FinalValue", "Level"};
 constexpr std::string_view Goods[] = {"心法直升卷", "副本重置卡", "秘境刷新卡", "BOSS刷新卡", "鱼香肉丝",
                                       "青椒肉丝",   "咖喱饭",     "天罚残页",   "六星龙珠"};
@@ -25,6 +26,7 @@ void Guild::Visit() {
         return;
     FightTheBoss();
     life.diary.Count();
+    MakeRoom();
     Donate();
     Build();
     life.diary.Count();
@@ -59,6 +61,22 @@ void Guild::FightTheBoss() {
     life.diary.Opens("帮派BOSS");
 }
 
+// The treasury holds only a hundred 兆 more than the guild's next level costs, and an immortal's smallest donation is
+// thirty times that. When it fits no more, he spends on other buildings so much that it just fills the treasury.
+void Guild::MakeRoom() {
+    const double smallest = DonationSteps().front().For(role).Gold();
+    const Building& hall = *std::ranges::find_if(Buildings(), &Building::IsTheGuild);
+    while (chores::IsImmortal(role) && gang.gangGoldCurrent + smallest > gang.gangGoldMax) {
+        double spare = gang.gangGoldCurrent + smallest - hall.UpgradeGold(gang);
+        auto use = [&](const Building& one) {
+            double price = one.UpgradeGold(gang);
+            return one.AtGuildLevel(gang) ? -INFINITY : price <= spare ? price : -price;
+        };
+        if (!Upgrade(gang, *std::ranges::max_element(Buildings(), {}, use), role.id).empty())
+            return;
+    }
+}
+
 // The largest donation that half of his gold pays for, or the smallest with all of it.
 void Guild::Donate() {
     Donation donation = DonationSteps().front().For(role);
@@ -71,6 +89,8 @@ void Guild::Donate() {
         return;
     ReDuceGOld(role, donation);
     life.diary.Opens("帮派捐献");
+    if (donation.units >= DonationSteps().back().usual)
+        life.diary.Opens("帮派最大捐献");
 }
 
 void Guild::Build() {
@@ -100,4 +120,7 @@ void Guild::Shop() {
         while (terms.Buy(good, 1, role))
             life.diary.Opens("帮派商店");
     }
+    const GangGood& seal = *std::ranges::find(GangGoods(), std::string_view("传帮玉玺"), &GangGood::item);
+    while (chores::IsImmortal(role) && terms.Buy(seal, 1, role)) // the last doors take hundreds
+        ;
 }

@@ -15,6 +15,7 @@ public:
 private:
     bool Join();
     void FightTheBoss();
+    void MakeRoom();
     void Donate();
     void Build();
 

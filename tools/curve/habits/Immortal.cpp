@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int Moves = 20, CopyLines = 6;
+constexpr int Moves = 20;
 
 // From the first stage that isn't won, as far as he wins.
 void FightThrough(Life& life, const std::string& name, const std::vector<Monster>& stages, std::vector<int>& won,
@@ -20,6 +20,8 @@ void FightThrough(Life& life, const std::string& name, const std::vector<Monster
         if (!fight.thiswin || !PayRealmWin(life.role, fight, numbers::ToInt(monster.level), won, stones))
             return;
         life.diary.Opens(name);
+        if (monster.boss)
+            life.diary.Opens(monster.nickName, Diary::Opening::Place);
     }
 }
 
@@ -29,6 +31,22 @@ void Dream(Life& life) {
         while (!dreams::WaitsForSweep(life.role, realm) && !dreams::IsComplete(life.role, realm) &&
                dreams::InitFight(life.role, realm).value_or(FightLog{}).thiswin)
             life.diary.Opens("幻境");
+}
+
+void FillSlots(Life& life, const slots::Track& track) {
+    Player& role = life.role;
+    for (int slot = 0; slot < slots::Count(role, track); slot++) {
+        if (slots::Bought(role, track, slot))
+            continue;
+        if (life.Spare(track.material) < slots::NeededFor(track, slot))
+            return;
+        slots::Buy(role, track, slot);
+        life.diary.Opens(track.name);
+    }
+    if (track.strength && life.Spare(track.material) >= slots::StrengthPrice(role, track)) {
+        slots::Strengthen(role, track);
+        life.diary.Opens(track.name + std::string("强化"));
+    }
 }
 
 void SpendInTheCity(Life& life) {
@@ -41,12 +59,8 @@ void SpendInTheCity(Life& life) {
     for (int tier = 0; tier < infusions::Tiers; tier++)
         if (infusions::CanInfuse(role, tier))
             infusions::Infuse(role, tier);
-    for (const slots::Track* track : {&slots::WarSouls, &slots::Attire, &slots::Relics})
-        for (int slot = 0; slot < slots::Count(role, *track); slot++)
-            if (!slots::Bought(role, *track, slot) && life.Spare(track->material) >= slots::NeededFor(*track, slot)) {
-                slots::Buy(role, *track, slot);
-                life.diary.Opens(track->name);
-            }
+    for (const slots::Track* track : {&slots::WarSouls, &slots::Attire, &slots::Relics, &slots::PetAssists})
+        FillSlots(life, *track);
 }
 
 }
@@ -63,9 +77,10 @@ void chores::Ascend(Life& life) {
         return;
     FightThrough(life, "仙界", RealmLevels(), role.mo->normalLV, 1);
     FightThrough(life, "仙界BOSS", RealmBosses(), role.mo->boss, 3);
-    for (int line = 1; line <= CopyLines && role.ce2 >= gates::ImmortalCopyPower; line++)
+    for (int line = 1; line <= RealmLines && role.ce2 >= gates::ImmortalCopyPower; line++)
         FightThrough(life, "仙界副本", RealmFloors(line), (*role.mo).*LineOf(line).won, 2);
     ClearSoar(role);
+    life.diary.Count();
     if (role.level >= gates::DreamRealms && MayEnterCity(role))
         Dream(life);
 }

@@ -5,6 +5,12 @@
 #include "pets/PetLevels.h"
 #include "pets/Summoning.h"
 
+// It eats every gem, and up to the door of 599 he needs them himself.
+bool chores::FeedsCommander(const Life& life) {
+    constexpr float gemsShownAt = 599;
+    return life.Spare("宠物等级") < 0 || life.role.level > gemsShownAt;
+}
+
 void chores::FeedPets(Life& life) {
     Player& role = life.role;
     if (role.level < gates::Pets)
@@ -12,7 +18,7 @@ void chores::FeedPets(Life& life) {
     if (role.LingShi() > 0 && Summon(role, role.LingShi()))
         life.diary.Opens("宠物");
     RaiseAllPets(role.mo->kenl);
-    if (life.Spare("宠物等级") < 0) // it eats every gem
+    if (FeedsCommander(life))
         FeedCommander(role);
     while (CanLevelUP(role.mo->petinfo))
         LevelUP(role.mo->petinfo);

@@ -76,12 +76,13 @@ void SpendIngots(Life& life) {
     }
 }
 
-// High gems and tiers cost weeks of his income, so he buys gem points or stones as the ingots come.
+// High gems, pet levels and tiers cost weeks of his income, so he buys gem points or stones as the ingots come.
 void SaveInGoods(Life& life) {
     constexpr double kept = 5e7;       // for the copies' card sweeps
     constexpr double dearestLot = 9e8; // that the shop sells at once
-    const Item& good =
-        chores::WantsHighGems(life) ? *FindGem(1, DearestShopGem) : *LoadConfig::instance->FindItem(StarStone);
+    const Item& good = chores::WantsHighGems(life) || chores::FeedsCommander(life)
+                           ? *FindGem(1, DearestShopGem)
+                           : *LoadConfig::instance->FindItem(StarStone);
     auto lot = [&] { return numbers::ToInt(std::min(life.role.yB() - kept, dearestLot) / good.YBprice()); };
     while (lot() > 0 && BuyItem(life.role, good, static_cast<ShopTab>(numbers::ToInt(good.bigtype)), lot()))
         ;
@@ -114,14 +115,6 @@ void VisitMerchants(Life& life) {
     SwapFor(life, StoneShop, "六级原石", any);
 }
 
-// Magic coins and spirit stones buy what the next breakthrough lacks.
-void VisitMarkets(Life& life) {
-    for (ShopTab market : {ShopTab::CityShop, ShopTab::GodShop})
-        for (const Item* good : GoodsOf(life.role, market))
-            while (life.Spare(good->nickName) < 0 && BuyItem(life.role, *good, market, 1))
-                life.diary.Opens(market == ShopTab::CityShop ? "黑市" : "仙坊");
-}
-
 }
 
 void chores::Unpack(Life& life) {
@@ -134,7 +127,6 @@ void chores::Shop(Life& life) {
     if (life.role.level < gates::Home)
         return;
     VisitMerchants(life);
-    VisitMarkets(life);
     life.diary.Count();
     SpendIngots(life);
     if (IsImmortal(life.role))

@@ -1,0 +1,130 @@
+#include "LateConditions.h"
+#include "engine/Numbers.h"
+#include <algorithm>
+
+using numbers::Fixed;
+using numbers::Text;
+
+namespace {
+
+constexpr int LastDoor = 699;
+
+// Days from one door to the next, and as a share of the distance before.
+constexpr double ShortestWay = 20, LongestWay = 45;
+constexpr double LeastGrowth = 0.85, MostGrowth = 1.25;
+
+constexpr double LongestWait = 7, LongestLull = 14; // days
+
+// Of the immortal realm's stages: what he wins from one door to the next.
+constexpr double LeastStages = 0.02, MostStages = 0.2;
+
+constexpr struct {
+    const char* opening;
+    int byLevel;
+} Features[] = {{"仙界副本", 449}, {"世界BOSS上榜", 499}, {"帮派最大捐献", 499}};
+
+double End(const Diary& diary) {
+    return static_cast<double>(diary.days.size()) * Day;
+}
+
+const Diary::Page& PageAt(const Diary& diary, double time) {
+    return diary.days[std::min(static_cast<std::size_t>(time / Day), diary.days.size() - 1)];
+}
+
+// From the passing of one door to that of the next, or to the diary's end before one that is still shut.
+struct Way {
+    int door;
+    double from, to;
+
+    double Days() const { return (to - from) / Day; }
+};
+
+std::vector<Way> LateWays(const Diary& diary) {
+    std::vector<Way> ways;
+    for (double from = 0; const auto& [level, door] : diary.doors) {
+        double to = door.passed > 0 ? door.passed : End(diary);
+        if (level > LastMortalLevel)
+            ways.push_back({level, from, to});
+        from = to;
+    }
+    return ways;
+}
+
+}
+
+Verdict DoorsComeEvenly(const Diary& diary) {
+    Verdict verdict{"every door is passed, each 20 to 45 days after the one before, and about as far as that was"};
+    for (double before = 0; const Way& way : LateWays(diary)) {
+        double growth = before > 0 ? way.Days() / before : 1;
+        verdict.Note(way.Days() >= ShortestWay && way.Days() <= LongestWay && growth >= LeastGrowth &&
+                         growth <= MostGrowth,
+                     Text(way.door) + " on day " + Fixed(way.to / Day + 1, 1) + ", after " + Fixed(way.Days(), 1));
+        before = way.Days();
+    }
+    if (!diary.doors.contains(LastDoor) || diary.doors.at(LastDoor).passed == 0)
+        verdict.faults.push_back("he gets no further than level " + Text(diary.days.back().level));
+    return verdict;
+}
+
+Verdict NoLongWall(const Diary& diary) {
+    Verdict verdict{"he stands before no door for more than a week, and something new opens every fortnight"};
+    for (const Way& way : LateWays(diary)) {
+        const Diary::Door& door = diary.doors.at(way.door);
+        if (double waited = way.to - door.reached; waited >= Day)
+            verdict.Note(waited <= LongestWait * Day, Text(way.door) + ": " + TimeText(waited) + Lacked(door));
+    }
+    double lull = 0, lullEnds = 0, last = 0;
+    auto opens = [&](double time) {
+        if (time - last > lull)
+            lull = time - last, lullEnds = time;
+        last = time;
+    };
+    for (const Diary::Opening& opening : diary.openings)
+        opens(opening.time);
+    opens(End(diary));
+    verdict.Note(lull <= LongestLull * Day,
+                 "nothing new for " + TimeText(lull) + " at most, until day " + Fixed(lullEnds / Day + 1, 0));
+    return verdict;
+}
+
+Verdict ImmortalRealmKeepsPace(const Diary& diary) {
+    Verdict verdict{"between two doors he wins a fiftieth to a fifth of the immortal realm's stages"};
+    std::string shares;
+    for (const Way& way : LateWays(diary)) {
+        double won = PageAt(diary, way.to).immortalStages - PageAt(diary, way.from).immortalStages;
+        shares += " " + Fixed(100 * won, 0) + "%";
+        if (won < LeastStages || won > MostStages)
+            verdict.faults.push_back(Fixed(100 * won, 1) + "% on the way to " + Text(way.door));
+    }
+    verdict.figures.push_back("door by door:" + shares);
+    return verdict;
+}
+
+Verdict LateFeaturesAreReached(const Diary& diary) {
+    Verdict verdict{"the immortal copies, the city boss's ranking and the largest donation come within his reach"};
+    for (auto [name, byLevel] : Features) {
+        auto first = std::ranges::find(diary.openings, name, &Diary::Opening::name);
+        if (first == diary.openings.end()) {
+            verdict.faults.push_back(name + std::string(": never"));
+            continue;
+        }
+        double level = PageAt(diary, first->time).level;
+        verdict.Note(level <= byLevel, name + (": day " + Text(first->OnDay())) + ", level " + Text(level) + " (by " +
+                                           Text(byLevel) + ")");
+    }
+    return verdict;
+}
+
+Verdict NumbersStayInRange(const Diary& diary) {
+    Verdict verdict{"none of his numbers turns negative or infinite, or runs up against its limit"};
+    for (const auto& [name, day] : diary.spoilt)
+        verdict.faults.push_back(name + " on day " + Text(day));
+    return verdict;
+}
+
+std::vector<Verdict> JudgeLate(const Diary& diary, const Sheets& sheets) {
+    return {DoorsComeEvenly(diary),        NoLongWall(diary),
+            PursesHaveTheirUse(diary),     MonstersFitHisGrowth(diary, sheets),
+            ImmortalRealmKeepsPace(diary), LateFeaturesAreReached(diary),
+            NumbersStayInRange(diary)};
+}
