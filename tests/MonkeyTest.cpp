@@ -1,4 +1,5 @@
 #include "engine/Driver.h"
+#include "engine/Strings.h"
 #include "tests/MainScene.h"
 #include "tests/Program.h"
 #include "tools/monkey/Tester.h"
@@ -18,6 +19,16 @@ TEST(Monkey, ALateRolePlaysAtRandomAndComesToNoHarm) {
     Outcome run = RunProgram("monkey", "random presses=300");
     EXPECT_EQ(run.status, 0) << run.said;
     EXPECT_THAT(run.said, HasSubstr("\n300 presses"));
+}
+
+TEST(Monkey, ItsCompanyIsInEveryRecord) {
+    TemporaryFolder home;
+    Outcome run = RunProgram("monkey", "home '" + home.path.string() + "' company=2 later=1");
+    ASSERT_EQ(run.status, 0) << run.said;
+    OwnServer server(home.path / "server");
+    for (std::string record : {"VuzuZodurud2 1", "OVERLOAD2 0", "27084361Y5Vale8 1", "30218894Y702148 1", "DeifyRank 7",
+                               "TEAMCOPY 3", "SanGUO 7", "PoMieACC1000 222", "FYZB0001 222"})
+        EXPECT_TRUE(Contains(server.Command("record " + record), "WWWWWWW")) << record;
 }
 
 TEST_F(MainScene, TheMonkeyReportsASwitchThatStaysOnButWaitsForOneThatDoesNot) {

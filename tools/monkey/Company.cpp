@@ -9,6 +9,7 @@
 #include "guild/Bosses.h"
 #include "guild/GangJoin.h"
 #include "model/Calendar.h"
+#include "model/Portraits.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
 #include "shell/ZederAvar.h"
@@ -71,7 +72,7 @@ public:
     void Arrive() {
         Player& role = *Player::current;
         role.nickName = round == 0 ? guest.name : "路人" + numbers::Text(number);
-        role.iconpath = 1 + number % 9;
+        role.iconpath = (number % 2 == 0 ? FirstMan : FirstWoman) + number % 9;
         role.log->signlist.clear();
         SignInFor(DaysPlayed);
         role.log->signCount = DaysPlayed;

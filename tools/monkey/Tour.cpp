@@ -95,10 +95,12 @@ public:
         tester.Examine();
         Sight now = Sight::Now();
         double had = count();
-        std::string rest = AllBut(name);
+        std::string rest = AllBut(name), look = Look();
         if (!use.Visible() || !tester.Use(use, ""))
             return;
         Driver::Play(Glance);
+        if (Look() == look)
+            tester.Fault(name + " shows nothing when it is used");
         Visit(now, "");
         for (int i = 0; i < MostQuestions && AnswerDialog(); i++) {
             Driver::Play(Glance);
