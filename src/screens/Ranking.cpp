@@ -153,8 +153,9 @@ void Ranking::ShowPage() {
     for (const char* on : {"Down", "Last"})
         At(on).SetInteractable(currentPage < Pages);
 
-    Show("Empty", fetched && IndexOf(1) >= places.size());
-    SetText("Empty", places.empty()
+    Show("Empty");
+    SetText("Empty", !fetched ? "正在获取榜单……"
+                     : currentPage == 1
                          ? std::string("榜上还没有人。\n") + TabOf(abc).entry + "点右上角的更新，第一名就是你。"
                          : "这一页还没有人，往前翻翻看。");
     for (int slot = 1; slot <= PlacesAPage; slot++) {
@@ -162,8 +163,10 @@ void Ranking::ShowPage() {
         std::size_t index = IndexOf(slot);
         bool taken = index < places.size() && places[index].value > 0;
         row.Show(taken);
-        if (taken)
-            ShowPlace(row, static_cast<int>(index) + 1, places[index]);
+        if (!taken)
+            continue;
+        ShowPlace(row, static_cast<int>(index) + 1, places[index]);
+        Hide("Empty");
     }
 }
 

@@ -24,13 +24,19 @@ namespace {
 
 constexpr unsigned LongestStep = 120; // seconds on the wall, after which a game hangs
 constexpr int LongestHold = 300;      // seconds of play, after which a cover or switch is stuck
-constexpr double FirstWords = 2;      // seconds of play, after which a fight has begun to fill its log
+constexpr int LooksAtAVoid = 20;
+constexpr double BetweenLooks = 0.1; // seconds of play
 constexpr std::size_t StepsTold = 8;
 
 // The guild's shop locks the game on purpose, behind a dialog that ends it.
 bool DemandsRestart() {
     Object* dialog = ZederAvar::instance->voice->OpenDialog();
     return dialog && dialog->At("Return").Text() == "退出游戏";
+}
+
+bool MayStay(const inspection::Flaw& flaw) {
+    std::string_view name = OverlongName; // a flaw quotes only the beginning of a text
+    return flaw.what == "is cut" && Contains(flaw.detail, name.substr(0, name.find("十")));
 }
 
 // What a batch or a request holds for its time, or "".
@@ -104,12 +110,14 @@ std::string Tester::LastSteps() const {
 
 void Tester::Examine() {
     auto flaws = inspection::Flaws();
-    if (std::ranges::any_of(flaws, [](const auto& flaw) { return flaw.what.starts_with("is empty"); })) {
-        Driver::Play(FirstWords);
+    auto isVoid = [](const inspection::Flaw& flaw) { return flaw.what.starts_with("is empty"); };
+    // A fight's log is empty for a moment before each first blow.
+    for (int look = 1; look < LooksAtAVoid && std::ranges::any_of(flaws, isVoid); look++) {
+        Driver::Play(BetweenLooks);
         flaws = inspection::Flaws();
     }
     for (const auto& flaw : flaws)
-        if (flaw.what != "is cut" || !Contains(flaw.detail, std::string_view(OverlongName).substr(0, 3 * 9)))
+        if (!MayStay(flaw))
             Fault(flaw.Line());
     for (const std::string& error : Log::TakeErrors())
         Fault("error: " + error);
