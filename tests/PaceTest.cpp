@@ -86,8 +86,10 @@ TEST_F(Pace, TheLateVerdictsTellAnEvenYearFromOneWithAWall) {
     constexpr int way = 30, doors = 10; // days; from 255 on
     for (int day = 0; day < way * doors; day++) {
         life.now = day * Day;
-        diary.Opens(day < 3 ? std::array{"仙界副本", "世界BOSS上榜", "帮派最大捐献"}[day] : std::to_string(day / 10));
-        diary.days.push_back({.immortalStages = 1. * day / (way * doors), .accounts = {}});
+        diary.Opens(std::to_string(day / 10));
+        for (const char* feature : {"鸿蒙初地", "仙界副本", "世界BOSS上榜", "帮派最大捐献"})
+            diary.Opens(feature);
+        diary.days.push_back({.level = 400, .immortalStages = 1. * day / (way * doors), .accounts = {}});
     }
     for (int door = 0; door < doors; door++) {
         double passed = (door * way + 1) * Day;

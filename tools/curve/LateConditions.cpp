@@ -18,10 +18,11 @@ constexpr double LongestWait = 7, LongestLull = 14; // days
 // Of the immortal realm's stages: what he wins from one door to the next.
 constexpr double LeastStages = 0.02, MostStages = 0.2;
 
+// Between which levels he should first do it. The last secret realm is made for level 430.
 constexpr struct {
     const char* opening;
-    int byLevel;
-} Features[] = {{"仙界副本", 449}, {"世界BOSS上榜", 499}, {"帮派最大捐献", 499}};
+    int from, to;
+} Features[] = {{"鸿蒙初地", 370, 449}, {"仙界副本", 299, 449}, {"世界BOSS上榜", 299, 499}, {"帮派最大捐献", 299, 499}};
 
 double End(const Diary& diary) {
     return static_cast<double>(diary.days.size()) * Day;
@@ -101,16 +102,15 @@ Verdict ImmortalRealmKeepsPace(const Diary& diary) {
 }
 
 Verdict LateFeaturesAreReached(const Diary& diary) {
-    Verdict verdict{"the immortal copies, the city boss's ranking and the largest donation come within his reach"};
-    for (auto [name, byLevel] : Features) {
+    Verdict verdict{"the last secret realm, the immortal copies, the city boss and the largest donation come in time"};
+    for (auto [name, from, to] : Features) {
         auto first = std::ranges::find(diary.openings, name, &Diary::Opening::name);
         if (first == diary.openings.end()) {
             verdict.faults.push_back(name + std::string(": never"));
             continue;
         }
         double level = PageAt(diary, first->time).level;
-        verdict.Note(level <= byLevel, name + (": day " + Text(first->OnDay())) + ", level " + Text(level) + " (by " +
-                                           Text(byLevel) + ")");
+        verdict.Note(level >= from && level <= to, name + (": day " + Text(first->OnDay())) + ", level " + Text(level));
     }
     return verdict;
 }
