@@ -39,7 +39,7 @@ std::optional<FightLog> PetFight::Decide(const Realm& realm) {
     Side enemy = EnemySide(monster);
     enemy.portrait = "DrMonsterLv1/" + monster.id;
     SetPlace(std::string("Land/dream/") + realm.key, realm.name + (" · 第" + numbers::Text(floor) + "层"));
-    Begin(std::move(before), std::move(enemy));
+    Begin(before, enemy);
     ShowExp(role.Exp(), role.maxExp);
     Game().UpdateTopUI(false, false);
     Game().SaveGame(false);

@@ -77,7 +77,7 @@ bool MayAffordBetterPreset() {
     return false;
 }
 
-void AskForPreset(int level, std::function<void()> whenApplied) {
+void AskForPreset(int level, const std::function<void()>& whenApplied) {
     const std::string rule = "此功能需要自身的宝石价值高于目标宝石价值才可以进行转化\n当前宝石方案";
     double worn = WornValue(), wanted = PresetValue(level);
     auto apply = [level, whenApplied] {

@@ -22,6 +22,6 @@ double CalculationPrice(const GemSet& gems);
 bool MayAffordBetterPreset();
 
 // Tells what the preset of that level would take or leave over, and asks.
-void AskForPreset(int level, std::function<void()> whenApplied);
+void AskForPreset(int level, const std::function<void()>& whenApplied);
 // Trades and saves. False when it was refused; the player knows why.
 bool PastGem(int level);

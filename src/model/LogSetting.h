@@ -26,7 +26,7 @@ class LogSetting {
     FIELD(int, clearYB);                         // ingots that it has ever brought
     FIELD(bool, canClick, true);                 // may still worship today
     FIELD(int, nineSpeed, 3);                    // exchanges left of the one that is rationed
-    FIELD(int, battleGang, 2);                   // Guild-melee fights left today
+    FIELD(int, battleGang, 2);                   // fights at the guild's boss until the next sign-in, less one
     FIELD(int, battleHH, 4);                     // Twilight-boss fights left today
     // Highest dream-realm levels by kind (equipment, experience, gold, ingots, VIP); their sum is CountHJ
     FIELD(int, maxzbHJ);
@@ -58,7 +58,7 @@ class LogSetting {
     FIELD(bool, music);           // true when it is off
     FIELD(int, mcc2, 90);         // Tycoon packs the role may still buy
     FIELD(std::string, account);  // only kept for older saves
-    FIELD(int, gcd3, 1);          // the number of today's next claim at the guild's boss
+    FIELD(int, gcd3, 1);          // the number of the next claim at the guild's boss; every 30th sign-in resets it
     FIELD(int, gx);               // Guild contribution
     FIELD(Ints<12>, buylog);      // Guild-shop purchase counts
     FIELD(std::string, bag, "1"); // MD5 text of the last saved bag string
@@ -69,7 +69,7 @@ class LogSetting {
     FIELD(int, maxlogcount, 128);              // Battle-log lines kept; the home panel's setting allows 30 or more
     FIELD(std::vector<std::string>, signlist); // Sign-in dates, one "yyyy-MM-dd" text per sign-in
     FIELD(std::string, bossCopy2, "1");        // the captain of the raid joined; "1" for none
-    FIELD(std::string, bossCopy3, "1");        // "2" once the twilight boss was fought today
+    FIELD(std::string, bossCopy3, "1");        // "2" once the twilight prize's extras are taken
     FIELD(std::vector<std::string>, bg);       // only kept for older saves
     FIELD(int, bcCount, 3);                    // raids that still bring a reward
     FIELD(int, bcHelp, 5);                     // raids that may still be joined
