@@ -31,7 +31,7 @@ public:
     // A control that never shows an effect is named at the end. It may be meant so: a tab that was chosen already.
     void NoteEffect(const std::string& path, bool seen) { (seen ? working : idle).First(path); }
 
-    void NoteItem(bool usedUp) { progress.Add(usedUp ? "item used" : "item kept"); }
+    void NoteItem(const std::string& name, bool usedUp) { (usedUp ? itemsUsed : itemsKept).First(name); }
 
     int Presses() { return progress.Count("press"); }
     bool Done() { return Presses() >= options.presses; }
@@ -45,7 +45,7 @@ private:
     std::string LastSteps() const;
 
     TemporaryFolder folder;
-    Tally progress, faults, screens, reached, working, idle;
+    Tally progress, faults, screens, reached, working, idle, itemsUsed, itemsKept;
     Coverage coverage;
     std::vector<std::string> steps;
 };

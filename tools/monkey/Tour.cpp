@@ -107,7 +107,7 @@ public:
             tester.AwaitRelease();
             tester.Examine();
         }
-        tester.NoteItem(count() < had);
+        tester.NoteItem(name, count() < had);
         if (count() < had && AllBut(name) == rest)
             tester.Fault(name + " is used up for nothing");
     }
