@@ -2,6 +2,7 @@
 #include "engine/Strings.h"
 #include "tests/MainScene.h"
 #include "tests/Program.h"
+#include "tools/monkey/Company.h"
 #include "tools/monkey/Tester.h"
 #include <gmock/gmock.h>
 
@@ -26,8 +27,7 @@ TEST(Monkey, ItsCompanyIsInEveryRecord) {
     Outcome run = RunProgram("monkey", "home '" + home.path.string() + "' company=2 later=1");
     ASSERT_EQ(run.status, 0) << run.said;
     OwnServer server(home.path / "server");
-    for (std::string record : {"VuzuZodurud2 1", "OVERLOAD2 0", "27084361Y5Vale8 1", "30218894Y702148 1", "DeifyRank 7",
-                               "TEAMCOPY 3", "SanGUO 7", "PoMieACC1000 222", "FYZB0001 222"})
+    for (std::string record : RecordsOfCompany)
         EXPECT_TRUE(Contains(server.Command("record " + record), "WWWWWWW")) << record;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/Draggable.h"
 #include "engine/Driver.h"
 #include "engine/Preferences.h"
+#include "engine/Screen.h"
 #include "engine/Sprites.h"
 #include "guild/Gang.h"
 #include "inventory/FoodCalculator.h"
@@ -444,4 +445,17 @@ TEST_F(Screens, TheAllowanceAndTheStoreOfExperienceAreWorkedOutAtTheStart) {
     EXPECT_EQ(Role().MAXEXP, 140);
 }
 
+}
+
+TEST_F(MainScene, WhoGoesFromTheTowerToThePartnerComesBackToTheLog) {
+    auto screen = Screen::InMemory(540, 960);
+    NameRole("李白");
+    Player::current->level = 300;
+    Press("UpFunction/FunctionBar_Fight/Button (6)");
+    ASSERT_TRUE(At("Fight/OutField").Visible());
+    Press("DownFunction/Partner");
+    Press("Partner/Fight/NormalPanel/Next/Battle");
+    Press("Partner/Fight/Fighting/ReturnZV");
+    Screen::Arrange();
+    EXPECT_GT(At("Fight/BigLog").Place().height, 0.9 * At("Fight").Place().height);
 }

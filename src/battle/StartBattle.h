@@ -24,6 +24,7 @@ public:
     void Enter() override;
     // What the panel shows when its tab is chosen: the fight that goes on, or a list.
     void Open() override;
+    void TabChosen(const std::string& chosen) override;
     void LockForMaintenance() override;
 
     // ---- lists

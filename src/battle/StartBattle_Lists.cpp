@@ -138,6 +138,12 @@ void StartBattle::Open() {
         SelectNode(tab);
 }
 
+// The partner's screen lies over this page and closes the tower, which leaves nothing to come back to.
+void StartBattle::TabChosen(const std::string& chosen) {
+    if (chosen != node.name && node.Shown() && tab == "OutField")
+        CloseList();
+}
+
 void StartBattle::WaitSelect(const std::string& wanted) {
     BackgroundMusic::PlayMusicByName(wanted == "Collection" ? "Normal" : "Battle");
     SelectNode(wanted);

@@ -186,7 +186,7 @@ Point Driver::Reach(Object& object) {
     Rect place = object.Place();
     Point middle{place.x + place.width / 2, place.y + place.height / 2};
     Size canvas = Screen::Current()->GetCanvas().size;
-    if (object.layout().Styles() == "bare" &&
+    if (object.layout().Styles().starts_with("bare") &&
         place.height > canvas.height / 4) // beside a window, which hides its middle
         middle = {place.x + 1, place.y + 1};
     if (!Rect{0, 0, canvas.width, canvas.height}.Contains(middle))

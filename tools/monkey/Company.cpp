@@ -193,29 +193,32 @@ private:
     DrivenGame game;
 };
 
-Json OtherId(const Json& id, int copy) {
+// With the member that tells it from the others made new.
+Json Twin(const Json& entry, int copy) {
     constexpr int FirstFree = 900'000;
-    if (id.IsObject())
-        return id.With("id", OtherId(id["id"], copy));
-    return id.String().empty() ? Json(FirstFree + copy) : Json(numbers::Text(FirstFree + copy));
+    if (entry["captain"].IsObject())
+        return entry.With("captain", Twin(entry["captain"], copy));
+    return entry.With("id",
+                      entry["id"].String().empty() ? Json(FirstFree + copy) : Json(numbers::Text(FirstFree + copy)));
 }
 
-// Lists get a second page: their entries are copied under other ids. So many games can't register from one address.
-void Lengthen(OwnServer& server) {
+// Every list of players, teams or raids in it gets a second page. A team has no room for one.
+Json Lengthened(const Json& value) {
     constexpr std::size_t Entries = 60;
-    struct List {
-        std::string record, name, id;
-    };
-    for (const auto& [record, name, id] : {List{"DeifyRank 7", "numberlist", "id"},
-                                           {"27084361Y5Vale8 1", "numberlist", "id"},
-                                           {"OVERLOAD2 0", "gangNumberList", "id"},
-                                           {"TEAMCOPY 3", "teamList", "id"},
-                                           {"30218894Y702148 1", "boss", "captain"}}) {
-        Json::List entries = Json::Parse(server.Command("record " + record)).value()[name].Entries();
-        for (std::size_t i = 0; !entries.empty() && entries.size() < Entries; i++)
-            entries.push_back(entries[i].With(id, OtherId(entries[i][id], static_cast<int>(i))));
-        server.Command("record " + record + " " + Json(Json::Object{{name, Json(entries)}}).Text());
+    if (value.IsObject()) {
+        Json::Object members = value.Members();
+        for (auto& [name, member] : members)
+            if (name != "numberList")
+                member = Lengthened(member);
+        return Json(members);
     }
+    Json::List entries = value.Entries();
+    if (entries.empty() || entries[0]["id"].IsNothing())
+        return value;
+    entries[0] = Lengthened(entries[0]);
+    for (std::size_t i = entries.size() - 1; entries.size() < Entries; i++)
+        entries.push_back(Twin(entries[i % value.Entries().size()], static_cast<int>(i)));
+    return Json(entries);
 }
 
 }
@@ -250,7 +253,10 @@ void Populate(OwnServer& server, const std::filesystem::path& folder, int player
     everybody(friday + 11 * DateTime::Hour, 1, play);
     everybody(friday + DateTime::Day, 1, play);
     everybody(morning, players, play);
-    Lengthen(server);
+    // So many games can't register from one address.
+    for (std::string record : RecordsOfCompany)
+        server.Command("record " + record + " " +
+                       Lengthened(Json::Parse(server.Command("record " + record)).value()).Text());
 }
 
 void TakeOverGuild() {

@@ -174,8 +174,8 @@ bool Tester::SumUp() {
     for (const std::string& path : coverage.NeverPressed(options.ledger))
         std::cout << "never pressed " << path << "\n";
     if (options.items)
-        std::cout << itemsUsed.Lines().size() << " items used up; kept: "
-                  << Joined(itemsKept.Lines(), " ", std::identity()) << "\n";
+        std::cout << itemsUsed.Lines().size()
+                  << " items used up; kept: " << Joined(itemsKept.Lines(), " ", std::identity()) << "\n";
     std::cout << Presses() << " presses, " << screens.Lines().size() << " screens, " << reached.Lines().size()
               << " controls seen, " << faults.Lines().size() << " faults" << std::endl;
     return faults.Lines().empty();

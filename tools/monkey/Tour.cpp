@@ -18,8 +18,8 @@
 namespace {
 
 // Seconds of play.
-constexpr double Arrival = 8, Glance = 0.2, SecondGlance = 2, Stay = 20;
-constexpr int LongestRoute = 60, MostQuestions = 4;
+constexpr double Arrival = 8, Glance = 0.2, Stay = 20;
+constexpr int LongestRoute = 60, MostGlances = 10, MostQuestions = 4;
 const std::string Typed[] = {"10", "青山"};
 
 // All that is drawn, covered or not.
@@ -82,6 +82,8 @@ public:
         std::ranges::copy_if(now.controls, std::inserter(onRoute, onRoute.end()), std::not_fn(OfADialog));
         if (Object* again = Scene::Find(cameBy); !own.empty() && std::ranges::count(controls, again))
             own.push_back(again);
+        // Pages are turned first: what another press does to a list on the server holds for all that follow.
+        std::ranges::stable_partition(own, [](const Object* control) { return control->name == "Down"; });
         for (Object* control : own)
             Try(*control, now);
         if (newScreen)
@@ -176,8 +178,8 @@ private:
         bool plainButton = control.Get<Button>() && !control.layout().look().chosen;
         if (!tester.Use(control, ""))
             return tester.NoteEffect(path, false);
-        if (Look() == look)
-            Driver::Play(SecondGlance);
+        for (int glance = 0; glance < MostGlances && Look() == look; glance++)
+            Driver::Play(Glance);
         tester.NoteEffect(path, !plainButton || Look() != look || Application::Quitting());
         Driver::Play(Glance);
         Visit(now, path);

@@ -27,7 +27,7 @@ void Dress(Player& role) {
     }
     for (int slot : {Equipment::Fashion, Equipment::Mount, Equipment::HiddenWeapon})
         role.equipmentlist[slot] = nullptr; // to be exchanged anew
-    role.equipmentlist[Equipment::Ring]->attack2 = gates::ImmortalCopyPower;
+    role.equipmentlist[Equipment::Ring]->attack2 = 10 * gates::ImmortalCopyPower;
     role.HoleList(Equipment::Ring)[0] = Item();
 }
 
