@@ -1,4 +1,4 @@
-// What the build precompiles: the standard library, and nothing of ours, so that no change of ours builds it anew.
+// What the build precompiles for the lower floors: the standard library and nothing of ours.
 // Files still include what they use; -DPRECOMPILE=OFF shows whether they do.
 #include <algorithm>
 #include <array>
@@ -27,3 +27,7 @@
 #include <unordered_map>
 #include <variant>
 #include <vector>
+
+// Since C++20 the library leaves these to every file that uses them. They are compiled once, in standard.cpp.
+extern template class std::basic_string<char>;
+extern template class std::vector<std::string>;

@@ -1,0 +1,26 @@
+option(PRECOMPILE "Precompile the headers that most files use" ON)
+if(PRECOMPILE)
+  # With the time of day in it, ccache would know nothing again after each new clone.
+  target_compile_options(ours INTERFACE "$<$<CXX_COMPILER_ID:Clang>:SHELL:-Xclang -fno-pch-timestamp>")
+else()
+  set(CMAKE_DISABLE_PRECOMPILE_HEADERS ON)
+endif()
+
+# precompiled(NAME [OPTIONS …] [LIBRARIES …]) precompiles NAME.h of this folder.
+function(precompiled name)
+  cmake_parse_arguments(PARSE_ARGV 1 its "" "" "OPTIONS;LIBRARIES")
+  set(target precompiled_${name})
+  file(CONFIGURE OUTPUT ${target}.cpp CONTENT "")
+  add_library(${target} OBJECT ${CMAKE_CURRENT_BINARY_DIR}/${target}.cpp)
+  target_link_libraries(${target} PUBLIC ours ${its_LIBRARIES})
+  target_compile_options(${target} PUBLIC ${its_OPTIONS})
+  target_precompile_headers(${target} PRIVATE <tools/precompiled/${name}.h>)
+  # Checkouts may share a cache of their objects, but not of this: it knows its headers by their full paths.
+  target_compile_options(${target} PRIVATE -frandom-seed=${CMAKE_BINARY_DIR})
+endfunction()
+
+# The target takes over the header's options and libraries too, since it fits no others.
+function(precompile target name)
+  target_link_libraries(${target} PRIVATE precompiled_${name})
+  target_precompile_headers(${target} REUSE_FROM precompiled_${name})
+endfunction()
