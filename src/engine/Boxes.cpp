@@ -4,11 +4,9 @@
 
 namespace {
 
-// Growing and shrinking boxes leave their sizes behind; then all are made anew.
-constexpr std::size_t MostStrips = 800;
 // All columns between the corners are alike. Laying a stretch of them side by side is several times faster than
-// enlarging one, where no graphics card does it.
-constexpr int Middle = 128;
+// enlarging one, where no graphics card does it. A high box makes do with a narrower one.
+constexpr int PixelsOfAStretch = 8192, NarrowestStretch = 32, WidestStretch = 128;
 
 struct Light {
     float red, green, blue, alpha; // alpha 0 to 1
@@ -44,11 +42,10 @@ std::size_t Boxes::Hash::operator()(const Key& key) const {
 const Boxes::Strip& Boxes::StripFor(const Key& key) {
     if (auto found = strips.find(key); found != strips.end())
         return found->second;
-    if (strips.size() >= MostStrips)
-        strips.clear();
 
     const Look::Box& box = key.box;
-    int cap = static_cast<int>(std::ceil(std::max(box.radius, box.edgeWidth))) + 1, width = 2 * cap + Middle;
+    int cap = static_cast<int>(std::ceil(std::max(box.radius, box.edgeWidth))) + 1;
+    int middle = std::clamp(PixelsOfAStretch / key.height, NarrowestStretch, WidestStretch), width = 2 * cap + middle;
     float halfWidth = static_cast<float>(width) / 2, halfHeight = static_cast<float>(key.height) / 2;
     Pixels pixels(width, key.height);
     for (int y = 0; y < key.height; y++) {
@@ -56,7 +53,7 @@ const Boxes::Strip& Boxes::StripFor(const Key& key) {
         Light fill = Mix(box.top, box.bottom, across), edge = Mix(box.edge, box.edge, 0);
         std::uint32_t* row = &pixels.At(0, y);
         for (int x = 0; x < width; x++) {
-            if (x > cap && x < cap + Middle) {
+            if (x > cap && x < cap + middle) {
                 row[x] = row[cap];
                 continue;
             }
@@ -71,7 +68,17 @@ const Boxes::Strip& Boxes::StripFor(const Key& key) {
                 {mix(fill.red, edge.red), mix(fill.green, edge.green), mix(fill.blue, edge.blue), alpha * covered});
         }
     }
-    return strips.emplace(key, Strip{paper.Make(pixels), cap}).first->second;
+    kept += pixels.all.size();
+    return strips.emplace(key, Strip{paper.Make(pixels), cap, middle, pixels.all.size()}).first->second;
+}
+
+void Boxes::Trim(std::size_t pixels) {
+    if (kept <= pixels)
+        return;
+    std::erase_if(strips, [](const auto& strip) { return strip.second.texture.use_count() <= 1; });
+    kept = 0;
+    for (const auto& [key, strip] : strips)
+        kept += strip.pixels;
 }
 
 void Boxes::Draw(const Look::Box& box, Rect place, float alpha) {
@@ -87,12 +94,12 @@ void Boxes::Draw(const Look::Box& box, Rect place, float alpha) {
     };
     int cap = std::min(strip.cap, width / 2), middle = width - 2 * cap;
     columns(0, left, cap, false);
-    columns(2 * strip.cap + Middle - cap, left + width - cap, cap, false);
+    columns(2 * strip.cap + strip.middle - cap, left + width - cap, cap, false);
     // Of a mere edge only the upper and the lower line are there.
     bool hollow = !box.top.alpha && !box.bottom.alpha;
     int line = std::min(static_cast<int>(std::ceil(box.edgeWidth)) + 1, height / 2);
-    for (int done = 0; done < middle; done += Middle) {
-        int x = left + cap + done, count = std::min(Middle, middle - done);
+    for (int done = 0; done < middle; done += strip.middle) {
+        int x = left + cap + done, count = std::min(strip.middle, middle - done);
         if (!hollow)
             columns(strip.cap, x, count, box.top.alpha == 255 && box.bottom.alpha == 255);
         else

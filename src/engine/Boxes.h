@@ -13,6 +13,8 @@ public:
     // All in pixels.
     void Draw(const Look::Box& box, Rect place, float alpha);
     void DrawShadow(Rect place, float radius, float spread, Color color, float alpha);
+    // Growing and shrinking boxes leave their sizes behind. Beyond so many pixels only those on the paper are kept.
+    void Trim(std::size_t pixels);
 
 private:
     struct Key {
@@ -25,7 +27,8 @@ private:
     };
     struct Strip {
         Texture texture;
-        int cap; // columns left and right of the middle one
+        int cap, middle; // columns at each end, and between them
+        std::size_t pixels;
     };
     struct ShadowKey {
         int radius, spread;
@@ -35,5 +38,6 @@ private:
 
     Paper& paper;
     std::unordered_map<Key, Strip, Hash> strips;
+    std::size_t kept = 0; // pixels of the strips
     std::map<ShadowKey, Texture> shadows;
 };

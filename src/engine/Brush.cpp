@@ -12,7 +12,7 @@ constexpr Color NightInk{14, 19, 24};
 constexpr Color OutlineColor{8, 11, 14, 225};
 
 // What is kept of painted pictures, in halves of the screen.
-constexpr std::size_t RoomForLands = 7, RoomForInk = 5;
+constexpr std::size_t RoomForLands = 7, RoomForInk = 5, RoomForGlyphs = 2, RoomForBoxes = 2;
 constexpr float BetweenLines = 0.12f; // the part of a line above and below its strokes
 constexpr float QuietAlpha = 0.66f;
 constexpr float DissolvingSteps = 9;
@@ -40,6 +40,8 @@ bool Brush::Finish() {
     bool differs = paper.Finish();
     lands.Finish(screen * RoomForLands / 2);
     inks.Trim(screen * RoomForInk / 2);
+    atlas.Trim(screen * RoomForGlyphs / 2);
+    boxes.Trim(screen * RoomForBoxes / 2);
     return differs;
 }
 
@@ -75,35 +77,9 @@ void Brush::SetClip(Rect place) {
     paper.SetClip(Paper::Rounded(place));
 }
 
-Texture Brush::PageOf(Glyph& glyph) {
-    if (generation != Fonts::Generation()) {
-        pages.clear();
-        generation = Fonts::Generation();
-    }
-    bool isNew = !glyph.drawn;
-    Fonts::Draw(glyph);
-    if (glyph.page < 0)
-        return nullptr;
-    pages.resize(std::max(pages.size(), Fonts::Pages().size()));
-    Page& page = pages[static_cast<std::size_t>(glyph.page)];
-    const Fonts::Page& source = Fonts::Pages()[static_cast<std::size_t>(glyph.page)];
-    if (page.version == source.version)
-        return page.texture;
-    const SDL_Surface& picture = *source.picture;
-    if (!page.texture)
-        page.texture = paper.Make(picture.w, picture.h);
-    SDL_Rect part{glyph.x, glyph.y, glyph.width, glyph.height};
-    bool onlyThisOne = isNew && page.version == source.version - 1;
-    auto* pixels = static_cast<const Uint8*>(picture.pixels);
-    SDL_UpdateTexture(page.texture.get(), onlyThisOne ? &part : nullptr,
-                      onlyThisOne ? pixels + part.y * picture.pitch + part.x * 4 : pixels, picture.pitch);
-    page.version = source.version;
-    return page.texture;
-}
-
 void Brush::DrawGlyph(Glyph& glyph, float pen, float baseline, Color color, float enlarged, float alpha) {
-    Texture page = PageOf(glyph);
-    if (!page)
+    const Atlas::Spot& spot = atlas.Find(glyph, color);
+    if (!spot.page)
         return;
     SDL_Rect to{static_cast<int>(std::lround(pen)) + glyph.left, static_cast<int>(std::lround(baseline)) + glyph.top,
                 glyph.width, glyph.height};
@@ -111,7 +87,7 @@ void Brush::DrawGlyph(Glyph& glyph, float pen, float baseline, Color color, floa
         to = Paper::Rounded({pen + static_cast<float>(glyph.left) * enlarged,
                              baseline + static_cast<float>(glyph.top) * enlarged,
                              static_cast<float>(glyph.width) * enlarged, static_cast<float>(glyph.height) * enlarged});
-    paper.Put({std::move(page), {glyph.x, glyph.y, glyph.width, glyph.height}, to, Thinned(color, alpha)});
+    paper.Put({spot.page, spot.place, to, Thinned({}, alpha)});
 }
 
 void Brush::DrawBand(const TextShape::Band& band, Point corner, const Ink& ink) {

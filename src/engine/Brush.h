@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Atlas.h"
 #include "engine/Boxes.h"
 #include "engine/Lands.h"
 #include "engine/TextShape.h"
@@ -8,7 +9,7 @@
 // Draws what a picture consists of: boxes, glyphs, sprites. All places are in pixels.
 class Brush {
 public:
-    explicit Brush(SDL_Renderer* renderer) : paper(renderer), boxes(paper), lands(paper) {}
+    explicit Brush(SDL_Renderer* renderer) : paper(renderer), boxes(paper), lands(paper), atlas(paper) {}
 
     Paper paper;
     Boxes boxes;
@@ -45,19 +46,13 @@ public:
     void SetClip(Rect place);
 
 private:
-    Texture PageOf(Glyph& glyph);
     void DrawGlyph(Glyph& glyph, float pen, float baseline, Color color, float enlarged, float alpha);
     void DrawBand(const TextShape::Band& band, Point corner, const Ink& ink);
     const Texture& Picture(const std::string& file);
     template <class Paint>
     void DrawInk(const std::string& name, Rect place, Color tint, Paint paint);
 
-    struct Page {
-        Texture texture;
-        int version = -1;
-    };
-    std::vector<Page> pages;
-    int generation = -1;
+    Atlas atlas;
     std::map<std::string, Texture> pictures;
     Album inks;
     std::size_t screen = 0; // its pixels

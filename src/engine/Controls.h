@@ -38,7 +38,7 @@ private:
 
     std::string text;
     std::optional<Color> color;
-    std::unique_ptr<Shape> shape; // changes while it is only looked at
+    mutable std::unique_ptr<Shape> shape; // none until it is first laid out, which most texts never are
 };
 
 class Image : public Component {

@@ -15,7 +15,6 @@ struct Glyph::Source {
 
 namespace {
 
-constexpr int PageSize = 1024;
 constexpr auto FontFolder = "/usr/share/fonts/";
 
 struct Key {
@@ -44,7 +43,6 @@ float scale = 1;
 int generation = 0;
 // They live as long as the program: texts may end after the statics of other files.
 auto& glyphs = *new std::unordered_map<Key, Entry, Hash>;
-auto& pages = *new std::vector<Fonts::Page>;
 
 TTF_Font* Open(const char* file) {
     TTF_Font* font = TTF_OpenFont((std::string(FontFolder) + file).c_str(), 16);
@@ -79,22 +77,6 @@ TTF_Font* FontFor(const Glyph::Source& source) {
     return nullptr;
 }
 
-// A place on the atlas, in rows.
-Fonts::Page& MakeRoom(int width, int height) {
-    if (!pages.empty()) {
-        Fonts::Page& page = pages.back();
-        if (page.left + width > PageSize) {
-            page.top += page.height;
-            page.left = page.height = 0;
-        }
-        if (page.top + height <= PageSize)
-            return page;
-    }
-    Fonts::Page page;
-    page.picture = SDL_CreateRGBSurfaceWithFormat(0, PageSize, PageSize, 32, SDL_PIXELFORMAT_ARGB8888);
-    return pages.emplace_back(page);
-}
-
 // The part of a picture that isn't empty: less to copy each time it is drawn.
 SDL_Rect Inked(SDL_Surface* picture) {
     int left = picture->w, right = -1, top = picture->h, bottom = -1;
@@ -108,7 +90,16 @@ SDL_Rect Inked(SDL_Surface* picture) {
                 bottom = y;
             }
     }
-    return {left, top, right - left + 1, bottom - top + 1};
+    return {left, top, std::max(0, right - left + 1), std::max(0, bottom - top + 1)};
+}
+
+Pixels CutOut(const SDL_Surface& picture, SDL_Rect part) {
+    Pixels pixels(part.w, part.h);
+    for (int y = 0; y < part.h; y++) {
+        const auto* row = static_cast<const Uint8*>(picture.pixels) + (part.y + y) * picture.pitch;
+        std::copy_n(reinterpret_cast<const Uint32*>(row) + part.x, part.w, &pixels.At(0, y));
+    }
+    return pixels;
 }
 
 }
@@ -119,9 +110,6 @@ void Fonts::SetScale(float pixelsOfAUnit) {
     scale = pixelsOfAUnit;
     generation++;
     glyphs.clear();
-    for (Page& page : pages)
-        SDL_FreeSurface(page.picture);
-    pages.clear();
 }
 
 float Fonts::Scale() {
@@ -130,10 +118,6 @@ float Fonts::Scale() {
 
 int Fonts::Generation() {
     return generation;
-}
-
-const std::vector<Fonts::Page>& Fonts::Pages() {
-    return pages;
 }
 
 bool Fonts::Has(char32_t letter) {
@@ -173,24 +157,15 @@ void Fonts::Draw(Glyph& glyph) {
     if (!picture)
         return;
     SDL_Rect inked = Inked(picture);
-    if (inked.w > 0) {
-        int least = 0;
-        TTF_GlyphMetrics32(font, source.letter, &least, nullptr, nullptr, nullptr, nullptr);
-        glyph.left = inked.x + std::min(least, 0) - outline;
-        glyph.top = inked.y - TTF_FontAscent(font) - outline;
-        Page& page = MakeRoom(inked.w + 1, inked.h + 1);
-        SDL_Rect target{page.left, page.top, inked.w, inked.h};
-        SDL_SetSurfaceBlendMode(picture, SDL_BLENDMODE_NONE);
-        SDL_BlitSurface(picture, &inked, page.picture, &target);
-        glyph.page = static_cast<int>(pages.size()) - 1;
-        glyph.x = page.left;
-        glyph.y = page.top;
-        glyph.width = inked.w;
-        glyph.height = inked.h;
-        page.left += inked.w + 1;
-        page.height = std::max(page.height, inked.h + 1);
-        page.version++;
-    }
+    int least = 0;
+    TTF_GlyphMetrics32(font, source.letter, &least, nullptr, nullptr, nullptr, nullptr);
+    glyph.left = inked.x + std::min(least, 0) - outline;
+    glyph.top = inked.y - TTF_FontAscent(font) - outline;
+    glyph.width = inked.w;
+    glyph.height = inked.h;
+    Pixels white = CutOut(*picture, inked);
+    glyph.ink.resize(white.all.size());
+    std::ranges::transform(white.all, glyph.ink.begin(), [](Uint32 pixel) { return static_cast<Uint8>(pixel >> 24); });
     SDL_FreeSurface(picture);
 }
 
@@ -199,12 +174,7 @@ Pixels Fonts::Alone(char32_t letter, int pixels, int face) {
     SDL_Surface* picture = font ? TTF_RenderGlyph32_Blended(font, letter, {255, 255, 255, 255}) : nullptr;
     if (!picture)
         return {};
-    SDL_Rect inked = Inked(picture);
-    Pixels alone(std::max(inked.w, 0), std::max(inked.h, 0));
-    for (int y = 0; y < alone.height; y++) {
-        const auto* row = static_cast<const Uint8*>(picture->pixels) + (inked.y + y) * picture->pitch;
-        std::copy_n(reinterpret_cast<const Uint32*>(row) + inked.x, alone.width, &alone.At(0, y));
-    }
+    Pixels alone = CutOut(*picture, Inked(picture));
     SDL_FreeSurface(picture);
     return alone;
 }

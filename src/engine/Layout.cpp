@@ -117,3 +117,7 @@ bool Measures::Read(std::string_view attribute, std::string_view value) {
 }
 
 Layout::Layout() : dress(&Undressed()), all(dress->measures) {}
+
+const std::string& Layout::Styles() const {
+    return dress->styles;
+}

@@ -59,7 +59,7 @@ struct Layout {
     bool Has(Measure m) const { return all.Has(m); }
     bool IsOwn(Measure m) const { return own.Has(m); } // and not from its style
     const Look& look() const { return *dress; }
-    const std::string& Styles() const { return styles; }
+    const std::string& Styles() const;
     float ScrollRange() const { return scrollRange; } // how far the contents of a scroll view can be moved up
     float Scrolled() const { return scrolled; }       // and how far they are
 
@@ -77,7 +77,6 @@ private:
         heightKnownFor = -1;
     }
 
-    std::string element, styles;
     const Look* dress;
     Measures own, all;
     bool changed = true; // this object, or something below it

@@ -87,22 +87,18 @@ float Begin(Along along, float room, float size) {
 }
 
 void Layouter::Dress(Object& object, std::string_view element, std::string_view styles) {
-    object.place->element = element;
-    object.place->styles = styles;
-    Resolve(object);
+    Wear(object, Styles::Get(element, styles));
 }
 
 void Layouter::SetStyles(Object& object, std::string_view styles) {
-    if (object.place->styles == styles)
-        return;
-    object.place->styles = styles;
-    Resolve(object);
+    if (const Look& now = object.place->look(); now.styles != styles)
+        Dress(object, now.element, styles);
 }
 
-void Layouter::Resolve(Object& object) {
+void Layouter::Wear(Object& object, const Look& look) {
     Layout& layout = *object.place;
     const Look& before = *layout.dress;
-    layout.dress = &Styles::Get(layout.element, layout.styles);
+    layout.dress = &look;
     layout.all = layout.dress->measures;
     layout.all.TakeFrom(layout.own);
     if (before.size != layout.dress->size || before.bold != layout.dress->bold)
@@ -127,7 +123,7 @@ Letters Layouter::LettersOf(const Object& object) {
 bool Layouter::Set(Object& object, std::string_view attribute, std::string_view value) {
     if (!object.place->own.Read(attribute, value))
         return false;
-    Resolve(object);
+    Wear(object, object.place->look());
     return true;
 }
 

@@ -25,7 +25,7 @@ public:
 
 private:
     using Room = Layout::Room;
-    static void Resolve(Object& object);
+    static void Wear(Object& object, const Look& look);
     static Room Width(Object& object);
     static Room Height(Object& object, float width);
     static Room ContentWidth(Object& object);

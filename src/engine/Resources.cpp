@@ -12,7 +12,7 @@ namespace {
 namespace fs = std::filesystem;
 
 struct Entry {
-    fs::path file;
+    std::string file;
     std::optional<std::string> text;
 };
 using Index = std::map<std::string, Entry, std::less<>>;
@@ -22,7 +22,7 @@ void AddTo(Index& index, const fs::path& folder) {
     for (fs::recursive_directory_iterator file(folder, error), end; !error && file != end; file.increment(error))
         if (file->is_regular_file())
             index.emplace(file->path().lexically_relative(folder).replace_extension().generic_string(),
-                          Entry{file->path(), {}});
+                          Entry{file->path().string(), {}});
 }
 
 std::vector<fs::path> Folders() {
@@ -47,19 +47,26 @@ Index& Known() {
     return index;
 }
 
+Entry* Find(std::string_view path) {
+    if (auto found = Known().find(path); found != Known().end())
+        return &found->second;
+    Log::Error("the resource " + std::string(path) + " is missing");
+    return nullptr;
+}
+
 }
 
 const std::string& Resources::Text(std::string_view path) {
     static const std::string none;
-    auto found = Known().find(path);
-    if (found == Known().end()) {
-        Log::Error("the resource " + std::string(path) + " is missing");
-        return none;
-    }
-    auto& [file, text] = found->second;
-    if (!text)
-        text = Files::Read(file).value_or("");
-    return *text;
+    Entry* entry = Find(path);
+    if (entry && !entry->text)
+        entry->text = Read(path);
+    return entry ? *entry->text : none;
+}
+
+std::string Resources::Read(std::string_view path) {
+    const Entry* entry = Find(path);
+    return entry ? Files::Read(entry->file).value_or("") : "";
 }
 
 bool Resources::Has(std::string_view path) {
@@ -77,7 +84,7 @@ std::vector<std::string> Resources::Sprites(std::string_view folder) {
 
 std::string Resources::File(std::string_view path) {
     auto found = Known().find(path);
-    return found == Known().end() ? "" : found->second.file.string();
+    return found == Known().end() ? "" : found->second.file;
 }
 
 void Resources::AddFolder(const fs::path& folder) {

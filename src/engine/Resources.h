@@ -10,8 +10,10 @@
 // "share" beside the program's own folder. The first folder that has a path counts.
 class Resources {
 public:
-    // "" and one report when it is missing.
+    // "" and one report when it is missing. It is kept, so views of it stay good.
     static const std::string& Text(std::string_view path);
+    // The same without keeping it, for what is turned into something else at once.
+    static std::string Read(std::string_view path);
     static bool Has(std::string_view path);
     // The names in a folder of sprites, sorted.
     static std::vector<std::string> Sprites(std::string_view folder);

@@ -17,7 +17,7 @@ constexpr int DeepestInclude = 50;
 
 struct File {
     std::string name; // as errors show it: "scenes/login.xml"
-    std::string_view text;
+    std::string text;
     pugi::xml_document document;
 
     std::string Line(std::ptrdiff_t offset) const {
@@ -45,7 +45,7 @@ const File& Open(const std::string& path) {
         throw SceneReader::Error("resources/" + path + ".xml is missing");
     auto opened = std::make_unique<File>();
     opened->name = path + ".xml";
-    opened->text = Resources::Text(path);
+    opened->text = Resources::Read(path);
     auto result = opened->document.load_buffer(opened->text.data(), opened->text.size());
     if (!result)
         throw SceneReader::Error(opened->Line(result.offset) + ": " + result.description());

@@ -149,6 +149,8 @@ const Look& Styles::Get(std::string_view element, std::string_view styles) {
     if (look)
         return *look;
     look = std::make_unique<Look>();
+    look->element = element;
+    look->styles = styles;
     auto words = Words(all);
     std::vector<std::string> names(words.begin(), words.end());
     WearAll(*look, names, "");

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Layout.h"
 #include <optional>
+#include <string>
 #include <string_view>
 
 // How a text's lines are set: one below the other, or by the Typesetter. A thing is facts below a larger first line.
@@ -8,6 +9,7 @@ enum class Typeset { Running, Prose, Facts, Thing };
 
 // How an object looks: what the styles of its element and its own named ones add up to.
 struct Look {
+    std::string element, styles; // what it is the look of
     Measures measures;
 
     // The box behind it: a gradient from top to bottom, a fine edge, round corners, a shadow or a glow around.

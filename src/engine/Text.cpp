@@ -13,14 +13,15 @@ constexpr float LeastLetters = 4; // that a text is squeezed to in a row
 
 }
 
-Text::Text() : shape(std::make_unique<Shape>()) {}
+Text::Text() = default;
 Text::~Text() = default;
 
 void Text::Set(std::string richText) {
     if (text == richText)
         return;
     text = std::move(richText);
-    shape->stale = true;
+    if (shape)
+        shape->stale = true;
     node.LayoutChanged();
 }
 
@@ -28,11 +29,14 @@ void Text::Append(std::string_view richText) {
     if (richText.empty())
         return;
     text += richText;
-    shape->stale = true;
+    if (shape)
+        shape->stale = true;
     node.LayoutChanged();
 }
 
 void Text::FormGlyphs() const {
+    if (!shape)
+        shape = std::make_unique<Shape>();
     Letters letters = Layouter::LettersOf(node);
     if (!shape->stale && shape->size == letters.size && shape->bold == letters.bold &&
         shape->generation == Fonts::Generation())

@@ -16,9 +16,46 @@ namespace {
 constexpr float BossQuality = 4.95f;
 constexpr float GemFactor = 1.007235f;
 constexpr int SuitColumns = 16;
+constexpr const char* MonsterTable = "Config/MonsterTable";
 
 std::string WithLineBreaks(const std::string& text) {
     return Replace(text, "\\n", "\n");
+}
+
+Monster ReadMonster(TableRow& row) {
+    Monster m;
+    m.id = row.Text(1);
+    m.nickName = row.Text(2);
+    m.ce = row.Number(3);
+    m.level = row.Number(4);
+    m.quality = row.Number(5);
+    m.introduce = row.Text(6);
+    m.artAttribute = row.Text(7);
+    m.attack2 = row.Number(8);
+    m.defence2 = row.Number(9);
+    m.hp = m.maxHp2 = row.Number(10);
+    m.hitRate = row.Number(12);
+    m.dodge = row.Number(13);
+    m.crit = row.Number(14);
+    m.critRisistance = row.Number(15);
+    m.hpReply = row.Number(16);
+    m.luck = row.Number(17);
+    m.notAttack = row.Number(28);
+    m.SetGold(row.Number(29));
+    m.SetyB(row.Number(30));
+    m.MB = row.Number(31);
+    m.friendValue = row.Number(32);
+    int art = row.Whole(33);
+    if (art >= 1 && art <= 6)
+        m.art = static_cast<Art>(art - 1);
+    m.SetExp(row.Number(34));
+    std::string drops = row.Text(36);
+    for (std::string_view drop : Split(drops, "^"))
+        m.droplist.emplace_back(drop);
+    m.skill = row.Text(37);
+    m.critTime = 1.5f;
+    m.boss = m.quality >= BossQuality;
+    return m;
 }
 
 // The three equipment tables have the same columns, as far as they go.
@@ -103,47 +140,16 @@ LoadConfig::Records LoadConfig::ReadRecords(const Texts& read, const std::string
 }
 
 void LoadConfig::LoadMonster(const Texts& read) {
-    std::string text = read("Config/MonsterTable");
-    for (TableRow row : Table("Config/MonsterTable", text, Table::Config).From(3, 38)) {
-        Monster m;
-        m.id = row.Text(1);
-        m.nickName = row.Text(2);
-        m.ce = row.Number(3);
-        m.level = row.Number(4);
-        m.quality = row.Number(5);
-        m.introduce = row.Text(6);
-        m.artAttribute = row.Text(7);
-        m.attack2 = row.Number(8);
-        m.defence2 = row.Number(9);
-        m.hp = m.maxHp2 = row.Number(10);
-        m.hitRate = row.Number(12);
-        m.dodge = row.Number(13);
-        m.crit = row.Number(14);
-        m.critRisistance = row.Number(15);
-        m.hpReply = row.Number(16);
-        m.luck = row.Number(17);
-        m.notAttack = row.Number(28);
-        m.SetGold(row.Number(29));
-        m.SetyB(row.Number(30));
-        m.MB = row.Number(31);
-        m.friendValue = row.Number(32);
-        int art = row.Whole(33);
-        if (art >= 1 && art <= 6)
-            m.art = static_cast<Art>(art - 1);
-        m.SetExp(row.Number(34));
-        std::string drops = row.Text(36);
-        for (std::string_view drop : Split(drops, "^"))
-            m.droplist.emplace_back(drop);
-        m.skill = row.Text(37);
-        m.critTime = 1.5f;
-        m.boss = m.quality >= BossQuality;
+    std::string text = read(MonsterTable);
+    for (TableRow row : Table(MonsterTable, text, Table::Config).From(3, 38)) {
+        Monster m = ReadMonster(row);
         std::string key(Trim(m.id));
         if (monstersById.contains(key))
             row.Spoil(1, "repeats the id " + key);
         if (!row.Good())
             continue;
         monstersById.emplace(key, monster.size());
-        monster.push_back(std::move(m));
+        monster.push_back({m.id, m.nickName, std::string(row.All())});
     }
 }
 
@@ -378,15 +384,23 @@ const SuitLine& LoadConfig::Suit(int tier) const {
     return line ? *line : none;
 }
 
+std::shared_ptr<Monster> LoadConfig::MonsterRow::New() const {
+    if (!made) {
+        TableRow row(MonsterTable, 0, text, Table::Config.column);
+        made = std::make_shared<Monster>(ReadMonster(row));
+    }
+    return std::make_shared<Monster>(*made);
+}
+
 std::shared_ptr<Monster> LoadConfig::GetMonster(const std::string& id) const {
     auto found = monstersById.find(id);
-    return found == monstersById.end() ? nullptr : std::make_shared<Monster>(monster[found->second]);
+    return found == monstersById.end() ? nullptr : monster[found->second].New();
 }
 
 std::shared_ptr<Monster> LoadConfig::FindMonster(std::string_view words) const {
     auto found = std::ranges::find_if(
-        monster, [words](const Monster& one) { return Contains(one.nickName, words) || one.id == words; });
-    return found == monster.end() ? nullptr : std::make_shared<Monster>(*found);
+        monster, [words](const MonsterRow& one) { return Contains(one.name, words) || one.id == words; });
+    return found == monster.end() ? nullptr : found->New();
 }
 
 std::shared_ptr<Item2> LoadConfig::GetItem(const std::string& id) const {

@@ -35,7 +35,7 @@ public:
     // Never null; empty until Init.
     static std::shared_ptr<LoadConfig> instance;
 
-    // Gives a text by its path; the game passes Resources::Text.
+    // Gives a text by its path; the game passes Resources::Read.
     using Texts = std::function<std::string(std::string_view path)>;
     // At every start of the main scene: the fight panel changes the maps' levels as the role goes on.
     static void Init(const Texts& read);
@@ -84,7 +84,13 @@ private:
     void LoadGrowth(const Texts& read);
     void LoadHearts(const Texts& read);
 
-    std::vector<Monster> monster; // in table order
+    // A monster has all the fields of a role, and a day meets few of them: it is made of its row when first asked for.
+    struct MonsterRow {
+        std::string id, name, text;
+        mutable std::shared_ptr<const Monster> made = nullptr;
+        std::shared_ptr<Monster> New() const;
+    };
+    std::vector<MonsterRow> monster; // in table order
     std::unordered_map<std::string, std::size_t> monstersById, itemsById, itemsByName;
     Lines<LevelUp> levelup;
     Lines<EquipmentLine> equipment, magicWeapon, accessory;

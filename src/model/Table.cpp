@@ -5,7 +5,7 @@
 #include <charconv>
 
 TableRow::TableRow(std::string_view table, int index, std::string_view text, std::string_view separator)
-    : table(table), index(index), columns(Split(text, separator)) {}
+    : table(table), index(index), all(text), columns(Split(text, separator)) {}
 
 std::string_view TableRow::Column(int column) {
     if (column < Columns())

@@ -15,6 +15,7 @@ public:
     TableRow(std::string_view table, int index, std::string_view text, std::string_view separator);
 
     int Index() const { return index; }
+    std::string_view All() const { return all; }
     int Columns() const { return static_cast<int>(columns.size()); }
 
     // Asking for a number that isn't one, or for a column that isn't there, spoils the row.
@@ -32,6 +33,7 @@ private:
 
     std::string_view table;
     int index;
+    std::string_view all;
     std::vector<std::string_view> columns;
     std::string fault;
 };

@@ -24,7 +24,7 @@ constexpr float StrongestSaved = 1e32F;
 // ---- loading
 
 void UIManager::CreateGame() {
-    LoadConfig::Init([](std::string_view path) { return Resources::Text(path); });
+    LoadConfig::Init(Resources::Read);
     if (LoadRole()) {
         LoadConfig::instance->LoadSkill(*Player::current, false);
         Enter();

@@ -51,7 +51,7 @@ std::vector<Fault> Check(const Texts& texts) {
 }
 
 std::string ResourceText(const std::string& path) {
-    const std::string& text = Resources::Text(path);
+    std::string text = Resources::Read(path);
     return FormOf(path)->packed && !text.empty() ? EncryptionCode::DecompressString(text) : text;
 }
 

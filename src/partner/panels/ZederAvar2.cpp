@@ -13,7 +13,7 @@ class ZederAvar2 : public Panel, PartnerWorld {
 public:
     void Enter() override {
         voice.emplace(node, &At("Fight/Chat"));
-        auto tables = PartnerTables::Load([](std::string_view path) { return Resources::Text(path); });
+        auto tables = PartnerTables::Load(Resources::Read);
         role = Player::current;
         Partner::current = &awake.emplace(*role, std::move(tables), static_cast<PartnerWorld&>(*this));
     }
