@@ -209,3 +209,21 @@ TEST_F(PictureTest, ALogShowsNoPartOfALine) {
     Paint();
     EXPECT_EQ(Light({90, 380, 100, 140}, 150), fiveLines / 5 * 4);
 }
+
+TEST_F(PictureTest, TextLooksTheSameAfterMoreGlyphsThanAreKept) {
+    Add(canvas, "text", "", Where).Add<Text>().Set("青石镇<color=red>外</color>");
+    Paint();
+    auto first = All();
+
+    Object& passing = Add(canvas, "text", "", {0, 0, Width, 380});
+    auto& text = passing.Add<Text>();
+    text.Set("<size=150>云中剑客</size>");
+    for (std::uint8_t blue = 0; blue < 30; blue++) {
+        text.SetColor({200, 200, blue});
+        Paint();
+        ASSERT_GT(Light({0, 0, Width, 380}, 150), 5000) << +blue;
+    }
+    passing.Hide();
+    Paint();
+    EXPECT_TRUE(All() == first);
+}
