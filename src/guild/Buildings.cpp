@@ -35,7 +35,7 @@ std::string EnergySaved(double level) {
     return numbers::Text(BattleCrySaving(numbers::ToInt(level)));
 }
 
-constexpr Building Table[] = {
+constexpr Building AllBuildings[] = {
     {"Level", "帮会", &GangBuild::Level, "其他建筑等级不可超过帮会等级。", Members, "人",
      "\n当前总人数为：{now}\n下级总人数为：{next}"},
     {"Gold", "金库", &GangBuild::Gold,
@@ -67,7 +67,7 @@ constexpr Building Table[] = {
 }
 
 std::span<const Building> Buildings() {
-    return Table;
+    return AllBuildings;
 }
 
 std::string Building::Described(const Gang& gang) const {

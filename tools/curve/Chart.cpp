@@ -33,7 +33,7 @@ struct Plot {
     std::vector<Curve> curves;
 };
 
-std::string Point(double x, double y) {
+std::string Coordinates(double x, double y) {
     return Fixed(x, 1) + " " + Fixed(y, 1);
 }
 
@@ -69,7 +69,7 @@ public:
         std::string drawn;
         for (double mark = low; mark <= high; mark += step) {
             double value = scale == Scale::Plain ? mark : std::pow(10, mark);
-            drawn += Path("M" + Point(PlotLeft, Y(value)) + "h" + Fixed(PlotWidth, 0), Rule, 1) +
+            drawn += Path("M" + Coordinates(PlotLeft, Y(value)) + "h" + Fixed(PlotWidth, 0), Rule, 1) +
                      Label(PlotLeft - 8, Y(value) + 5, ConvertNum0(value), "end", Faint);
         }
         return drawn;
@@ -93,7 +93,7 @@ std::string Draw(const Plot& plot, const Diary& diary) {
         for (std::size_t day = 0; day < days; day++)
             if (double value = curve.value(diary.days[day]); value >= 1) {
                 bool joined = day > 0 && curve.value(diary.days[day - 1]) >= 1;
-                steps += (joined ? "L" : "M") + Point(x(day), axis.Y(value)) + (joined ? "" : "h0.1");
+                steps += (joined ? "L" : "M") + Coordinates(x(day), axis.Y(value)) + (joined ? "" : "h0.1");
             }
         drawn += Path(steps, curve.colour, 2);
         legend += "<tspan dx='14' fill='" + std::string(curve.colour) + "'>━ " + curve.name + "</tspan>";
@@ -143,8 +143,9 @@ std::string Chart(const Diary& diary) {
     std::string drawn;
     int cell = 0;
     for (const Plot& plot : Plots(diary)) {
-        drawn += "<g transform='translate(" + Point(cell % Columns * CellWidth, Margin + cell / Columns * CellHeight) +
-                 ")'>\n" + Draw(plot, diary) + "</g>\n";
+        drawn += "<g transform='translate(" +
+                 Coordinates(cell % Columns * CellWidth, Margin + cell / Columns * CellHeight) + ")'>\n" +
+                 Draw(plot, diary) + "</g>\n";
         cell++;
     }
     double y = 2 * Margin + (cell + Columns - 1) / Columns * CellHeight;

@@ -15,8 +15,6 @@ function(precompiled name)
   target_link_libraries(${target} PUBLIC ours ${its_LIBRARIES})
   target_compile_options(${target} PUBLIC ${its_OPTIONS})
   target_precompile_headers(${target} PRIVATE <tools/precompiled/${name}.h>)
-  # Checkouts may share a cache of their objects, but not of this: it knows its headers by their full paths.
-  target_compile_options(${target} PRIVATE -frandom-seed=${CMAKE_BINARY_DIR})
 endfunction()
 
 # The target takes over the header's options and libraries too, since it fits no others.

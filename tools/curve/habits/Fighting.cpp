@@ -28,7 +28,7 @@ constexpr float MostEntries = 9;
 
 enum Source { BoughtEntry = 104, WonExp = 123, FightEnergy = 127, WonGold = 143 };
 
-std::string KindOf(const Map& map) {
+std::string NameOfKind(const Map& map) {
     return map.maptype == MapType::Copy ? "副本" : map.maptype == MapType::Fam ? "秘境" : "BOSS";
 }
 
@@ -129,7 +129,7 @@ bool Fighting::Clear(Map& map) {
     }
     role.TotalScore();
     if (map.currentIndex > 0)
-        life.diary.Opens(KindOf(map));
+        life.diary.Opens(NameOfKind(map));
     if (left > 0)
         return false;
     life.diary.Opens(map.nickName, Diary::Opening::Place);
