@@ -217,11 +217,11 @@ TEST_F(PictureTest, TextLooksTheSameAfterMoreGlyphsThanAreKept) {
 
     Object& passing = Add(canvas, "text", "", {0, 0, Width, 380});
     auto& text = passing.Add<Text>();
-    text.Set("<size=150>云中剑客</size>");
+    text.Set("<size=80>云中剑客踏仙途，青石镇外风雷动，万里江湖藏龙虎</size>");
     for (std::uint8_t blue = 0; blue < 30; blue++) {
         text.SetColor({200, 200, blue});
         Paint();
-        ASSERT_GT(Light({0, 0, Width, 380}, 150), 5000) << +blue;
+        ASSERT_GT(Light({0, 0, Width, 380}, 150), 3000) << +blue;
     }
     passing.Hide();
     Paint();
