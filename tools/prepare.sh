@@ -17,6 +17,8 @@ else
     packages+=(clang libclang-rt-dev)
 fi
 
+# Or it would preprocess each new file first, and without the precompiled headers: that doubles a first build.
+export CCACHE_DEPEND=1
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
 
 install_missing() {

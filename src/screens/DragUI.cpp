@@ -43,9 +43,15 @@ void DragUI::Update() {
     Point middle = Middle(), corner{middle.x - Radius, middle.y - Radius};
     if (node.Offset() != corner)
         node.SetOffset(corner);
-    // The village head lifts it above his speech when he points at it.
-    if (!ZederAvar::instance->voice->OpenDialog() && node.Index() != layer)
+    if (lifted && !ZederAvar::instance->voice->OpenDialog()) {
         node.SetIndex(layer);
+        lifted = false;
+    }
+}
+
+void DragUI::ToolsPointedAt() {
+    node.ToFront();
+    lifted = true;
 }
 
 void DragUI::LockForMaintenance() {

@@ -1,7 +1,6 @@
 #include "Bench.h"
 #include "LateScene.h"
 #include "engine/Controls.h"
-#include "engine/Layouter.h"
 #include "inventory/ItemDetail.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Player.h"
@@ -30,14 +29,6 @@ void MeasureBag() {
         "the next page of the bag",
         [&, next = false]() mutable {
             OnCanvas((next = !next) ? "Article/Down" : "Article/Up").Get<Button>()->Press();
-            Frame();
-        },
-        input);
-    Object& view = OnCanvas("Article/Viewport");
-    Time(
-        "a frame in which the bag scrolls",
-        [&, at = 0]() mutable {
-            Layouter::Scroll(view, static_cast<float>(at = (at + 7) % 100));
             Frame();
         },
         input);

@@ -10,19 +10,14 @@
 
 namespace {
 
-Object& At(const char* path) {
-    return OnCanvas(path);
-}
-
 // Hang-up fights at each speed, with all they show, pay and save.
 void MeasureFrames() {
     constexpr int frames = 600;
     Player::current->SetFightspeed(20);
     StartBattle::instance->SetFightSpeed();
-    At("Fight/NormalLevel/NormalLevelItem9").Get<Button>()->Press();
-    At("Fight/Tip/Sure").Get<Button>()->Press();
+    BeginFights();
     for (auto [option, speed] : {std::pair{1, 1}, {7, 10}, {11, 20}}) {
-        At("Fight/BGClick/CutSpeed").Get<Dropdown>()->Set(option);
+        OnCanvas("Fight/BGClick/CutSpeed").Get<Dropdown>()->Set(option);
         double longest = 0, begun = ProcessorTime();
         for (int i = 0; i < frames; i++) {
             double start = ProcessorTime();
@@ -39,6 +34,7 @@ void MeasureFrames() {
 
 void MeasureBattle() {
     LateScene scene;
+    MeasureFrames();
     Player& role = *Player::current;
     Maps levels = MapsInReach(role, MapType::NormalLevel);
     auto monster = GetMonsters(*levels.back(), role).front();
@@ -71,5 +67,4 @@ void MeasureBattle() {
             StartBattle::instance->OneKeyFam(false);
         },
         numbers::Text(static_cast<int>(role.logCopy.size())) + " stages");
-    MeasureFrames();
 }

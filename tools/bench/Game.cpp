@@ -1,12 +1,10 @@
 #include "Bench.h"
+#include "LateScene.h"
 #include "engine/Application.h"
-#include "engine/Controls.h"
-#include "engine/Driver.h"
 #include "engine/Files.h"
 #include "engine/Http.h"
 #include "engine/Scene.h"
 #include "engine/Screen.h"
-#include "game_server/GameServer.h"
 #include "model/World.h"
 #include "tools/late_game/LateGame.h"
 #include <chrono>
@@ -37,12 +35,9 @@ void Start(const std::string& name) {
 }
 
 void MeasureGame() {
-    TemporaryFolder data, late;
+    TemporaryFolder late;
     WriteLateGame(late.path);
-    GameServer server({"127.0.0.1", 0, data.path, ""});
-    Application::Set("server", server.Address());
-    Application::Set("sound", "off");
-    auto screen = Screen::InMemory(540, 960);
+    Stage stage;
     {
         TemporaryFolder home;
         Application::Set("home", home.path);
@@ -51,13 +46,7 @@ void MeasureGame() {
     }
     Application::Set("home", late.path);
     Start("a start with a late role");
-    Driver::Play(10);
-    Scene::Find("Canvas/Notice")->Hide();
-    // Until the greetings have faded and the lands are painted.
-    for (int frame = 0; frame < 3600 && Screen::Current()->Paint(); frame++) {
-        Scene::Advance(FrameLength);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    Settle();
 
     Time("an idle frame of the main scene", Frame);
     Time("a frame of the main scene drawn anew", [] {
@@ -70,11 +59,9 @@ void MeasureGame() {
             Frame();
         }
     });
-    Scene::Find("Canvas/Fight/NormalLevel/NormalLevelItem9")->Get<Button>()->Press();
-    Scene::Find("Canvas/Fight/Tip/Sure")->Get<Button>()->Press();
+    BeginFights();
     Time("a second of a fight", [] {
         for (int i = 0; i < 60; i++)
             Frame();
     });
-    Scene::Close();
 }

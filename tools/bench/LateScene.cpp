@@ -1,25 +1,45 @@
 #include "LateScene.h"
 #include "Bench.h"
 #include "engine/Application.h"
+#include "engine/Controls.h"
+#include "engine/Driver.h"
 #include "engine/Scene.h"
-#include "persistence/PlayerInfo.h"
-#include "server/LoginRole.h"
-#include "shell/SdkMng.h"
+#include "model/Player.h"
+#include "shell/Panel.h"
+#include "shell/ZederAvar.h"
 #include "tools/late_game/LateGame.h"
+#include <chrono>
+#include <thread>
 
-LateScene::LateScene() : screen(Screen::InMemory(540, 960)) {
-    WriteLateGame(home.path);
+Stage::Stage() : server({"127.0.0.1", 0, data.path, ""}), screen(Screen::InMemory(540, 960)) {
+    Application::Set("server", server.Address());
     Application::Set("sound", "off");
-    Object& sdk = Scene::Create("sdk");
-    sdk.Hide();
-    sdk.Add<SdkMng>().Init();
-    LoginRole::instance = &sdk.Add<LoginRole>();
-    LoginRole::instance->ParseTime(1'767'600'000); // without a clock no role is let in
-    PlayerInfo::ReadGame(true);
-    Scene::Load("Start 2");
-    Frame();
 }
 
-LateScene::~LateScene() {
+Stage::~Stage() {
     Scene::Close();
+}
+
+LateScene::LateScene() {
+    WriteLateGame(home.path);
+    Scene::Load("Start");
+    Settle();
+}
+
+void Settle() {
+    Driver::Play(10);
+    OnCanvas("Notice").Hide();
+    for (Voice& voice = *ZederAvar::instance->voice; voice.OpenDialog(); Frame())
+        voice.CloseDialog();
+    Frame();
+    for (int frame = 0; frame < 3600 && Screen::Current()->Paint(); frame++) {
+        Scene::Advance(FrameLength);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1)); // lands are painted on another thread
+    }
+}
+
+void BeginFights() {
+    Player::current->SetEnergy(1e6f);
+    OnCanvas("Fight/NormalLevel/NormalLevelItem9").Get<Button>()->Press();
+    OnCanvas("Fight/Tip/Sure").Get<Button>()->Press();
 }
