@@ -380,11 +380,11 @@ TEST(LoginRole, ThePhraseOpensTheAreasAndTheServerKeepsTheRoleThatLeaves) {
     auto& areas = *Scene::Find("Canvas/TopPanel/Dropdown")->Get<Dropdown>();
     press("Top/Button");
     EXPECT_NE(Dialog().find("altq"), std::string::npos);
-    EXPECT_FALSE(Scene::Find("Canvas/TopPanel/Dropdown")->Shown());
+    EXPECT_FALSE(areas.node.Visible());
     Scene::Find("Canvas/TopPanel/BGClick/InputField")->Get<InputField>()->Set("我要换区");
     press("TopPanel/BGClick/Sure");
     press("Top/Button");
-    EXPECT_TRUE(Scene::Find("Canvas/TopPanel/Dropdown")->Shown());
+    EXPECT_TRUE(areas.node.Visible());
 
     std::string address = Application::Setting("server");
     Application::Set("server", "http://127.0.0.1:1/");

@@ -16,7 +16,32 @@
 namespace {
 constexpr auto AccountPhrase = "eyxt";
 
+// The window has no name, since the list in it is known as TopPanel/Dropdown.
+class AreaList : public Component {
+public:
+    void Start() override {
+        OnClick("Stay", [this] { node.Hide(); });
+    }
+    void Shown() override {
+        std::vector<std::string> areas{"请选择"};
+        for (int area = 1; area <= LoginRole::instance->MaxArea; area++)
+            areas.push_back(numbers::Text(area) + "区");
+        Dropdown& list = *At("Dropdown").Get<Dropdown>();
+        list.SetOptions(std::move(areas));
+        list.SetQuietly(0);
+        list.onChange.Set(AreaSwitch::SelectArea);
+        Run(CloseSele());
+    }
+
+private:
+    Task CloseSele() {
+        co_await Seconds(30);
+        node.Hide();
+    }
+};
+
 const Registered<AreaSwitch> registered{"AreaSwitch"};
+const Registered<AreaList> window{"AreaList"};
 
 void ForgetPreferences(int area) {
     Preferences::DeleteAll();
@@ -48,20 +73,7 @@ void AreaSwitch::CClose() {
         Game().ShowTip("为防止错误操作\n需要在CDK兑换界面填写“altq”这四个字，然后再点击这里更行更换");
         return;
     }
-    std::vector<std::string> areas{"请选择"};
-    for (int area = 1; area <= LoginRole::instance->MaxArea; area++)
-        areas.push_back(numbers::Text(area) + "区");
-    Dropdown& list = *At("Dropdown").Get<Dropdown>();
-    list.SetOptions(std::move(areas));
-    list.SetQuietly(0);
-    list.onChange.Set(SelectArea);
-    Show("Dropdown");
-    Run(CloseSele());
-}
-
-Task AreaSwitch::CloseSele() {
-    co_await Seconds(30);
-    Hide("Dropdown");
+    At("Dropdown").GetAbove<AreaList>()->node.Show();
 }
 
 void AreaSwitch::SelectArea(int area) {

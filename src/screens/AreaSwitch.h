@@ -7,11 +7,10 @@ public:
     void Created() override;
     void CClose();         // opens the list of areas
     static void CClose2(); // opens the account change
+    static void SelectArea(int area);
 
 private:
-    Task CloseSele();
     static void OfferNewestArea(); // to whom an old area is closed: without the phrase
-    static void SelectArea(int area);
     static Task SwitchArea(int area);
     static void ChangeAccount(const std::string& typed);
 };

@@ -18,11 +18,11 @@ constexpr std::string_view OutOfReach[] = {
     "Other/About/UpdateFile", "Role/Blessing/QQ", "Role/Gang/Sign",
     // Not open yet.
     "Other/Farm", "Fight/CityPanel/FengYun",
-    // Parts of a shared scene file that this use of it never shows; a team is too small for a second page.
+    // Parts of a shared scene file that this use of it never shows; two lists are too short for a second page.
     "Fight/NormalLevel/OneKey", "Fight/CityPanel/DuanZao/EquipmentPanel/GemItem#/Button",
     "Fight/CityPanel/FireInfinite/Strong", "Other/Pet/PetZhuZhan/Strong", "VipPan/Gold (0)/View",
     "VipPan/Gold (6)/View", "VipPan/Gold (7)/View", "VipPan/Gold (8)/View", "VipPan/Gold (9)/View",
-    "Fight/CityPanel/Degenerate/Members"};
+    "Fight/CityPanel/Degenerate/Members", "Role/Gang/Boss/Rank/Image"};
 
 // The names that scene files repeat with a number, without it.
 std::set<std::string> RepeatedNames() {

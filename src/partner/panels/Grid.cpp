@@ -1,5 +1,6 @@
 #include "partner/panels/Grid.h"
 #include "engine/Controls.h"
+#include "engine/Layouter.h"
 #include "shell/PagedList.h"
 #include "shell/Pages.h"
 
@@ -37,6 +38,9 @@ void Grid::ShowCells(std::size_t count, const std::string& whenEmpty,
     SetText("Empty", whenEmpty);
     lastPage = FillPage(node, "PropGroup/Image_", static_cast<int>(count), page,
                         [&](Object& cell, int entry) { fill(cell, static_cast<std::size_t>(entry)); });
+    // Dimmed, not disabled: at an end they say so.
+    Layouter::SetStyles(At("UpPage"), page > 0 ? "" : "quiet");
+    Layouter::SetStyles(At("DownPage"), page < lastPage ? "" : "quiet");
 }
 
 }

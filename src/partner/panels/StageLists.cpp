@@ -80,6 +80,7 @@ private:
 
     void DrawNext() {
         auto next = MonsterAt(Mine().tables, Mine().pc.normalLV);
+        Show("More", next.has_value());
         Show("Next/Battle", next.has_value());
         Show("Next/HangUp", Mine().pc.normalLV > FirstNormal);
         At("Next/Icon").SetSprite(next ? ::PortraitOf(next->nick) : "Brush/顶");
@@ -102,6 +103,7 @@ public:
         std::erase_if(stages, [](int stage) { return !MonsterAt(Mine().tables, stage); });
         FillEach(node, "SelectMonster", stages.size(), [&](Object& row, std::size_t i) { DrawStage(row, stages[i]); });
         bool more = MonsterAt(Mine().tables, NextStage(Mine().pc, Listing)).has_value();
+        Show("More", more);
         SetText("FunctionButton/Note", more ? "打赢过的每天可扫荡一次，伙伴签到后恢复" : AtTheTop);
     }
 
