@@ -140,6 +140,18 @@ TEST_F(BattleTest, SweepsInARowAreRememberedAndSayWhatWasNotDone) {
     EXPECT_EQ(Dialog(), "扫荡完毕\n有3轮因为精力或战力不足没有扫成");
 }
 
+TEST_F(BattleTest, TheSweepWindowStaysWhileTheSameSweepCanBePaid) {
+    Role().SetEnergy(7000);
+    Choose("NormalLevel", 5);
+    Press("Fight/Tip/MoppingUp");
+    At("Fight/ClearUp/InputField").Get<InputField>()->Set("100");
+    Press("Fight/ClearUp/Sure");
+    EXPECT_TRUE(At("Fight/ClearUp").Shown());
+    EXPECT_TRUE(At("Fight/ClearUp/Note").Text().starts_with("现有精力40"));
+    Press("Fight/ClearUp/Sure");
+    EXPECT_FALSE(At("Fight/ClearUp").Shown());
+}
+
 TEST_F(BattleTest, DropsOfOneNameFallEachByItself) {
     Monster monster;
     for (const char* food : {"面包", "汉堡", "牛排"})

@@ -68,6 +68,8 @@ TEST_F(NextStepNote, AtABottleneckExperienceIsNoWayOn) {
     ResetDay(Role(), DayKey(now));
     EXPECT_THAT(NextGoal(Role()), HasSubstr("突破还差"));
     EXPECT_THAT(Step(), HasSubstr("拯救萌新"));
+    Role().bag.AddItem(*GetItem("昊元丹", 0), true, 1, 0);
+    EXPECT_THAT(Step(), HasSubstr("拯救萌新")) << "that pill is for the next door";
     Role().bag.AddItem(*GetItem("筑基丹", 0), true, 1, 0);
     EXPECT_THAT(Step(), HasSubstr("可以突破了"));
     EXPECT_EQ(NextGoal(Role()), "突破到筑基");
@@ -78,6 +80,9 @@ TEST_F(NextStepNote, TheGoalIsNeverBeyondTheNextBreakthrough) {
     EXPECT_EQ(NextGoal(Role()), "50级：洞府和活动");
     Role().level = 56;
     EXPECT_THAT(NextGoal(Role()), HasSubstr("59级"));
+    Role().rb = Rebirth::One;
+    Role().level = 72;
+    EXPECT_EQ(NextGoal(Role()), "80级：打通副本机关城");
 }
 
 TEST_F(NextStepNote, WhatOpensLaterIsToldUntilItIsTaken) {

@@ -48,6 +48,7 @@ TEST_F(Pace, TheFirstFortnightOfAPatientPlayer) {
              Goal{"level 50", diary.levels.at(50).time, 5 * Minute, Day},
              Goal{"level 59", diary.levels.at(59).time, 12 * Hour, 3 * Day},
              Goal{"the first breakthrough", Opened(diary, "突破筑基"), 12 * Hour, 3 * Day},
+             Goal{"the first secret realm", Opened(diary, "回声谷"), Day, 3 * Day},
              Goal{"the partner", Opened(diary, "伙伴"), Day, 4 * Day},
              Goal{"the second breakthrough", Opened(diary, "突破结丹"), 4 * Day, 8 * Day},
              Goal{"a god piece", Opened(diary, "星光神装"), 6 * Day, 11 * Day},
@@ -220,17 +221,33 @@ struct VillageHead : Pace {
 
 }
 
+TEST_F(VillageHead, TheTombsMasterHurtsButNeverKills) {
+    Monsters waves = GetMonsters(*Place("墓穴"), role);
+    Monster master = *waves.back();
+    waves.pop_back();
+    for (const auto& wave : waves)
+        ASSERT_TRUE(Beat(*wave, *Place("墓穴")));
+    constexpr int fights = 500;
+    double left = 0;
+    for (int fight = 0; fight < fights; fight++) {
+        Monster opponent = master;
+        ASSERT_TRUE(ComputeFight(role, opponent, UsualRounds).thiswin);
+        left += role.hp / role.maxHp2 / fights;
+    }
+    EXPECT_LT(left, 0.8);
+}
+
 TEST_F(VillageHead, HisWayLeadsFromTheTombToFifty) {
     ASSERT_TRUE(Clear("墓穴"));
     EXPECT_EQ(role.level, 12);
     EXPECT_TRUE(life.bag.FindEquipment("村里最好的衣服") && life.bag.FindEquipment("村里最好的项链"));
     Dress();
     EXPECT_FALSE(Clear("英雄墓园")) << "he sends him there twice more";
+    EXPECT_GE(role.level, 15) << "though he falls, the way was worth it";
     FightUpTo(23);
     Clear("英雄墓园");
     FightUpTo(28);
     EXPECT_TRUE(Clear("英雄墓园"));
-    FightUpTo(30);
     ASSERT_EQ(role.level, 30);
 
     // On the plain food, and what the first night brings.

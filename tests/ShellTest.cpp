@@ -260,6 +260,20 @@ TEST_F(MainScene, ASpeechIsNeitherCutOffByTheNextNorLostToATip) {
     EXPECT_EQ(Dialog(), "");
 }
 
+// Stored experience becomes ten levels within a second.
+TEST_F(MainScene, SpeechesThatPileUpAreEachSaidOnceAndEscapeClosesThem) {
+    NameRole("云中剑客");
+    ZederAvar::instance->voice->CloseDialog();
+    for (const char* speech : {"锁上", "上限", "扫荡", "上限", "锁上"})
+        Game().ShowGuide(speech, true, false);
+    for (const char* speech : {"锁上", "上限", "扫荡"}) {
+        EXPECT_EQ(Dialog(), speech);
+        Input::PressKey("Escape");
+        Frames(2);
+    }
+    EXPECT_EQ(Dialog(), "");
+}
+
 TEST_F(MainScene, TheSectWindowGivesWayToADialogAndComesBack) {
     auto screen = Screen::InMemory(540, 960);
     NameRole("云中剑客");

@@ -1,4 +1,7 @@
 #include "tests/MainScene.h"
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 // His texts are fixed; the buttons that they name must keep his words.
 TEST_F(MainScene, TheButtonsBearTheVillageHeadsWords) {
@@ -28,4 +31,27 @@ TEST_F(MainScene, HisGemsCanBeSeenBeforeTheHomeOpens) {
     ASSERT_EQ(At("Dialog/Other").Text(), "我的宝石");
     Press("Dialog/Other");
     EXPECT_TRUE(At("ShowGem").Visible());
+}
+
+TEST_F(MainScene, ARemarkNamesHisPillAsTheBagDoesAndGoesWithHisSpeech) {
+    NameRole("云中剑客");
+    Answer();
+    Player::current->level = 59;
+    Player::current->NewPlayerTip();
+    ASSERT_THAT(Dialog(), HasSubstr("一转丹"));
+    EXPECT_THAT(At("Dialog/Remark").Text(), HasSubstr("筑基丹"));
+    EXPECT_TRUE(At("Dialog/Remark").Visible());
+    Game().ShowTip("通关了");
+    Frames(1);
+    EXPECT_FALSE(At("Dialog/Remark").Visible());
+}
+
+TEST_F(MainScene, TheWorkshopWarnsOfAPieceHeCannotWearYet) {
+    NameRole("云中剑客");
+    Player::current->level = 50;
+    Press("DownFunction/Other");
+    Frames(1);
+    EXPECT_THAT(At("Other/Make/Wearable").Text(), HasSubstr("55级才穿得上"));
+    At("Other/Make/Level").Get<Dropdown>()->Set(3);
+    EXPECT_EQ(At("Other/Make/Wearable").Text(), "做出来是45级");
 }

@@ -52,6 +52,11 @@ std::string Gains(const Player& role, Earnings earned) {
     return "经验+" + ConvertNum2(earned.exp * role.speExp) + "\n金币+" + ConvertNum2(earned.gold * role.speGold);
 }
 
+std::string EnergyNote(const Player& role) {
+    return "现有精力" + ConvertNum2(std::floor(static_cast<double>(role.Energy()))) +
+           "。留一些：扫来的经验，要赢一场才升一级";
+}
+
 // What several sweeps in a row have done.
 struct Tally {
     int rounds = 0;
@@ -93,8 +98,7 @@ void StartBattle::MoppingUp() {
                   .text = "预计每场战斗消耗" + numbers::Fixed(offer->energy, 2) + "点精力",
                   .placeholder = "次数",
                   .proposal = numbers::Text(offer->most),
-                  .note = "现有精力" + ConvertNum2(std::floor(static_cast<double>(Player::current->Energy()))) +
-                          "。留一些：扫来的经验，要赢一场才升一级",
+                  .note = EnergyNote(*Player::current),
                   .answer = [this, energy = offer->energy](const std::string& typed) {
                       Sweep(numbers::ParseInt(typed), energy);
                   }});
@@ -128,6 +132,10 @@ void StartBattle::Sweep(int count, float energy) {
     Game().ShowTipALL("扫荡结束。获得奖励:\n" + Gains(role, *earned));
     Game().SaveGame(false);
     role.NewPlayerTip();
+    // The window stays for as long as its button can do the same again.
+    SetText("ClearUp/Note", EnergyNote(role));
+    if (!normal || role.Energy() < energy * static_cast<float>(count))
+        Hide("ClearUp");
     if (!normal)
         ShowMaps(tab);
 }

@@ -12,7 +12,6 @@
 #include "model/World.h"
 
 namespace {
-constexpr float FirstLevel = 31;
 constexpr const char* SlotNames[SlotsWithHoles] = {"戒指", "护符", "武器", "项链", "裤子", "衣服",
                                                    "头盔", "鞋子", "时装", "坐骑", "法宝", "暗器"};
 constexpr auto SlotsText = "Text2 (5)", OwnerText = "Text2 (6)", SkillsText = "Text2 (7)";

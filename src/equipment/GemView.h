@@ -10,6 +10,7 @@ class Player;
 class GemView : public Component {
 public:
     static inline GemView* instance = nullptr;
+    static constexpr float FirstLevel = 31;
 
     // Another player's role is only looked at. It may lack anything, and isn't needed after the call.
     void ViewGemAndHeart(const Player& role, bool own);

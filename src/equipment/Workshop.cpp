@@ -4,11 +4,13 @@
 #include "equipment/GemMerchant.h"
 #include "equipment/Price.h"
 #include "equipment/WornList.h"
+#include "inventory/BetterPieces.h"
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemSlot.h"
 #include "model/Batch.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
+#include "model/Tags.h"
 #include "progression/Looks.h"
 
 namespace {
@@ -39,6 +41,15 @@ std::vector<std::string> MaterialEntries() {
     return entries;
 }
 
+// Most pieces ask for some levels more than their band.
+std::string WearableFrom(const CraftOrder& order) {
+    Piece piece = BestOf(order);
+    if (!piece)
+        return "";
+    std::string level = numbers::Text(piece->level) + "级";
+    return IsTooHigh(*Player::current, *piece) ? Red(level + "才穿得上") : "做出来是" + level;
+}
+
 int BatchSize() {
     const auto& typed = OnCanvas("Other/Set/Viewport/Content/MakeEquipment/InputField").Get<InputField>()->Get();
     return std::clamp(numbers::ParseInt(typed), 1, LargestBatch);
@@ -48,7 +59,8 @@ int BatchSize() {
 void Workshop::Start() {
     At("Material").Get<Dropdown>()->SetOptions(MaterialEntries());
     At("Material").Get<Dropdown>()->onChange.Add([this](int entry) { ChooseMaterial(entry); });
-    At("Type").Get<Dropdown>()->onChange.Add([this](int) { Fill(); });
+    for (const char* dropdown : {"Level", "Type"})
+        At(dropdown).Get<Dropdown>()->onChange.Add([this](int) { Fill(); });
     OnClick("View", [this] { Preview(); });
     OnClick("Make", [this] { Make(); });
 
@@ -77,6 +89,10 @@ int Workshop::Chosen(const char* dropdown) {
     return At(dropdown).Get<Dropdown>()->Index();
 }
 
+int Workshop::ChosenBand() {
+    return (Chosen("Level") + 1) * LevelsABand;
+}
+
 void Workshop::Fill() {
     int grade = Chosen("Material") % ClothGrades + 1, size = BatchSize();
     Equipment least;
@@ -84,6 +100,7 @@ void Workshop::Fill() {
     least.GetQualityName(grade);
     ShowInSlot(At("Cell"), least);
     SetText("Stars", "至少 " + GetQualityColor(false, static_cast<float>(grade), least.qualityName));
+    SetText("Wearable", WearableFrom({Chosen("Type"), ChosenBand(), grade}));
     ShowPrice(At("Price"), *Player::current, ClothName(grade), size);
     SetText("Make", size > 1 ? "制作" + numbers::Text(size) + "件" : "制作");
 }
@@ -100,7 +117,7 @@ std::optional<CraftOrder> Workshop::Order() {
     else if (Chosen("Material") >= ClothGrades)
         Game().ShowTip("现在选的是兑换玄星石\n请先选择一种棉布作为材料");
     else
-        return CraftOrder{Chosen("Type"), (Chosen("Level") + 1) * LevelsABand, Chosen("Material") + 1};
+        return CraftOrder{Chosen("Type"), ChosenBand(), Chosen("Material") + 1};
     return std::nullopt;
 }
 

@@ -11,6 +11,7 @@ public:
 
 private:
     int Chosen(const char* dropdown);
+    int ChosenBand();
     void Fill() override;
     void ChooseMaterial(int entry);
     // None, after a tip, while the dropdowns name nothing that can be made.

@@ -18,9 +18,17 @@ void LeaveEventTab() {
     OnCanvas("UpFunction/FunctionBar_Other/Make").Get<Button>()->Press();
 }
 
+std::string PillWarning(const Player& role) {
+    bool onOffer = role.rb == Rebirth::Zero;
+    return GetQualityColor(*realms::PillOf(role)) + "是给后面的境界用的，这次突破也会把它服下" +
+           (onOffer ? "\n先去角色》活动》拯救萌新领筑基丹，就能留下它" : "");
+}
+
 std::string Advice(const Player& role) {
     if (!realms::HasNext(role))
         return "再往上的境界，还没有人去过";
+    if (realms::WouldWastePill(role))
+        return PillWarning(role);
     if (auto pill = realms::PillOf(role))
         return "背包里有" + GetQualityColor(*pill) + "，到" + numbers::Text(role.LevelCap()) +
                "级服下即可突破，其余条件全免";
@@ -34,7 +42,13 @@ std::string Advice(const Player& role) {
 }
 
 void Breakthrough::Start() {
-    OnClick("Transfer", [this] { Transfer(); });
+    OnClick("Transfer", [this] {
+        if (realms::WouldWastePill(*Player::current))
+            Game().Confirm(
+                PillWarning(*Player::current), [this] { Transfer(); }, "仍要突破");
+        else
+            Transfer();
+    });
 }
 
 void Breakthrough::Shown() {

@@ -45,6 +45,10 @@ constexpr double WorthATrip = 10000;   // ingots
 constexpr float IntensifiedLevel = 35; // of the piece
 constexpr float OutgrownAfter = 30;    // levels
 constexpr float CheapHeartLevel = 10;
+constexpr double CheapHeartShare = 0.05; // of the experience that his own next level takes
+constexpr int SkillsOfANovice = 3;       // that every sect gives, and that strike harder than the first
+constexpr float Graveyard = 12, GraveyardsEnd = 28, FishingVillage = 30; // where the village head sends him
+constexpr float FarOff = 10; // levels; a goal beyond them gives way to the next copy
 
 struct Opening {
     int level;
@@ -98,16 +102,17 @@ struct Moment {
     }
     bool MayBreakThrough() const {
         return realms::AtTheDoor(role) &&
-               (realms::PillOf(role) || std::ranges::all_of(realms::Needs(role), &realms::Need::Met));
+               (realms::PillOf(role) || std::ranges::all_of(realms::Needs(role), &realms::Need::Met)) &&
+               !(realms::WouldWastePill(role) && PillWaits());
     }
     bool HasBetterPiece() const {
         return std::ranges::any_of(role.bag.equipmentList, [&](const auto& piece) {
             return BeatsWorn(role, *piece) && !IsTooHigh(role, *piece);
         });
     }
-    bool HasOneSkillOnly() const {
-        return std::ranges::all_of(role.skill,
-                                   [&](const auto& skill) { return skill && skill->nickName == "基本剑术"; });
+    bool HasFewSkills() const {
+        auto isPlain = [](const auto& skill) { return skill && skill->nickName == "基本剑术"; };
+        return std::ranges::count_if(role.skill, isPlain) > std::ssize(role.skill) - SkillsOfANovice;
     }
     bool WearsOldPiece() const {
         auto worn = role.equipmentlist | std::views::take(static_cast<int>(Equipment::Fashion));
@@ -123,6 +128,14 @@ struct Moment {
     bool HasEntered(const auto& isThere) const { return std::ranges::any_of(role.logCopy, isThere); }
     bool HasClearedACopy() const {
         return HasEntered([](const LogCopy& stage) { return stage.maptype == MapType::Copy && stage.die; });
+    }
+    // He has been there, hasn't won it, and may go in again.
+    bool MayRetryCopy(float level) const {
+        return std::ranges::any_of(MapsInReach(role, MapType::Copy), [&](const auto& map) {
+            return map->level == level && HasEntered([&](const LogCopy& stage) {
+                       return stage.id == map->id && !stage.die && stage.AlreadyCount() < stage.LimitCount();
+                   });
+        });
     }
     // A try is enough: what the role can't beat yet isn't urged again.
     bool HasUntried(int maptype) const {
@@ -219,7 +232,8 @@ struct Moment {
     bool CheapHeartCanRise() const {
         for (int number = 1; number <= HeartCount; number++)
             if (const Heart& heart = role.HeartAt(number);
-                heart.use && heart.CurrentLevel() < CheapHeartLevel && hearts::CanRaise(role, heart))
+                heart.use && heart.CurrentLevel() < CheapHeartLevel && hearts::CanRaise(role, heart) &&
+                hearts::CostOfLevels(heart, 1).exp <= CheapHeartShare * role.maxExp)
                 return true;
         return false;
     }
@@ -268,8 +282,8 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.MayOpenGuildBoss(); }, "可以开下一只了：角色》帮派》帮派BOSS》开启"},
     {[](const Moment& m) { return m.HasHome() && m.AccessoryCanRise(); },
      "暗器、时装或坐骑能进阶：洞府》奇遇》快速升级"},
-    {[](const Moment& m) { return m.role.heart2.use && !m.HasHome() && m.HasOneSkillOnly(); },
-     "门派的招式还没用上：角色》技能，点一式更换"},
+    {[](const Moment& m) { return m.role.heart2.use && !m.HasHome() && m.HasFewSkills(); },
+     "还有招式没用上：角色》技能，换掉三式基本剑术"},
     {[](const Moment& m) { return m.IsLearning() && m.WeaponIsPlain(); }, "强化石有用处了：角色》状态》点武器》强化"},
     {[](const Moment& m) { return m.CheapHeartCanRise(); }, "金币够修炼了：角色》心法，九部轮着升"},
     {[](const Moment& m) { return !gathering::IsWorking(m.role, m.now); }, "采集不耽误打怪，下线也算：先去开个工"},
@@ -286,6 +300,8 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.role.mo->soarState != 0 && !realms::AtTheDoor(m.role); },
      "仙界每一关首通有奖，打不动了点“凡”回去"},
     {[](const Moment& m) { return m.Tired(); }, "精力用完了：@》快速进食，或者下线歇歇"},
+    {[](const Moment& m) { return m.role.level >= GraveyardsEnd && m.MayRetryCopy(Graveyard); },
+     "听村长的：副本》英雄墓园，这回打到最深处"},
     {[](const Moment& m) { return m.IsLearning() && m.HasUntried(MapType::Copy); },
      "有副本还没去过：通关一次，以后就能扫荡"},
     {[](const Moment& m) { return m.IsLearning() && m.HasUntried(MapType::BOSS); },
@@ -294,7 +310,9 @@ constexpr Step Steps[] = {
      "秘境开了：不花精力，每天一次，去试试"},
     {[](const Moment& m) { return m.HasHome() && m.IsLearning() && m.WearsOldPiece(); },
      "身上有装备太旧了：洞府》打造一件新的"},
-    {[](const Moment& m) { return m.role.level < FirstSweptLevel; }, "挑一张打得过的图，怪物越强经验越多"},
+    {[](const Moment& m) { return m.role.level < FishingVillage; }, "挑一张打得过的图，怪物越强经验越多"},
+    {[](const Moment& m) { return m.role.level >= FishingVillage && !m.HasHome(); },
+     "听村长的：关卡》东海渔村》扫荡，直到50级"},
 };
 constexpr auto AlwaysGood = "扫荡打得过的最高关卡，再看看副本和BOSS";
 
@@ -303,6 +321,12 @@ std::string LackingForTheDoor(const Player& role) {
         if (!need.Met() && !realms::PillOf(role))
             return "突破还差" + need.name + " " + ConvertNum2(need.owned) + "/" + ConvertNum2(need.needed);
     return "突破到" + std::string(realms::NameOf(static_cast<int>(role.rb) + 1));
+}
+
+std::shared_ptr<Map> NextCopy(const Player& role) {
+    Maps copies = MapsInReach(role, MapType::Copy);
+    auto next = std::ranges::find_if(copies, [&](const auto& copy) { return copy->level > role.level; });
+    return next == copies.end() ? nullptr : *next;
 }
 
 // It looks once a second: energy and the clock move without a word to the panels, and fights speak far more often.
@@ -343,7 +367,11 @@ std::string NextGoal(const Player& role) {
     if (realms::AtTheDoor(role) && realms::HasNext(role))
         return LackingForTheDoor(role);
     auto next = std::ranges::find_if(Openings, [&](const Opening& one) { return role.level < one.level; });
-    if (next != std::end(Openings) && next->level <= role.LevelCap())
-        return numbers::Text(next->level) + "级：" + next->what;
-    return realms::HasNext(role) ? numbers::Text(role.LevelCap()) + "级：" + LackingForTheDoor(role) : "";
+    bool opens = next != std::end(Openings) && next->level <= role.LevelCap();
+    auto level = static_cast<float>(opens ? next->level : role.LevelCap());
+    if (auto copy = NextCopy(role); copy && copy->level < level && level > role.level + FarOff)
+        return numbers::Text(copy->level) + "级：打通副本" + copy->nickName;
+    if (opens)
+        return numbers::Text(level) + "级：" + next->what;
+    return realms::HasNext(role) ? numbers::Text(level) + "级：" + LackingForTheDoor(role) : "";
 }

@@ -7,7 +7,6 @@
 #include "shell/Pages.h"
 
 namespace {
-constexpr float FirstGems = 30;
 const Registered<Other> registered{"Other"};
 }
 
@@ -24,7 +23,7 @@ bool Other::MayOpen() {
         return true;
     Game().ShowTip("50级开放洞府");
     // The village head sends him here to look at his first gems.
-    if (Player::current->level >= FirstGems)
+    if (Player::current->level >= GemView::FirstLevel)
         Game().OfferInDialog("我的宝石", [] { GemView::instance->ShowOwn(); });
     return GameConfig::EditorVersion();
 }

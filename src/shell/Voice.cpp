@@ -90,8 +90,8 @@ std::string TrimmedLog(const std::string& log, int longest) {
 Object* Voice::Show(const Message& message) {
     if (message.text.empty() || World::noshowtip)
         return nullptr;
-    if (auto cutOff = std::exchange(speech, std::nullopt); cutOff && OpenDialog() && !advice)
-        advice = std::move(cutOff);
+    if (auto cutOff = std::exchange(speech, std::nullopt); cutOff && OpenDialog())
+        waiting.push_front(std::move(*cutOff));
     if (go)
         go->Destroy();
     go = &root.CreateFrom("Prefab/Dialog");
@@ -109,20 +109,26 @@ Object* Voice::Show(const Message& message) {
     return go;
 }
 
-void Voice::Advise(const Message& message) {
+void Voice::Advise(const Message& message, const std::string& remark) {
     if (std::exchange(advised, message.text) != message.text)
         Note(message.title + "：" + message.text);
-    if (OpenDialog() && speech && speech->text == message.text)
+    auto saysIt = [&](const Advice& advice) { return advice.message.text == message.text; };
+    if ((IsAdvising() && saysIt(*speech)) || std::ranges::any_of(waiting, saysIt))
         return;
-    advice = message;
+    waiting.push_back({message, remark});
     Speak();
 }
 
 void Voice::Speak() {
-    if (!advice || World::noshowtip || OpenDialog())
+    if (waiting.empty() || World::noshowtip || OpenDialog())
         return;
-    Message said = *std::exchange(advice, std::nullopt);
-    Show(said);
+    Advice said = std::move(waiting.front());
+    waiting.pop_front();
+    Object* dialog = Show(said.message);
+    if (!dialog)
+        return;
+    dialog->At("Remark").SetText(said.remark);
+    dialog->At("Remark").Show(!said.remark.empty());
     speech = std::move(said);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Object.h"
 #include "model/World.h"
+#include <deque>
 #include <optional>
 #include <set>
 
@@ -17,9 +18,9 @@ public:
     void ShowTip(const std::string& content) { Show({content}); }
     // The dialog takes the place of the one before. None while dialogs are muted, or without a text.
     Object* Show(const Message& message);
-    // A dialog that the log keeps too. It waits while dialogs are muted or one is open, and comes back when another has
-    // cut it off. Of several that wait only the last is said.
-    void Advise(const Message& message);
+    // A dialog that the log keeps too, with a remark in small letters below it. It waits its turn while dialogs are
+    // muted or one is open, and comes back when another has cut it off. What waits already isn't said twice.
+    void Advise(const Message& message, const std::string& remark = "");
     // What a page says of itself whenever it opens: a dialog the first time in a run, then a toast.
     void Introduce(const std::string& content);
     void Ask(Question question);
@@ -27,6 +28,7 @@ public:
     void QuestionLog(int index, const std::string& content);
     Object* OpenDialog() const { return go && go->Shown() ? go : nullptr; }
     void CloseDialog();
+    bool IsAdvising() const { return speech && OpenDialog(); }
 
     void ShowRollTip(const std::string& content);
     // A toast that the log doesn't keep. When there are too many, the oldest makes room for it.
@@ -41,6 +43,11 @@ public:
     void PaceToasts();
 
 private:
+    struct Advice {
+        Message message;
+        std::string remark;
+    };
+
     std::vector<Object*> ShownToasts() const; // oldest first
     void Speak();
     void Raise(const std::string& content);
@@ -54,8 +61,8 @@ private:
     Object* go = nullptr; // the dialog shown last; hidden once it is closed
     int tipcd = 0;        // frames until the oldest toast goes
     int framesToPlacing = 0;
-    std::optional<Message> advice; // that waits
-    std::optional<Message> speech; // the advice that the last dialog holds
+    std::deque<Advice> waiting;
+    std::optional<Advice> speech; // the advice that the last dialog holds
     std::set<std::string> introduced;
     std::string advised; // the last one in the log
 };

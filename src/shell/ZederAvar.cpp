@@ -69,7 +69,11 @@ void ZederAvar::Update() {
         CountPlayTime();
     if (oldversion && InLoginScene() && !voice->OpenDialog())
         AskForUpdate();
-    if (Input::Pressed("Escape"))
+    if (!Input::Pressed("Escape"))
+        return;
+    if (voice->IsAdvising())
+        voice->CloseDialog();
+    else
         BtnQuitClick(true);
 }
 
