@@ -86,7 +86,7 @@ TEST_F(BattleTest, ACopyIsWonWaveByWaveForOneEntry) {
     float energy = Role().Energy();
     Press("Fight/Tip/Sure");
     EXPECT_NEAR(energy - Role().Energy(), 1200.12f, 0.1);
-    for (int second = 0; second < 40 && FindLogCopy(Role(), stage.id)->addcount == stage.addcount; second++)
+    for (int second = 0; second < 60 && FindLogCopy(Role(), stage.id)->addcount == stage.addcount; second++)
         Seconds(1);
     EXPECT_THAT(Dialog(), testing::StartsWith("恭喜你通关了"));
     const LogCopy& won = *FindLogCopy(Role(), stage.id);

@@ -94,6 +94,7 @@ TEST_F(GrowthPages, ALaterPillIsEatenOnlyWhenThePlayerInsists) {
 }
 
 TEST_F(GrowthPages, TheVillageHeadWaitsUntilTheBreakthroughHasBeenRead) {
+    Answer(); // his welcome
     Put("筑基丹", 1);
     OpenPage("Other", "Event");
     Press("Other/Event/Transfer");

@@ -57,6 +57,8 @@ TEST_F(NextStepNote, AStepGoesWhenItIsDone) {
         Role().SetEnergy(CostOf(*copy).energy + 1000);
         ASSERT_TRUE(PayEntry(Role(), *copy));
     }
+    EXPECT_THAT(Step(), HasSubstr("打到最深处"));
+    FindLogCopy(Role(), MapsInReach(Role(), MapType::Copy)[1]->id)->die = true;
     EXPECT_THAT(Step(), HasSubstr("有BOSS"));
     now = now + 2 * DateTime::Hour;
     EXPECT_THAT(Step(), HasSubstr("收取"));

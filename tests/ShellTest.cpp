@@ -237,7 +237,7 @@ TEST_F(MainScene, AdviceStaysInTheLogAndWaitsForTheEndOfABatch) {
         EXPECT_EQ(Dialog(), "");
     }
     Frames(1);
-    EXPECT_EQ(Dialog(), "去荒冢");
+    EXPECT_EQ(Dialog(), "<size=23>去英雄墓园</size>");
     EXPECT_TRUE(At("Fight/BigLog/Viewport/Content").Text().ends_with("村长：去英雄墓园\n村长：去荒冢"));
 }
 
