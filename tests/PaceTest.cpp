@@ -42,9 +42,10 @@ TEST_F(Pace, TheFirstFortnightOfAPatientPlayer) {
     };
     for (auto [what, time, from, to] : {
              Goal{"a win", Opened(diary, "历练"), 0, 15},
+             Goal{"the tomb", Opened(diary, "墓穴"), 0, Minute},
              Goal{"level 2", diary.levels.at(2).time, 0, Minute},
              Goal{"level 10", diary.levels.at(10).time, 0, 10 * Minute},
-             Goal{"a copy", Opened(diary, "副本"), 0, 30 * Minute},
+             Goal{"the graveyard", Opened(diary, "英雄墓园"), 0, 30 * Minute},
              Goal{"level 50", diary.levels.at(50).time, 5 * Minute, Day},
              Goal{"level 59", diary.levels.at(59).time, 12 * Hour, 3 * Day},
              Goal{"the first breakthrough", Opened(diary, "突破筑基"), 12 * Hour, 3 * Day},

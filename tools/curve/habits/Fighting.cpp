@@ -89,8 +89,9 @@ bool Fighting::Visit(Map& map) {
         SweepEntries(map, *stage);
         return false;
     }
-    // A realm costs nothing, and every wave beaten pays.
-    if (!known && map.maptype != MapType::Fam && !WinsAll(role, map))
+    // A realm costs nothing, and every wave beaten pays. Into the tomb he is sent, and outgrows its master on the way.
+    bool dares = map.maptype == MapType::Fam || role.level == 1;
+    if (!known && !dares && !WinsAll(role, map))
         return false;
     life.now += known ? 0 : FindingAPlace; // the bosses he knows are one key
     return Clear(map);

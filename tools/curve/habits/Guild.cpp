@@ -44,6 +44,7 @@ bool Guild::Join() {
     AddMaster(gang, {role.id}, ServerTime());
     NumPepole(gang);
     life.diary.Opens("帮派");
+    Shop(); // to see what his first fight will be good for
     return true;
 }
 
