@@ -175,6 +175,8 @@ TEST_F(DriverTest, CheckSaysWhatIsWrongWithTheScreen) {
         {"<stack><text name='A' text='左边的话'/><text name='B' text='也在左边'/></stack>",
          "Canvas/B is written over a text: Canvas/A"},
         {"<stack><text name='A' text='左边的话'/><text name='B' style='right' text='右边的话'/></stack>", "fine"},
+        {"<stack><text name='A' style='facts' text='攻击：12'/><text name='B' style='right' text='右边的话'/></stack>",
+         "Canvas/B is written over a text: Canvas/A"},
         {"<stack><toggle name='A' anchor='left' width='50'/><text name='B' text='压在开关上的话'/></stack>",
          "Canvas/B is written over a control: Canvas/A"},
         {"<stack><text name='A' text='左边的话'/><row name='B' style='card' anchor='left' width='30'/></stack>",

@@ -111,6 +111,15 @@ TEST_F(GuildHall, OneDonatesTheMasterBuildsAndTheOtherGrowsStronger) {
     EXPECT_FLOAT_EQ(Role().attack2, before / 1.05f * 1.10f);
 }
 
+TEST_F(GuildHall, AnEndlessNoticePushesNoDoorOffTheScreen) {
+    Join(first, "李白");
+    Set(R"("gangNotice":")" + std::string(5000, 'x') + '"');
+    first.Start();
+    OpenHall();
+    ASSERT_THAT(OnCanvas(Hall + "Content/Text").Text(), HasSubstr("xxx"));
+    EXPECT_THAT(Flaws(), testing::Not(HasSubstr("off the screen")));
+}
+
 TEST_F(GuildHall, WhatTheServerDoesNotTakeCostsNothing) {
     UseOwnServer();
     Join(first, "李白");
@@ -251,8 +260,8 @@ TEST_F(GuildHall, APlayerAloneEntersOnFridayWinsOnSaturdayAndClaimsOnSunday) {
         visit();
     }
     EXPECT_EQ(server.Command("record SanGUO 7"), result);
-    EXPECT_THAT(OnCanvas(Melee + "RankScroll View/Viewport/Content/Text").Text(), HasSubstr("当前排行第 1 名"));
-    EXPECT_EQ(OnCanvas(Melee + "RankScroll View/Viewport/Content/Place0/Name").Text(), "李白");
+    EXPECT_THAT(OnCanvas(Melee + "RankScroll View/Viewport/Content/Text").Text(),
+                HasSubstr("</color>\n<color=red>第1名 "));
 
     server.Command("clock +1d");
     Press(Melee + "BG (1)/GetReward");

@@ -82,7 +82,7 @@ TEST_F(Strangers, TheGuild) {
         AddMaster(gang, {"1"}, Tuesday);
         NumPepole(gang);
         Posts().GetPost(gang);
-        DamageStandings(gang, "1", true);
+        DamageRoster(gang, 20, true);
         for (const Building& building : Buildings()) {
             building.Described(gang);
             Upgrade(gang, building, "1");

@@ -287,7 +287,7 @@ std::vector<Rect> Painter::Inked(const Text& text) {
     float top = inside.y + lead(letters.cross, std::max(0.f, inside.height - shape.Height() / scale));
     std::vector<Rect> lines;
     for (const TextShape::Line& line : shape.Lines())
-        lines.push_back({inside.x + lead(align, inside.width - line.width / scale),
+        lines.push_back({inside.x + line.left / scale + lead(align, inside.width - line.width / scale),
                          top + (line.top + line.height * Leading) / scale, line.width / scale,
                          line.height * (1 - 2 * Leading) / scale});
     return lines;

@@ -146,9 +146,10 @@ void TextShape::Fit(float width, int mostLines) {
     lines.clear();
     bands.clear();
     height = 0;
-    if (typeset == Typeset::Running)
+    // Only stacked lines can be cut, so a text that has too many isn't typeset.
+    if (typeset == Typeset::Running || mostLines > 0)
         StackLines(width, mostLines);
-    else
+    if (typeset != Typeset::Running && std::ranges::none_of(lines, &Line::cut))
         Compose(width);
 }
 

@@ -13,39 +13,12 @@
 namespace {
 constexpr int FullRounds = 121, RoundsADay = 30;
 constexpr int MostClaims = 7; // between two resets; the role counts from 1
-constexpr std::size_t Praised = 10, Listed = 20;
+constexpr std::size_t Praised = 10;
 
 float Factor(const BossReward& reward) {
     int place = reward.place;
     int base = place <= 5 ? 16 : place <= 10 ? 14 : place <= 20 ? 12 : std::max(12 - (place - 1) / 10, 2);
     return static_cast<float>(base) + static_cast<float>(reward.level) / 10;
-}
-
-std::string Fighters(const Gang& gang) {
-    auto fighters =
-        std::ranges::count_if(gang.gangNumberList, [](const GangGroup& member) { return member.cycleHit > 0; });
-    return "本次共有 " + numbers::Text(fighters) + " 名成员参与攻打zuv";
-}
-
-std::string Damage(const GangGroup& member) {
-    return member.cycleHit < 1 ? Red("0") : ConvertNum2(member.cycleHit);
-}
-
-std::string DailyDamage(const GangGroup& member) {
-    double days = std::max(member.cycleCount / RoundsADay, 1);
-    return Red(ConvertNum2(member.cycleHit / days));
-}
-
-// The best, for the log.
-std::string DamageRoster(const Gang& gang, bool forMaster) {
-    auto ranked = gang.ByDamage();
-    ranked.resize(std::min(ranked.size(), Praised));
-    std::string roster = Fighters(gang) + "<color=white>";
-    for (int place = 0; const GangGroup* member : ranked)
-        roster += "\n第" + numbers::Text(++place) + "名 Lv." + numbers::Text(member->level) + "<color=purple> " +
-                  PlainName(member->nickname) + "</color>:" + SectTag(member->art) + Damage(*member) +
-                  (forMaster ? " " + DailyDamage(*member) : "");
-    return roster + "</color>";
 }
 }
 
@@ -59,13 +32,25 @@ std::string SectTag(const std::string& sect) {
     return "";
 }
 
-Standings DamageStandings(const Gang& gang, std::string_view id, bool forMaster) {
-    Standings standings{.heading = Fighters(gang), .empty = "", .longest = Listed};
-    for (const GangGroup* member : gang.ByDamage())
-        standings.places.push_back({member->nickname, "Lv." + numbers::Text(member->level) + " " + SectTag(member->art),
-                                    Damage(*member) + (forMaster ? "\n" + DailyDamage(*member) : ""),
-                                    member->id == id});
-    return standings;
+std::string DamageRoster(const Gang& gang, std::size_t most, bool forMaster) {
+    auto ranked = gang.ByDamage();
+    auto fighters = std::ranges::count_if(ranked, [](const GangGroup* member) { return member->cycleHit > 0; });
+    std::string roster = "本次共有 " + numbers::Text(fighters) + " 名成员参与攻打zuv<color=white>";
+    ranked.resize(std::min(ranked.size(), most));
+    for (int place = 0; const GangGroup* member : ranked) {
+        roster += "\n第" + numbers::Text(++place) + "名 Lv." + numbers::Text(member->level) + "<color=purple> " +
+                  PlainName(member->nickname) + "</color>:" + SectTag(member->art) +
+                  (member->cycleHit < 1 ? "<color=red>0</color>" : ConvertNum2(member->cycleHit));
+        if (double days = std::max(member->cycleCount / RoundsADay, 1); forMaster)
+            roster += " <color=red>" + ConvertNum2(member->cycleHit / days) + "</color>";
+    }
+    return roster + "</color>";
+}
+
+int DamagePlace(const Gang& gang, std::string_view id) {
+    auto ranked = gang.ByDamage();
+    auto found = std::ranges::find(ranked, id, &GangGroup::id);
+    return found == ranked.end() ? 0 : static_cast<int>(found - ranked.begin()) + 1;
 }
 
 BossReward BossRewardOf(const Gang& gang, const Player& role) {
@@ -85,9 +70,9 @@ BossReward BossRewardOf(const Gang& gang, const Player& role) {
         return {"每签到30天重置7次奖励次数\n当前已经领取7次", member->cycleCount};
     return {.rounds = member->cycleCount,
             .win = atKill.numberOfWIN.back(),
-            .roster = DamageRoster(atKill, IsMaster(gang, role.id)),
+            .roster = DamageRoster(atKill, Praised, IsMaster(gang, role.id)),
             .level = LevelOfWin(atKill.numberOfWIN.back()),
-            .place = DamageStandings(atKill, role.id, false).OwnPlace()};
+            .place = DamagePlace(atKill, role.id)};
 }
 
 bool RewardWaits(const Gang& gang, const Player& role) {

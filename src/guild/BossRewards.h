@@ -1,11 +1,12 @@
 #pragma once
 #include "guild/Gang.h"
-#include "shell/Standings.h"
 
 // "[天山]" in the sect's colour; "" for what is no sect.
 std::string SectTag(const std::string& sect);
-// Who dealt how much to the boss, as the member with that id sees it. A master also sees their damage in 30 rounds.
-Standings DamageStandings(const Gang& gang, std::string_view id, bool forMaster);
+// Who dealt how much to the boss: the first so many by name. A master also sees their damage in 30 rounds.
+std::string DamageRoster(const Gang& gang, std::size_t most, bool forMaster);
+// The member's place by damage, from 1; 0 for a stranger.
+int DamagePlace(const Gang& gang, std::string_view id);
 
 constexpr int LeastRounds = 50; // against one boss, for its reward
 

@@ -126,7 +126,6 @@ int BossRounds::RollSkill() {
     if (GameConfig::IOS() && mg.kill >= PunishmentDueOnIPhones)
         roll = Punishment;
     if (GameConfig::IOS() && roll >= 64) // a second chance, on a smaller die
-
         roll = Random::Whole(dice, 1, 100);
     // For a patron, two rolls each of 生命吸取 and 麻痹 bring something stronger.
     if (role.Vipscore2() > Patron && (roll == 5 || roll == 6))

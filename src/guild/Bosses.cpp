@@ -50,6 +50,11 @@ void RecordKill(Gang& gang, const std::string& killerId, DateTime now) {
     gang.old = Pack(gang);
 }
 
+// After 神罚 the share is one of the boss that the kill counts as.
+std::string Output(const Gang& gang, const GangGroup& member) {
+    return duel::Output(ConvertNum2(member.dayHit), static_cast<double>(member.dayHit) / BossLife(BossLevel(gang)));
+}
+
 std::string Wrath(double life) {
     return "\n\n<color=purple><size=31>恭喜你触发神罚机制，BOSS血量-" + ConvertNum2(life) +
            "\nBOSS在开启后的第6天没有击败则会触发神罚之力，使BOSS暴毙，等级为历史记录中击败过的最高等级</size></color>";
@@ -58,18 +63,17 @@ std::string Wrath(double life) {
 // Sets the boss's life by all members' hits, and closes the log.
 void EndFight(Gang& gang, const GangGroup& member, DateTime now, FightLog& told) {
     double maxLife = BossLife(BossLevel(gang));
-    std::string output = duel::Output(ConvertNum2(member.dayHit), member.dayHit / maxLife);
     bool overdue = now >= DateTime::ParseOrZero(gang.next); // 神罚 strikes it down
     gang.mIndex = numbers::ToFloat((maxLife - AllHits(gang)) / maxLife);
     if (gang.mIndex > 0 && !overdue)
-        return told.log.push_back(output);
+        return told.log.push_back(Output(gang, member));
     if (overdue)
         gang.copyLV = HighestWin(gang);
     RecordKill(gang, member.id, now);
     // A kill is told as one blow.
     told = {};
     told.thiswin = true;
-    told.Tell("你赢了这场战斗" + output + (overdue ? Wrath(maxLife) : ""),
+    told.Tell("你赢了这场战斗" + Output(gang, member) + (overdue ? Wrath(maxLife) : ""),
               {Fighter::Enemy, 0, overdue ? maxLife : member.dayHit, FightLog::Blow::Crit});
 }
 }

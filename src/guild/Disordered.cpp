@@ -10,7 +10,6 @@
 #include "model/Calendar.h"
 #include "model/NumberFormat.h"
 #include "server/SharedRecord.h"
-#include "shell/StandingsView.h"
 #include <algorithm>
 
 namespace {
@@ -70,19 +69,23 @@ std::string EntrantsText(const ZhaTianBang& melee) {
     return text;
 }
 
-Standings StandingsOf(const ZhaTianBang& melee) {
-    Standings standings{.heading = IsFightDay(ServerTime()) ? "本次帮派大乱斗比赛结果" : "本次帮派大乱斗参赛名单",
-                        .empty = "还没有人报名。\n周日至周五报名的道友，按战力排在这里。",
-                        .longest = SIZE_MAX,
-                        .kind = "排行",
-                        .unranked = "你本次没有参赛或者排名在百名之外"};
-    for (const SanGuoPerson* entrant : MeleeRanking(melee, ServerTime()))
-        standings.places.push_back(
-            {entrant->nick,
-             Origin(numbers::Text(entrant->area), static_cast<float>(entrant->level), PlainName(entrant->gang)),
-             numbers::Text(entrant->score) + "分\n" + Red(ConvertNum3_ALL(entrant->ce)),
-             entrant->id == Player::current->id});
-    return standings;
+std::string RankLine(std::ptrdiff_t place, const SanGuoPerson& entrant) {
+    return "第" + numbers::Text(place) + "名 <color=red>" + numbers::Text(entrant.area) + "区</color>Lv." +
+           numbers::Text(entrant.level) + "<color=purple> " + PlainName(entrant.nick) +
+           "</color>:" + numbers::Text(entrant.score) + "分" + InColor("red", ConvertNum3_ALL(entrant.ce)) +
+           PlainName(entrant.gang);
+}
+
+std::string RankingText(const ZhaTianBang& melee) {
+    std::string own = InColor("red", "你本次没有参赛或者排名在百名之外"), lines;
+    for (std::ptrdiff_t place = 0; const SanGuoPerson* entrant : MeleeRanking(melee, ServerTime())) {
+        std::string line = RankLine(++place, *entrant);
+        if (entrant->id == Player::current->id)
+            own = line = InColor("red", line);
+        lines += "\n" + line;
+    }
+    std::string heading = IsFightDay(ServerTime()) ? "本次帮派大乱斗比赛结果" : "本次帮派大乱斗参赛名单";
+    return InColor("blue", "<size=45>" + heading + "</size>") + "\n" + own + "\n---" + lines;
 }
 }
 
@@ -216,8 +219,8 @@ void Disordered::ShowEntrants(const ZhaTianBang& melee) {
 }
 
 void Disordered::ShowRanking(const ZhaTianBang& melee) {
-    At("RankScroll View").GetBelow<StandingsView>()->Set(StandingsOf(melee));
-    At("RankScroll View").GetBelow<ScrollView>()->ScrollTo(0);
+    SetText("RankScroll View/Viewport/Content/Text", RankingText(melee));
+    At("RankScroll View/Viewport").Get<ScrollView>()->ScrollTo(0);
     Show("RankScroll View");
 }
 

@@ -12,7 +12,6 @@
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "shell/BossBanner.h"
-#include "shell/StandingsView.h"
 #include "shell/TextEntry.h"
 #include <algorithm>
 
@@ -29,8 +28,15 @@ std::string Gift(int level) {
 
 std::string BossText(const Gang& gang) {
     return std::string(Trim(Resources::Text("BOSSSkill"))) + "\n<color=blue><size=33>BOSS等级：" +
-           numbers::Text(BossLevel(gang)) + "\n" + LifeLeftText(gang.mIndex) +
-           "</size></color>\n<color=orange>已吸血：" + numbers::Text(numbers::ToInt(gang.oldhp)) + "%</color>";
+           numbers::Text(BossLevel(gang)) + "\n" + LifeLeftText(gang.mIndex) + "</size></color><color=orange>已吸血：" +
+           numbers::Text(numbers::ToInt(gang.oldhp)) + "%</color>";
+}
+
+std::string Ranking(const Gang& gang) {
+    constexpr std::size_t Listed = 20;
+    return DamageRoster(gang, Listed, GangJoin::IsMaster()) + "\n<color=blue>当前输出排行第 " +
+           numbers::Text(DamagePlace(gang, Player::current->id)) + " 名</color>" +
+           (GangJoin::IsMaster() ? "\n<color=red>红字</color>为每30回合的输出" : "");
 }
 
 std::string NextBoss(const Gang& gang) {
@@ -109,9 +115,8 @@ void GangBoss::ShowTexts(const Gang& gang) {
     SetText("Rank/Fold", ranking ? "收起" : "展开");
     Layouter::Set(At("Rank"), Measure::Grow, ranking ? 1 : 0);
     At("Introduce").GetAbove<ScrollView>()->node.Show(!ranking);
-    Show("Rank/Image/Text", GangJoin::IsMaster());
     if (ranking)
-        node.GetBelow<StandingsView>()->Set(DamageStandings(gang, Player::current->id, GangJoin::IsMaster()));
+        SetText("Rank/Image/Text", Ranking(gang));
     SetText("Introduce", ownSkills ? std::string(Trim(Resources::Text("PayerSkill"))) : BossText(gang));
     SetText("ViewSkill/Text", ownSkills ? "BOSS技能" : "玩家技能");
 }

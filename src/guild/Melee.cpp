@@ -116,7 +116,6 @@ const Faction& EnterMelee(ZhaTianBang& melee, const Player& role, int area) {
     entrant.area = area;
     entrant.ce = Game().TestVersion() ? role.ce2 / 100 : role.ce2;
     if (entrant.ce > GreatPower) // beyond it power counts a thousandth
-
         entrant.ce = entrant.ce / 1000 + GreatPower;
     entrant.nick = role.nickName;
     entrant.gang = faction.name;

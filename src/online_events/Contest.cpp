@@ -4,6 +4,7 @@
 #include "engine/RecordCode.h"
 #include "engine/Strings.h"
 #include "model/Currency.h"
+#include "shell/Standings.h"
 #include <cmath>
 
 namespace contest {
@@ -250,18 +251,19 @@ bool BothManned(const FengYun& pb) {
 }
 
 Report Rank(const FengYun& pb, const Entrant& me) {
-    Standings entrants{
-        .heading = "", .empty = "还没有人报名。\n报名后按战力排在这里，每天18点开战。", .longest = SIZE_MAX};
-    for (const FengYunPlayer& entrant : Ranked(pb.player, &FengYunPlayer::InACamp, &FengYunPlayer::ce))
-        entrants.places.push_back({entrant.nick,
-                                   Origin(numbers::Text(entrant.server), static_cast<float>(entrant.lv),
-                                          entrant.sign == Yun ? "<color=green>[云岚宗]</color>" : "[炸天帮]"),
-                                   PowerText(entrant.ce), entrant.id == me.id});
-    int own = entrants.OwnPlace();
-    return {.title = Edition(pb) + "已有 " + std::to_string(pb.player.size()) + " 名玩家报名",
-            .lines = "",
-            .own = own ? "当前战力排行第<color=red> " + numbers::Text(own) + " </color>名" : "你还没有报名",
-            .entrants = entrants};
+    Report report{.title = Edition(pb) + "已有 " + std::to_string(pb.player.size()) + " 名玩家报名",
+                  .lines = pb.player.empty() ? "还没有人报名。\n报名后按战力排在这里，每天18点开战。" : "",
+                  .own = "你还没有报名"};
+    for (int place = 0; const FengYunPlayer& entrant : Ranked(pb.player, &FengYunPlayer::InACamp, &FengYunPlayer::ce)) {
+        std::string number = numbers::Text(++place);
+        report.lines += (place > 1 ? "\n第" : "第") + number + "名 <color=red>" + numbers::Text(entrant.server) +
+                        "区 </color>Lv." + numbers::Text(entrant.lv) + " <color=purple>" + Untagged(entrant.nick) +
+                        "</color><color=red>" + PowerText(entrant.ce) + "</color>" +
+                        (entrant.sign == Yun ? "<color=green>[云岚宗]</color>" : "[炸天帮]");
+        if (entrant.id == me.id)
+            report.own = "当前战力排行第<color=red> " + number + " </color>名";
+    }
+    return report;
 }
 
 std::optional<Report> ReportOf(const FengYun& pb, const Entrant& me) {

@@ -1,6 +1,5 @@
 #pragma once
 #include "online_events/Entrant.h"
-#include "shell/Standings.h"
 
 // The contest of two camps on the partner's screen. Who signs up is put into one of them; from six in the evening the
 // first game that looks works out their duels, and everybody who fought is paid honour.
@@ -71,7 +70,6 @@ std::string Camps(const FengYun& pb, const Entrant& me);
 bool BothManned(const FengYun& pb);
 struct Report {
     std::string title, lines, own;
-    std::optional<Standings> entrants = {}; // in place of lines
 };
 Report Rank(const FengYun& pb, const Entrant& me);
 std::optional<Report> ReportOf(const FengYun& pb, const Entrant& me);

@@ -5,7 +5,6 @@
 #include "model/Brief.h"
 #include "model/Portraits.h"
 #include "model/World.h"
-#include "shell/StandingsView.h"
 
 using namespace contest;
 
@@ -104,8 +103,5 @@ void FengYunZBScript::ShowList(const Report& report) {
     list.At("Viewport/Content/Text").SetText(report.lines);
     list.At("ReturnPanel/Text").SetText(report.own);
     list.GetBelow<ScrollView>()->ScrollTo(0);
-    list.At("Entrants").Show(report.entrants.has_value());
-    if (report.entrants)
-        list.GetBelow<StandingsView>()->Set(*report.entrants);
     Show("RankPanel");
 }

@@ -177,22 +177,23 @@ Assault Fight(const Player& role, const Foe& boss) {
 
 bool Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage) {
     auto found = std::ranges::find_if(record.boss, [&](const BOSSItem& listed) { return listed.Is(raid); });
-    BOSSItem& booked = found != record.boss.end() ? *found : record.boss.emplace_back(raid);
+    // The raid as the record has it by now.
+    BOSSItem& dog = found != record.boss.end() ? *found : record.boss.emplace_back(raid);
     // All who came before strike again beside each newcomer.
-    Foe boss = GetMonster(booked);
+    Foe boss = GetMonster(dog);
     double life = boss.life - damage;
-    for (const PlayerHit& earlier : booked.lsp)
+    for (const PlayerHit& earlier : dog.lsp)
         life -= earlier.hit;
-    booked.mIndex = numbers::ToFloat(life / boss.maxLife);
+    dog.mIndex = numbers::ToFloat(life / boss.maxLife);
 
-    PlayerHit& own = booked.lsp.emplace_back();
+    PlayerHit& own = dog.lsp.emplace_back();
     own.id = numbers::Text(me.id);
     own.di = me.role.id;
     own.hit = numbers::ToFloat(damage);
     own.nick = me.role.nickName;
-    if (booked.Cleared())
-        booked.kill = me.role.id + "+" + numbers::Text(me.role.ce);
-    return booked.Cleared();
+    if (dog.Cleared())
+        dog.kill = me.role.id + "+" + numbers::Text(me.role.ce);
+    return dog.Cleared();
 }
 
 void GetReward(const TeamBoss& record, const Entrant& me) {

@@ -10,6 +10,8 @@
 namespace {
 
 constexpr std::string_view PackedMark = "H4sIAA"; // how gzip's header begins in Base64
+// The older cipher writes Base64 too, and may spell the short mark by chance.
+constexpr std::string_view WholePackedMark = "H4sIAAAAAAA";
 constexpr std::string_view RankMark = R"({"id":")";
 
 // Saves are packed after every settled change: the last eighth of their size isn't worth twice the time.
@@ -160,7 +162,7 @@ std::string EncryptionCode::Decrypt(std::string_view stored) {
         return "";
     if (Contains(stored, RankMark))
         return DecryptionRank(stored);
-    if (IsPacked(stored))
+    if (Contains(stored, WholePackedMark))
         return DecompressString(stored);
     return Decrption(stored);
 }

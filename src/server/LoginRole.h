@@ -72,8 +72,8 @@ public:
 
     // Uploads a save and says whether the server has it. `quiet` is for uploads that nobody asked for.
     TaskOf<bool> Upload(std::string role, std::string equipment, std::string bag, bool quiet);
-    // The same for who doesn't wait for the answer.
-    Task UpdateRoleIEnumerator(std::string role, std::string equipment, std::string bag, bool quiet);
+    // The same three texts, for who doesn't wait for the answer.
+    Task UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool quiet);
     // Takes over the server's copy: the game goes back to the login scene, which reads it.
     Task GetRoleInfoRead();
     // Fetches another player's role into `pl`.

@@ -31,8 +31,8 @@ TaskOf<bool> LoginRole::Upload(std::string role, std::string equipment, std::str
     co_return Taken(reply, "EEE");
 }
 
-Task LoginRole::UpdateRoleIEnumerator(std::string role, std::string equipment, std::string bag, bool quiet) {
-    if (co_await Upload(std::move(role), std::move(equipment), std::move(bag), quiet) && !quiet)
+Task LoginRole::UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool quiet) {
+    if (co_await Upload(std::move(v1), std::move(v2), std::move(v3), quiet) && !quiet)
         Game().Uploaded();
 }
 

@@ -11,7 +11,7 @@ int Standings::OwnPlace() const {
 
 std::string Standings::OwnLine() const {
     int own = OwnPlace();
-    return own ? "当前" + kind + "第 " + numbers::Text(own) + " 名" : unranked;
+    return own ? "当前" + kind + "第 " + numbers::Text(own) + " 名" : "你还没有上榜";
 }
 
 std::string Standings::Best(std::size_t count) const {

@@ -12,12 +12,11 @@ struct Standings {
         bool own = false;
     };
 
-    std::string heading; // without one the own place isn't told either
-    std::string empty;   // what would fill it
+    std::string heading;
+    std::string empty; // what would fill it
     std::vector<Place> places = {};
     std::size_t longest = 100; // more aren't listed, but each knows his place
     std::string kind = "输出排行";
-    std::string unranked = "你还没有上榜";
 
     // From 1; 0 without one.
     int OwnPlace() const;

@@ -32,7 +32,6 @@ void StandingsView::Draw() {
     int listed = static_cast<int>(std::min(standings.places.size(), standings.longest));
     Object& list = At(Rows);
     list.At("Text").SetText(standings.heading + "\n<color=#8fd0bb>" + standings.OwnLine() + "</color>");
-    list.At("Text").Show(!standings.heading.empty());
     SetText("Empty", standings.empty);
     Show("Empty", listed == 0);
     for (; rows < std::min(listed, RowsAPage); rows++)

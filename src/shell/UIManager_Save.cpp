@@ -1,5 +1,6 @@
 #include "engine/Application.h"
 #include "engine/Resources.h"
+#include "engine/Strings.h"
 #include "model/Batch.h"
 #include "model/GameConfig.h"
 #include "model/LoadConfig.h"
@@ -15,7 +16,8 @@
 #include "shell/ZederAvar.h"
 
 namespace {
-constexpr auto NoDigest = "1"; // of a role that was never saved
+constexpr auto SaveMark = "H4sIAAAA"; // a text without it is no save of this game's
+constexpr auto NoDigest = "1";        // of a role that was never saved
 constexpr float FirstImmortalLevel = 239;
 constexpr float FirstUploadedLevel = 20;
 constexpr float StrongestSaved = 1e32F;
@@ -54,7 +56,7 @@ void UIManager::TellOfDamagedSave() {
 
 // False when there is no role to go on with: none was stored, it can't be read, or the player asked for a new start.
 bool UIManager::LoadRole() {
-    if (!IsPacked(PlayerInfo::player))
+    if (!Contains(PlayerInfo::player, SaveMark))
         return false;
     auto stored = Unpack<Player>(PlayerInfo::player);
     if (!stored) {
