@@ -226,6 +226,19 @@ TEST_F(MainScene, ToastsStandOnNothingThatCanBePressed) {
     EXPECT_GT(At("TipPool").Index(), voice.OpenDialog()->Index());
 }
 
+TEST_F(MainScene, TheLogShowsItsNewestLineHoweverManyCameAtOnce) {
+    auto screen = Screen::InMemory(540, 960);
+    NameRole("云中剑客");
+    auto& log = *At("Fight/BigLog/Viewport").Get<ScrollView>();
+    for (float before : {0.f, 1.f, 0.5f}) {
+        log.ScrollTo(before);
+        for (int i = 0; i < 30; i++)
+            Game().ShowRollTip("一行");
+        Screen::Arrange();
+        EXPECT_EQ(log.Position(), 1) << before;
+    }
+}
+
 TEST_F(MainScene, AdviceStaysInTheLogAndWaitsForTheEndOfABatch) {
     NameRole("云中剑客");
     ZederAvar::instance->voice->CloseDialog();

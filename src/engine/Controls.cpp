@@ -151,6 +151,9 @@ float ScrollView::Position() const {
 }
 
 void ScrollView::ScrollTo(float position) {
+    // A view at its end follows its contents by itself, so a log can gain many lines for one layout.
+    if (position >= 1 && Position() >= 1)
+        return;
     // How far there is to go depends on contents that may just have changed.
     Screen::Arrange();
     Layouter::Scroll(node, position * node.layout().ScrollRange());

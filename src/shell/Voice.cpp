@@ -266,7 +266,7 @@ void Voice::Note(const std::string& content) {
     if (!log)
         return;
     Text& text = *log->At("Content").Get<Text>();
-    if (CountCharacters(text.Get()) > LongestLog)
+    if (text.Get().size() > LongestLog && CountCharacters(text.Get()) > LongestLog)
         text.Set("");
     text.Append((text.Get().empty() ? "" : "\n") + WithoutSizes(content));
     int longest = Player::current ? Player::current->log->maxlogcount : LogSetting().maxlogcount;
