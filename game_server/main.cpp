@@ -1,18 +1,16 @@
+#include "engine/Files.h"
 #include "game_server/Database.h"
 #include "game_server/GameServer.h"
 #include "game_server/Network.h"
 #include <charconv>
 #include <csignal>
-#include <cstdlib>
-#include <filesystem>
 #include <iostream>
 #include <memory>
+#include <optional>
 #include <poll.h>
 #include <stdexcept>
 #include <sys/signalfd.h>
 #include <unistd.h>
-
-namespace fs = std::filesystem;
 
 namespace {
 
@@ -70,28 +68,9 @@ Arguments Read(int count, char** words) {
     return read;
 }
 
-// A folder for a server that can't write to its own; gone with it.
-class SpareFolder {
-public:
-    ~SpareFolder() {
-        std::error_code ignored;
-        if (!folder.empty())
-            fs::remove_all(folder, ignored);
-    }
-    const fs::path& Make() {
-        std::string name = fs::temp_directory_path() / "spare-server-XXXXXX";
-        if (!mkdtemp(name.data()))
-            throw std::runtime_error("no folder can be made for the server's data");
-        return folder = name;
-    }
-
-private:
-    fs::path folder;
-};
-
 // A server that belongs to one game keeps nothing that the game couldn't upload again: it begins anew rather than
 // keep its player out.
-std::unique_ptr<GameServer> Start(const Arguments& arguments, SpareFolder& spare) {
+std::unique_ptr<GameServer> Start(const Arguments& arguments, std::optional<TemporaryFolder>& spare) {
     GameServer::Options options = arguments.server;
     try {
         if (arguments.attached)
@@ -106,7 +85,7 @@ std::unique_ptr<GameServer> Start(const Arguments& arguments, SpareFolder& spare
         if (!arguments.attached)
             throw;
         std::cerr << error.what() << "; nothing on this server will be kept" << std::endl;
-        options.data = spare.Make();
+        options.data = spare.emplace().path;
     }
     return std::make_unique<GameServer>(options);
 }
@@ -126,7 +105,7 @@ void ServeUntilTold(const Arguments& arguments) {
     std::signal(SIGPIPE, SIG_IGN);
     Network::AllowManySockets();
 
-    SpareFolder spare;
+    std::optional<TemporaryFolder> spare; // for a server that can't write to its own
     auto server = Start(arguments, spare);
     std::cout << server->Address() << std::endl;
 

@@ -149,7 +149,7 @@ TEST_F(Activities, AClaimIsWholeOrNothing) {
 
 TEST_F(Activities, AHoarderIsWarnedAndPaid) {
     role->SetSky3(200);
-    bag.AddItem(*GetItem("蛋炒饭", 0), true, 100'000, 0);
+    bag.AddItem(*GetItem("蛋炒饭", ByName), true, 100'000, 0);
     for (bool warned : {false, true}) {
         EXPECT_TRUE(AddActiveProp(*role, TowerPage(*role, Monday).claims.front()));
         EXPECT_EQ(tips.back().ends_with("数量超过100000，请及时清理背包"), warned);

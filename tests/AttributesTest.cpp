@@ -1,5 +1,8 @@
 #include "Rules.h"
 #include "model/GangBonus.h"
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -177,13 +180,12 @@ TEST_F(AttributesTest, ASuitIsDescribedAsFarAsItGoes) {
         text.starts_with("<color=grey><color=red>【2级攻击套装】</color>\n星光●问剑（2/8）\n星光长剑\n星光项链\n"
                          "<color=orange>星光戒指</color>\n<color=orange>星光护符</color>\n"))
         << text;
-    EXPECT_NE(text.find("<color=#FFFF00>\n3件套属性 物理攻击 +5.64%</color><color=grey>\n4件套属性"), text.npos)
-        << text;
+    EXPECT_THAT(text, HasSubstr("<color=#FFFF00>\n3件套属性 物理攻击 +5.64%</color><color=grey>\n4件套属性"));
     EXPECT_TRUE(text.ends_with("<color=#FFFF00>问剑(3/8)\n剑问世间不平事\n来无影也去无踪</color>"));
     EXPECT_EQ(role->SuitText("in the bag"), "");
     for (int slot : {0, 1})
         role->equipmentlist[slot]->nickName = "赤炎的护符";
-    EXPECT_NE(role->SuitText("piece1").find("赤炎●问剑（2/8）\n赤炎长剑\n"), text.npos);
+    EXPECT_THAT(role->SuitText("piece1"), HasSubstr("赤炎●问剑（2/8）\n赤炎长剑\n"));
 }
 
 TEST_F(AttributesTest, VeryHighPowerIsLimitedByVipScore) {

@@ -3,6 +3,10 @@
 #include "model/Batch.h"
 #include "model/LoadConfig.h"
 #include "tests/MainScene.h"
+#include "tests/TheRole.h"
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -13,7 +17,6 @@ protected:
         bag.itemList.clear();
         bag.equipmentList.clear();
     }
-    void Add(const std::string& item, int count) { bag.AddItem(GetItem(item, 0).get(), true, count, 0); }
     std::shared_ptr<Equipment> AddRing(float ce) {
         auto ring = Equipment::CreatEquipment(0, 10);
         ring->ce = ce;
@@ -42,8 +45,8 @@ TEST_F(BagPanelTest, ShowsAKindPageByPage) {
     int gems = 0;
     for (const Item& item : LoadConfig::instance->library)
         if (item.bigtype == 3 && gems < 28 && ++gems)
-            Add(item.nickName, 1);
-    Add("面包", 99);
+            Put(item.nickName, 1);
+    Put("面包", 99);
     Open(KnapsackPanel::GemTab);
     EXPECT_EQ(Slots(), 27);
     EXPECT_EQ(At("Article/Max").Text(), "29/500");
@@ -68,7 +71,7 @@ TEST_F(BagPanelTest, ShowsAKindPageByPage) {
 }
 
 TEST_F(BagPanelTest, FavouritesAndLocksStay) {
-    Add("面包", 2);
+    Put("面包", 2);
     Open(KnapsackPanel::PropTab);
     PressSlot(0);
     for (int i = 0; i < 2; i++)
@@ -91,7 +94,7 @@ TEST_F(BagPanelTest, TheButtonsActOnThePieceThatWasPressed) {
     Open(KnapsackPanel::EquipmentTab);
     PressSlot(0);
     Press("ShowObject/Content/Contrast");
-    EXPECT_NE(At("ShowObject/Scroll ViewT1/Viewport/Content/Text").Text().find("(已装备)"), std::string::npos);
+    EXPECT_THAT(At("ShowObject/Scroll ViewT1/Viewport/Content/Text").Text(), HasSubstr("(已装备)"));
     Press("ShowObject/Content/Lock");
     EXPECT_TRUE(better->lockItem);
     EXPECT_FALSE(worn->lockItem);
@@ -152,7 +155,7 @@ TEST_F(BagPanelTest, WhatAFullBagThrowsAwayIsLoggedEvenInABatch) {
         for (int i = 0; i < 3; i++)
             AddRing(1)->lockItem = true;
     }
-    EXPECT_NE(At("Fight/BigLog/Viewport/Content").Text().find("<color=red>背包已满，只好丢弃了"), std::string::npos);
+    EXPECT_THAT(At("Fight/BigLog/Viewport/Content").Text(), HasSubstr("<color=red>背包已满，只好丢弃了"));
 }
 
 TEST_F(BagPanelTest, ADetailGoesWithThePageOfTheRole) {
@@ -166,7 +169,7 @@ TEST_F(BagPanelTest, ADetailGoesWithThePageOfTheRole) {
 TEST_F(BagPanelTest, AResetCardLeavesTheFirstDay) {
     Player::current->level = 100;
     Player::current->log->signlist.push_back("2023-11-15");
-    Add("签到重置卡", 3);
+    Put("签到重置卡", 3);
     KnapsackPanel::instance->UseItem(*bag.itemList[0], 1);
     KnapsackPanel::instance->UseItem(*bag.itemList[0], 1);
     EXPECT_EQ(Player::current->GetSignt(), 1);
@@ -186,7 +189,7 @@ TEST_F(BagPanelTest, OneKeyWearsWhatIsBetter) {
 }
 
 TEST_F(BagPanelTest, TheBagOfARestartedGameIsTheSame) {
-    Add("面包", 7);
+    Put("面包", 7);
     auto ring = AddRing(3);
     Player::current->log->maxItemBagCount = 505;
     Game().SaveGame(false);
@@ -203,8 +206,8 @@ TEST_F(BagPanelTest, TheWorkshopClearsWhatIsChosenThere) {
         auto ring = AddRing(1);
         ring->GetQualityName(stars);
     }
-    Add("一级攻击宝石", 2);
-    Add("三级攻击宝石", 1);
+    Put("一级攻击宝石", 2);
+    Put("三级攻击宝石", 1);
     Game().SelectDownFuction("Other");
     Frames(1);
     auto& stars = *At("Other/Make/ClearEquipment/Dropdown").Get<Dropdown>();

@@ -9,6 +9,9 @@
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
 #include "tools/late_game/LateGame.h"
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -34,7 +37,6 @@ protected:
         if (slot >= 0)
             Press("Fight/" + list + "/NormalLevelItem" + std::to_string(slot));
     }
-    double Cards(const char* name) { return Player::current->bag.Count(name); }
 };
 
 }
@@ -48,7 +50,7 @@ TEST_F(BattleTest, AFightIsToldAtItsSpeedAndTheNextFollowsASecondLater) {
         log = At(BattleLog).Text();
         Frames(1);
     }
-    EXPECT_NE(log.find("你赢了这场战斗"), std::string::npos);
+    EXPECT_THAT(log, HasSubstr("你赢了这场战斗"));
     double lines = static_cast<double>(Split(log, "\n").size());
     EXPECT_NEAR(Clock::Game() - start, (lines + 1) * 0.08 + 1, 0.05);
 }
@@ -116,15 +118,15 @@ TEST_F(BattleTest, ARunningRealmIsGivenUpOnlyByAYes) {
 
 TEST_F(BattleTest, AFightThatIsRefusedTakesNoSpeedPowder) {
     Role().log->mapfilter = false;
-    Role().bag.AddItem(*GetItem("神行の散", 0), true, 2, 0);
-    double powder = Cards("神行の散");
+    Put("神行の散", 2);
+    double powder = Count("神行の散");
     Choose("NormalLevel", 0);
     Role().SetEnergy(0);
     Press("Fight/Tip/Sure");
-    EXPECT_EQ(Cards("神行の散"), powder);
+    EXPECT_EQ(Count("神行の散"), powder);
     Role().SetEnergy(600);
     Press("Fight/Tip/Sure");
-    EXPECT_EQ(Cards("神行の散"), powder - 1);
+    EXPECT_EQ(Count("神行の散"), powder - 1);
     EXPECT_TRUE(At("Fight/BGClick/MapProgress/Text").Text().starts_with("540/"));
 }
 
@@ -155,7 +157,7 @@ TEST_F(BattleTest, TheSweepWindowStaysWhileTheSameSweepCanBePaid) {
 TEST_F(BattleTest, DropsOfOneNameFallEachByItself) {
     Monster monster;
     for (const char* food : {"面包", "汉堡", "牛排"})
-        monster.droplist.push_back(GetItem(food, 0)->id + "*500000");
+        monster.droplist.push_back(GetItem(food, ByName)->id + "*500000");
     auto named = NamedDropsOf(monster);
     ASSERT_EQ(named.size(), 1U);
     EXPECT_EQ(named[0].chance, 875'000);
@@ -165,7 +167,7 @@ TEST_F(BattleTest, ANewLevelIsMeasuredByWhatTheNextOneNeeds) {
     Role().level = 30;
     Role().SetExp(LoadConfig::instance->Level(31)->level + LoadConfig::instance->Level(32)->level / 2);
     Role().AddExp(0, 0);
-    EXPECT_NE(At("Top/nickname").Text().find("(50.00%)"), std::string::npos) << At("Top/nickname").Text();
+    EXPECT_THAT(At("Top/nickname").Text(), HasSubstr("(50.00%)")) << At("Top/nickname").Text();
 }
 
 TEST_F(BattleTest, AClearThatBreaksOffLeavesTheGameAsItWas) {
@@ -185,16 +187,16 @@ TEST_F(BattleTest, ATowerIsClimbedUntilAFightIsLost) {
     Role().mo->soarCount = 150;
     Role().ce2 = 1e16f;
     Role().attack2 = 1e30f;
-    double essence = Cards("神级宝石精华");
+    double essence = Count("神级宝石精华");
     Choose("Copy", -1);
     Press("Fight/XianJieFubenPanel/NormalLevelItem0");
     Frames(10);
     EXPECT_EQ(Role().mo->copy1.size(), 1U);
     EXPECT_EQ(Role().mo->soarCount, 100);
-    EXPECT_EQ(Cards("神级宝石精华"), essence + 50);
+    EXPECT_EQ(Count("神级宝石精华"), essence + 50);
     Seconds(1);
     EXPECT_GT(Role().mo->copy1.size(), 1U);
-    EXPECT_EQ(At("Fight/SoarFightLog/FightLog/Viewport/Content").Text().find("[仙界]"), std::string::npos);
+    EXPECT_THAT(At("Fight/SoarFightLog/FightLog/Viewport/Content").Text(), testing::Not(HasSubstr("[仙界]")));
 
     Role().attack2 = Role().maxHp2 = 1;
     Seconds(2);
@@ -210,25 +212,25 @@ TEST_F(BattleTest, ATowerIsClimbedUntilAFightIsLost) {
 TEST_F(BattleTest, CardsAreSweptInFullBatchesOnly) {
     Become(460);
     auto add = [](const char* item, int count) {
-        EXPECT_TRUE(Player::current->bag.AddItem(GetItem(item, 0).get(), true, count, 1));
+        EXPECT_TRUE(Player::current->bag.AddItem(GetItem(item, ByName).get(), true, count, 1));
     };
     Role().log->maxItemBagCount = 600;
-    double cards = Cards("BOSS刷新卡"), beads = Cards("白虎宝珠");
+    double cards = Count("BOSS刷新卡"), beads = Count("白虎宝珠");
     add("BOSS刷新卡", 1499 - static_cast<int>(cards));
     Role().SetyB(0);
     CardSweeps::VBos();
-    EXPECT_EQ(Cards("BOSS刷新卡"), 499);
-    EXPECT_EQ(Cards("白虎宝珠"), beads + 380);
+    EXPECT_EQ(Count("BOSS刷新卡"), 499);
+    EXPECT_EQ(Count("白虎宝珠"), beads + 380);
     EXPECT_EQ(Role().yB(), 52'000'000);
     EXPECT_EQ(Dialog(), "扫荡500次BOSS成功");
 
     // Too many ingots: first they become notes, and no card is used.
     add("BOSS刷新卡", 1);
     Role().SetyB(900'000'001);
-    double notes = Cards("10000元宝");
+    double notes = Count("10000元宝");
     CardSweeps::VBos();
-    EXPECT_EQ(Cards("BOSS刷新卡"), 500);
-    EXPECT_EQ(Cards("10000元宝"), notes + 25000);
+    EXPECT_EQ(Count("BOSS刷新卡"), 500);
+    EXPECT_EQ(Count("10000元宝"), notes + 25000);
     EXPECT_EQ(Role().yB(), 650'000'001);
 }
 
@@ -267,12 +269,12 @@ TEST_F(BattleTest, FoodThatTheBagHasNoRoomForIsNotPaid) {
     Press("Fight/Tip/Add");
     Answer();
     EXPECT_EQ(Role().yB(), 9'200);
-    EXPECT_EQ(Cards("咖喱饭"), 1);
+    EXPECT_EQ(Count("咖喱饭"), 1);
 }
 
 TEST_F(BattleTest, ALockedRefreshCardIsNotSaidToBeUsed) {
     Preferences::SetInt("AutoEjectRefreshFam", 1);
-    Role().bag.AddItem(*GetItem("秘境刷新卡", 0), true, 1, 0);
+    Put("秘境刷新卡", 1);
     Role().bag.FindItem("秘境刷新卡")->lockItem = true;
     Role().SetEnergy(Role().Maxenergy());
     Choose("Fam", -1);

@@ -31,7 +31,7 @@ struct Breakthroughs : Growth {
         role->SetKillcount(1e7);
         role->SetKillbosscount(5e7);
         for (const realms::Need& need : realms::Needs(*role))
-            if (GetItem(need.name, 0))
+            if (GetItem(need.name, ByName))
                 Hold(need.name, need.needed);
         tips.clear();
     }

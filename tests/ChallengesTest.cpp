@@ -29,7 +29,6 @@ class Challenges : public MainScene {
 protected:
     Challenges() {
         NameRole("云中剑客");
-        Random::Seed(1);
         Role().level = 255;
         Role().bag.itemList.clear();
     }
@@ -42,11 +41,7 @@ protected:
         weapon->attack2 = weapon->defence2 = weapon->hitRate = 1e20f;
         Role().CalculateBaseAttribute();
     }
-    void OpenList(const std::string& button) {
-        Press("DownFunction/Fight");
-        Press("UpFunction/FunctionBar_Fight/" + button);
-        Frames(1);
-    }
+    void OpenList(const std::string& button) { OpenPage("Fight", button); }
     void OpenHouse(const std::string& house) {
         OpenList("Button (6)");
         At("Fight/OutCity").Show();
@@ -62,10 +57,6 @@ protected:
         At("Role/Activity/Node/" + page).Show();
         Frames(1);
         return At("Role/Activity/Node/" + page);
-    }
-    void Reload() {
-        Restart();
-        Frames(100);
     }
 };
 
@@ -469,7 +460,7 @@ TEST_F(Challenges, EveryPrizeAndWareIsInTheCatalogue) {
             names.insert(ware.name);
     }
     for (const std::string& name : names)
-        EXPECT_TRUE(GetItem(name, 0)) << name;
+        EXPECT_TRUE(GetItem(name, ByName)) << name;
 }
 
 // ---- the puzzle

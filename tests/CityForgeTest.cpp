@@ -11,9 +11,9 @@ protected:
         role->level = 430;
         FillHearts();
     }
-    void HaveStones(double ice, double star) {
-        Have(IceStone, ice);
-        Have(StarStone, star);
+    void HoldStones(double ice, double star) {
+        Hold(IceStone, ice);
+        Hold(StarStone, star);
     }
     using Pair = std::pair<double, double>;
     static Pair Stones() { return {Held(IceStone), Held(StarStone)}; }
@@ -21,7 +21,7 @@ protected:
 }
 
 TEST_F(CityForge, ArtifactsArePaidInOrderOrFreeInAny) {
-    Have(Fragment, 3900);
+    Hold(Fragment, 3900);
     role->SetVipscore2(4'000'000);
     EXPECT_FALSE(GetArt(1));
     EXPECT_TRUE(GetArt(0));
@@ -56,7 +56,7 @@ TEST_F(CityForge, OneKeyReportsTheRoundsThatSucceeded) {
         role->YY = one.active;
         role->SetVipscore2(one.score);
         role->sY = one.done;
-        Have(Fragment, one.fragments);
+        Hold(Fragment, one.fragments);
         tips.clear();
         EXPECT_EQ(StrongOneKey(), one.rounds);
         EXPECT_EQ(role->sY, one.done + one.rounds);
@@ -71,16 +71,16 @@ TEST_F(CityForge, StonesAreSplitAnewFiveToOne) {
                                  {{10, 1}, {3, 15}},
                                  {{1, 4}, {1, 4}},
                                  {{1, 40'000'000}, {5'316'940, 26'584'700}}}) {
-        HaveStones(before.first, before.second);
+        HoldStones(before.first, before.second);
         EXPECT_EQ(ResplitStones(), before != after);
         EXPECT_EQ(Stones(), after);
     }
 }
 
 TEST_F(CityForge, StarStonesGoByTheLot) {
-    HaveStones(0, 27'333);
+    HoldStones(0, 27'333);
     EXPECT_FALSE(ConvertOneLot());
-    HaveStones(0, 87'333);
+    HoldStones(0, 87'333);
     EXPECT_TRUE(ConvertOneLot());
     EXPECT_EQ(Stones(), Pair(10'833, 60'000));
     EXPECT_TRUE(ConvertAllLots());
@@ -89,10 +89,10 @@ TEST_F(CityForge, StarStonesGoByTheLot) {
 
 TEST_F(CityForge, MaterialsAreRecycledOnceDownToOneOfEach) {
     for (const Charge& stack : RecycledMaterials())
-        Have(std::get<std::string>(stack.what), 100);
-    Have("打狗棒", 0);
+        Hold(std::get<std::string>(stack.what), 100);
+    Hold("打狗棒", 0);
     EXPECT_FALSE(RecycleMaterials());
-    Have("打狗棒", 10'000'000);
+    Hold("打狗棒", 10'000'000);
     EXPECT_TRUE(RecycleMaterials());
     EXPECT_FALSE(RecycleMaterials());
     EXPECT_EQ(role->yB(), 10'000'800);
@@ -101,9 +101,9 @@ TEST_F(CityForge, MaterialsAreRecycledOnceDownToOneOfEach) {
 }
 
 TEST_F(CityForge, NotesOfABillionBuyIceStones) {
-    Have("10000元宝", 99'999);
+    Hold("10000元宝", 99'999);
     EXPECT_FALSE(ConvertNotes());
-    Have("1000元宝", 10);
+    Hold("1000元宝", 10);
     EXPECT_TRUE(ConvertNotes());
     EXPECT_EQ(Held(IceStone), 13'698);
     EXPECT_EQ(bag.itemList.size(), 1U);
@@ -111,8 +111,8 @@ TEST_F(CityForge, NotesOfABillionBuyIceStones) {
 
 TEST_F(CityForge, NothingIsPaidForGoodsThatFindNoRoom) {
     role->log->SetGemstoneScore(100'000'001);
-    Have("神级宝石精华", 126);
-    Have("青椒肉丝", 10'000);
+    Hold("神级宝石精华", 126);
+    Hold("青椒肉丝", 10'000);
     LeaveNoRoom();
     EXPECT_FALSE(BuySand());
     EXPECT_FALSE(BuyStrengthGem(15));
@@ -129,12 +129,12 @@ TEST_F(CityForge, NothingIsPaidForGoodsThatFindNoRoom) {
 
 TEST_F(CityForge, FoodBecomesBothStones) {
     role->CalculateBaseAttribute(); // the hearts raise what a dish is worth
-    Have("牛排", 1e6);
+    Hold("牛排", 1e6);
     bag.itemList.back()->lockItem = true;
-    Have("青椒肉丝", 4000);
+    Hold("青椒肉丝", 4000);
     EXPECT_EQ(ConvertFood(), "");
     EXPECT_TRUE(Said("食物太少"));
-    Have("青椒肉丝", 10'000);
+    Hold("青椒肉丝", 10'000);
     role->heart4.SetCurrentLevel(8191);
     EXPECT_EQ(ConvertFood(), "");
     FillHearts();
@@ -147,7 +147,7 @@ TEST_F(CityForge, FoodBecomesBothStones) {
 TEST_F(CityForge, TheCornucopiaNamesTheScrollsThatItTakes) {
     role->SetExp(6.5e13);
     role->SetGold(5e13);
-    Have(HeartScroll, 5);
+    Hold(HeartScroll, 5);
     bag.itemList.back()->lockItem = true;
     EXPECT_EQ(OfferFragments().Fragments(), 2);
     role->level = 520;

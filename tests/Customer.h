@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Strings.h"
 #include "model/LoadConfig.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
@@ -14,5 +15,5 @@ protected:
 
     // No further kind fits, not even beyond the bag's size.
     static void FillBag() { Role().log->maxItemBagCount = static_cast<float>(Role().bag.itemList.size()) - 5; }
-    bool Says(std::string_view words) { return Dialog().find(words) != std::string::npos; }
+    bool Says(std::string_view words) { return Contains(Dialog(), words); }
 };

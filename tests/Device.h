@@ -19,7 +19,6 @@ public:
     void Start() {
         Quit();
         Application::Set("home", home.path);
-        Application::Set("sound", "off");
         PlayerInfo::Reset();
         Player::current = nullptr;
         World::save = true;

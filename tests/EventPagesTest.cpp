@@ -10,10 +10,9 @@
 #include "shell/GameWorld.h"
 #include "shell/Panel.h"
 #include "tests/Device.h"
+#include "tests/StandIn.h"
 #include "tests/TheRole.h"
 #include <gmock/gmock.h>
-#include <httplib.h>
-#include <thread>
 
 namespace {
 
@@ -28,36 +27,23 @@ class BrokenLine {
 public:
     enum Loses { TheUpload, TheAnswer };
 
-    explicit BrokenLine(Loses loses = TheUpload) {
-        line.Post(".*", [this, loses](const httplib::Request& request, httplib::Response& response) {
-            bool upload = request.path == "/update";
-            std::string answer = upload && loses == TheUpload ? "" : Forward(request);
-            if (upload)
-                response.set_content_provider(99, "text/plain", [](auto, auto, auto&) { return false; });
-            else
-                response.set_content(answer, "text/plain");
-        });
-        line.set_keep_alive_max_count(1);
-        Application::Set("server", "http://127.0.0.1:" + std::to_string(line.bind_to_any_port("127.0.0.1")) + "/");
-        listening = std::jthread([this] { line.listen_after_bind(); });
-        while (!line.is_running())
-            std::this_thread::yield();
-    }
-    ~BrokenLine() {
-        line.stop();
-        Application::Set("server", server);
-    }
+    explicit BrokenLine(Loses loses = TheUpload) : loses(loses) { Application::Set("server", line.Address()); }
+    ~BrokenLine() { Application::Set("server", server); }
 
 private:
-    std::string Forward(const httplib::Request& request) const {
-        auto reply =
-            httplib::Client(server.substr(0, server.size() - 1)).Post(request.path, request.body, "text/plain");
-        return reply ? reply->body : "";
+    void Forward(const httplib::Request& request, httplib::Response& response) const {
+        constexpr std::size_t promised = 99; // bytes that never come
+        bool upload = request.path == "/update";
+        std::string answer = upload && loses == TheUpload ? "" : PostTo(server, request.path, request.body);
+        if (upload)
+            response.set_content_provider(promised, "text/plain", [](auto, auto, auto&) { return false; });
+        else
+            response.set_content(answer, "text/plain");
     }
 
+    Loses loses;
     std::string server = Application::Setting("server");
-    httplib::Server line;
-    std::jthread listening;
+    StandIn line{std::bind_front(&BrokenLine::Forward, this)};
 };
 
 class EventPages : public testing::Test {

@@ -369,7 +369,6 @@ TEST(Contest, TheWeakerCampGetsTheNewcomerWhenItIsFarBehind) {
             chosen.insert(contest::ChooseCamp(yun, zha));
         return chosen;
     };
-    Random::Seed(1);
     EXPECT_THAT(camps(1000, 1250), ElementsAre(1));
     EXPECT_THAT(camps(5, 0), ElementsAre(2));
     EXPECT_THAT(camps(1000, 1150), ElementsAre(1, 2));

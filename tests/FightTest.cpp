@@ -1,6 +1,9 @@
 #include "battle/Fight.h"
 #include "battle/Formulas.h"
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -121,13 +124,13 @@ TEST_F(FightTest, TheImmortalBodyGivesBackAPartOfTheLife) {
     player.heart9.use = player.heart9.skill1.use = true;
     player.heart9.SetCurrentLevel(95);
     player.speNoDie = 100;
-    EXPECT_NE(TakeDeadlyBlow().find("不死之身"), std::string::npos);
+    EXPECT_THAT(TakeDeadlyBlow(), HasSubstr("不死之身"));
     EXPECT_FLOAT_EQ(player.hp, 6500);
 }
 
 TEST_F(FightTest, TheGreenFlameGivesBackTheDamageTaken) {
     player.heart6.use = player.heart6.skill2.use = true;
     player.speGreenFire = 100;
-    EXPECT_NE(TakeDeadlyBlow().find("复活青炎"), std::string::npos);
+    EXPECT_THAT(TakeDeadlyBlow(), HasSubstr("复活青炎"));
     EXPECT_GT(player.hp, 899000);
 }

@@ -5,6 +5,9 @@
 #include "model/LoadConfig.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 namespace {
 class ForgePanels : public MainScene {
@@ -15,7 +18,6 @@ protected:
         Role().bag.itemList.clear();
         Role().bag.equipmentList.clear();
     }
-    static void Add(const char* item, int count) { Role().bag.AddItem(GetItem(item, 0).get(), true, count, 0); }
     static Piece Wear(Piece piece) {
         piece->use = true;
         return Role().equipmentlist[piece->WornAt()] = piece;
@@ -38,7 +40,7 @@ TEST_F(ForgePanels, WorkOnAWornPieceOutlastsARestart) {
     Wear(Equipment::CreatEquipment(Equipment::Weapon, 50));
     Role().SetGold(1e6);
     for (const char* item : {"强化石", "卷轴·强化10", "刻铭符", "七级攻击宝石"})
-        Add(item, 1);
+        Put(item, 1);
     Tap("DownFunction/Role");
     Tap("Role/State/EquipmentItem2");
     for (const char* button :
@@ -47,7 +49,7 @@ TEST_F(ForgePanels, WorkOnAWornPieceOutlastsARestart) {
           "InscriptionEquipment/Sure", "InscriptionEquipment/Return", "Content/Make/Inlay", "InlayEquipment/Sure",
           "InlayEquipment/SelectGem/GemItem0"})
         Tap(std::string("ShowObject/") + button);
-    EXPECT_NE(At("ShowObject/Scroll ViewT2").Text().find("七级攻击宝石"), std::string::npos);
+    EXPECT_THAT(At("ShowObject/Scroll ViewT2").Text(), HasSubstr("七级攻击宝石"));
     EXPECT_FALSE(At("ShowObject/InlayEquipment").Shown());
 
     Restart();
@@ -58,12 +60,12 @@ TEST_F(ForgePanels, WorkOnAWornPieceOutlastsARestart) {
 }
 
 TEST_F(ForgePanels, ABatchMakesAsManyPiecesAsThereIsCloth) {
-    Add("棉布3级", 60);
+    Put("棉布3级", 60);
     At("Other/Set/Viewport/Content/MakeEquipment/InputField").Get<InputField>()->Set("500");
     OpenWorkshop();
     Choose("Other/Make/Material", 7);
     Tap("Other/Make/Make");
-    EXPECT_NE(Dialog().find("请先选择一种棉布"), std::string::npos);
+    EXPECT_THAT(Dialog(), HasSubstr("请先选择一种棉布"));
 
     Choose("Other/Make/Material", 2);
     Tap("Other/Make/Make");
@@ -80,7 +82,7 @@ TEST_F(ForgePanels, EachFillingOfTheListBringsItsOwnRows) {
     const std::string list = "Other/Make/SelectEquipment/";
     for (int slot = 0; slot < MainSlots; slot++)
         Wear(MakeGodPiece(slot, 350, 255));
-    Add("精金石", 999);
+    Put("精金石", 999);
     OpenWorkshop();
     Tap("Other/Make/GodEquipment");
     EXPECT_FALSE(At(list + "GemItem0").Get<Button>()->Interactable());
@@ -99,8 +101,8 @@ TEST_F(ForgePanels, EachFillingOfTheListBringsItsOwnRows) {
 }
 
 TEST_F(ForgePanels, AGodPieceIsNotBoughtForASlotThatHasChanged) {
-    Add("玄星石", 100);
-    Add("极冰石胆", 20);
+    Put("玄星石", 100);
+    Put("极冰石胆", 20);
     OpenWorkshop();
     Tap("Other/Make/GodEquipment");
     Tap("Other/Make/SelectEquipment/GemItem2");
@@ -119,8 +121,8 @@ TEST_F(ForgePanels, TheGemViewFollowsTheSectAndSurvivesAStranger) {
     stranger.level = 31;
     stranger.nickName = stranger.HoleList(0)[0].nickName = "<size=900>坏";
     GemView::instance->ViewGemAndHeart(stranger, false);
-    EXPECT_EQ(At("ShowGem/Text2 (6)").Text().find("<size"), std::string::npos);
-    EXPECT_EQ(At("ShowGem/Text2 (0)").Text().find("<size"), std::string::npos);
+    EXPECT_THAT(At("ShowGem/Text2 (6)").Text(), testing::Not(HasSubstr("<size")));
+    EXPECT_THAT(At("ShowGem/Text2 (0)").Text(), testing::Not(HasSubstr("<size")));
     EXPECT_FALSE(At("ShowGem/Sure").Shown());
     EXPECT_FALSE(At("ShowGem/OneKeyGem").Shown());
 }
@@ -140,8 +142,8 @@ TEST_F(ForgePanels, TheMerchantSellsTheFirstGemOfAListAndSellsItAgain) {
 }
 
 TEST_F(ForgePanels, ALockedGemChangesItsElementUntilTheStackIsGone) {
-    Add("九级水晶石", 1);
-    Add("属性转换符", 5);
+    Put("九级水晶石", 1);
+    Put("属性转换符", 5);
     Role().bag.FindItem("九级水晶石")->lockItem = true;
     At("DragPanel2/ShopMan").Show();
     Frames(1);
@@ -162,9 +164,9 @@ TEST_F(ForgePanels, TheCornucopiaTellsOnlyOfTheChoresThatWereDone) {
     Role().SetGold(1e13);
     Role().SetyB(2e7);
     Role().log->maxItemBagCount = 200;
-    Add("副本重置卡", 301);
-    Add("vip积分卡", 11);
-    Add("神壕礼包", 10);
+    Put("副本重置卡", 301);
+    Put("vip积分卡", 11);
+    Put("神壕礼包", 10);
     At("Fight/CityPanel/Cornucopia").Show();
     At("Fight/CityPanel").Show();
     Frames(1);
@@ -174,8 +176,8 @@ TEST_F(ForgePanels, TheCornucopiaTellsOnlyOfTheChoresThatWereDone) {
     EXPECT_EQ(Held("副本重置卡"), 1);
     EXPECT_EQ(Held("vip积分卡"), 0);
     EXPECT_EQ(Held("神壕礼包"), 10);
-    EXPECT_NE(Dialog().find("不足300，扫荡副本成功"), std::string::npos);
-    EXPECT_EQ(Dialog().find("扫荡BOSS"), std::string::npos);
+    EXPECT_THAT(Dialog(), HasSubstr("不足300，扫荡副本成功"));
+    EXPECT_THAT(Dialog(), testing::Not(HasSubstr("扫荡BOSS")));
     EXPECT_FALSE(Role().cardB);
     EXPECT_TRUE(World::save);
 }

@@ -20,7 +20,7 @@ using testing::Not;
 using testing::StartsWith;
 
 TEST_F(GameServerTest, ADeviceRegistersUploadsAndFindsItsSaveAfterARestart) {
-    EXPECT_NE(Login(Account("27X")).message.find("服务器查询异常"), std::string::npos);
+    EXPECT_THAT(Login(Account("27X")).message, HasSubstr("服务器查询异常"));
     PGData first = NewPlayer("27X");
     EXPECT_EQ(first.code, 200);
     EXPECT_EQ(first.roleInfo.playerData1, "");
@@ -59,7 +59,7 @@ TEST_F(GameServerTest, TheTokenDecidesWhoseSaveIsWritten) {
 
     // A second device ends the first one's session: it must not write any more.
     PGData second = Login(Account("one"));
-    EXPECT_NE(Upload("update", one.token, Save("old device")).message.find("token"), std::string::npos);
+    EXPECT_THAT(Upload("update", one.token, Save("old device")).message, HasSubstr("token"));
     EXPECT_EQ(Upload("update", second.token, Save("new device")).code, "200");
     // What isn't a whole save doesn't replace one.
     EXPECT_NE(Upload("update", second.token, PGSave()).code, "200");
@@ -276,7 +276,7 @@ TEST_F(GameServerTest, AnotherPlayersRoleComesWithoutHisAccountAndAddress) {
     look.token = NewPlayer("stranger").token;
     look.roleId = owner.roleInfo.roleId;
     std::string seen = Ask<PlayerData>("getRole", look).playerData1;
-    EXPECT_EQ(EncryptionCode::DecompressString(seen).find("his "), std::string::npos);
+    EXPECT_THAT(EncryptionCode::DecompressString(seen), Not(HasSubstr("his ")));
     role.account = role.log->account = role.ip = "";
     EXPECT_TRUE(ToJson(*Unpack<Player>(seen)) == ToJson(role));
 }

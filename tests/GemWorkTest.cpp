@@ -8,7 +8,7 @@
 namespace {
 class GemWork : public Smithy {
 protected:
-    static Item Gem(const char* name) { return *GetItem(name, 0); }
+    static Item Gem(const char* name) { return *GetItem(name, ByName); }
     static std::string Offered(int slot) {
         std::string names;
         for (const auto& stack : GemsThatFit(slot))
@@ -21,7 +21,7 @@ protected:
 
 TEST_F(GemWork, ASlotTakesItsOwnKindsAndOnePairAtMost) {
     for (const char* gem : {"五级攻击宝石", "七级命中宝石", "六级防御宝石", "五级暴击宝石"})
-        Have(gem, 9);
+        Hold(gem, 9);
     EXPECT_EQ(Offered(Equipment::Boots), "六级防御宝石 ");
     EXPECT_EQ(Offered(Equipment::Necklace), "七级命中宝石 六级防御宝石 五级攻击宝石 五级暴击宝石 ");
     InlayGem(0, Gem("五级攻击宝石"));
@@ -38,7 +38,7 @@ TEST_F(GemWork, ASlotTakesItsOwnKindsAndOnePairAtMost) {
 
 TEST_F(GemWork, NoGemIsSetThatTheRoleLacksOrMayNotUse) {
     EXPECT_FALSE(InlayGem(0, Gem("五级攻击宝石")));
-    Have("攻击宝石[神]", 1);
+    Hold("攻击宝石[神]", 1);
     role->level = 279;
     EXPECT_FALSE(InlayGem(0, Gem("攻击宝石[神]")));
     EXPECT_FALSE(role->HoleList(0)[0].use);
@@ -107,9 +107,9 @@ TEST_F(GemWork, TheMerchantWantsMorePointsThanThePrice) {
 
 TEST_F(GemWork, TheMerchantsHighestGemsTakeFiveOfAnyKindBelow) {
     role->log->SetGemstoneScore(2);
-    Have("星河紫砂", 2);
-    Have("力量宝石[神]", 3);
-    Have("体力宝石[神]", 4);
+    Hold("星河紫砂", 2);
+    Hold("力量宝石[神]", 3);
+    Hold("体力宝石[神]", 4);
     AskForGems(Gem("攻击宝石[皇]"), 1);
     EXPECT_TRUE(Said("280级"));
     EXPECT_TRUE(BuyGems(Gem("攻击宝石[皇]"), 10));
@@ -122,11 +122,11 @@ TEST_F(GemWork, TheMerchantsHighestGemsTakeFiveOfAnyKindBelow) {
 }
 
 TEST_F(GemWork, ComposingGoesStackByStackUntilTheCharmsRunOut) {
-    Have("九级暴击宝石", 5);
+    Hold("九级暴击宝石", 5);
     bag.itemList.back()->lockItem = true;
-    Have("九级攻击宝石", 34);
-    Have("二级防御宝石", 30);
-    Have("宝石合成符", 10);
+    Hold("九级攻击宝石", 34);
+    Hold("二级防御宝石", 30);
+    Hold("宝石合成符", 10);
     ComposeGems(10);
     EXPECT_EQ(Held("宝石合成符"), 10);
     ComposeGems(9);
@@ -138,10 +138,10 @@ TEST_F(GemWork, ComposingGoesStackByStackUntilTheCharmsRunOut) {
 }
 
 TEST_F(GemWork, AnElementChangesWithinItsFamily) {
-    Have("七级水晶石", 1);
+    Hold("七级水晶石", 1);
     Item spar = Gem("七级水晶石");
     EXPECT_FALSE(ConvertGem(spar, Element::Metal));
-    Have("属性转换符", 2);
+    Hold("属性转换符", 2);
     EXPECT_TRUE(ConvertGem(spar, Element::Metal));
     EXPECT_FALSE(ConvertGem(spar, Element::Metal));
     EXPECT_EQ(Held("七级金晶石"), 1);
@@ -150,7 +150,7 @@ TEST_F(GemWork, AnElementChangesWithinItsFamily) {
     const char* before[] = {"9008001", "9018014", "9013005", "9006005"};
     const char* after[] = {"9012001", "9022014", "9013005", "9006005"};
     for (int hole = 0; hole < HolesASlot; hole++)
-        SetIntoHole(role->HoleList(11)[hole], *GetItem(before[hole], 1));
+        SetIntoHole(role->HoleList(11)[hole], *GetItem(before[hole], ById));
     for (auto [sect, ids] : {std::pair{Art::GaiBang, before}, {Art::MuRong, after}}) {
         role->art = sect;
         ConvertInlaidGems(*role);
@@ -169,7 +169,7 @@ TEST_F(GemWork, TheForgeMakesEachHighGemForExactlyItsPrice) {
         for (int lacking : {1, 0}) {
             bag.itemList.clear();
             for (const Charge& one : price)
-                Have(std::get<std::string>(one.what), one.amount - (one == price.back() ? lacking : 0));
+                Hold(std::get<std::string>(one.what), one.amount - (one == price.back() ? lacking : 0));
             EXPECT_EQ(MakeHighGem(*FindGem(4, level)), !lacking) << level;
             EXPECT_EQ(Held(FindGem(4, level)->nickName), !lacking);
             EXPECT_TRUE(lacking || bag.itemList.size() == 1);
@@ -178,11 +178,11 @@ TEST_F(GemWork, TheForgeMakesEachHighGemForExactlyItsPrice) {
 
 TEST_F(GemWork, GemsOfTheBagMakeUpForMissingPoints) {
     role->log->SetGemstoneScore(19.5e9);
-    Have("九级攻击宝石", 999);
-    Have("力量宝石[神]", 3);
-    Have("力量宝石[帝]", 1);
+    Hold("九级攻击宝石", 999);
+    Hold("力量宝石[神]", 3);
+    Hold("力量宝石[帝]", 1);
     EXPECT_FALSE(MakeHighGem(*FindGem(6, 16)));
-    Have("真级宝石精华", 1);
+    Hold("真级宝石精华", 1);
     EXPECT_TRUE(MakeHighGem(*FindGem(6, 16)));
     EXPECT_EQ(Points(), 0);
     EXPECT_EQ(Held("九级攻击宝石"), 999);

@@ -3,6 +3,9 @@
 #include "shop/GiftCodeEntry.h"
 #include "tests/MainScene.h"
 #include "tests/Rules.h"
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -65,7 +68,7 @@ TEST_F(GiftCodeTest, AnUnknownIdCostsOnlyItsOwnPair) {
     EXPECT_TRUE(ParseCDK(*role, Codes("1-20+9-1+2-3"), "VIP666", Today));
     EXPECT_EQ(Count("面包"), 20);
     EXPECT_EQ(Count("牛排"), 3);
-    EXPECT_NE(tips.back().find("指定物品不存在"), std::string::npos);
+    EXPECT_THAT(tips.back(), HasSubstr("指定物品不存在"));
 }
 
 TEST_F(GiftCodeTest, WaitsForRoomInTheBag) {

@@ -16,11 +16,6 @@ protected:
         save = true;
     }
 
-    void Hold(std::string_view item, double count) {
-        if (!bag.FindItem(item))
-            bag.AddItem(GetItem(item, 0).get(), true, 1, 0);
-        bag.FindItem(item)->SetCount(count);
-    }
     void Stand(int level, int stage) {
         role->level = static_cast<float>(level);
         role->rb = static_cast<Rebirth>(stage);

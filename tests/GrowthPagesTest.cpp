@@ -14,11 +14,6 @@ protected:
         for (int index = 1; index <= 9; index++)
             Role().HeartAt(index).use = true;
     }
-    void OpenPage(const std::string& tab, const std::string& button) {
-        Press("DownFunction/" + tab);
-        Press("UpFunction/FunctionBar_" + tab + "/" + button);
-        Frames(1);
-    }
     void OpenHouse(const std::string& door) {
         Role().level = 459;
         At("Fight/OutCity").Show();

@@ -183,7 +183,7 @@ TEST_F(GuildHall, HandingOverCostsASealAndDissolvingNone) {
     Driver::Play(0.2);
     second.Start();
     OpenHall();
-    Role().bag.AddItem(*GetItem("传帮玉玺", 0), true, 2, 0);
+    Put("传帮玉玺", 2);
     Press(Doors + "Member");
     OnCanvas(Hall + "Member/Viewport/Content").Child(1).Get<Button>()->Press();
     Driver::Play(0.2);

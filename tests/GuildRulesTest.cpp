@@ -200,7 +200,6 @@ TEST_F(GuildRules, TheHeavySwordComesWhenItIsDueAndMeetsTheWeaknessItBrings) {
 TEST_F(GuildRules, TheBosssPunishmentLeavesEvenTheToughestRoleAlive) {
     role->maxHp2 = 1e20f; // one point less is the same double
     role->attack2 = 1;
-    Random::Seed(1);
     int lowPunishments = 0;
     for (int fight = 0; fight < 200; fight++) {
         GangGroup member = Member("1");

@@ -6,6 +6,9 @@
 #include "shell/NoticeText.h"
 #include "tests/MainScene.h"
 #include "tests/TestServer.h"
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 class Hub : public MainScene {
 protected:
@@ -140,7 +143,7 @@ TEST_F(Hub, GatesKeepThePlayerOnTheList) {
 TEST_F(Hub, NeedsTheServer) {
     server.Stop();
     OpenHub();
-    EXPECT_NE(Dialog().find("网"), std::string::npos) << "whichever request fails last";
+    EXPECT_THAT(Dialog(), HasSubstr("网")) << "whichever request fails last";
     EXPECT_TRUE(At("Role/State").Visible());
 }
 

@@ -1,4 +1,5 @@
 #include "inventory/ItemText.h"
+#include "engine/Strings.h"
 #include "tests/Rules.h"
 
 namespace {
@@ -14,7 +15,6 @@ protected:
         piece.GetQualityName(3);
         return piece;
     }
-    static bool Has(const std::string& text, std::string_view part) { return text.find(part) != text.npos; }
 };
 
 }
@@ -42,9 +42,10 @@ TEST_F(ItemTextTest, OnlyWornPiecesTellTheirGems) {
     Item& gem = role->HoleList(0)[2];
     gem.nickName = "攻击宝石";
     gem.use = true;
-    EXPECT_TRUE(Has(TextOf(ring, ItemState::OnBody), "孔1:空\n孔2:空\n孔3:<color=white>攻击宝石</color>\n孔4:空\n"));
-    EXPECT_FALSE(Has(TextOf(ring, ItemState::Knapsack), "孔"));
-    EXPECT_FALSE(Has(TextOf(ring, ItemState::OnBody, PieceView::Preview), "孔"));
+    EXPECT_TRUE(
+        Contains(TextOf(ring, ItemState::OnBody), "孔1:空\n孔2:空\n孔3:<color=white>攻击宝石</color>\n孔4:空\n"));
+    EXPECT_FALSE(Contains(TextOf(ring, ItemState::Knapsack), "孔"));
+    EXPECT_FALSE(Contains(TextOf(ring, ItemState::OnBody, PieceView::Preview), "孔"));
 }
 
 TEST_F(ItemTextTest, BlessingRaisesPointsOfHighGodPiecesAndAccessories) {
@@ -54,16 +55,16 @@ TEST_F(ItemTextTest, BlessingRaisesPointsOfHighGodPiecesAndAccessories) {
     for (float level : {250.F, 251.F}) {
         helmet.level = level;
         std::string text = TextOf(helmet, ItemState::Knapsack);
-        EXPECT_TRUE(Has(text, "10阶神佑加成:")) << text;
-        EXPECT_EQ(Has(text, "力量  +100</color><color=#66ccff> +"), level > 250) << text;
+        EXPECT_TRUE(Contains(text, "10阶神佑加成:")) << text;
+        EXPECT_EQ(Contains(text, "力量  +100</color><color=#66ccff> +"), level > 250) << text;
     }
 
     Equipment mount = Piece("马", 9);
     mount.strongPoint = 100;
-    EXPECT_TRUE(Has(TextOf(mount, ItemState::Knapsack), "0阶共鸣加成:<color=#66ccff>0.00%"));
+    EXPECT_TRUE(Contains(TextOf(mount, ItemState::Knapsack), "0阶共鸣加成:<color=#66ccff>0.00%"));
     role->equipmentlist[6] = std::make_shared<Equipment>(helmet);
     role->equipmentlist[6]->use = true;
-    EXPECT_TRUE(Has(TextOf(mount, ItemState::Knapsack), "力量  +100</color><color=#66ccff> +10</color>"));
+    EXPECT_TRUE(Contains(TextOf(mount, ItemState::Knapsack), "力量  +100</color><color=#66ccff> +10</color>"));
 }
 
 TEST_F(ItemTextTest, AccessoriesNameThePriceOfTheNextLevel) {
@@ -72,14 +73,14 @@ TEST_F(ItemTextTest, AccessoriesNameThePriceOfTheNextLevel) {
     for (auto [level, line] : std::vector<std::pair<float, std::string>>{
              {0, "龙鳞</color>*12\n"}, {50, "*38\n"}, {100, "*123\n"}, {101, "*100\n"}, {2e9F, "已经升至顶级\n"}}) {
         role->equipmentlist[8]->level = level;
-        EXPECT_TRUE(Has(TextOf(coat, ItemState::Knapsack), line)) << level;
+        EXPECT_TRUE(Contains(TextOf(coat, ItemState::Knapsack), line)) << level;
     }
     role->level = 90;
     for (auto [high, line] :
          std::vector<std::pair<int, std::string>>{{0, "*100\n"}, {12, "*900\n"}, {120, "已经升至顶级\n"}}) {
         role->artifact = Rebirth::Nine;
         role->artifact2 = static_cast<Rebirth>(high);
-        EXPECT_TRUE(Has(TextOf(weapon, ItemState::Knapsack), line)) << high;
+        EXPECT_TRUE(Contains(TextOf(weapon, ItemState::Knapsack), line)) << high;
     }
 }
 

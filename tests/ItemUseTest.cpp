@@ -7,6 +7,7 @@
 #include "shell/GameWorld.h"
 #include "tests/MainScene.h"
 #include "tests/Rules.h"
+#include "tests/TheRole.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -35,13 +36,11 @@ protected:
         World::Set(&ears);
     }
 
-    void Put(const std::string& name, int count) { bag.AddItem(GetItem(name, 0).get(), true, count, 0); }
-    double Count(const std::string& name) { return bag.Count(name); }
     // How many are gone afterwards.
     double Use(const std::string& name, int count = 1) {
         ears = {};
         double before = Count(name);
-        KnapsackPanel::instance->UseItem(*GetItem(name, 0), count);
+        KnapsackPanel::instance->UseItem(*GetItem(name, ByName), count);
         return before - Count(name);
     }
     double UseNew(const std::string& name, int count = 1) {

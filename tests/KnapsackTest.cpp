@@ -22,8 +22,12 @@ protected:
         role->log->maxBagCount = 3;
     }
 
-    bool Add(const std::string& name, int count) { return knapsack.AddItem(GetItem(name, 0).get(), true, count, 0); }
-    bool Take(const std::string& name, int count) { return knapsack.AddItem(GetItem(name, 0).get(), false, count, 0); }
+    bool Add(const std::string& name, int count) {
+        return knapsack.AddItem(GetItem(name, ByName).get(), true, count, 0);
+    }
+    bool Take(const std::string& name, int count) {
+        return knapsack.AddItem(GetItem(name, ByName).get(), false, count, 0);
+    }
     double Count(const std::string& name) { return knapsack.Count(name); }
     std::shared_ptr<Equipment> Piece(const std::string& name, int slot, int stars = 5) {
         auto piece = std::make_shared<Equipment>();

@@ -55,15 +55,15 @@ TEST_F(LoadConfigTest, HandsOutCatalogueItemsAsCopies) {
     PutItem(3, "五级金晶石", {{5, "攻击ef1，防御ef2"}, {14, "3"}, {18, "2"}, {19, "100"}, {20, "10"}});
     Load();
 
-    auto bread = GetItem(" 面包 ", 0);
+    auto bread = GetItem(" 面包 ", ByName);
     ASSERT_TRUE(bread);
     EXPECT_EQ(bread->id, "1");
     EXPECT_TRUE(bread->use);
     bread->SetCount(9);
-    EXPECT_EQ(GetItem("1", 1)->Count(), 1);
-    EXPECT_FALSE(GetItem("面包", 1));
+    EXPECT_EQ(GetItem("1", ById)->Count(), 1);
+    EXPECT_FALSE(GetItem("面包", ById));
 
-    auto gem = GetItem("3", 1);
+    auto gem = GetItem("3", ById);
     EXPECT_EQ(gem->hole1, 100.7235f);
     EXPECT_EQ(gem->introduce, "攻击100，防御10");
 }

@@ -11,9 +11,12 @@
 #include "shell/ZederAvar.h"
 #include "shop/GiftCodeEntry.h"
 #include "tests/Device.h"
+#include "tests/StandIn.h"
 #include <atomic>
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <httplib.h>
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -52,7 +55,7 @@ TEST(LoginRole, TwoPlayersMeetOnOneServer) {
     EXPECT_NE(Player::current->id, firstId);
     Player::current->level = 130;
     Await(LoginRole::instance->UpdateRankIEnumerator(false));
-    EXPECT_EQ(Dialog().substr(0, 12), "更新成功");
+    EXPECT_THAT(Dialog(), testing::StartsWith("更新成功"));
     Await(LoginRole::instance->GetRoleInfoIEnumerator(firstId));
     ASSERT_TRUE(LoginRole::instance->pl);
     EXPECT_EQ(LoginRole::instance->pl->nickName, "李白");
@@ -124,7 +127,7 @@ TEST(LoginRole, WhomAnOldAreaStopsLeavesByItsWindow) {
     Driver::Play(35);
     ASSERT_TRUE(OnCanvas("LimitLV").Shown());
     OnCanvas("LimitLV/Switch").Get<Button>()->Press();
-    ZederAvar::instance->voice->OpenDialog()->At("Return").Get<Button>()->Press();
+    Answer();
     Driver::Play(3);
     EXPECT_TRUE(Application::Quitting());
     EXPECT_EQ(Preferences::GetInt("SERVER"), 2);
@@ -142,10 +145,10 @@ TEST(LoginRole, TheUpdatePromptComesBackAfterTheBackKey) {
     EXPECT_FALSE(notice.Shown());
     Input::PressKey("Escape");
     Driver::Play(0.1);
-    EXPECT_NE(Dialog().find("是否要退出"), std::string::npos);
-    ZederAvar::instance->voice->OpenDialog()->At("Cancel").Get<Button>()->Press();
+    EXPECT_THAT(Dialog(), HasSubstr("是否要退出"));
+    Answer("Cancel");
     Driver::Play(0.1);
-    EXPECT_NE(Dialog().find("最新版本"), std::string::npos);
+    EXPECT_THAT(Dialog(), HasSubstr("最新版本"));
     Application::Set("version", version);
 }
 
@@ -156,8 +159,7 @@ TEST(LoginRole, ARoleGoesAlongToAFriendsServerAndBack) {
     std::string ownServer = Application::Setting("server");
 
     TestServer friends("2026-01-07 10:00:00");
-    httplib::Client(Application::Setting("server").substr(0, Application::Setting("server").size() - 1))
-        .Post("/role", R"({"account":"somebody","password":"1234567","areaId":1})", "");
+    PostTo(Application::Setting("server"), "/role", R"({"account":"somebody","password":"1234567","areaId":1})");
     device.Start();
     EXPECT_EQ(Player::current->nickName, "李白");
     EXPECT_EQ(Player::current->id, "100002");
@@ -181,7 +183,7 @@ TEST(LoginRole, ADamagedSaveIsReplacedByTheServersCopyAndThePlayerIsTold) {
     PlayerInfo::SaveGame(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag.substr(0, 12));
     device.Start();
     EXPECT_EQ(Player::current->level, 50);
-    EXPECT_NE(Dialog().find("data2.unreadable-1.xml"), std::string::npos) << Dialog();
+    EXPECT_THAT(Dialog(), HasSubstr("data2.unreadable-1.xml"));
     device.Start();
     EXPECT_EQ(Dialog(), "");
 }
@@ -192,7 +194,7 @@ TEST(LoginRole, TheCopyIsReadBackAsOftenAsTheServerAllows) {
     device.StartWithUploadedRole("李白", 50);
     Player::current->level = 60;
     Await(LoginRole::instance->GetRoleInfoRead());
-    EXPECT_EQ(Dialog().substr(0, 18), "读档次数不足");
+    EXPECT_THAT(Dialog(), testing::StartsWith("读档次数不足"));
 
     server.Command("reads " + Player::current->id + " 1");
     device.Start();
@@ -203,7 +205,7 @@ TEST(LoginRole, TheCopyIsReadBackAsOftenAsTheServerAllows) {
     EXPECT_EQ(Scene::Name(), "Start 2");
     EXPECT_EQ(Player::current->level, 50);
     Await(LoginRole::instance->GetRoleInfoRead());
-    EXPECT_EQ(Dialog().substr(0, 18), "读档次数不足");
+    EXPECT_THAT(Dialog(), testing::StartsWith("读档次数不足"));
 }
 
 TEST(LoginRole, ANewPhoneGetsTheOldOnesRole) {
@@ -242,10 +244,8 @@ TEST(LoginRole, AnotherAccountIsTakenForOneLoginAndItsRoleStays) {
 // What a broken or hostile server may say to the first requests.
 TEST(LoginRole, ABadAnswerIsReportedAndTheNextTryGoesThrough) {
     TestServer server;
-    std::string good = Application::Setting("server"), notice;
-    httplib::Client(good.substr(0, good.size() - 1))
-        .Post("/getRole", R"({"account":"NoticeAccount"})", "")
-        ->body.swap(notice);
+    std::string good = Application::Setting("server"),
+                notice = PostTo(good, "/getRole", R"({"account":"NoticeAccount"})");
 
     struct Lie {
         std::string word, answer;
@@ -266,21 +266,18 @@ TEST(LoginRole, ABadAnswerIsReportedAndTheNextTryGoesThrough) {
                              {"login", R"({"code":500,"message":"token"}                          )"},
                              {"login", "", true}};
     std::atomic<const Lie*> lie = nullptr;
-    httplib::Server liar;
-    liar.Post("/(.*)", [&](const httplib::Request& request, httplib::Response& response) {
-        bool lies = request.matches[1] == lie.load()->word;
+    StandIn liar([&](const httplib::Request& request, httplib::Response& response) {
+        bool lies = request.path == "/" + lie.load()->word;
         if (lies && lie.load()->silent)
             std::this_thread::sleep_for(std::chrono::milliseconds(500));
         response.set_content(lies ? lie.load()->answer : notice, "application/json");
     });
-    int port = liar.bind_to_any_port("127.0.0.1");
-    std::thread thread([&] { liar.listen_after_bind(); });
 
     Device device;
     double patience = std::exchange(Http::TimeLimit, 0.3);
     for (const Lie& next : lies) {
         lie = &next;
-        Application::Set("server", "http://127.0.0.1:" + std::to_string(port) + "/");
+        Application::Set("server", liar.Address());
         device.Start();
         EXPECT_EQ(Scene::Name(), "Start");
         EXPECT_NE(LoginMessage(), "");
@@ -291,8 +288,6 @@ TEST(LoginRole, ABadAnswerIsReportedAndTheNextTryGoesThrough) {
     Scene::Find("Canvas/Again")->Get<Button>()->Press();
     Driver::Play(1);
     EXPECT_EQ(Scene::Name(), "Start 2");
-    liar.stop();
-    thread.join();
 }
 
 TEST(LoginRole, TheClockFollowsTheServerAndIgnoresSmallSteps) {
@@ -350,19 +345,19 @@ TEST(LoginRole, TheNoticesGiftArrivesOnceAndIsntLostWithTheConnection) {
     auto claim = [&] {
         Driver::Play(1); // the notice comes a moment after the scene
         gift().Get<Button>()->Press();
-        ZederAvar::instance->voice->OpenDialog()->At("Return").Get<Button>()->Press();
+        Answer();
         Driver::Play(1);
     };
     std::string address = Application::Setting("server");
     Application::Set("server", "http://127.0.0.1:1/");
     claim();
     EXPECT_EQ(bread(), 0);
-    EXPECT_EQ(gift().Text().find("已领取"), std::string::npos);
+    EXPECT_THAT(gift().Text(), testing::Not(HasSubstr("已领取")));
 
     Application::Set("server", address);
     claim();
     EXPECT_EQ(bread(), 20);
-    EXPECT_NE(gift().Text().find("已领取"), std::string::npos);
+    EXPECT_THAT(gift().Text(), HasSubstr("已领取"));
 
     device.Start();
     Driver::Play(1);
@@ -379,7 +374,7 @@ TEST(LoginRole, ThePhraseOpensTheAreasAndTheServerKeepsTheRoleThatLeaves) {
     auto press = [](std::string_view path) { OnCanvas(path).Get<Button>()->Press(); };
     auto& areas = *Scene::Find("Canvas/TopPanel/Dropdown")->Get<Dropdown>();
     press("Top/Button");
-    EXPECT_NE(Dialog().find("altq"), std::string::npos);
+    EXPECT_THAT(Dialog(), HasSubstr("altq"));
     EXPECT_FALSE(areas.node.Visible());
     Scene::Find("Canvas/TopPanel/BGClick/InputField")->Get<InputField>()->Set("我要换区");
     press("TopPanel/BGClick/Sure");

@@ -42,6 +42,11 @@ protected:
         home.Reopen();
         Open();
     }
+    // The same, and plays until the role has entered.
+    void Reload() {
+        Restart();
+        Frames(UntilEntered);
+    }
 
     void Frames(int count) {
         for (int i = 0; i < count; i++)
@@ -49,11 +54,19 @@ protected:
     }
     Object& At(std::string_view path) { return OnCanvas(path); }
     void Press(std::string_view path) { At(path).Get<Button>()->Press(); }
+    // A tab of the bottom bar, then a button of its second bar.
+    void OpenPage(const std::string& tab, const std::string& button) {
+        Press("DownFunction/" + tab);
+        Press("UpFunction/FunctionBar_" + tab + "/" + button);
+        Frames(1);
+    }
     void NameRole(const std::string& name) {
-        Frames(100);
+        Frames(UntilEntered);
         At("StartGame/SureNickname/InputFieldName").Get<InputField>()->Set(name);
         Press("StartGame/Enter");
         Frames(1);
     }
+
+    static constexpr int UntilEntered = 100; // frames
     Home home;
 };

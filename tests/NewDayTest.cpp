@@ -28,10 +28,6 @@ protected:
         Driver::Play(0.3);
         ASSERT_EQ(Role().log->signlist.back(), day);
     }
-    void Reload() {
-        Restart();
-        Frames(100);
-    }
 
     TestServer server;
 };

@@ -28,7 +28,9 @@ protected:
     // The levels of the bosses that may leave it.
     std::vector<int> BossesWith(const std::string& item) {
         std::vector<int> levels;
-        auto isIt = [&](const Drop& drop) { return GetItem(drop.id, 1) && GetItem(drop.id, 1)->nickName == item; };
+        auto isIt = [&](const Drop& drop) {
+            return GetItem(drop.id, ById) && GetItem(drop.id, ById)->nickName == item;
+        };
         for (const auto& map : LoadConfig::instance->map)
             if (map->maptype == MapType::BOSS && std::ranges::any_of(DropsOf(*GetMonsters(*map, Role()).front()), isIt))
                 levels.push_back(numbers::ToInt(map->level));
@@ -70,9 +72,9 @@ TEST_F(NextStepNote, AtABottleneckExperienceIsNoWayOn) {
     ResetDay(Role(), DayKey(now));
     EXPECT_THAT(NextGoal(Role()), HasSubstr("突破还差"));
     EXPECT_THAT(Step(), HasSubstr("拯救萌新"));
-    Role().bag.AddItem(*GetItem("昊元丹", 0), true, 1, 0);
+    Put("昊元丹", 1);
     EXPECT_THAT(Step(), HasSubstr("拯救萌新")) << "that pill is for the next door";
-    Role().bag.AddItem(*GetItem("筑基丹", 0), true, 1, 0);
+    Put("筑基丹", 1);
     EXPECT_THAT(Step(), HasSubstr("可以突破了"));
     EXPECT_EQ(NextGoal(Role()), "突破到筑基");
 }
@@ -98,8 +100,8 @@ TEST_F(NextStepNote, WhatOpensLaterIsToldUntilItIsTaken) {
     EXPECT_THAT(Step(), HasSubstr("仙界之门"));
     Role().xo->xjC = 1;
     EXPECT_THAT(Step(), Not(HasSubstr("兑换神装")));
-    Role().bag.AddItem(*GetItem("玄星石", 0), true, 100, 0);
-    Role().bag.AddItem(*GetItem("极冰石胆", 0), true, 20, 0);
+    Put("玄星石", 100);
+    Put("极冰石胆", 20);
     EXPECT_THAT(Step(), HasSubstr("兑换神装"));
 }
 
@@ -109,7 +111,7 @@ TEST_F(NextStepNote, ABreakthroughSaysWhereToGetOnlyWhatIsLacking) {
     EXPECT_THAT(realms::Hints(Role()), testing::Contains(HasSubstr("驾轻就熟")));
     EXPECT_THAT(realms::Hints(Role()), testing::Contains(HasSubstr("刷新卡")).Times(1));
     for (const char* card : {"BOSS刷新卡", "副本重置卡", "秘境刷新卡"})
-        Role().bag.AddItem(*GetItem(card, 0), true, 10, 0);
+        Put(card, 10);
     EXPECT_THAT(realms::Hints(Role()), Not(testing::Contains(HasSubstr("刷新卡"))));
 }
 

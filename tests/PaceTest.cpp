@@ -126,13 +126,13 @@ TEST_F(Pace, AnImmortalSavesHisCardsForTheSweeps) {
     Player& role = life.role;
     role.rb = Rebirth::Nine;
     role.level = 300;
-    life.bag.AddItem(GetItem("副本重置卡", 0).get(), true, 299, 0);
+    life.bag.AddItem(GetItem("副本重置卡", ByName).get(), true, 299, 0);
     PatientPlayer player(life);
     player.PlayDay();
     EXPECT_GE(life.bag.Count("副本重置卡"), 299);
 
     double bosses = role.Killbosscount();
-    life.bag.AddItem(GetItem("神壕礼包", 0).get(), true, 1, 0);
+    life.bag.AddItem(GetItem("神壕礼包", ByName).get(), true, 1, 0);
     role.SetyB(14'000'000);
     chores::SweepCards(life);
     EXPECT_EQ(role.Killbosscount() - bosses, 270'000);

@@ -37,7 +37,6 @@ protected:
     }
     static std::string Read(std::string_view path) { return Resources::Text(path); }
     static std::shared_ptr<Player> NewRole() {
-        Random::Seed(1);
         LoadConfig::Init(Read);
         Player::current = std::make_shared<Player>();
         Player::current->nickName = "林间客";
@@ -208,7 +207,7 @@ TEST_F(PartnerRules, ACopyIsWonOnceAndThenSweptOnceADay) {
 }
 
 TEST_F(PartnerRules, TheTowerPaysTheRoleAndEndsWithItsTable) {
-    auto fragments = [&] { return role->bag.Count(GetItem("6005002", 1)->nickName); };
+    auto fragments = [&] { return role->bag.Count(GetItem("6005002", ById)->nickName); };
     Level(100);
     pc.lingshouLV = 9;
     SweepTower(p);
@@ -228,7 +227,7 @@ TEST_F(PartnerRules, TheTowerWaitsForRoomInTheRolesBag) {
     pc.lingshouLV = 10;
     for (const Item& item : LoadConfig::instance->library)
         if (role->bag.FreeStacks() > 0 && !item.Id().starts_with("600500"))
-            role->bag.itemList.push_back(GetItem(item.Id(), 1));
+            role->bag.itemList.push_back(GetItem(item.Id(), ById));
     ASSERT_EQ(role->bag.FreeStacks(), 0);
     Invincible();
     EXPECT_FALSE(FightFloor(p));

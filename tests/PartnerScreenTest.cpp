@@ -4,6 +4,9 @@
 #include "partner/Stages2.h"
 #include "partner/panels/Page.h"
 #include "tests/MainScene.h"
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 namespace partner {
 namespace {
@@ -43,7 +46,7 @@ TEST_F(PartnerScreen, ThePartnerFightsOnOutOfSightAndRefusesHaste) {
     EXPECT_EQ(Clock::Scale(), 1);
 
     Press("DownFunction/Partner");
-    EXPECT_NE(Said().find("恭喜你升到"), std::string::npos);
+    EXPECT_THAT(Said(), HasSubstr("恭喜你升到"));
     Tap("Fight/Fighting/Exit");
     auto kills = pc().killdog;
     Wait(10);

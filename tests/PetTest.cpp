@@ -25,7 +25,7 @@ protected:
         Press("Other/Pet/Bar/" + tab);
     }
     Item& Put(const std::string& name, int count) {
-        role.bag.AddItem(GetItem(name, 0).get(), true, count, 0);
+        role.bag.AddItem(GetItem(name, ByName).get(), true, count, 0);
         return *role.bag.FindItem(name);
     }
 

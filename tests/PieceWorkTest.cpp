@@ -7,6 +7,9 @@
 #include "equipment/Reforging.h"
 #include "equipment/Suits.h"
 #include "tests/Smithy.h"
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 namespace {
 using PieceWork = Smithy;
@@ -49,8 +52,8 @@ TEST_F(PieceWork, TheCharmIsPaidAtEveryTryAndPreventsTheFallByTwo) {
     constexpr int Tries = 200;
     Piece sword = Wear(Equipment::Weapon, 50);
     role->SetGold(1e12);
-    Have("强化石", Tries + 1);
-    Have("防爆符", Tries);
+    Hold("强化石", Tries + 1);
+    Hold("防爆符", Tries);
     Intensifying work(sword);
     work.aid = "防爆符";
     std::set<float> reached;
@@ -77,11 +80,11 @@ TEST_F(PieceWork, AScrollSetsTheLevelButNeverLowersIt) {
     Piece sword = Wear(Equipment::Weapon, 50);
     sword->intensifyLV = 12;
     role->SetGold(1e9);
-    Have("强化石", 9);
+    Hold("强化石", 9);
     Intensifying work(sword);
     for (auto [scroll, level] :
          {std::pair{"卷轴·强化12", 12}, {"卷轴·强化14", 14}, {"卷轴·强化+1", 15}, {"卷轴·强化+1", 15}}) {
-        Have(work.aid = scroll, 1);
+        Hold(work.aid = scroll, 1);
         bool raises = sword->intensifyLV != level;
         EXPECT_EQ(work.Try(), raises) << scroll;
         EXPECT_EQ(sword->intensifyLV, level);
@@ -94,10 +97,10 @@ TEST_F(PieceWork, AnInscriptionTakesGoldAndOneCharmMoreThanTheLast) {
     Piece ring = Wear(Equipment::Ring, 100);
     ring->inscription = 10;
     role->SetGold(33'333'334);
-    Have("刻铭符", 10);
+    Hold("刻铭符", 10);
     EXPECT_FALSE(Inscribe(*ring));
     EXPECT_TRUE(Said("刻铭符*11"));
-    Have("刻铭符", 11);
+    Hold("刻铭符", 11);
     EXPECT_TRUE(Inscribe(*ring));
     EXPECT_EQ(role->Gold(), 0);
     EXPECT_EQ(Held("刻铭符"), 0);
@@ -119,8 +122,8 @@ TEST_F(PieceWork, BlessingPrices) {
 }
 
 TEST_F(PieceWork, WhatStopsABlessing) {
-    Have("玄星石", 2e9);
-    Have("极冰石胆", 2e9);
+    Hold("玄星石", 2e9);
+    Hold("极冰石胆", 2e9);
     struct Case {
         int level, others, own;
         void (*press)(const Piece&);
@@ -145,10 +148,10 @@ TEST_F(PieceWork, WhatStopsABlessing) {
 
 TEST_F(PieceWork, ABlessingWhoseStonesAreGoneDoesNotRise) {
     WearGodSet(320, 105);
-    Have("玄星石", 61);
-    Have("极冰石胆", 12);
+    Hold("玄星石", 61);
+    Hold("极冰石胆", 12);
     UpgradeE(WornIn(0));
-    Have("极冰石胆", 11);
+    Hold("极冰石胆", 11);
     Agree();
     EXPECT_EQ(WornIn(0)->Organ(), 0);
     EXPECT_EQ(Held("玄星石"), 61);
@@ -157,8 +160,8 @@ TEST_F(PieceWork, ABlessingWhoseStonesAreGoneDoesNotRise) {
 TEST_F(PieceWork, TheOneKeyBlessingPassesOverEmptySlotsAndOwnsUpWhenNothingRose) {
     WearGodSet(320, 105);
     role->equipmentlist[3] = nullptr;
-    Have("玄星石", 7 * 61);
-    Have("极冰石胆", 7 * 12);
+    Hold("玄星石", 7 * 61);
+    Hold("极冰石胆", 7 * 12);
     QuickOrgan();
     EXPECT_TRUE(Said("升级成功\n当前神佑等级最低为1\n最高等级为1\n共鸣等级提升至1级"));
     EXPECT_EQ(calculations, 1);
@@ -172,7 +175,7 @@ TEST_F(PieceWork, TheOneKeyBlessingPassesOverEmptySlotsAndOwnsUpWhenNothingRose)
 
 TEST_F(PieceWork, CraftingStopsWhenRoomRunsOutAndTakesNoClothForNothing) {
     role->log->maxBagCount = 3;
-    Have("棉布5级", 10);
+    Hold("棉布5级", 10);
     while (Piece made = Craft({Equipment::Ring, 100, 5})) {
         EXPECT_GE(made->Stars(), 5);
         EXPECT_EQ(made->level, 105);
@@ -182,10 +185,10 @@ TEST_F(PieceWork, CraftingStopsWhenRoomRunsOutAndTakesNoClothForNothing) {
 }
 
 TEST_F(PieceWork, ClothIsExchangedByWholeStones) {
-    Have("棉布4级", 500);
+    Hold("棉布4级", 500);
     CallMat(4);
     EXPECT_FALSE(asked);
-    Have("棉布4级", 1000);
+    Hold("棉布4级", 1000);
     CallMat(4);
     Agree();
     EXPECT_EQ(Held("棉布4级"), 10);
@@ -195,15 +198,15 @@ TEST_F(PieceWork, ClothIsExchangedByWholeStones) {
 TEST_F(PieceWork, ReforgingKeepsTheStarsAndPaysOnlyTheTriesMade) {
     Piece old = Wear(Equipment::Armour, 100);
     old->intensifyLV = 12;
-    EXPECT_NE(ReforgeQuestion(*old, 1).find("会失去"), std::string::npos);
-    Have("重铸石", 19);
+    EXPECT_THAT(ReforgeQuestion(*old, 1), HasSubstr("会失去"));
+    Hold("重铸石", 19);
     EXPECT_FALSE(Reforge(old, {20}));
-    Have("重铸石", 521);
+    Hold("重铸石", 521);
     Piece made = Reforge(old, {20});
     ASSERT_EQ(made, WornIn(Equipment::Armour));
     EXPECT_EQ(made->Stars(), old->Stars());
     EXPECT_EQ(made->intensifyLV, 0);
-    EXPECT_EQ(ReforgeQuestion(*made, 1).find("会失去"), std::string::npos);
+    EXPECT_THAT(ReforgeQuestion(*made, 1), testing::Not(HasSubstr("会失去")));
     EXPECT_EQ(Held("重铸石"), 501);
     EXPECT_EQ(calculations, 1);
 
@@ -217,9 +220,9 @@ TEST_F(PieceWork, ReforgingKeepsTheStarsAndPaysOnlyTheTriesMade) {
 
 TEST_F(PieceWork, ASuitClimbsThreeGradesAndIsTakenApartForNineTenths) {
     Piece ring = Wear(Equipment::Ring, 205);
-    Have("精金石", 202 + 248 + 305);
-    Have("坦桑石", 46 + 56);
-    Have("大魔石", 3);
+    Hold("精金石", 202 + 248 + 305);
+    Hold("坦桑石", 46 + 56);
+    Hold("大魔石", 3);
     for (const Numbers& price : {Numbers{202}, {248, 46}, {305, 56, 3}}) {
         EXPECT_EQ(Amounts(SuitPrice(*ring)), price);
         EXPECT_TRUE(RaiseSuit(*ring, SuitKind::Attack));
@@ -242,8 +245,8 @@ TEST_F(PieceWork, ASuitClimbsThreeGradesAndIsTakenApartForNineTenths) {
 
 TEST_F(PieceWork, TheFirstGodSetCostsEightHundredAndAHundredAndSixty) {
     role->level = 110;
-    Have("玄星石", 800);
-    Have("极冰石胆", 160);
+    Hold("玄星石", 800);
+    Hold("极冰石胆", 160);
     Piece ordinary = Wear(Equipment::Weapon, 100);
     ASSERT_TRUE(MayBuyGodSet(NextGodSet()));
     for (int slot = 0; slot < MainSlots; slot++) {
@@ -266,8 +269,8 @@ TEST_F(PieceWork, TheNextGodPieceTakesOverAllThatWasDone) {
     WearGodSet(320, 105, 200);
     Piece old = WornIn(0);
     old->intensifyLV = 15, old->inscription = 20, old->suit = 2, old->ad = 0;
-    Have("玄星石", 200);
-    Have("极冰石胆", 40);
+    Hold("玄星石", 200);
+    Hold("极冰石胆", 40);
     ASSERT_TRUE(BuyGodPiece(NextGodSet(), 0));
     Piece ring = WornIn(0);
     EXPECT_EQ(ring->level, 155);
@@ -305,7 +308,7 @@ TEST_F(PieceWork, ASetClimbsAllTiers) {
         }
         for (int slot = 0; slot < MainSlots; slot++) {
             for (const Charge& stones : price)
-                Have(std::get<std::string>(stones.what), stones.amount);
+                Hold(std::get<std::string>(stones.what), stones.amount);
             ASSERT_TRUE(RaiseTier(WornIn(slot))) << tips.back();
             ASSERT_TRUE(WornIn(slot)->nickName.starts_with(step->to));
             EXPECT_EQ(Held("龙纹黑金"), 0);
@@ -326,7 +329,7 @@ TEST_F(PieceWork, ATierWaitsForTheWholeSet) {
 
     WearGodSet(350, 255, 20);
     for (const char* stone : {"玄星石", "极冰石胆", "龙纹黑金"})
-        Have(stone, 9999);
+        Hold(stone, 9999);
     AskForTier(WornIn(0));
     Piece other = Wear(MakeGodPiece(0, 350, 255));
     Agree();

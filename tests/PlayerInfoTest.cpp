@@ -3,10 +3,13 @@
 #include "persistence/EncryptionCode.h"
 #include "tests/Home.h"
 #include <fstream>
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
+
+using testing::HasSubstr;
 
 namespace fs = std::filesystem;
 
@@ -21,10 +24,7 @@ protected:
     }
 
     void Write(const std::string& text) { std::ofstream(PlayerInfo::filepath, std::ios::binary) << text; }
-    static std::string Read(const fs::path& path) {
-        std::ifstream in(path, std::ios::binary);
-        return {std::istreambuf_iterator<char>(in), {}};
-    }
+    static std::string Read(const fs::path& path) { return Files::Read(path).value(); }
     std::string Texts() {
         PlayerInfo::Reset();
         PlayerInfo::ReadGame(true);
@@ -47,7 +47,7 @@ TEST_F(SaveFile, IsReadAndRewrittenByItsAttributesAlone) {
     EXPECT_EQ(Texts(), "r|e|b");
     EXPECT_TRUE(PlayerInfo::SaveGame("R", "E", "B"));
     EXPECT_EQ(Texts(), "R|E|B");
-    EXPECT_NE(Read(PlayerInfo::filepath).find("<kept"), std::string::npos);
+    EXPECT_THAT(Read(PlayerInfo::filepath), HasSubstr("<kept"));
 }
 
 TEST_F(SaveFile, ThatCantBeReadIsSetAside) {

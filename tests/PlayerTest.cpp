@@ -1,7 +1,10 @@
 #include "Rules.h"
 #include "model/Equipment2.h"
 #include "persistence/EncryptionCode.h"
+#include <gmock/gmock.h>
 #include <limits>
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -16,10 +19,11 @@ protected:
 
 }
 
-TEST_F(PlayerTest, GuardedValuesKeepTheirDigests) {
-    role->SetGold(10000000);
+TEST_F(PlayerTest, GainsAndPaymentsKeepTheDigest) {
+    role->speGold = 1;
+    role->AddGold(10000000, 1);
     EXPECT_EQ(role->goldCode, "36ceff2afa0b91d8223dd8aaa1df6ce1");
-    role->SetGold(0);
+    role->AddGold(-10000000, 1);
     EXPECT_EQ(role->goldCode, "cfcd208495d565ef66e7dff9f98764da");
 }
 
@@ -203,7 +207,7 @@ TEST_F(LevelRewards, AreAnnouncedOnlyWhenTheBagTookThem) {
     role->log->maxItemBagCount = -5;
     Reach(86);
     for (const std::string& tip : tips)
-        EXPECT_EQ(tip.find("获得升级奖励"), tip.npos);
+        EXPECT_THAT(tip, testing::Not(HasSubstr("获得升级奖励")));
 }
 
 TEST_F(LevelRewards, TheVillageHeadInlaysGemsAtLevel30) {

@@ -6,7 +6,7 @@
 
 struct Outcome {
     std::string said;
-    int status;
+    int status; // as a shell tells it: above 128 after a signal
 };
 
 // One of the programs that are built beside the tests. The arguments are read by a shell.
@@ -17,6 +17,7 @@ inline Outcome RunProgram(const std::string& name, const std::string& arguments)
     char part[4096];
     while (std::size_t length = fread(part, 1, sizeof part, output))
         run.said.append(part, length);
-    run.status = WEXITSTATUS(pclose(output));
+    int ending = pclose(output);
+    run.status = WIFEXITED(ending) ? WEXITSTATUS(ending) : 128 + WTERMSIG(ending);
     return run;
 }

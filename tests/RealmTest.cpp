@@ -73,8 +73,8 @@ TEST_F(Realm, ASpentMaterialIsExchangedOnlyWhereTheOtherHasRoom) {
     PutItem(2, "圣器碎片");
     Load();
     role->xo->fireInfinite.fill(XianJieAtt::Filled);
-    bag.AddItem(*GetItem("燚焱炎火", 0), true, 10, 0);
-    bag.AddItem(*GetItem("圣器碎片", 0), true, 1, 0);
+    bag.AddItem(*GetItem("燚焱炎火", ByName), true, 10, 0);
+    bag.AddItem(*GetItem("圣器碎片", ByName), true, 1, 0);
     for (auto [held, left] : {std::pair{Knapsack::LargestStack, 10}, {1, 0}}) {
         bag.FindItem("圣器碎片")->SetCount(held);
         role->mo->clear = true;

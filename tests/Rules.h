@@ -12,7 +12,6 @@ protected:
     using Columns = std::map<int, std::string>;
 
     Rules() {
-        Random::Seed(1);
         Player::current = role;
         World::Set(this);
     }
@@ -44,6 +43,16 @@ protected:
     void PutItem(int place, const std::string& name, Columns more = {}) {
         more.insert({{1, std::to_string(place)}, {2, name}});
         Put("Config/BaseProp", 2 + place, Row(21, more));
+    }
+
+    // The bag has exactly so many of it, whatever its limits are.
+    void Hold(std::string_view item, double count) {
+        if (count == 0)
+            std::erase(bag.itemList, bag.FindItem(item));
+        else if (auto stack = bag.FindItem(item))
+            stack->SetCount(count);
+        else
+            bag.itemList.emplace_back(GetItem(item, ByName))->SetCount(count);
     }
 
     void ShowTip(const std::string& text) override { tips.push_back(text); }

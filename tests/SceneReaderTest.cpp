@@ -2,7 +2,10 @@
 #include "engine/Controls.h"
 #include "engine/Log.h"
 #include "tests/SceneFolder.h"
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -79,7 +82,7 @@ TEST_F(SceneReaderTest, ErrorsNameTheFileAndTheLine) {
         } catch (const SceneReader::Error& error) {
             EXPECT_NE(std::string(error.what()).find("scenes/" + name + ".xml" + line), std::string::npos)
                 << error.what();
-            EXPECT_NE(std::string(error.what()).find(what), std::string::npos) << error.what();
+            EXPECT_THAT(std::string(error.what()), HasSubstr(what)) << error.what();
         }
     }
 }

@@ -41,11 +41,6 @@ protected:
     ~Screens() override { Canvas::leastWidth = Canvas::Width; }
 
     std::string Log() { return At("Fight/BigLog/Viewport/Content").Text(); }
-    void OpenPage(const std::string& tab, const std::string& button) {
-        Press("DownFunction/" + tab);
-        Press("UpFunction/FunctionBar_" + tab + "/" + button);
-        Frames(1);
-    }
     void Type(const std::string& path, const std::string& text) {
         auto* field = At(path).GetBelow<InputField>();
         field->Set(text);
@@ -302,7 +297,7 @@ TEST_F(Screens, AQuickMealTakesWhatFitsAndCreditsOnlyWhatWasEaten) {
 
     starve();
     QuickEatSure1(true);
-    role.bag.AddItem(*GetItem("牛排", 0), false, 1, 0);
+    role.bag.AddItem(*GetItem("牛排", ByName), false, 1, 0);
     Answer();
     EXPECT_EQ(role.Energy(), 28'800);
 

@@ -5,41 +5,32 @@
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
 #include "tests/Home.h"
+#include "tests/StandIn.h"
 #include <csignal>
 #include <gtest/gtest.h>
-#include <httplib.h>
+#include <latch>
 #include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
 
-// A server on a free port that answers for this test alone.
-struct LocalServer {
-    LocalServer() {
-        server.Post("/echo", [](const httplib::Request& in, httplib::Response& out) {
-            out.set_content(in.get_header_value("Content-Type") + "|" + in.body, "text/plain");
-        });
-        server.Get("/never", [this](const httplib::Request&, httplib::Response&) {
-            while (!ending)
-                std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        });
-        server.set_keep_alive_max_count(1);
-        port = server.bind_to_any_port("127.0.0.1");
-        thread = std::thread([this] { server.listen_after_bind(); });
-        while (!server.is_running())
-            std::this_thread::yield();
-    }
-    ~LocalServer() {
-        ending = true;
-        server.stop();
-        thread.join();
-    }
-    std::string Address(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(port) + path; }
+class LocalServer {
+public:
+    ~LocalServer() { ending.count_down(); }
+    std::string Address(const std::string& word) const { return server.Address() + word; }
 
-    httplib::Server server;
-    std::thread thread;
-    std::atomic<bool> ending = false;
-    int port = 0;
+private:
+    void Answer(const httplib::Request& request, httplib::Response& response) const {
+        if (request.path == "/echo")
+            response.set_content(request.get_header_value("Content-Type") + "|" + request.body, "text/plain");
+        else if (request.path == "/never")
+            ending.wait();
+        else
+            response.status = 404;
+    }
+
+    std::latch ending{1};
+    StandIn server{std::bind_front(&LocalServer::Answer, this)};
 };
 
 HttpReply Await(TaskOf<HttpReply> request) {
@@ -60,25 +51,25 @@ HttpReply Await(TaskOf<HttpReply> request) {
 
 TEST(Http, RequestsAnswerWhileTheGameGoesOn) {
     LocalServer server;
-    HttpReply reply = Await(Http::Post(server.Address("/echo"), "{\"名\":\"剑\"}"));
+    HttpReply reply = Await(Http::Post(server.Address("echo"), "{\"名\":\"剑\"}"));
     EXPECT_EQ(reply.status, 200);
     EXPECT_EQ(reply.error, "");
     EXPECT_EQ(reply.text, "application/x-www-form-urlencoded|{\"名\":\"剑\"}");
 
     std::string save(3'000'000, 'x');
-    EXPECT_EQ(Await(Http::Post(server.Address("/echo"), save, "text/plain")).text, "text/plain|" + save);
+    EXPECT_EQ(Await(Http::Post(server.Address("echo"), save, "text/plain")).text, "text/plain|" + save);
 }
 
 TEST(Http, SaysWhatWentWrong) {
     LocalServer server;
-    HttpReply unknown = Await(Http::Get(server.Address("/unknown")));
+    HttpReply unknown = Await(Http::Get(server.Address("unknown")));
     EXPECT_EQ(unknown.status, 404);
     EXPECT_NE(unknown.error, "");
     EXPECT_NE(Await(Http::Get("http://127.0.0.1:1/")).error, "");
     EXPECT_NE(Await(Http::Get("file:///etc/passwd")).error, "");
 
     double usual = std::exchange(Http::TimeLimit, 0.05);
-    HttpReply late = Await(Http::Get(server.Address("/never")));
+    HttpReply late = Await(Http::Get(server.Address("never")));
     Http::TimeLimit = usual;
     EXPECT_EQ(late.status, 0);
     EXPECT_NE(late.error, "");
@@ -88,7 +79,7 @@ TEST(Http, ARequestEndsWithTheTaskThatWaits) {
     LocalServer server;
     int owner = 0;
     auto wait = [](std::string address) -> Task { co_await Http::Get(address); };
-    Tasks::Run(&owner, wait(server.Address("/never")));
+    Tasks::Run(&owner, wait(server.Address("never")));
     EXPECT_TRUE(Http::Busy());
     Tasks::Stop(&owner);
     EXPECT_FALSE(Http::Busy());

@@ -11,6 +11,9 @@
 #include "shell/Names.h"
 #include "shell/NoticeText.h"
 #include "tests/MainScene.h"
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 namespace {
 
@@ -158,7 +161,7 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
     Player::current->mo->YB3 = 5;
     Player::current->heart8.skill1.use = true;
     for (const char* item : {"筑基丹", "昊元丹", "培婴丹", "化神丹", "造化丹", "技能·真·天罚"})
-        Player::current->bag.AddItem(*GetItem(item, 0), true, 3, 1);
+        Player::current->bag.AddItem(*GetItem(item, ByName), true, 3, 1);
     Game().SaveGame(false);
     PlayerInfo::ReadGame(true);
     Player stored = Unpack<Player>(PlayerInfo::player).value();
@@ -303,7 +306,7 @@ TEST_F(MainScene, TheSectWindowGivesWayToADialogAndComesBack) {
 TEST_F(MainScene, APageIntroducesItselfByADialogOnlyOnce) {
     NameRole("云中剑客");
     Press("UpFunction/FunctionBar_Fight/Button (4)");
-    EXPECT_NE(Dialog().find("挖矿"), std::string::npos);
+    EXPECT_THAT(Dialog(), HasSubstr("挖矿"));
     Answer();
     Press("UpFunction/FunctionBar_Fight/Button (4)");
     EXPECT_EQ(Dialog(), "");
@@ -338,9 +341,9 @@ TEST_F(MainScene, ASaveThatFailsIsToldOnceEvenInASilentBatch) {
         Switched muted(World::noshowtip, true);
         Game().SaveGame(false);
     }
-    EXPECT_NE(Dialog().find("存档写入失败"), std::string::npos);
+    EXPECT_THAT(Dialog(), HasSubstr("存档写入失败"));
     Answer();
     Game().SaveGame(false);
-    EXPECT_EQ(Dialog().find("存档写入失败"), std::string::npos);
+    EXPECT_THAT(Dialog(), testing::Not(HasSubstr("存档写入失败")));
     EXPECT_EQ(Log::TakeErrors().size(), 1U);
 }

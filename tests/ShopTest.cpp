@@ -2,6 +2,9 @@
 #include "shop/Merchants.h"
 #include "shop/ShopGoods.h"
 #include "tests/Customer.h"
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 class ShopTest : public Customer {
 protected:
@@ -124,20 +127,20 @@ TEST_F(ShopTest, TabsShowTheirOwnShelvesAndTheArrowsLeafThroughTheWholeTab) {
     Role().sex = false;
     Press("DownFunction/Shop");
     Press("UpFunction/FunctionBar_Shop/Gemstone");
-    EXPECT_NE(first().find("五级"), std::string::npos);
+    EXPECT_THAT(first(), HasSubstr("五级"));
     Press("Shop/Type/Shelf0");
-    EXPECT_NE(first().find("三级"), std::string::npos);
+    EXPECT_THAT(first(), HasSubstr("三级"));
     Press("UpFunction/FunctionBar_Shop/Pet");
     EXPECT_EQ(At("Shop/Type").Child(0).Text(), "宠物进阶");
     EXPECT_FALSE(At("Shop/Type").Child(3).Shown());
-    EXPECT_NE(first().find("五级原石"), std::string::npos);
+    EXPECT_THAT(first(), HasSubstr("五级原石"));
     Press("Shop/Type/Shelf0");
-    EXPECT_NE(At("Shop/Empty/Advice").Text().find("仙坊"), std::string::npos);
+    EXPECT_THAT(At("Shop/Empty/Advice").Text(), HasSubstr("仙坊"));
     Press("UpFunction/FunctionBar_Shop/Other");
-    EXPECT_NE(first().find("易容丹200"), std::string::npos);
+    EXPECT_THAT(first(), HasSubstr("易容丹200"));
     EXPECT_FALSE(At("Shop/Up").Shown());
     Press("Shop/Down");
-    EXPECT_NE(first().find("易容丹124"), std::string::npos);
+    EXPECT_THAT(first(), HasSubstr("易容丹124"));
 
     Role().SetyB(50'000);
     Press("Shop/Viewport/Content/Good0");

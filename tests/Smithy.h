@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Resources.h"
+#include "engine/Strings.h"
 #include "equipment/Price.h"
 #include "equipment/WornPieces.h"
 #include "model/Gems.h"
@@ -13,11 +14,6 @@ protected:
         role->level = 120;
     }
 
-    void Have(const std::string& item, double count) {
-        std::erase(bag.itemList, bag.FindItem(item));
-        if (count > 0)
-            bag.itemList.emplace_back(GetItem(item, 0))->SetCount(count);
-    }
     Piece Wear(Piece piece) {
         piece->use = true;
         return role->equipmentlist[piece->WornAt()] = piece;
@@ -46,7 +42,7 @@ protected:
         std::exchange(asked, {})();
     }
     testing::AssertionResult Said(std::string_view words) const {
-        if (!tips.empty() && tips.back().find(words) != std::string::npos)
+        if (!tips.empty() && Contains(tips.back(), words))
             return testing::AssertionSuccess();
         return testing::AssertionFailure() << "the last word was " << (tips.empty() ? "none" : tips.back());
     }

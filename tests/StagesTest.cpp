@@ -2,6 +2,7 @@
 #include "battle/Drops.h"
 #include "battle/Sweeps.h"
 #include "tests/Rules.h"
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -166,7 +167,7 @@ TEST_F(Stages, DropsAreShownAndPaid) {
     EXPECT_EQ(bag.Count("面包"), 0);
     EXPECT_EQ(role->yB(), 700);
     EXPECT_EQ(role->Killbosscount(), 1);
-    EXPECT_EQ(tips.front(), "战胜怪1得到 " + tips.front().substr(tips.front().find('<')));
+    EXPECT_THAT(tips.front(), testing::StartsWith("战胜怪1得到 <"));
 }
 
 TEST_F(Stages, ASweepHandsOutEachKindOnce) {

@@ -1,7 +1,7 @@
+#include "engine/Files.h"
 #include "engine/Sprites.h"
 #include "tables/Rules.h"
 #include "tools/tables/Builder.h"
-#include <fstream>
 #include <gmock/gmock.h>
 
 using testing::Contains;
@@ -10,24 +10,17 @@ using testing::HasSubstr;
 namespace {
 
 // A folder of sources that lives as long as the test.
-struct Sources {
-    std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name();
-
-    Sources(std::initializer_list<std::pair<const char*, const char*>> files) {
-        std::filesystem::remove_all(folder);
-        std::filesystem::create_directories(folder);
-        for (auto [name, text] : files)
-            std::ofstream(folder / name) << text;
+struct Sources : TemporaryFolder {
+    Sources(std::initializer_list<std::pair<const char*, std::string>> files) {
+        for (const auto& [name, text] : files)
+            Files::Replace(path / name, text);
     }
-    ~Sources() { std::filesystem::remove_all(folder); }
 
-    std::string Built(const std::string& path) const {
-        Builder builder(folder);
+    std::string Built(const std::string& text) const {
+        Builder builder(path);
         builder.Build();
-        builder.Write(folder / "out");
-        std::ifstream file(folder / "out" / (path + ".txt"));
-        return {std::istreambuf_iterator<char>(file), {}};
+        builder.Write(path / "out");
+        return Files::Read(path / "out" / (text + ".txt")).value();
     }
 };
 
@@ -46,10 +39,22 @@ TEST(Tables, FormulasRulesAndLoops) {
 TEST(Tables, FaultsNameTheirPlace) {
     Sources sources{{"index.tsv", "text\tsources\nA_New_Config/JobPanel\tranks\n"},
                     {"ranks.tsv", "rank\tname\tbonus\tkills\n0\t外^门\t0\t0\n1\t内门\tx\t0\n"}};
-    Builder builder(sources.folder);
+    Builder builder(sources.path);
     builder.Build();
     EXPECT_THAT(builder.Check(), Contains(HasSubstr("ranks.tsv:2")));
     EXPECT_THAT(builder.Check(), Contains(AllOf(HasSubstr("ranks.tsv:3"), HasSubstr("column bonus"))));
+}
+
+TEST(Tables, ASlipOfThePenIsToldWithItsLine) {
+    for (auto [line, told] : {std::pair<std::string, const char*>{"\t=if(0, 1)", "if needs more values"},
+                              {"\t=2*.", "can't read '.'"},
+                              {"\t=entry", "need each other"},
+                              {"\t=nowhere[1].x", "no sheet is called"},
+                              {"n in 1..2 step 0\tx", "step"}}) {
+        Sources sources{{"index.tsv", "text\tsources\nShowvipGift\tlist\n"}, {"list.tsv", "for\tentry\n" + line}};
+        EXPECT_THAT([&] { sources.Built("ShowvipGift"); },
+                    testing::ThrowsMessage<SourceError>(AllOf(HasSubstr("list.tsv:2"), HasSubstr(told))));
+    }
 }
 
 TEST(Tables, ALoopPicksByItsTest) {

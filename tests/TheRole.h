@@ -13,5 +13,5 @@ inline double Count(std::string_view item) {
 }
 
 inline void Put(std::string_view item, int count) {
-    Role().bag.AddItem(*GetItem(item, 0), true, count, 0);
+    Role().bag.AddItem(*GetItem(item, ByName), true, count, 0);
 }

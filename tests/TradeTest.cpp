@@ -16,10 +16,6 @@ protected:
         role->log->maxItemBagCount = 10;
     }
 
-    void Hold(const std::string& name, double count) {
-        bag.itemList.push_back(GetItem(name, 0));
-        bag.itemList.back()->SetCount(count);
-    }
     void FillBag() {
         for (int i = 21; bag.FreeStacks() > 0; i++)
             Hold("物品" + std::to_string(i), 1);

@@ -2,7 +2,7 @@
 # install.sh CMAKE SOURCE BUILD: an installed game is whole, knows nothing of where it was built, and may be moved.
 set -euo pipefail
 cmake=$1 source=$2 build=$3
-scratch=$(mktemp -d)
+scratch=$(mktemp -d -p "$build") # the temporary folder may forbid programs, as /dev/shm often does
 trap 'rm -rf "$scratch"' EXIT
 cd "$scratch"
 unset GAME_RESOURCES

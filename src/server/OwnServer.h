@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/DateTime.h"
 #include <cstdio>
 #include <memory>
 #include <string>
@@ -19,6 +20,7 @@ public:
     pid_t Process() const { return process; }
     // Has it carry out a command of those who run a server, such as "clock +1d", and returns its answer.
     std::string Command(const std::string& line);
+    void SetClock(DateTime time) { Command("clock " + time.Format("yyyy-MM-dd HH:mm:ss")); }
 
 private:
     struct Close {

@@ -131,7 +131,7 @@ std::vector<std::string> OpenedOn(const Diary& diary, int day) {
                 lines.emplace_back();
                 length = room;
             }
-            // Not a blank: some viewers drop the one that ends a span.
+            // The gap is no blank: some viewers drop the one that ends a span.
             lines.back() += "<tspan dx='14' fill='" + std::string(colour) + "'>" + opening.name + "</tspan>";
         }
     return lines;

@@ -15,10 +15,6 @@ namespace {
 constexpr auto GuildRecord = "record VuzuZodurud2 1 ";
 constexpr std::int64_t Morning = 8 * DateTime::Hour;
 
-void SetClock(OwnServer& server, DateTime time) {
-    server.Command("clock " + time.Format("yyyy-MM-dd HH:mm:ss"));
-}
-
 // A start without a save goes as far as the choice of a name, and leaves only the account.
 int Register(OwnServer& server) {
     constexpr double arrival = 2; // seconds
@@ -58,10 +54,10 @@ void WriteHome(const std::filesystem::path& folder, Player& role, const Gang& gu
     Application::Set("sound", "off");
 
     // Each in a copy of this process: the life that is being played goes on untouched.
-    SetClock(server, CreatedAt(role, ServerTime()));
+    server.SetClock(CreatedAt(role, ServerTime()));
     if (InOwnProcess([&] { return Register(server); }).status != 0 ||
         InOwnProcess([&] { return Save(role); }).status != 0)
         throw std::runtime_error("no game can be left in " + folder.string());
-    SetClock(server, ServerTime().Midnight() + DateTime::Day + Morning);
+    server.SetClock(ServerTime().Midnight() + DateTime::Day + Morning);
     StoreGuild(server, guild, role);
 }

@@ -13,6 +13,7 @@
 #include "shell/UIManager.h"
 
 namespace {
+
 // Each realm won opens the next, so it goes on until nothing new is in reach.
 void WinStages(Player& role) {
     for (std::size_t won = 1; won != role.logCopy.size();) {
@@ -34,40 +35,26 @@ void WinStages(Player& role) {
             }
     }
 }
-}
 
-// Wears a full set with gems and has won all stages in reach.
-std::shared_ptr<Player> LateRole(int level) {
-    constexpr int HighestPiece = 600;
-    auto role = Player::current = std::make_shared<Player>();
-    role->level = static_cast<float>(level);
-    while (role->LevelCap() <= level && role->rb < Rebirth::Ten)
-        role->rb = static_cast<Rebirth>(static_cast<int>(role->rb) + 1);
-    LoadConfig::instance->LoadSkill(*role, true);
-    for (int index = 1; index <= HeartCount; index++)
-        role->HeartAt(index).use = true;
-    role->heart1.skill1.use = true;
-    role->skill.fill(std::make_shared<Skill>(role->heart1.skill1));
-    role->AddExp(0, -1); // learns what the next level takes
-    role->BaseEquipmentInit(true);
-    role->BaseArmor(100);
-    role->BaseMounts(100);
-    role->BaseHiddenWeapon(100);
-    for (int slot = 0; slot < 8; slot++) {
-        auto piece = role->equipmentlist[slot] =
-            Equipment::CreatEquipment(slot, std::min(level / 10 * 10, HighestPiece));
+void WearFullSet(Player& role) {
+    constexpr int HighestPiece = 600, AccessoryLevel = 100, HighestSuit = 3;
+    constexpr auto Gem = "9006009";
+    role.BaseEquipmentInit(true);
+    role.BaseArmor(AccessoryLevel);
+    role.BaseMounts(AccessoryLevel);
+    role.BaseHiddenWeapon(AccessoryLevel);
+    int level = std::min(numbers::ToInt(role.level) / 10 * 10, HighestPiece);
+    for (int slot = Equipment::Ring; slot <= Equipment::Boots; slot++) {
+        auto piece = role.equipmentlist[slot] = Equipment::CreatEquipment(slot, level);
         piece->use = true;
-        piece->suit = 3;
-        for (Item& hole : role->HoleList(slot)) {
-            hole = *GetItem("9006009", ById);
+        piece->suit = HighestSuit;
+        for (Item& hole : role.HoleList(slot)) {
+            hole = *GetItem(Gem, ById);
             hole.use = true;
         }
     }
-    WinStages(*role);
-    return role;
 }
 
-namespace {
 void FillBag(Knapsack& bag) {
     constexpr std::size_t Stacks = 500, Pieces = 100;
     const auto& catalogue = LoadConfig::instance->library;
@@ -86,8 +73,28 @@ void FillBag(Knapsack& bag) {
 
 void Put(Knapsack& bag, const std::string& wish) {
     auto parts = Split(wish, "=");
-    bag.AddItem(GetItem(parts[0], ByName).get(), true, parts.size() > 1 ? numbers::ParseInt(parts[1]) : 1, 0);
+    auto item = GetItem(parts[0], ByName);
+    if (!item)
+        throw std::runtime_error("there is no item " + std::string(parts[0]));
+    bag.AddItem(*item, true, parts.size() > 1 ? numbers::ParseInt(parts[1]) : 1, 0);
 }
+
+}
+
+std::shared_ptr<Player> LateRole(int level) {
+    auto role = Player::current = std::make_shared<Player>();
+    role->level = static_cast<float>(level);
+    while (role->LevelCap() <= level && role->rb < Rebirth::Ten)
+        role->rb = static_cast<Rebirth>(static_cast<int>(role->rb) + 1);
+    LoadConfig::instance->LoadSkill(*role, true);
+    for (int index = 1; index <= HeartCount; index++)
+        role->HeartAt(index).use = true;
+    role->heart1.skill1.use = true;
+    role->skill.fill(std::make_shared<Skill>(role->heart1.skill1));
+    role->AddExp(0, -1); // learns what the next level takes
+    WearFullSet(*role);
+    WinStages(*role);
+    return role;
 }
 
 bool WriteSave() {

@@ -5,12 +5,13 @@
 
 class Player;
 
-// What somebody owns after a year of play. The role is the current one from then on; the tables must be loaded.
+// Wears a full set with gems and has won all stages in reach. It is the current role from then on; the tables must be
+// loaded.
 std::shared_ptr<Player> LateRole(int level = 255);
 
 // Writes the current role and its bag into the home folder. False when it can't be written.
 bool WriteSave();
 
-// Writes the late role's save into a home folder, with the 500 stacks and 100 pieces that a bag holds, or only with these items:
-// "面包=10", "更名卡".
+// Writes the late role's save into a home folder, with the 500 stacks and 100 pieces that a bag holds, or only with
+// these items: "面包=10", "更名卡". Throws for an item that doesn't exist.
 bool WriteLateGame(const std::string& home, const std::vector<std::string>& items = {}, int level = 255);

@@ -1,14 +1,11 @@
 #include "tools/load/Attacks.h"
+#include "engine/Strings.h"
 #include "tools/load/Messages.h"
 #include <cstdio>
 
 namespace {
 
 constexpr int FirstStranger = 200'000;
-
-bool Has(const std::string& text, std::string_view part) {
-    return text.find(part) != text.npos;
-}
 
 // Each attack says whether it failed. It has an address of its own.
 struct Stranger {
@@ -24,7 +21,7 @@ struct Stranger {
         int count = 0;
         for (int i = 0; i < requests; i++)
             crowd.After(i * 0.001, [&, i] {
-                crowd.Ask(address, word, body(i), tally, [&](auto& answer) { count += Has(answer, wanted); });
+                crowd.Ask(address, word, body(i), tally, [&](auto& answer) { count += Contains(answer, wanted); });
             });
         crowd.Run();
         return count;
@@ -38,7 +35,7 @@ struct Stranger {
     bool SwitchesMaintenanceOn() {
         Write("SuoNa", 7, R"({"error":false,"error":true})");
         Write("SuoNa", 7, R"({"\u0065rror":true})");
-        return !Has(server.Command("record SuoNa 7"), "true");
+        return !Contains(server.Command("record SuoNa 7"), "true");
     }
 
     bool UploadsABomb() { return Write("SuoNa", 7, "{\"radioID\":\"" + std::string(250 << 20, '0') + "\"}") == "413"; }
@@ -60,7 +57,7 @@ struct Stranger {
 
     bool TakesANameInAnotherArea() {
         Ask("role", ToJson(Account("victim", "his own", 2)));
-        return Has(server.Command("move 100001 victim"), "several areas");
+        return Contains(server.Command("move 100001 victim"), "several areas");
     }
 
     bool EmptiesTheGuild() { return Write(GuildAccount, 1, R"({"gangNumberList":[]})") == "422"; }

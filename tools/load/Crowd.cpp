@@ -7,7 +7,7 @@
 #include <unistd.h>
 
 namespace {
-constexpr double Patience = 15;
+constexpr double Patience = 15; // seconds
 }
 
 double SecondsSince(Clock::time_point then) {

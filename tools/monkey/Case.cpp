@@ -70,8 +70,7 @@ void SetUp(const Role& role, const Options& options, DrivenGame game) {
     OnCanvas("Notice").Hide();
     SignInFor(role.days);
     for (std::string_view command : Split(role.commands, "\n"))
-        if (std::ostringstream answer; !game.driver.Do(std::string(command), answer))
-            throw std::runtime_error(answer.str());
+        Command(game, std::string(command));
     if (options.leads)
         TakeOverGuild();
     role.finish();
@@ -103,7 +102,7 @@ void Case::MakeRole() {
     auto role = std::ranges::find(Roles, options.role, &Role::name);
     if (role == std::end(Roles))
         throw std::runtime_error("there is no role " + options.role);
-    SetClock(FirstDay);
+    server->SetClock(FirstDay);
     std::string what = "the role " + options.role;
     if (role->level > 1)
         Prepare(what, [&] { WriteLateGame(home.path, {"面包=10"}, options.level > 0 ? options.level : role->level); });
@@ -114,12 +113,8 @@ void Case::MakeRole() {
     DateTime today = FirstDay + (role->days + options.later) * DateTime::Day;
     if (options.company > 0)
         Populate(*server, TemporaryFolder().path, options.company, today);
-    SetClock(today);
+    server->SetClock(today);
     Prepare(what, [&] { SetUp(*role, options, Start()); });
-}
-
-void Case::SetClock(DateTime time) {
-    server->Command("clock " + time.Format("yyyy-MM-dd HH:mm:ss"));
 }
 
 void Case::MoveClock(int hours) {
@@ -132,8 +127,17 @@ void Case::CopyTo(const std::filesystem::path& folder) {
 }
 
 void Prepare(const std::string& what, const std::function<void()>& step) {
-    if (Ending ending = InOwnProcess([&] { return step(), Log::ErrorCount(); }); ending.status != 0)
+    Ending ending = InOwnProcess([&] {
+        step();
+        return Log::ErrorCount();
+    });
+    if (ending.status != 0)
         throw std::runtime_error(what + " can't be made. " + ending.crash);
+}
+
+void Command(DrivenGame& game, const std::string& line) {
+    if (std::ostringstream answer; !game.driver.Do(line, answer))
+        throw std::runtime_error(answer.str());
 }
 
 void SignInFor(int days) {

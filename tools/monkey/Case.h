@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/DateTime.h"
 #include "engine/Files.h"
 #include "server/OwnServer.h"
 #include "shell/DrivenGame.h"
@@ -36,7 +35,6 @@ public:
 
 private:
     void MakeRole();
-    void SetClock(DateTime time);
 
     const Options& options;
     TemporaryFolder home;
@@ -45,6 +43,8 @@ private:
 
 // Runs a step towards a case in a process of its own. Throws, naming what was to be made, when it fails.
 void Prepare(const std::string& what, const std::function<void()>& step);
+// A command of ./drive. Throws when it is refused.
+void Command(DrivenGame& game, const std::string& line);
 // The role has signed in on so many days, up to yesterday.
 void SignInFor(int days);
 

@@ -58,7 +58,10 @@ void MakeMighty(double power) {
 
 void ChangeGuild(const std::function<void(Gang&)>& change) {
     auto write = [](std::function<void(Gang&)> change) -> Task {
-        co_await GangJoin::UpdateGang([&](Gang& fresh) { return change(fresh), ""; });
+        co_await GangJoin::UpdateGang([&](Gang& fresh) {
+            change(fresh);
+            return "";
+        });
     };
     LoginRole::instance->Run(write(change));
     Driver::Play(Glance);
@@ -77,9 +80,9 @@ public:
         SignInFor(DaysPlayed);
         role.log->signCount = DaysPlayed;
         role.SetVipscore2(3e7);
-        Command("wear 255");
-        Command("role art := " + numbers::Text(number % 6));
-        Command("role sky := " + numbers::Text(2'000'000'000 / (1 + number * number)));
+        Command(game, "wear 255");
+        Command(game, "role art := " + numbers::Text(number % 6));
+        Command(game, "role sky := " + numbers::Text(2'000'000'000 / (1 + number * number)));
         HoldBack();
         Press("DownFunction/Partner");
         role.pc.nick = role.nickName;
@@ -96,26 +99,13 @@ public:
         LoginRole::instance->Run(LoginRole::instance->UpdateRankIEnumerator(true));
         FightForGuild();
         FightInCity();
-        HoldBack(1e22);
-        Game().SelectDownFuction("Role");
-        Press("UpFunction/FunctionBar_Role/Button (7)");
-        Press("Role/Activity/Main/NormalLevelItem15");
-        Press("Role/Activity/Node/Panle_15/JoinFight");
-        HoldBack();
-        OpenPartners("JapanCopy");
-        Press(Events + "JapanCopyPanel/Attack");
-        OpenPartners("FengYunZB");
-        Press(Events + "FengYunZBPanel/Sign");
+        FightTwilight();
+        SendPartner();
         Game().SaveGame(true);
         Driver::Play(1);
     }
 
 private:
-    void Command(const std::string& line) {
-        if (std::ostringstream answer; !game.driver.Do(line, answer))
-            throw std::runtime_error(answer.str());
-    }
-
     static void Press(const std::string& path) {
         ZederAvar::instance->voice->CloseDialog();
         if (Object& button = OnCanvas(path); button.Visible())
@@ -183,6 +173,22 @@ private:
         }
     }
 
+    void FightTwilight() {
+        HoldBack(1e22);
+        Game().SelectDownFuction("Role");
+        Press("UpFunction/FunctionBar_Role/Button (7)");
+        Press("Role/Activity/Main/NormalLevelItem15");
+        Press("Role/Activity/Node/Panle_15/JoinFight");
+    }
+
+    void SendPartner() {
+        HoldBack();
+        OpenPartners("JapanCopy");
+        Press(Events + "JapanCopyPanel/Attack");
+        OpenPartners("FengYunZB");
+        Press(Events + "FengYunZBPanel/Sign");
+    }
+
     // The strongest would leave no boss to the others.
     void HoldBack(double most = INFINITY) const {
         MakeMighty(std::min(guest.power / (1 + round), most / (1 + number)));
@@ -227,7 +233,7 @@ void Populate(OwnServer& server, const std::filesystem::path& folder, int player
     if (players > MostPlayers)
         throw std::runtime_error("the server registers no more than " + numbers::Text(MostPlayers) + " others at once");
     auto everybody = [&](DateTime time, int count, auto visit) {
-        server.Command("clock " + time.Format("yyyy-MM-dd HH:mm:ss"));
+        server.SetClock(time);
         for (int number = 0; number < count; number++)
             Prepare("player " + numbers::Text(number) + "'s visit", [&] {
                 Application::Set("home", folder / numbers::Text(number));

@@ -27,7 +27,7 @@ constexpr std::string_view OutOfReach[] = {
 // The names that scene files repeat with a number, without it.
 std::set<std::string> RepeatedNames() {
     const std::regex repeated(R"(name="([^"]*)\{[in]\}([^"]*))");
-    std::set<std::string> names{"Entry", "One ()", "CopyItem"}; // these otherwise
+    std::set<std::string> names{"Entry", "One ()", "CopyItem"}; // rows that are numbered in another way
     auto folder = std::filesystem::path(Resources::File("scenes/Start")).parent_path();
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
         std::string scene = entry.is_regular_file() ? Files::Read(entry).value_or("") : "";
@@ -46,10 +46,12 @@ std::string InAnyRow(const std::string& path) {
     });
 }
 
-// Calls it with "A", "A/B" and "A/B/C" for as long as it says true.
-void EachPart(const std::string& path, const std::function<bool(const std::string&)>& goOn) {
-    for (std::size_t end = 0; end != path.npos && goOn(path.substr(0, end = path.find('/', end + 1)));) {
-    }
+// "A", "A/B" and "A/B/C".
+std::vector<std::string> WayTo(const std::string& path) {
+    std::vector<std::string> way;
+    for (std::string_view name : Split(path, "/"))
+        way.push_back((way.empty() ? "" : way.back() + "/") + std::string(name));
+    return way;
 }
 
 }
@@ -81,10 +83,13 @@ std::vector<std::string> Coverage::NeverPressed(const std::string& ledger) {
         ShareWith(ledger);
     std::set<std::string> used, missed;
     for (const std::string& path : pressed.Lines())
-        EachPart(InAnyRow(path), [&](const std::string& part) { return used.insert(part), true; });
+        std::ranges::copy(WayTo(InAnyRow(path)), std::inserter(used, used.end()));
     for (const std::string& path : inScene.Lines())
-        EachPart(InAnyRow(path),
-                 [&](const std::string& part) { return used.contains(part) || (missed.insert(part), false); });
+        for (const std::string& step : WayTo(InAnyRow(path)))
+            if (!used.contains(step)) {
+                missed.insert(step);
+                break;
+            }
     for (std::string_view path : OutOfReach)
         missed.erase("Canvas/" + std::string(path));
     return {missed.begin(), missed.end()};

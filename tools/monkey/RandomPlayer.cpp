@@ -149,11 +149,14 @@ private:
 void PlayAtRandom(Tester& tester) {
     Compass compass;
     Random::Source seeds(tester.options.seed);
-    for (int before = -1; !tester.Done() && tester.Presses() > std::exchange(before, tester.Presses());) {
+    while (!tester.Done()) {
+        int before = tester.Presses();
         Case here(tester.options);
         for (int start = 0; start < StartsOfARole && !tester.Done(); start++) {
             RandomPlayer player(tester, here, compass, seeds());
             tester.Apart([&] { player.PlayOneStart(); });
         }
+        if (tester.Presses() == before)
+            return; // the game doesn't start
     }
 }

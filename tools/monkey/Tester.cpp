@@ -102,10 +102,7 @@ void Tester::Did(const std::string& step) {
 }
 
 std::string Tester::LastSteps() const {
-    std::string text;
-    for (const std::string& step : steps)
-        text += (text.empty() ? "" : " › ") + step;
-    return text;
+    return Joined(steps, " › ", std::identity());
 }
 
 void Tester::Examine() {
@@ -157,7 +154,10 @@ bool Tester::NewScreen(const std::vector<Object*>& controls) {
 
 void Tester::Apart(const std::function<void()>& run) {
     alarm(0);
-    Ending ending = InOwnProcess([&] { return run(), 0; });
+    Ending ending = InOwnProcess([&] {
+        run();
+        return 0;
+    });
     if (ending.status != 0)
         Fault("the game broke off (" + ending.crash + ") after " + Files::Read(folder.path / "steps").value_or(""));
 }

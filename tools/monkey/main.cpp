@@ -31,6 +31,11 @@ constexpr auto Usage = R"(Plays the game without knowing it, and says what is wr
 Any other name is a setting of the game: payments=true.
 )";
 
+void ReadSize(const std::string& size, Options& options) {
+    if (std::sscanf(size.c_str(), "%dx%d", &options.width, &options.height) != 2)
+        throw std::runtime_error(Usage);
+}
+
 void Read(const std::string& word, Options& options) {
     auto sign = word.find('=');
     if (sign == word.npos)
@@ -60,10 +65,10 @@ void Read(const std::string& word, Options& options) {
         options.ledger = value;
     else if (name == "pictures")
         std::filesystem::create_directories(options.pictures = value);
-    else if (name != "size")
+    else if (name == "size")
+        ReadSize(value, options);
+    else
         Application::Set(name, value);
-    else if (std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height) != 2)
-        throw std::runtime_error(Usage);
 }
 
 }
@@ -78,8 +83,10 @@ int main(int count, char** words) {
         for (int i = home ? 3 : 2; i < count; i++)
             Read(words[i], options);
         Random::Seed(options.seed);
-        if (home)
-            return Case(options).CopyTo(words[2]), 0;
+        if (home) {
+            Case(options).CopyTo(words[2]);
+            return 0;
+        }
         Tester tester(options);
         (way == "tour" ? Tour : PlayAtRandom)(tester);
         return tester.SumUp() ? 0 : 1;

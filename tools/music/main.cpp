@@ -59,6 +59,30 @@ std::vector<Note> Read(const Tune& tune) {
     return notes;
 }
 
+// Left and right in turn.
+void WriteWav(const std::string& file, const std::vector<std::int16_t>& samples) {
+    constexpr int Plain = 1, Channels = 2, SampleBytes = 2, FrameBytes = Channels * SampleBytes;
+    constexpr int FormatBytes = 16, HeadBytes = 20 + FormatBytes;
+    std::ofstream out(file, std::ios::binary);
+    auto number = [&](std::uint32_t value, int bytes) { out.write(reinterpret_cast<const char*>(&value), bytes); };
+    auto size = static_cast<std::uint32_t>(samples.size() * SampleBytes);
+    out << "RIFF";
+    number(HeadBytes + size, 4);
+    out << "WAVEfmt ";
+    number(FormatBytes, 4);
+    number(Plain, 2);
+    number(Channels, 2);
+    number(Rate, 4);
+    number(Rate * FrameBytes, 4);
+    number(FrameBytes, 2);
+    number(8 * SampleBytes, 2);
+    out << "data";
+    number(size, 4);
+    out.write(reinterpret_cast<const char*>(samples.data()), size);
+    if (!out)
+        throw std::runtime_error("can't write " + file);
+}
+
 // A piece that repeats without a seam: what sounds past its end sounds on at its beginning.
 class Loop {
 public:
@@ -107,20 +131,7 @@ public:
             for (double sample : {left[i], right[i]})
                 samples.push_back(
                     static_cast<std::int16_t>(std::tanh(1.3 * sample / loudest) / std::tanh(1.3) * loudness * 32767));
-        std::ofstream out(file, std::ios::binary);
-        auto number = [&](std::uint32_t value, int bytes) { out.write(reinterpret_cast<const char*>(&value), bytes); };
-        auto size = static_cast<std::uint32_t>(samples.size() * 2);
-        out << "RIFF";
-        number(36 + size, 4);
-        out << "WAVEfmt ";
-        for (auto [value, bytes] : std::initializer_list<std::pair<int, int>>{
-                 {16, 4}, {1, 2}, {2, 2}, {Rate, 4}, {Rate * 4, 4}, {4, 2}, {16, 2}})
-            number(static_cast<std::uint32_t>(value), bytes);
-        out << "data";
-        number(size, 4);
-        out.write(reinterpret_cast<const char*>(samples.data()), size);
-        if (!out)
-            throw std::runtime_error("can't write " + file);
+        WriteWav(file, samples);
     }
 
 private:
@@ -203,10 +214,10 @@ void MakeNormal(const std::string& file) {
                "5' - - - 3' - - - | 2' - - - 1' - - - | 6 - 5 - 3 - 2 - | 1 - - - 5, - - -",
                2},
               {0.9, 1.5, 0.82, 0.2, 0.0022});
-    loop.Play({"1,, 5, 1 3 | 6,, 3, 6, 1 | 5,, 2, 5, 2 | 1,, 5, 1 5 | 1,, 5, 1 3 | 2,, 6,, 2, 6, | 6,, 3, 6, 3 | 5,, "
-               "2, 5, 2 |"
-               "6,, 3, 6, 1 | 1,, 5, 1 5 | 2,, 6,, 2, 6, | 5,, 2, 5, 2 | 1,, 5, 1 3 | 6,, 3, 6, 1 | 5,, 2, 5, 2 | 1,, "
-               "5, 1 5 |"
+    loop.Play({"1,, 5, 1 3 | 6,, 3, 6, 1 | 5,, 2, 5, 2 | 1,, 5, 1 5 |"
+               "1,, 5, 1 3 | 2,, 6,, 2, 6, | 6,, 3, 6, 3 | 5,, 2, 5, 2 |"
+               "6,, 3, 6, 1 | 1,, 5, 1 5 | 2,, 6,, 2, 6, | 5,, 2, 5, 2 |"
+               "1,, 5, 1 3 | 6,, 3, 6, 1 | 5,, 2, 5, 2 | 1,, 5, 1 5 |"
                "6,, 3, 6, 3 | 5,, 2, 5, 2 | 2,, 6,, 2, 6, | 1,, 5, 1 5",
                1},
               {0.42, 2.4, 0.6, -0.35});

@@ -1,5 +1,6 @@
 #include "Builder.h"
 #include "engine/Files.h"
+#include "engine/Lists.h"
 #include "engine/Strings.h"
 #include "persistence/EncryptionCode.h"
 #include <cmath>
@@ -37,6 +38,13 @@ void ReadEntries(const std::string& name, const std::string& text, std::vector<s
 
 }
 
+// How the game wants a list of names with their numbers.
+struct Builder::ListForm {
+    std::string_view table; // that knows the names
+    const char *beforeNumber, *betweenEntries;
+    bool chances = false; // written in per cent
+};
+
 Builder::Builder(std::filesystem::path sources) : library(std::move(sources)) {}
 
 void Builder::Build() {
@@ -45,7 +53,7 @@ void Builder::Build() {
         std::string path = AsText(row.cells[0]);
         const Form* form = tables::FormOf(path);
         if (!form)
-            throw SourceError(row.origin.file + ":" + std::to_string(row.origin.line) + ": the game reads no " + path);
+            throw SourceError(row.origin.Text() + ": the game reads no " + path);
         Build(*form, AsText(row.cells[1]));
     }
 }
@@ -70,6 +78,8 @@ void Builder::Build(const Form& form, std::string_view sources) {
 std::vector<std::string> Builder::RowsOf(const Form& form, const std::string& source, std::vector<Origin>& origins) {
     if (!source.ends_with(".txt")) {
         const Sheet& sheet = library.Read(source);
+        if (sheet.rows.empty())
+            return {};
         return form.path == "Config/Card" ? PackRows(sheet, origins) : SheetRows(form, sheet, origins);
     }
     auto content = Files::Read(library.folder / source);
@@ -114,9 +124,11 @@ std::vector<std::string> Builder::SheetRows(const Form& form, const Sheet& sheet
 // Packs are written as lists of goods. The game wants a column for each good that any pack holds, its id in the first
 // row and its amounts below, then two columns without an id: the daily claim and a last one that holds no number.
 std::vector<std::string> Builder::PackRows(const Sheet& sheet, std::vector<Origin>& origins) {
-    std::vector<std::string> ids;
+    std::vector<std::string> goodIds;
     std::vector<std::map<std::string, std::string>> packs;
     int contents = sheet.ColumnOf("contents"), claim = sheet.ColumnOf("claim");
+    if (contents < 0 || claim < 0)
+        throw SourceError(sheet.rows.front().origin.file + ": packs need the columns 'contents' and 'claim'");
     for (const auto& row : sheet.rows) {
         packs.emplace_back();
         std::string goods = PieceOf(row, Kind::Amounts, contents);
@@ -124,18 +136,18 @@ std::vector<std::string> Builder::PackRows(const Sheet& sheet, std::vector<Origi
             auto parts = Split(entry, "/");
             std::string id(parts[0]);
             packs.back()[id] = parts[1];
-            if (std::find(ids.begin(), ids.end(), id) == ids.end())
-                ids.push_back(id);
+            if (!Has(goodIds, id))
+                goodIds.push_back(id);
         }
     }
     std::vector<std::string> rows{"0,0"};
-    for (const std::string& id : ids)
+    for (const std::string& id : goodIds)
         rows[0] += "," + id;
     rows[0] += ",-,-";
     origins.push_back(sheet.rows.front().origin);
     for (std::size_t i = 0; i < packs.size(); i++) {
         std::string row = std::to_string(i) + ",0";
-        for (const std::string& id : ids)
+        for (const std::string& id : goodIds)
             row += "," + (packs[i].contains(id) ? packs[i][id] : "0");
         rows.push_back(row + "," + AsText(sheet.rows[i].cells[claim]) + ",-");
         origins.push_back(sheet.rows[i].origin);
@@ -147,7 +159,7 @@ std::string Builder::PieceOf(const Sheet::Row& row, Kind kind, int cell) {
     try {
         return Piece(kind, row.cells[cell]);
     } catch (const SourceError& error) {
-        throw SourceError(row.origin.file + ":" + std::to_string(row.origin.line) + ": " + error.what());
+        throw SourceError(row.origin.Text() + ": " + error.what());
     }
 }
 
@@ -161,11 +173,11 @@ std::string Builder::Piece(Kind kind, const Value& value) {
     case Kind::Number:
         return text.empty() ? "0" : text;
     case Kind::Drops:
-        return Listed(text, "Config/BaseProp", "*", DropsOutOf / 100);
+        return Listed(text, {"Config/BaseProp", "*", "^", true});
     case Kind::Monsters:
-        return Listed(text, "Config/MonsterTable", "/", 1);
+        return Listed(text, {"Config/MonsterTable", "/", "+"});
     case Kind::Amounts:
-        return Listed(text, "Config/BaseProp", "/", 1);
+        return Listed(text, {"Config/BaseProp", "/", "+"});
     case Kind::Packed:
         return EncryptionCode::CompressString(text);
     default:
@@ -174,24 +186,24 @@ std::string Builder::Piece(Kind kind, const Value& value) {
 }
 
 // "面包 2%, 武器 0.5%" becomes "6001394*20000^70002*5000", and "野狼 41, 狼王 1" "5010001/41+5010002/1".
-std::string Builder::Listed(std::string_view text, std::string_view path, std::string_view between, double perUnit) {
+std::string Builder::Listed(std::string_view text, const ListForm& form) {
     std::string list;
     for (std::string_view entry : Split(text, ",")) {
-        while (entry.starts_with(" "))
-            entry.remove_prefix(1);
+        entry = Trim(entry);
         if (entry.empty())
             continue;
         auto gap = entry.rfind(' ');
         if (gap == std::string_view::npos)
             throw SourceError("'" + std::string(entry) + "' needs a name, a blank and a number");
         std::string number(entry.substr(gap + 1));
-        if (between == "*" && number.ends_with("%"))
+        if (form.chances) {
+            if (!number.ends_with("%"))
+                throw SourceError("the chance of '" + std::string(entry) + "' needs a %");
             number.pop_back();
-        else if (between == "*")
-            throw SourceError("the chance of '" + std::string(entry) + "' needs a %");
-        list += list.empty() ? "" : between == "*" ? "^" : "+";
-        list += IdOf(path, std::string(entry.substr(0, gap))) + std::string(between) +
-                AsText(std::round(AsNumber(number) * perUnit));
+        }
+        list += list.empty() ? "" : form.betweenEntries;
+        list += IdOf(form.table, std::string(entry.substr(0, gap))) + form.beforeNumber +
+                AsText(std::round(AsNumber(number) * (form.chances ? DropsOutOf / 100 : 1)));
     }
     return list;
 }
@@ -225,11 +237,8 @@ std::vector<std::string> Builder::Check() const {
     for (const tables::Fault& fault : tables::Check([this](const std::string& path) { return Content(path); })) {
         std::string where;
         if (auto text = texts.find(fault.path);
-            text != texts.end() && fault.row >= 0 && fault.row < static_cast<int>(text->second.rows.size())) {
-            const Origin& origin = text->second.rows[fault.row];
-            where = "data/" + origin.file + ":" + std::to_string(origin.line) + ": " +
-                    (origin.pass.empty() ? "" : "(" + origin.pass + ") ");
-        }
+            text != texts.end() && fault.row >= 0 && fault.row < static_cast<int>(text->second.rows.size()))
+            where = "data/" + text->second.rows[fault.row].Text() + ": ";
         messages.push_back(where + tables::Describe(fault));
     }
     return messages;

@@ -15,6 +15,7 @@ public:
     Library library;
 
 private:
+    struct ListForm;
     struct Text {
         std::string content;
         std::vector<Origin> rows; // of the rows that hold something
@@ -27,7 +28,7 @@ private:
     std::vector<std::string> PackRows(const Sheet& sheet, std::vector<Origin>& origins);
     std::string PieceOf(const Sheet::Row& row, tables::Kind kind, int cell);
     std::string Piece(tables::Kind kind, const Value& value);
-    std::string Listed(std::string_view text, std::string_view path, std::string_view between, double perHundred);
+    std::string Listed(std::string_view text, const ListForm& form);
     std::string IdOf(std::string_view path, const std::string& name);
 
     std::map<std::string, Text, std::less<>> texts;

@@ -1,5 +1,6 @@
 #include "Formula.h"
 #include "Sheet.h"
+#include <charconv>
 #include <cmath>
 #include <vector>
 
@@ -20,8 +21,9 @@ public:
 
     Value Whole() {
         Value value = Comparison();
-        if (Blank(), at != text.size())
-            throw SourceError("can't read '" + std::string(text.substr(at)) + "' in " + std::string(text));
+        SkipBlanks();
+        if (at != text.size())
+            throw Unreadable();
         return value;
     }
 
@@ -95,12 +97,9 @@ private:
             at = end + 1;
             return value;
         }
-        if (Blank(), at < text.size() && (std::isdigit(static_cast<unsigned char>(text[at])) || text[at] == '.')) {
-            std::size_t length = 0;
-            double number = std::stod(std::string(text.substr(at)), &length);
-            at += length;
-            return number;
-        }
+        SkipBlanks();
+        if (at < text.size() && (std::isdigit(static_cast<unsigned char>(text[at])) || text[at] == '.'))
+            return Number();
         std::string_view name = Name();
         if (Take("("))
             return Call(name);
@@ -118,13 +117,14 @@ private:
             given.push_back(Comparison());
         while (Take(","));
         Expect(")");
-        auto number = [&](std::size_t i) {
+        auto value = [&](std::size_t i) {
             if (i >= given.size())
                 throw SourceError(std::string(name) + " needs more values in " + std::string(text));
-            return AsNumber(given[i]);
+            return given[i];
         };
+        auto number = [&](std::size_t i) { return AsNumber(value(i)); };
         if (name == "if")
-            return number(0) != 0 ? given.at(1) : given.at(2);
+            return value(number(0) != 0 ? 1 : 2);
         if (name == "min")
             return std::min(number(0), number(1));
         if (name == "max")
@@ -140,13 +140,13 @@ private:
 
     const Sheet* Find(std::string_view name) { return names.sheet(name); }
 
-    void Blank() {
+    void SkipBlanks() {
         while (at < text.size() && text[at] == ' ')
             at++;
     }
 
     bool Take(std::string_view sign) {
-        Blank();
+        SkipBlanks();
         if (text.substr(at, sign.size()) != sign)
             return false;
         at += sign.size();
@@ -158,13 +158,26 @@ private:
             throw SourceError("'" + std::string(sign) + "' is missing in " + std::string(text));
     }
 
+    SourceError Unreadable() const {
+        return SourceError("can't read '" + std::string(text.substr(at)) + "' in " + std::string(text));
+    }
+
+    double Number() {
+        double number = 0;
+        auto [end, error] = std::from_chars(text.data() + at, text.data() + text.size(), number);
+        if (error != std::errc{})
+            throw Unreadable();
+        at = static_cast<std::size_t>(end - text.data());
+        return number;
+    }
+
     std::string_view Name() {
-        Blank();
+        SkipBlanks();
         std::size_t start = at;
         while (at < text.size() && (std::isalnum(static_cast<unsigned char>(text[at])) || text[at] == '_'))
             at++;
         if (at == start)
-            throw SourceError("can't read '" + std::string(text.substr(start)) + "' in " + std::string(text));
+            throw Unreadable();
         return text.substr(start, at - start);
     }
 

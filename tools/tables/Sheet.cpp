@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::string_view Repeat = "for";
+constexpr std::string_view Repeat = "for", If = " if ", In = " in ", UpTo = "..", Step = " step ";
 
 struct Line {
     Origin origin;
@@ -80,8 +80,8 @@ class Repeater {
 public:
     Repeater(Library& library, std::string_view text, std::function<void(const Variables&)> each)
         : library(library), each(std::move(each)) {
-        if (auto at = text.find(" if "); at != std::string_view::npos) {
-            test = text.substr(at + 4);
+        if (auto at = text.find(If); at != std::string_view::npos) {
+            test = text.substr(at + If.size());
             text = text.substr(0, at);
         }
         loops = Split(text, ",");
@@ -97,12 +97,12 @@ private:
             return;
         }
         std::string_view loop = Trim(loops[index]);
-        auto in = loop.find(" in ");
+        auto in = loop.find(In);
         if (in == std::string_view::npos)
             throw SourceError("'for' reads: name in 1..20, or: name in sheet");
         std::string name(Trim(loop.substr(0, in)));
-        std::string_view range = Trim(loop.substr(in + 4));
-        auto dots = range.find("..");
+        std::string_view range = Trim(loop.substr(in + In.size()));
+        auto dots = range.find(UpTo);
         if (dots == std::string_view::npos) {
             const Sheet* sheet = library.Find(range);
             for (std::size_t row = 0; row < sheet->rows.size(); row++)
@@ -110,11 +110,13 @@ private:
             return;
         }
         double step = 1;
-        if (auto at = range.find(" step "); at != std::string_view::npos) {
-            step = Number(range.substr(at + 6));
+        if (auto at = range.find(Step); at != std::string_view::npos) {
+            step = Number(range.substr(at + Step.size()));
             range = range.substr(0, at);
         }
-        double last = Number(range.substr(dots + 2));
+        if (!(step > 0))
+            throw SourceError("the step of 'for' must be above 0");
+        double last = Number(range.substr(dots + UpTo.size()));
         for (double n = Number(range.substr(0, dots)); n <= last; n += step)
             With(name, n, index);
     }
@@ -153,10 +155,6 @@ std::string Pass(const Variables& variables) {
     return text;
 }
 
-std::string Where(const Origin& origin) {
-    return origin.file + ":" + std::to_string(origin.line) + (origin.pass.empty() ? "" : " (" + origin.pass + ")");
-}
-
 void AddRows(Library& library, Sheet& sheet, const Line& line) {
     int repeat = sheet.ColumnOf(Repeat);
     std::string_view loops;
@@ -170,10 +168,56 @@ void AddRows(Library& library, Sheet& sheet, const Line& line) {
         }).Run();
     } catch (const SourceError& error) {
         std::string text = error.what();
-        throw SourceError(text.find(".tsv:") != std::string::npos ? text : Where(origin) + ": " + text);
+        throw SourceError(text.find(".tsv:") != std::string::npos ? text : origin.Text() + ": " + text);
     }
 }
 
+void NameColumns(Sheet& sheet, const std::vector<std::string>& titles) {
+    for (std::string_view title : titles) {
+        bool own = title.starts_with("(") && title.ends_with(")");
+        sheet.own.push_back(own || title == Repeat);
+        sheet.names.emplace_back(own ? title.substr(1, title.size() - 2) : title);
+    }
+}
+
+Sheet ReadSheet(Library& library, const std::string& name) {
+    std::ifstream file(library.folder / name);
+    if (!file)
+        throw SourceError("there is no " + name);
+
+    Sheet sheet;
+    std::vector<std::string> rule;
+    std::string text;
+    for (int number = 1; std::getline(file, text); number++) {
+        if (Trim(text).empty() || text.starts_with("//"))
+            continue;
+        Line line{{name, number, ""}, {}, rule.empty() ? nullptr : &rule};
+        for (std::string_view cell : Split(text, "\t"))
+            line.cells.emplace_back(Trim(cell));
+        if (sheet.names.empty()) {
+            NameColumns(sheet, line.cells);
+            continue;
+        }
+        if (line.cells.size() > sheet.names.size())
+            throw SourceError(line.origin.Text() + ": more cells than the header has columns");
+        line.cells.resize(sheet.names.size());
+        if (line.cells[0].starts_with("*")) {
+            rule = line.cells;
+            rule[0] = Trim(std::string_view(line.cells[0]).substr(1));
+            continue;
+        }
+        // A line whose every cell follows the rule is written as a single dot.
+        if (line.cells[0] == ".")
+            line.cells[0].clear();
+        AddRows(library, sheet, line);
+    }
+    return sheet;
+}
+
+}
+
+std::string Origin::Text() const {
+    return file + ":" + std::to_string(line) + (pass.empty() ? "" : " (" + pass + ")");
 }
 
 int Sheet::ColumnOf(std::string_view name) const {
@@ -242,42 +286,6 @@ const Sheet& Library::Read(const std::string& path) {
             throw SourceError("the sheet '" + path + "' needs itself");
         return *place->second;
     }
-    std::string name = path + ".tsv";
-    std::ifstream file(folder / name);
-    if (!file)
-        throw SourceError("there is no " + name);
-
-    auto sheet = std::make_unique<Sheet>();
-    std::vector<std::string> rule;
-    std::string text;
-    for (int number = 1; std::getline(file, text); number++) {
-        if (Trim(text).empty() || text.starts_with("//"))
-            continue;
-        Line line{{name, number, ""}, {}, nullptr};
-        for (std::string_view cell : Split(text, "\t"))
-            line.cells.emplace_back(Trim(cell));
-        if (sheet->names.empty()) {
-            for (std::string_view title : line.cells) {
-                bool own = title.starts_with("(") && title.ends_with(")");
-                sheet->own.push_back(own || title == Repeat);
-                sheet->names.emplace_back(own ? title.substr(1, title.size() - 2) : title);
-            }
-            continue;
-        }
-        if (line.cells.size() > sheet->names.size())
-            throw SourceError(Where(line.origin) + ": more cells than the header has columns");
-        line.cells.resize(sheet->names.size());
-        if (line.cells[0].starts_with("*")) {
-            line.cells[0] = Trim(std::string_view(line.cells[0]).substr(1));
-            rule = line.cells;
-            continue;
-        }
-        // A line whose every cell follows the rule is written as a single dot.
-        if (line.cells[0] == ".")
-            line.cells[0].clear();
-        line.rule = rule.empty() ? nullptr : &rule;
-        AddRows(*this, *sheet, line);
-    }
-    sheets[path] = std::move(sheet);
-    return *sheets[path];
+    place->second = std::make_unique<Sheet>(ReadSheet(*this, path + ".tsv"));
+    return *place->second;
 }

@@ -11,6 +11,8 @@ struct Origin {
     std::string file;
     int line;
     std::string pass; // which of the rows that one line stands for: "level=3"
+
+    std::string Text() const; // "ranks.tsv:7 (level=3)"
 };
 
 // A source with all its formulas worked out.

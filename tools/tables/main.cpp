@@ -21,7 +21,7 @@ int main(int count, char** arguments) {
             return 1;
         }
         builder.Write(arguments[2]);
-    } catch (const SourceError& error) {
+    } catch (const std::exception& error) {
         std::cerr << "error: " << error.what() << '\n';
         return 1;
     }

@@ -1,0 +1,25 @@
+#include "engine/Application.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include <gtest/gtest.h>
+
+namespace {
+
+class EveryTest : public testing::EmptyTestEventListener {
+    // The same dice in every run, so that a failure comes again. `GTEST_RANDOM_SEED=7 ./test` tries others.
+    void OnTestStart(const testing::TestInfo&) override {
+        Random::Seed(1 + GTEST_FLAG_GET(random_seed));
+        Application::Set("sound", "off");
+    }
+
+    // What is printed as an error, a misspelt path above all, fails the test that was running. One that provokes errors
+    // takes them with Log::TakeErrors.
+    void OnTestEnd(const testing::TestInfo&) override {
+        for (const std::string& error : Log::TakeErrors())
+            ADD_FAILURE() << "printed as an error: " << error;
+    }
+};
+
+[[maybe_unused]] const bool listening = (testing::UnitTest::GetInstance()->listeners().Append(new EveryTest), true);
+
+}
