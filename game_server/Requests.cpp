@@ -266,8 +266,12 @@ std::string Requests::Update(const std::string& body, const std::string& from) {
     auto request = Parsed<UpRole>(body);
     auto save = Parsed<PGSave>(request.update);
     auto session = server.sessions.Find(request.token);
+    bool lent = server.shared.HasLent(request.token);
+    // With an escape in its mark it has come to the threads of the saves.
+    if (lent && !SharedRecords::HoldsToken(body))
+        throw BadRequest("请求格式错误");
     // The tokens of shared accounts don't outlast a restart: who brings an unknown one is sent for a fresh copy.
-    if (!session && (server.shared.HasLent(request.token) || server.shared.Has(request.account)))
+    if (!session && (lent || server.shared.Has(request.account)))
         return UpdateShared(request.token, save, from);
     if (!session)
         return Code(401, StaleToken);

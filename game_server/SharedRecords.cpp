@@ -57,6 +57,7 @@ struct SharedRecords::Record {
     std::mutex changing;
     std::int64_t version = 0;
     std::atomic<std::int64_t> renewed = 0; // the server's time up to which it is; 0 for one that was never stored
+    std::int64_t overflowed = 0;           // the time at which the clock's change was last found not to fit
 
     std::shared_ptr<const Copy> current;
     std::shared_ptr<const std::string> packed;
@@ -237,10 +238,18 @@ void SharedRecords::Merge(Record& record, std::span<Change> changes) {
 
 void SharedRecords::Renew(Record& record) {
     std::int64_t now = clock.Now();
+    // Once a second is enough: it takes long to find, and readers who queue up for it hold up everybody's login.
+    if (record.overflowed == now)
+        throw TextTooLong();
     if (record.rules.renew && MayWrite(record)) {
         DateTime since = record.renewed ? DateTime::InChina(record.renewed) : DateTime();
         Json renewed = record.rules.renew(record.current->json, since, DateTime::InChina(now));
-        Store(record, {renewed, record.current->era + 1}, "clock");
+        try {
+            Store(record, {renewed, record.current->era + 1}, "clock");
+        } catch (const TextTooLong&) {
+            record.overflowed = now;
+            throw;
+        }
     }
     record.renewed = now;
 }
@@ -255,6 +264,7 @@ void SharedRecords::Store(Record& record, Copy next, const std::string& writer) 
     auto packed = std::make_shared<const std::string>(EncryptionCode::CompressString(text));
     record.history.Add({record.version + 1, clock.Now(), writer}, *packed);
     record.version++;
+    record.overflowed = 0;
 
     std::size_t bytes = record.current->json.BytesBeside(next.json);
     std::vector<Replaced> forgotten; // freed after the lock

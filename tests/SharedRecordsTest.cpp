@@ -1,5 +1,6 @@
 #include "game_server/SharedRecords.h"
 #include "engine/Application.h"
+#include "engine/Strings.h"
 #include "game_server/Merge.h"
 #include "tests/ServerFixture.h"
 #include <atomic>
@@ -233,6 +234,11 @@ TEST_F(SharedRecordsTest, AWriteThatOutgrowsTheRecordTakesNoOtherWithIt) {
 TEST_F(SharedRecordsTest, ItsWritesAreToldFromSavesBeforeTheyAreRead) {
     EXPECT_TRUE(SharedRecords::HoldsToken(Borrow(Guild).token));
     EXPECT_FALSE(SharedRecords::HoldsToken(NewPlayer("player").token + ToJson(Save("role"))));
+
+    UpRole disguised;
+    disguised.token = Borrow(Guild).token;
+    disguised.update = ToJson(Save("{}"));
+    EXPECT_THAT(Text("update", Replace(ToJson(disguised), "loan.", "loan\\u002e")), HasSubstr(R"("code":"400")"));
 }
 
 TEST_F(SharedRecordsTest, ASpoiltRecordIsTakenBackHoweverLongTheSpoilerWritesOn) {
