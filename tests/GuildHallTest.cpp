@@ -248,6 +248,8 @@ TEST_F(GuildHall, APlayerAloneEntersOnFridayWinsOnSaturdayAndClaimsOnSunday) {
         Agree();
         EXPECT_THAT(Dialog(), HasSubstr(answer));
     }
+    Press(Melee + "BG (1)/First");
+    Press(Melee + "DonatePanel/Return");
     EXPECT_EQ(Flaws(), "");
 
     server.Command("clock +1d");

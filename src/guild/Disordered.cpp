@@ -200,8 +200,8 @@ void Disordered::ShowPlaces(const ZhaTianBang& melee) {
     for (std::size_t place = 0; place < names.size(); place++) {
         Object& button = At(Podium[place].button);
         button.At("Image/Text").SetText(names[place]);
-        button.At("Step/Icon").SetSprite("Brush/" + FirstCharacter(names[place]));
-        button.At("Step/Place").Show(melee.WasHeld());
+        button.At("Icon").SetSprite("Brush/" + FirstCharacter(names[place]));
+        button.At("Place").Show(melee.WasHeld());
     }
 }
 
