@@ -242,9 +242,11 @@ TEST_F(GuildRules, ABossThatIsStruckDownCountsAsTheHighestBeatenBefore) {
     EXPECT_THAT(Fight(Monday + 5 * DateTime::Day).told.log.back(), HasSubstr("神罚"));
     EXPECT_NEAR(gang.gangGoldCurrent, 7.5e10, 1e4);
     gang.numberOfWIN.insert(gang.numberOfWIN.end(), {"1_80", "2_10"});
-    OpenBoss(gang, 6999, "1", Monday + 5 * DateTime::Day);
+    OpenBoss(gang, 1000, "1", Monday + 5 * DateTime::Day);
+    role->attack2 = 1e12F;
     std::string summary = Fight(Monday + 10 * DateTime::Day).told.log.back();
     double share = 100.0 * gang.Member("1")->dayHit / BossLife(80);
+    ASSERT_GT(share, 0.01);
     EXPECT_THAT(summary, HasSubstr("占boss总血量的" + numbers::Fixed(share, 4) + "%"));
     EXPECT_THAT(gang.Snapshot()->numberOfWIN, ElementsAre("0_1", "1_80", "2_10", "3_80"));
     EXPECT_EQ(gang.Snapshot()->old, "");
