@@ -6,10 +6,13 @@
 #include "challenges/SkyTower.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "equipment/Crafting.h"
 #include "model/Calendar.h"
+#include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "progression/RealmHints.h"
 #include "progression/Realms.h"
+#include "shop/Vip.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
 #include <gmock/gmock.h>
@@ -54,16 +57,72 @@ TEST_F(NextStepNote, AStepGoesWhenItIsDone) {
     ResetDay(Role(), DayKey(now));
     EXPECT_THAT(Step(), HasSubstr("开个工"));
     ASSERT_TRUE(gathering::CR2(Role(), "月牙湖", 1, now));
-    EXPECT_THAT(Step(), HasSubstr("有副本还没去过"));
-    for (const auto& copy : MapsInReach(Role(), MapType::Copy)) {
-        Role().SetEnergy(CostOf(*copy).energy + 1000);
-        ASSERT_TRUE(PayEntry(Role(), *copy));
+    EXPECT_THAT(Step(), HasSubstr("VIP礼包"));
+    GetGift(Role(), 0);
+    EXPECT_THAT(Step(), HasSubstr("还没用"));
+    Role().bag.itemList.clear();
+    EXPECT_THAT(Step(), HasSubstr("精力不多")) << "it pays for no copy and no boss";
+    Role().SetEnergy(Role().Maxenergy());
+    Maps copies = MapsInReach(Role(), MapType::Copy);
+    const char* steps[] = {"墓穴还没去过", "英雄墓园，打到哪儿", "打到最深处"};
+    for (std::size_t copy = 0; copy < std::size(steps); copy++) {
+        EXPECT_THAT(Step(), HasSubstr(steps[copy]));
+        ASSERT_TRUE(PayEntry(Role(), *copies[copy]));
     }
-    EXPECT_THAT(Step(), HasSubstr("打到最深处"));
-    FindLogCopy(Role(), MapsInReach(Role(), MapType::Copy)[1]->id)->die = true;
-    EXPECT_THAT(Step(), HasSubstr("有BOSS"));
+    FindLogCopy(Role(), copies[1]->id)->die = true;
+    ASSERT_TRUE(PayEntry(Role(), *copies[3]));
+    EXPECT_THAT(Step(), HasSubstr("BOSS》野猪林"));
     now = now + 2 * DateTime::Hour;
     EXPECT_THAT(Step(), HasSubstr("收取"));
+}
+
+TEST_F(NextStepNote, WhoHasDoneHisRoundsIsSentToTheRealmsAndToUseWhatHeHoards) {
+    Player& role = Role();
+    role.rb = Rebirth::One;
+    role.level = 66;
+    role.maxExp = 2e9;
+    role.art = Art::TianShan;
+    role.lr = {"59", "89"};
+    role.log->mapfilter = true;
+    InlaySectGems(role, 5);
+    ResetDay(role, DayKey(now));
+    ClearVIP(role);
+    ASSERT_TRUE(gathering::CR2(role, "月牙湖", 1, now));
+    for (int maptype : {MapType::Copy, MapType::BOSS})
+        for (const auto& map : MapsInReach(role, maptype)) {
+            role.SetEnergy(role.Maxenergy());
+            PayEntry(role, *map);
+            FindLogCopy(role, map->id)->SetLimitCount(0);
+        }
+    UpdateChain(role, MapType::Fam);
+    for (const char* realm : {"回声谷", "百人道场"}) {
+        ASSERT_THAT(Step(), HasSubstr(realm));
+        for (const auto& map : MapsInReach(role, MapType::Fam))
+            if (map->nickName == realm)
+                PayEntry(role, *map);
+    }
+    Put("棉布1级", MainSlots);
+    for (int slot = 0; slot < MainSlots; slot++)
+        role.bag.Wear(Craft({.slot = slot, .level = 50, .cloth = 1}));
+    ASSERT_THAT(Step(), HasSubstr("扫荡打得过"));
+
+    // Each comes before those above it.
+    role.SetyB(1e6);
+    EXPECT_THAT(Step(), HasSubstr("阴阳玄龙丹"));
+    role.heart1.use = true;
+    role.SetExp(1e8);
+    role.SetGold(1e8);
+    EXPECT_THAT(Step(), HasSubstr("天机卷》升10级"));
+    Put("五级原石", 100);
+    EXPECT_THAT(Step(), Not(HasSubstr("原石"))) << "too few for gems of level 6";
+    Put("五级原石", 200);
+    EXPECT_THAT(Step(), HasSubstr("敲开"));
+    Put("七级体力宝石", 20);
+    EXPECT_THAT(Step(), HasSubstr("回收"));
+
+    role.bag.itemList.clear();
+    role.logCopy.back().SetAlreadyCount(0);
+    EXPECT_THAT(Step(), HasSubstr("今天还没闯")) << "a lost realm is urged again with its next entry";
 }
 
 TEST_F(NextStepNote, AtABottleneckExperienceIsNoWayOn) {

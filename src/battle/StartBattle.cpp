@@ -102,11 +102,23 @@ bool StartBattle::EnterMap(const std::shared_ptr<Map>& map) {
         StrengthenByChance(*monsterlist.front(), role.level);
         return PayFight();
     }
-    if (!PayEntry(role, *cMap))
+    if (!PayEntry(role, *cMap)) {
+        if (role.Energy() <= CostOf(*cMap).energy)
+            OfferFood();
         return false;
+    }
     maxRoundNum = CostOf(*cMap).rounds;
     Game().SaveGame(false);
     return true;
+}
+
+// In the dialog that has just refused him.
+void StartBattle::OfferFood() {
+    if (HasFood(*Player::current))
+        Game().OfferInDialog("吃点东西", [] {
+            Game().SelectDownFuction("Article");
+            KnapsackPanel::instance->OpenKnapsack(KnapsackPanel::PropTab);
+        });
 }
 
 // On a normal level each fight has its price.
@@ -114,11 +126,7 @@ bool StartBattle::PayFight() {
     Player& role = *Player::current;
     if (role.Energy() < NormalEnergy) {
         Game().ShowTipALL("精力不足");
-        if (HasFood(role))
-            Game().OfferInDialog("吃点东西", [] {
-                Game().SelectDownFuction("Article");
-                KnapsackPanel::instance->OpenKnapsack(KnapsackPanel::PropTab);
-            });
+        OfferFood();
         return false;
     }
     role.AddEnergy(-NormalEnergy, NormalEntry);

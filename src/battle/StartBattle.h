@@ -85,6 +85,7 @@ private:
     // Fights
     bool EnterMap(const std::shared_ptr<Map>& map);
     bool PayFight();
+    static void OfferFood();
     FightLog StartFight();
     void Win(FightLog& fight);
     Task Challenge();

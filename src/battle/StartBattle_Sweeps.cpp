@@ -52,9 +52,11 @@ std::string Gains(const Player& role, Earnings earned) {
     return "经验+" + ConvertNum2(earned.exp * role.speExp) + "\n金币+" + ConvertNum2(earned.gold * role.speGold);
 }
 
-std::string EnergyNote(const Player& role) {
-    return "现有精力" + ConvertNum2(std::floor(static_cast<double>(role.Energy()))) +
-           "。留一些：扫来的经验，要赢一场才升一级";
+std::string EnergyNote(const Player& role, const Map& map, float ofAFight) {
+    double energy = std::floor(static_cast<double>(role.Energy()));
+    bool normal = map.maptype == MapType::NormalLevel; // the others end with their entries
+    std::string enough = normal ? "，够扫" + numbers::Text(numbers::ToInt(role.Energy() / ofAFight)) + "场" : "";
+    return "现有精力" + ConvertNum2(energy) + enough + "\n留一些：扫来的经验，要赢一场才升一级";
 }
 
 // What several sweeps in a row have done.
@@ -98,7 +100,7 @@ void StartBattle::MoppingUp() {
                   .text = "预计每场战斗消耗" + numbers::Fixed(offer->energy, 2) + "点精力",
                   .placeholder = "次数",
                   .proposal = numbers::Text(offer->most),
-                  .note = EnergyNote(*Player::current),
+                  .note = EnergyNote(*Player::current, *chosen, offer->energy),
                   .answer = [this, energy = offer->energy](const std::string& typed) {
                       Sweep(numbers::ParseInt(typed), energy);
                   }});
@@ -133,7 +135,7 @@ void StartBattle::Sweep(int count, float energy) {
     Game().SaveGame(false);
     role.NewPlayerTip();
     // The window stays for as long as its button can do the same again.
-    SetText("ClearUp/Note", EnergyNote(role));
+    SetText("ClearUp/Note", EnergyNote(role, *chosen, energy));
     if (!normal || role.Energy() < energy * static_cast<float>(count))
         Hide("ClearUp");
     if (!normal)
@@ -264,6 +266,7 @@ void StartBattle::OneKeyBOSS(bool tip) {
     }
     if (tired) {
         Game().ShowTip("挑战需要" + numbers::Whole(BossEnergy) + "点精力");
+        OfferFood();
         Game().SaveGame(false);
         return ShowMaps(tab);
     }

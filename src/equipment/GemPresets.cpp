@@ -69,11 +69,11 @@ double CalculationPrice(const GemSet& gems) {
     return value;
 }
 
-bool MayAffordBetterPreset() {
+bool MayAffordBetterPreset(double morePoints) {
     double worn = WornValue();
     for (const GemPreset& preset : GetCode())
         if (double wanted = PresetValue(preset.level); wanted > worn)
-            return CanPay({{Currency::GemPoints, wanted - worn}});
+            return Balance(*Player::current, Currency::GemPoints) + morePoints >= wanted - worn;
     return false;
 }
 

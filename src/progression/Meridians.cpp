@@ -1,5 +1,6 @@
 #include "progression/Meridians.h"
 #include "engine/Numbers.h"
+#include "model/LoadConfig.h"
 #include "model/QualityColor.h"
 #include "progression/Looks.h"
 #include "progression/MeridianSteps.h"
@@ -7,6 +8,11 @@
 
 namespace {
 const Registered<Meridians> registered{"Meridians"};
+
+std::string WhereToGetHerbs(const Player& role) {
+    const Item* herb = LoadConfig::instance->FindItem(meridians::HerbOf(role));
+    return (herb && herb->getInShop >= 0 ? "商城》材料里有卖，也可在" : "药材在") + meridians::ShopOf(role) + "兑换";
+}
 
 std::string Status(const Player& role, meridians::Step step) {
     using meridians::ATier;
@@ -44,7 +50,7 @@ void Meridians::Refresh() {
     SetText("Next", finished          ? "八十条经脉已经全部打通"
                     : step.EndsTier() ? "八脉俱通，进入下一阶段不需要材料"
                                       : "每打通一处，四种本质各+" + numbers::Fixed(step.gain * 100, 2) + "%\n" +
-                                            "药材在" + meridians::ShopOf(role) + "兑换");
+                                            WhereToGetHerbs(role));
     Show("Click", !finished);
     SetText("Click", step.EndsTier() ? "进入下一阶段" : "打通经脉");
 }

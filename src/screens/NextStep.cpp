@@ -24,6 +24,7 @@
 #include "model/ActiveSkills.h"
 #include "model/Calendar.h"
 #include "model/Gates.h"
+#include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "online_events/Twilight.h"
@@ -35,6 +36,7 @@
 #include "progression/Realms.h"
 #include "server/LoginRole.h"
 #include "shop/Merchants.h"
+#include "shop/Vip.h"
 #include <algorithm>
 #include <cmath>
 #include <ranges>
@@ -44,9 +46,11 @@ constexpr float SectLevel = 10, LastPillLevel = 89;
 constexpr double WorthATrip = 10000;   // ingots
 constexpr float IntensifiedLevel = 35; // of the piece
 constexpr float OutgrownAfter = 30;    // levels
-constexpr float CheapHeartLevel = 10;
-constexpr double CheapHeartShare = 0.05; // of the experience that his own next level takes
-constexpr int SkillsOfANovice = 3;       // that every sect gives, and that strike harder than the first
+constexpr double IdleIngots = 300000, SpareStones = 100;
+constexpr double RawStoneMarkup = 1.1; // over the gem inside
+constexpr int HeartLevelsAPress = 10, LastCommonGem = 9;
+constexpr double CheapHeartShare = 0.1; // of the experience that his own next level takes
+constexpr int SkillsOfANovice = 3;      // that every sect gives, and that strike harder than the first
 constexpr float Graveyard = 12, GraveyardsEnd = 28, FishingVillage = 30; // where the village head sends him
 constexpr float FarOff = 10; // levels; a goal beyond them gives way to the next copy
 
@@ -91,6 +95,7 @@ struct Moment {
 
     bool LevelWaits() const { return role.Exp() >= role.maxExp && !realms::AtTheDoor(role); }
     bool Tired() const { return role.Energy() < NormalEnergy; }
+    bool RunsLow() const { return role.Energy() <= BossEnergy; }
     bool HasHome() const { return role.level >= gates::Home; }
     bool IsLearning() const { return role.level < gates::GodSets[0]; }
     bool BagIsFull() const { return role.bag.FreePieces() <= 1; }
@@ -120,14 +125,39 @@ struct Moment {
             return !piece || (!piece->IsGod() && piece->level + OutgrownAfter <= role.level);
         });
     }
+    static bool IsPlain(const Piece& piece) {
+        return piece && piece->level >= IntensifiedLevel && piece->NewName().empty();
+    }
     bool WeaponIsPlain() const {
-        const auto& weapon = role.equipmentlist[Equipment::Weapon];
-        return weapon && weapon->level >= IntensifiedLevel && weapon->NewName().empty() &&
-               role.bag.Count("强化石") >= 1;
+        return IsPlain(role.equipmentlist[Equipment::Weapon]) && role.bag.Count("强化石") >= 1;
+    }
+    // With stones to spare.
+    Piece PlainPiece() const {
+        auto worn = WornMainPieces();
+        auto plain = std::ranges::find_if(worn, IsPlain);
+        return plain == worn.end() || role.bag.Count("强化石") < SpareStones ? nullptr : *plain;
+    }
+    // In gem points.
+    double WorthOf(const auto& counts) const {
+        double worth = 0;
+        for (const auto& stack : role.bag.itemList)
+            if (!stack->lockItem && counts(*stack))
+                worth += stack->YBprice() * stack->Count();
+        return worth;
+    }
+    double LooseGems() const {
+        return WorthOf([](const Item& item) { return item.bigtype == GemType && GemLevel(item) <= LastCommonGem; });
+    }
+    double RawStones() const {
+        return WorthOf([](const Item& item) { return item.nickName.ends_with("级原石"); }) / RawStoneMarkup;
     }
     bool HasEntered(const auto& isThere) const { return std::ranges::any_of(role.logCopy, isThere); }
     bool HasClearedACopy() const {
         return HasEntered([](const LogCopy& stage) { return stage.maptype == MapType::Copy && stage.die; });
+    }
+    bool HasNotTried(float level) const {
+        auto copy = Untried(MapType::Copy);
+        return copy && copy->level == level;
     }
     // He has been there, hasn't won it, and may go in again.
     bool MayRetryCopy(float level) const {
@@ -138,11 +168,13 @@ struct Moment {
         });
     }
     // A try is enough: what the role can't beat yet isn't urged again.
-    bool HasUntried(int maptype) const {
-        return std::ranges::any_of(MapsInReach(role, maptype), [&](const auto& map) {
+    std::shared_ptr<Map> Untried(int maptype) const {
+        Maps maps = MapsInReach(role, maptype);
+        auto first = std::ranges::find_if(maps, [&](const auto& map) {
             return map->level > 1 && map->level <= role.level &&
                    !HasEntered([&](const LogCopy& stage) { return stage.id == map->id; });
         });
+        return first == maps.end() ? nullptr : *first;
     }
     bool HasSweepsLeft(int maptype) const {
         return role.mo->soarState == 0 && std::ranges::any_of(MapsInReach(role, maptype), [&](const auto& map) {
@@ -153,14 +185,26 @@ struct Moment {
                    });
                });
     }
-    bool KnowsRealms() const {
-        return HasEntered([](const LogCopy& stage) { return stage.maptype == MapType::Fam; });
+    // The furthest that isn't won, and still has today's entry. The list's first is the dojo, which takes weeks.
+    std::shared_ptr<Map> RealmToBrave() const {
+        if (role.level < gates::SecretRealms || role.mo->soarState != 0)
+            return nullptr;
+        for (Maps realms = MapsInReach(role, MapType::Fam); const auto& map : realms | std::views::reverse)
+            if (!HasEntered([&](const LogCopy& stage) {
+                    return stage.id == map->id && (stage.die || stage.AlreadyCount() >= stage.LimitCount());
+                }))
+                return map;
+        return nullptr;
     }
     bool HaulWaits() const {
         return std::ranges::any_of(gathering::Places, [&](const gathering::Place& place) {
             auto job = gathering::JobAt(role, place.name);
             return job && job->OverAt(now);
         });
+    }
+    bool MagicWeaponCanRise() const {
+        using namespace accessories;
+        return MagicWeaponLock(role).empty() && HoldsOrbs(role, NextStars(role));
     }
     bool AccessoryCanRise() const {
         using namespace accessories;
@@ -193,6 +237,10 @@ struct Moment {
     bool TwilightPays() const {
         return MeetsTwilight() && !WorldBossInvades(now) && twilight::HasAttackedSinceSignIn(role) &&
                !twilight::HasTakenExtras(role);
+    }
+    bool VipGiftWaits() const {
+        return std::ranges::any_of(std::views::iota(0, numbers::ToInt(role.Vip()) + 1),
+                                   [&](int page) { return HasVipGift(role, page); });
     }
     bool HoldsPack() const {
         return std::ranges::any_of(role.bag.itemList, [](const auto& stack) {
@@ -228,20 +276,29 @@ struct Moment {
         return !meridians::Finished(role) &&
                role.bag.Count(meridians::HerbOf(role)) >= meridians::GetNum(role.Progress()).need;
     }
-    // Later levels compete with the role's own for experience: those are the player's choice.
-    bool CheapHeartCanRise() const {
-        for (int number = 1; number <= HeartCount; number++)
-            if (const Heart& heart = role.HeartAt(number);
-                heart.use && heart.CurrentLevel() < CheapHeartLevel && hearts::CanRaise(role, heart) &&
-                hearts::CostOfLevels(heart, 1).exp <= CheapHeartShare * role.maxExp)
-                return true;
-        return false;
+    // While no god piece asks for his ingots, and with half of them at most.
+    bool MayBuyHerbs() const {
+        const Item* herb = LoadConfig::instance->FindItem(meridians::HerbOf(role));
+        return HasHome() && IsLearning() && herb && herb->getInShop >= 0 &&
+               role.yB() >= std::max(2. * herb->YBprice() * meridians::GetNum(role.Progress()).need, IdleIngots);
+    }
+    const Heart& LowestHeart() const {
+        auto level = [&](int number) { return role.HeartAt(number).CurrentLevel(); };
+        return role.HeartAt(std::ranges::min(std::views::iota(1, HeartCount + 1), {}, level));
+    }
+    // Dearer levels compete with the role's own for experience: those are the player's choice.
+    bool LowestHeartIsCheap() const {
+        const Heart& heart = LowestHeart();
+        hearts::Cost cost = hearts::CostOfLevels(heart, HeartLevelsAPress);
+        return heart.use && hearts::CanRaise(role, heart) && cost.gold <= role.Gold() &&
+               cost.exp <= std::min<double>(role.Exp(), CheapHeartShare * role.maxExp);
     }
 };
 
 struct Step {
     bool (*due)(const Moment&);
     const char* words;
+    std::string (*name)(const Moment&) = nullptr; // stands for "{}"
 };
 // The first that is due is told. One that the player may well ignore stands low, where it hides little.
 constexpr Step Steps[] = {
@@ -276,41 +333,55 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.role.level > LastPillLevel && Activitys::HasClaims(m.role, m.now); },
      "活动里有奖励可领：角色》活动"},
     {[](const Moment& m) { return m.role.level >= gates::Partner && !partner::SignedToday(m.role.pc); },
-     "伙伴还没签到：伙伴》签，再扫它的副本和BOSS"},
+     "伙伴还没签到：伙伴》签，再换装、闯关、扫副本"},
     {[](const Moment& m) { return m.GuildPays(); }, "帮派BOSS倒了：角色》帮派》帮派BOSS》领取奖励"},
     {[](const Moment& m) { return m.GuildBossWaits(); }, "帮派BOSS今天还没打：角色》帮派，先逛商店再打"},
     {[](const Moment& m) { return m.MayOpenGuildBoss(); }, "可以开下一只了：角色》帮派》帮派BOSS》开启"},
     {[](const Moment& m) { return m.HasHome() && m.AccessoryCanRise(); },
      "暗器、时装或坐骑能进阶：洞府》奇遇》快速升级"},
+    {[](const Moment& m) { return m.MagicWeaponCanRise(); }, "宝珠够法宝升星了：洞府》奇遇》快速升级"},
+    {[](const Moment& m) { return !m.RunsLow() && m.HasNotTried(Graveyard); },
+     "听村长的：副本》英雄墓园，打到哪儿算哪儿"},
+    {[](const Moment& m) { return !m.RunsLow() && m.role.level >= GraveyardsEnd && m.MayRetryCopy(Graveyard); },
+     "听村长的：副本》英雄墓园，这回打到最深处"},
     {[](const Moment& m) { return m.role.heart2.use && !m.HasHome() && m.HasFewSkills(); },
      "还有招式没用上：角色》技能，换掉三式基本剑术"},
     {[](const Moment& m) { return m.IsLearning() && m.WeaponIsPlain(); }, "强化石有用处了：角色》状态》点武器》强化"},
-    {[](const Moment& m) { return m.CheapHeartCanRise(); }, "金币够修炼了：角色》心法，九部轮着升"},
     {[](const Moment& m) { return !gathering::IsWorking(m.role, m.now); }, "采集不耽误打怪，下线也算：先去开个工"},
     {[](const Moment& m) { return m.role.bag.GetAllYB() > m.role.yB() + WorthATrip; },
      "元宝票用了才是元宝：物品》道具"},
-    {[](const Moment& m) { return !m.IsLearning() && m.HoldsPack(); }, "有礼包或积分卡还没用：物品》道具"},
+    {[](const Moment& m) { return m.role.level >= gates::SignIn && m.VipGiftWaits(); },
+     "有一份礼包白送：角色》祝福》VIP礼包"},
+    {[](const Moment& m) { return m.HoldsPack(); }, "有礼包或积分卡还没用：物品》道具"},
     {[](const Moment& m) { return m.TowerIsUntried(); }, "今天还没爬塔：外域》挑战，层数加属性"},
     {[](const Moment& m) { return m.SuitCanRise(); }, "神装可以做成套装：洞府》打造》制作套装"},
     {[](const Moment& m) { return m.HasHome() && MayAffordBetterPreset(); },
      "积分够把宝石整套升一级：@》我的宝石》一键镶嵌"},
+    {[](const Moment& m) { return m.HasHome() && MayAffordBetterPreset(m.LooseGems()); },
+     "散宝石够换一套更好的：洞府》打造，级数调高再回收"},
+    {[](const Moment& m) { return m.HasHome() && MayAffordBetterPreset(m.LooseGems() + m.RawStones()); },
+     "原石够换一套更好的宝石了：物品》道具，全部敲开"},
     {[](const Moment& m) { return m.HasHome() && m.MeridianCanOpen(); }, "药材够再通一处经脉：角色》经脉"},
     {[](const Moment& m) { return m.MayBless(); }, "玄星石有富余：角色》状态》点神装》神佑"},
     {[](const Moment& m) { return m.MayGive(); }, "捐献换帮贡，帮贡换食物：角色》帮派》建筑"},
     {[](const Moment& m) { return m.role.mo->soarState != 0 && !realms::AtTheDoor(m.role); },
      "仙界每一关首通有奖，打不动了点“凡”回去"},
-    {[](const Moment& m) { return m.Tired(); }, "精力用完了：@》快速进食，或者下线歇歇"},
-    {[](const Moment& m) { return m.role.level >= GraveyardsEnd && m.MayRetryCopy(Graveyard); },
-     "听村长的：副本》英雄墓园，这回打到最深处"},
-    {[](const Moment& m) { return m.IsLearning() && m.HasUntried(MapType::Copy); },
-     "有副本还没去过：通关一次，以后就能扫荡"},
-    {[](const Moment& m) { return m.IsLearning() && m.HasUntried(MapType::BOSS); },
-     "有BOSS还没会过：赢了得魔核，突破要用"},
-    {[](const Moment& m) { return m.role.level >= gates::SecretRealms && !m.KnowsRealms(); },
-     "秘境开了：不花精力，每天一次，去试试"},
+    {[](const Moment& m) { return m.RunsLow(); }, "精力不多了：@》快速进食，或者下线歇歇"},
+    {[](const Moment& m) { return m.IsLearning() && m.Untried(MapType::Copy); }, "副本》{}还没去过，通关一次就能扫荡",
+     [](const Moment& m) { return m.Untried(MapType::Copy)->nickName; }},
+    {[](const Moment& m) { return m.IsLearning() && m.Untried(MapType::BOSS); }, "BOSS》{}还没会过，赢了有突破用的魔核",
+     [](const Moment& m) { return m.Untried(MapType::BOSS)->nickName; }},
+    {[](const Moment& m) { return m.RealmToBrave() != nullptr; }, "秘境》{}今天还没闯：不花精力，赢一波算一波",
+     [](const Moment& m) { return m.RealmToBrave()->nickName; }},
     {[](const Moment& m) { return m.HasHome() && m.IsLearning() && m.WearsOldPiece(); },
      "身上有装备太旧了：洞府》打造一件新的"},
-    {[](const Moment& m) { return m.role.level < FishingVillage; }, "挑一张打得过的图，怪物越强经验越多"},
+    {[](const Moment& m) { return m.LowestHeartIsCheap(); }, "金币够修炼了：角色》心法》{}》升10级",
+     [](const Moment& m) { return m.LowestHeart().nickName; }},
+    {[](const Moment& m) { return m.PlainPiece() != nullptr; }, "强化石有富余：角色》状态》{}》强化",
+     [](const Moment& m) { return m.PlainPiece()->nickName; }},
+    {[](const Moment& m) { return m.MayBuyHerbs(); }, "元宝别闲着：商城》材料》{}，拿去通经脉",
+     [](const Moment& m) { return meridians::HerbOf(m.role); }},
+    {[](const Moment& m) { return m.role.level < FishingVillage; }, "关卡里高十几级的图也打得过，经验多得多"},
     {[](const Moment& m) { return m.role.level >= FishingVillage && !m.HasHome(); },
      "听村长的：关卡》东海渔村》扫荡，直到50级"},
 };
@@ -356,11 +427,13 @@ const Registered<NextStepNote> registered{"NextStepNote"};
 }
 
 std::string NextStep(const Player& role, DateTime now) {
-    auto step = std::ranges::find_if(Steps, [&](const Step& one) { return one.due({role, now}); });
+    Moment moment{role, now};
+    auto step = std::ranges::find_if(Steps, [&](const Step& one) { return one.due(moment); });
     if (step != std::end(Steps))
-        return step->words;
-    auto hints = realms::Hints(role);
-    return realms::AtTheDoor(role) && !hints.empty() ? std::string(hints.front()) : AlwaysGood;
+        return step->name ? Replace(step->words, "{}", step->name(moment)) : step->words;
+    if (auto hints = realms::Hints(role); realms::AtTheDoor(role) && !hints.empty())
+        return std::string(hints.front());
+    return role.log->mapfilter ? AlwaysGood : "关卡》隐藏低级，再扫荡打得过的最高一张";
 }
 
 std::string NextGoal(const Player& role) {
