@@ -10,7 +10,7 @@ struct Home : TemporaryFolder {
     // Reads the files again, as a game does that starts anew.
     void Reopen() const {
         Application::Set("home", path / "other");
-        Preferences::Has("");
+        Preferences::GetText("");
         Application::Set("home", path);
     }
 };

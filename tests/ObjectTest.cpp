@@ -148,7 +148,11 @@ TEST_F(ObjectTest, AnUnfinishedTaskEndsWithItsPanel) {
     Object& panel = canvas.Create("panel");
     auto& witness = panel.Add<Witness>();
     int beats = 0;
-    witness.Repeat(1, [&] { beats++; });
+    auto beat = [](int& beats) -> Task {
+        for (;; beats++)
+            co_await Seconds(1);
+    };
+    witness.Run(beat(beats));
     Scene::Advance(0.3);
     for (int i = 0; i < 8; i++)
         Scene::Advance(0.3);

@@ -89,6 +89,16 @@ TEST_F(PictureTest, AButtonShowsItsColourItsTextAndItsStates) {
     EXPECT_LT(At(110, 421).red, 40);
 }
 
+TEST_F(PictureTest, ATextsOwnColourWinsOverItsStyles) {
+    auto& text = Add(canvas, "text", "worth", Where).Add<Text>();
+    text.Set("金币");
+    Paint();
+    EXPECT_GT(Light(Where, 150), 0);
+    text.SetColor({255, 0, 0});
+    Paint();
+    EXPECT_EQ(Light(Where, 150), 0);
+}
+
 TEST_F(PictureTest, ScrolledContentsStayInsideTheirView) {
     Object& view = Add(canvas, "scroll", "", {100, 400, 200, 100});
     view.Add<ScrollView>();

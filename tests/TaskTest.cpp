@@ -8,11 +8,11 @@ namespace {
 std::string story;
 
 struct TaskTest : testing::Test {
-    void SetUp() override {
-        Clock::Reset();
-        story.clear();
+    TaskTest() { story.clear(); }
+    ~TaskTest() override {
+        Tasks::Stop(this);
+        Clock::SetScale(1);
     }
-    void TearDown() override { Tasks::StopAll(); }
 
     void Pass(double seconds, double frame = 0.016) {
         for (double t = 0; t < seconds; t += frame) {
@@ -87,15 +87,15 @@ TEST_F(TaskTest, StoppedFromOutsideItEndsAtOnceWithAllItWaitsFor) {
 }
 
 TEST_F(TaskTest, ShortWaitsDoNotDriftWithTheFrames) {
-    Tasks::Run(nullptr, Lines(100, 0.01));
+    Tasks::Run(this, Lines(100, 0.01));
     Pass(1.01);
     EXPECT_EQ(story.size(), 100u);
 }
 
 TEST_F(TaskTest, GameTimeStandsStillAndRealTimeGoesOn) {
     Clock::SetScale(0);
-    Tasks::Run(nullptr, Lines(1, 0.1));
-    Tasks::Run(nullptr, []() -> Task {
+    Tasks::Run(this, Lines(1, 0.1));
+    Tasks::Run(this, []() -> Task {
         co_await RealSeconds(0.1);
         story += "r";
     }());
@@ -112,7 +112,7 @@ TEST_F(TaskTest, ASignalWakesItsTask) {
         co_await signal.Fired();
         story += "s";
     };
-    Tasks::Run(nullptr, wait(signal));
+    Tasks::Run(this, wait(signal));
     Pass(1);
     EXPECT_EQ(story, "");
     signal.Fire();
@@ -121,19 +121,19 @@ TEST_F(TaskTest, ASignalWakesItsTask) {
 }
 
 TEST_F(TaskTest, TheCompilerKeepsWaitsInConditionsAndOnTemporaries) {
-    Tasks::Run(nullptr, WaitInCondition());
+    Tasks::Run(this, WaitInCondition());
     Pass(2.1);
     EXPECT_EQ(story, "too long a name to lie in the string itself");
 }
 
 TEST_F(TaskTest, TheGameMayRestUntilTheNextTaskWakes) {
     EXPECT_EQ(Tasks::UntilDue(5), 5);
-    Tasks::Run(&story, Tell(&story)); // a second of game time
+    Tasks::Run(this, Tell(this)); // a second of game time
     for (auto [scale, rest] : {std::pair{1.f, 1.0}, {10.f, 0.1}, {0.f, 5.0}}) {
         Clock::SetScale(scale);
-        EXPECT_DOUBLE_EQ(Tasks::UntilDue(5), rest);
+        EXPECT_NEAR(Tasks::UntilDue(5), rest, 1e-6);
     }
     Clock::SetScale(1);
-    Tasks::Run(&story, []() -> Task { co_await NextFrame(); }());
+    Tasks::Run(this, []() -> Task { co_await NextFrame(); }());
     EXPECT_EQ(Tasks::UntilDue(5), 0);
 }

@@ -182,19 +182,18 @@ TEST(TypesetterTest, LinesAreSetAsWhatTheyAre) {
         EXPECT_EQ(Typesetting(typeset, text, width), set);
 }
 
-TEST_F(TextControlTest, KnowsItsLinesAndColour) {
+TEST_F(TextControlTest, GrowsWithItsLinesAndTakesItsStylesColour) {
     Layouter::Dress(canvas, "column", "");
     Object& object = canvas.Create("Text");
     Layouter::Dress(object, "text", "worth");
     auto& text = object.Add<Text>();
+    text.Set("一");
+    float line = text.HeightFor(90);
     text.Set("一二三四五六七八九十");
-    Layouter::Arrange(canvas, {90, 500});
-    EXPECT_EQ(text.Lines(), 2);
+    EXPECT_NEAR(text.HeightFor(90) / line, 2, 0.3);
     text.Append("\n十一");
-    EXPECT_EQ(text.Lines(), 3);
-    EXPECT_EQ(text.GetColor(), (Color{241, 197, 80})); // its style's
-    text.SetColor({1, 2, 3});
-    EXPECT_EQ(text.GetColor(), (Color{1, 2, 3}));
+    EXPECT_NEAR(text.HeightFor(90) / line, 3, 0.3);
+    EXPECT_EQ(Layouter::LettersOf(object).color, (Color{241, 197, 80}));
 }
 
 TEST(SpritesTest, TheTableNamesPortraitsPetsAndPatterns) {

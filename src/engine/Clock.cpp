@@ -17,9 +17,3 @@ void Clock::NextFrame(double realSeconds) {
     game += frame;
     frames++;
 }
-
-void Clock::Reset() {
-    game = real = frame = 0;
-    scale = 1;
-    frames = 0;
-}

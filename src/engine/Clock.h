@@ -14,7 +14,6 @@ public:
     static void SetScale(float newScale); // 0 to 100
 
     static void NextFrame(double realSeconds);
-    static void Reset();
 
 private:
     static inline double game = 0, real = 0, frame = 0;

@@ -8,13 +8,6 @@ std::map<std::string, const ComponentKind*, std::less<>>& Classes() {
     return classes;
 }
 
-Task Every(double seconds, std::function<void()> action) {
-    while (true) {
-        co_await Seconds(seconds);
-        action();
-    }
-}
-
 }
 
 Component::Component() : node(*nextNode), kind(nextKind) {}
@@ -29,10 +22,6 @@ void Component::Run(Task task) {
 
 void Component::StopTasks() {
     Tasks::Stop(this);
-}
-
-void Component::Repeat(double seconds, std::function<void()> action) {
-    Run(Every(seconds, std::move(action)));
 }
 
 void ComponentClasses::Register(const char* name, const ComponentKind& kind) {

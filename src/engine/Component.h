@@ -35,8 +35,6 @@ public:
     void Run(Task task);
     // May be called from inside one of the tasks: that one runs on to its next wait and ends there.
     void StopTasks();
-    // Calls the action every so many seconds of game time, until the tasks are stopped.
-    void Repeat(double seconds, std::function<void()> action);
 
 protected:
     // Short ways to what lies below the panel's object.

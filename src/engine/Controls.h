@@ -17,10 +17,8 @@ public:
     const std::string& Get() const { return text; } // with its tags
     // Adds to the end. A long log pays for the new lines only.
     void Append(std::string_view richText);
-    int Lines() const; // as laid out
     // Of what no tag colours. Without a colour of its own it takes that of its style.
     void SetColor(Color newColor);
-    Color GetColor() const;
     void CopyFrom(const Component& original) override;
 
     // What the layout asks: the width of its longest line, the least it can do with, the height at a width.

@@ -85,10 +85,6 @@ void Preferences::SetText(std::string_view key, std::string_view value) {
     Plain().Set(key, value);
 }
 
-bool Preferences::Has(std::string_view key) {
-    return Plain().Find(key);
-}
-
 void Preferences::Delete(std::string_view key) {
     Plain().Delete(key);
 }

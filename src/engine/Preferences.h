@@ -9,7 +9,6 @@ public:
     static void SetInt(std::string_view key, int value);
     static std::string GetText(std::string_view key, std::string_view otherwise = "");
     static void SetText(std::string_view key, std::string_view value);
-    static bool Has(std::string_view key);
     static void Delete(std::string_view key);
     static void DeleteAll();
 };

@@ -96,10 +96,6 @@ void Writer::Number(double value) {
     AppendNumber(text, Finite(value));
 }
 
-bool Value::IsNull() const {
-    return Json(json).IsNull();
-}
-
 bool Value::IsObject() const {
     return Json(json).IsObject();
 }

@@ -39,7 +39,6 @@ class Value {
 public:
     explicit Value(const void* json) : json(json) {}
 
-    bool IsNull() const;
     bool IsObject() const;
     std::size_t Size() const; // entries of an array; 0 for anything else
     Value operator[](std::size_t index) const;

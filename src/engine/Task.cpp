@@ -129,10 +129,6 @@ void Tasks::Stop(const void* owner) {
     StopWhere([&](const TaskRun& run) { return owner && run.owner == owner; });
 }
 
-void Tasks::StopAll() {
-    StopWhere([](const TaskRun&) { return true; });
-}
-
 bool Tasks::Running(const void* owner) {
     return std::ranges::any_of(runs, [&](const auto& run) { return run->owner == owner && !run->stopped; });
 }

@@ -164,7 +164,6 @@ public:
     // The owner's tasks end together; null for a task that only ends by itself.
     static void Run(const void* owner, Task task);
     static void Stop(const void* owner);
-    static void StopAll();
     static bool Running(const void* owner);
     // Wakes what is due at the clock's time. Once per frame.
     static void Advance();

@@ -72,11 +72,6 @@ int Text::MostLines() const {
     return static_cast<int>(node.layout()[Measure::Lines]);
 }
 
-int Text::Lines() const {
-    float width = node.Place().width;
-    return Shaped(width > 0 ? width * Fonts::Scale() : std::numeric_limits<float>::max()).LineCount();
-}
-
 float Text::WantedWidth() const {
     FormGlyphs();
     // A pixel more, since places are rounded to whole ones.
@@ -95,10 +90,6 @@ float Text::HeightFor(float width) const {
 void Text::SetColor(Color newColor) {
     color = newColor;
     node.LookChanged();
-}
-
-Color Text::GetColor() const {
-    return color.value_or(Layouter::LettersOf(node).color);
 }
 
 void Text::CopyFrom(const Component& original) {

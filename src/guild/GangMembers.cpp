@@ -9,6 +9,7 @@
 #include "model/NumberFormat.h"
 #include "model/Portraits.h"
 #include "model/World.h"
+#include "shell/PagedList.h"
 #include <algorithm>
 
 namespace {
@@ -57,14 +58,8 @@ void GangMembers::Shown() {
 
 void GangMembers::Fill(const Gang& gang) {
     auto listed = Listed(gang, Player::current->id);
-    Object& list = At("Viewport/Content");
-    auto rows = list.Children();
-    while (rows.size() < listed.size())
-        rows.push_back(&list.CreateFrom("_ItemPrefab/GangGroupItem"));
+    auto rows = ShowRows(At("Viewport/Content"), "_ItemPrefab/GangGroupItem", listed.size());
     for (std::size_t i = 0; i < rows.size(); i++) {
-        rows[i]->Show(i < listed.size());
-        if (i >= listed.size())
-            continue;
         rows[i]->At("kill").SetText(numbers::Text(static_cast<int>(i + 1)));
         FillRow(*rows[i], gang, *listed[i]);
     }

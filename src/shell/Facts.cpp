@@ -1,13 +1,9 @@
 #include "shell/Facts.h"
+#include "shell/PagedList.h"
 
 void ShowFacts(Object& list, const Facts& facts) {
-    auto rows = list.Children();
-    while (rows.size() < facts.size())
-        rows.push_back(&list.CreateFrom("Role/NumberRow"));
+    auto rows = ShowRows(list, "Role/NumberRow", facts.size());
     for (std::size_t i = 0; i < rows.size(); i++) {
-        rows[i]->Show(i < facts.size());
-        if (i >= facts.size())
-            continue;
         rows[i]->At("Name").SetText(facts[i].name);
         rows[i]->At("Value").SetText(facts[i].value);
     }

@@ -27,3 +27,13 @@ void ShowPage(Object& list, const std::string& slot, int count, int& page,
     list.At("Up").Show(page > 0);
     list.At("Down").Show(page < last);
 }
+
+std::vector<Object*> ShowRows(Object& list, std::string_view rowTemplate, std::size_t count) {
+    auto rows = list.Children();
+    while (rows.size() < count)
+        rows.push_back(&list.CreateFrom(rowTemplate));
+    for (std::size_t i = 0; i < rows.size(); i++)
+        rows[i]->Show(i < count);
+    rows.resize(count);
+    return rows;
+}

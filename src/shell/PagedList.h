@@ -10,3 +10,7 @@ void ShowPage(Object& list, const std::string& slot, int count, int& page,
 // The same for a list with other buttons, or none. Returns the number of the last page.
 int FillPage(Object& list, const std::string& slot, int count, int& page,
              const std::function<void(Object& slot, int entry)>& fill);
+
+// A list that shows all its entries has a row for each: made from the template while there are too few, hidden when
+// there are too many. Returns those that are shown.
+std::vector<Object*> ShowRows(Object& list, std::string_view rowTemplate, std::size_t count);
