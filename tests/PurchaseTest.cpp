@@ -4,6 +4,7 @@
 #include "shop/PaidCards.h"
 #include "shop/PayProduct.h"
 #include "tests/Customer.h"
+#include <algorithm>
 #include <climits>
 
 class PurchaseTest : public Customer {

@@ -15,6 +15,7 @@
 #include "model/World.h"
 #include "progression/Looks.h"
 #include "shell/Facts.h"
+#include <set>
 
 using namespace xiangyang;
 

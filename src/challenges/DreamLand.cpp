@@ -7,6 +7,7 @@
 #include "model/World.h"
 #include "shell/Facts.h"
 #include "shell/Panel.h"
+#include <algorithm>
 
 using namespace dreams;
 

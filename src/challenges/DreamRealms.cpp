@@ -12,6 +12,7 @@
 #include "model/Rewards.h"
 #include "model/Table.h"
 #include "model/World.h"
+#include <algorithm>
 #include <cmath>
 #include <map>
 

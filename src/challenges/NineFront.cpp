@@ -8,6 +8,7 @@
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "progression/Looks.h"
+#include <algorithm>
 
 namespace {
 // As the nine palaces lie, row by row.

@@ -5,6 +5,7 @@
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
+#include <algorithm>
 
 const std::array<Artifact, 10> Artifacts{{
     {"轩辕剑", "剑", "攻击+20%", 1800, 4'000'000},

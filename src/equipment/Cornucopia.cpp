@@ -10,6 +10,7 @@
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "progression/Accessories.h"
+#include <cmath>
 
 namespace {
 constexpr int Source = 1;

@@ -4,6 +4,8 @@
 #include "model/ItemNames.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
+#include <algorithm>
+#include <cmath>
 
 namespace {
 constexpr int Source = 1;

@@ -5,6 +5,7 @@
 #include "model/Gems.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include <algorithm>
 
 namespace {
 constexpr int Source = 92;

@@ -5,6 +5,8 @@
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include <algorithm>
+#include <cmath>
 
 namespace {
 constexpr int Source = 1;

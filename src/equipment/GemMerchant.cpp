@@ -8,6 +8,8 @@
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
+#include <algorithm>
+#include <cmath>
 
 namespace {
 constexpr int Source = 300; // the ingots count as spent

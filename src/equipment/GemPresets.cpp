@@ -6,6 +6,7 @@
 #include "model/Player.h"
 #include "model/Sects.h"
 #include "model/World.h"
+#include <cmath>
 
 namespace {
 constexpr int Source = -1;

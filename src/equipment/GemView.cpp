@@ -10,6 +10,7 @@
 #include "model/QualityColor.h"
 #include "model/Tags.h"
 #include "model/World.h"
+#include <algorithm>
 
 namespace {
 constexpr const char* SlotNames[SlotsWithHoles] = {"戒指", "护符", "武器", "项链", "裤子", "衣服",

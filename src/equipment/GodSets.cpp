@@ -5,6 +5,7 @@
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
+#include <algorithm>
 
 namespace {
 constexpr int Bought = 153, Recycled = -1;

@@ -6,6 +6,8 @@
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
+#include <algorithm>
+#include <cmath>
 
 namespace {
 constexpr int Source = 1;

@@ -6,6 +6,7 @@
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
+#include <algorithm>
 
 namespace {
 constexpr int Inlaid = 67, TakenOut = 59;

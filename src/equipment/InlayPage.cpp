@@ -7,6 +7,7 @@
 #include "model/QualityColor.h"
 #include "model/World.h"
 #include "shell/PagedList.h"
+#include <algorithm>
 
 namespace {
 constexpr auto WhatFits =

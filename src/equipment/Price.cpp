@@ -6,6 +6,7 @@
 #include "model/QualityColor.h"
 #include "model/World.h"
 #include "progression/Looks.h"
+#include <cmath>
 
 namespace {
 std::string Label(const Charge& charge) {

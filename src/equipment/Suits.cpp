@@ -1,6 +1,7 @@
 #include "equipment/Suits.h"
 #include "engine/Numbers.h"
 #include "model/World.h"
+#include <cmath>
 
 namespace {
 constexpr int Made = 183, Decomposed = 192;

@@ -7,6 +7,7 @@
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
+#include <cmath>
 
 namespace {
 constexpr int Source = 1;

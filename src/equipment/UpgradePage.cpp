@@ -5,6 +5,7 @@
 #include "model/World.h"
 #include "progression/Looks.h"
 #include "shell/Facts.h"
+#include <cmath>
 
 namespace {
 struct Value {

@@ -4,6 +4,7 @@
 #include "partner/Skills.h"
 #include "partner/Standing.h"
 #include "partner/Words.h"
+#include <map>
 
 namespace partner {
 namespace {

@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "model/ActiveSkills.h"
 #include <algorithm>
+#include <cmath>
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include "model/Currency.h"
 #include "model/Player.h"
 #include "shell/CaseCommands.h"
+#include <cmath>
 #include <iomanip>
 #include <sstream>
 

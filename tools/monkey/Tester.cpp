@@ -16,6 +16,7 @@
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
+#include <cmath>
 #include <fstream>
 #include <iostream>
 #include <unistd.h>
