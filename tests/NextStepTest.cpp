@@ -146,6 +146,12 @@ TEST_F(NextStepNote, TheGoalIsNeverBeyondTheNextBreakthrough) {
     Role().rb = Rebirth::One;
     Role().level = 72;
     EXPECT_EQ(NextGoal(Role()), "80级：打通副本机关城");
+    for (const auto& copy : MapsInReach(Role(), MapType::Copy)) {
+        Role().SetEnergy(CostOf(*copy).energy + 1000);
+        ASSERT_TRUE(PayEntry(Role(), *copy));
+        FindLogCopy(Role(), copy->id)->die = true;
+    }
+    EXPECT_THAT(NextGoal(Role()), HasSubstr("89级")) << "what is won early is no goal";
 }
 
 TEST_F(NextStepNote, WhatOpensLaterIsToldUntilItIsTaken) {

@@ -4,6 +4,7 @@
 #include "activities/NewcomerPage.h"
 #include "activities/SignIn.h"
 #include "activities/Streak.h"
+#include "battle/CardSweeps.h"
 #include "battle/Stages.h"
 #include "battle/Sweeps.h"
 #include "challenges/Gathering.h"
@@ -34,6 +35,7 @@
 #include "progression/MeridianSteps.h"
 #include "progression/RealmHints.h"
 #include "progression/Realms.h"
+#include "screens/CityErrand.h"
 #include "server/LoginRole.h"
 #include "shop/Merchants.h"
 #include "shop/Vip.h"
@@ -224,6 +226,7 @@ struct Moment {
     bool GuildWaits() const { return role.level >= gates::Guild && !Game().Gang() && now >= GuildsOpenAt(role, now); }
     bool TowerLagsBehind() const { return role.level >= gates::Tower && tower::FloorByPower(role.ce) > role.Sky3(); }
     bool TowerIsUntried() const { return role.level >= gates::Tower && role.skycount >= tower::TriesADay; }
+    bool PetsAreUntried() const { return role.level >= gates::Pets && role.mo->petinfo.kc == 0 && role.LingShi() >= 1; }
     bool BossesAreBack() const {
         return role.mo->soarState == 0 && role.Energy() >= BossEnergy && HasEntered([&](const LogCopy& stage) {
                    return stage.maptype == MapType::BOSS && stage.addcount >= 1 &&
@@ -337,6 +340,10 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.GuildPays(); }, "帮派BOSS倒了：角色》帮派》帮派BOSS》领取奖励"},
     {[](const Moment& m) { return m.GuildBossWaits(); }, "帮派BOSS今天还没打：角色》帮派，先逛商店再打"},
     {[](const Moment& m) { return m.MayOpenGuildBoss(); }, "可以开下一只了：角色》帮派》帮派BOSS》开启"},
+    {[](const Moment& m) { return !CityErrand(m.role).empty(); }, "{}", [](const Moment& m) { return CityErrand(m.role); }},
+    {[](const Moment& m) { return m.role.level >= gates::ImmortalRealm && CardSweeps::HasABatch(); },
+     "卡攒够了，一次换几万魔核：洞府》奇遇》超级扫荡"},
+    {[](const Moment& m) { return m.PetsAreUntried(); }, "灵石可以召唤宠物了：洞府》宠物》召唤"},
     {[](const Moment& m) { return m.HasHome() && m.AccessoryCanRise(); },
      "暗器、时装或坐骑能进阶：洞府》奇遇》快速升级"},
     {[](const Moment& m) { return m.MagicWeaponCanRise(); }, "宝珠够法宝升星了：洞府》奇遇》快速升级"},
@@ -363,14 +370,14 @@ constexpr Step Steps[] = {
      "原石够换一套更好的宝石了：物品》道具，全部敲开"},
     {[](const Moment& m) { return m.HasHome() && m.MeridianCanOpen(); }, "药材够再通一处经脉：角色》经脉"},
     {[](const Moment& m) { return m.MayBless(); }, "玄星石有富余：角色》状态》点神装》神佑"},
-    {[](const Moment& m) { return m.MayGive(); }, "捐献换帮贡，帮贡换食物：角色》帮派》建筑"},
+    {[](const Moment& m) { return m.MayGive(); }, "捐献换帮贡，帮贡换食物：角色》帮派》建筑》金库"},
     {[](const Moment& m) { return m.role.mo->soarState != 0 && !realms::AtTheDoor(m.role); },
      "仙界每一关首通有奖，打不动了点“凡”回去"},
     {[](const Moment& m) { return m.RunsLow(); }, "精力不多了：@》快速进食，或者下线歇歇"},
-    {[](const Moment& m) { return m.IsLearning() && m.Untried(MapType::Copy); }, "副本》{}还没去过，通关一次就能扫荡",
-     [](const Moment& m) { return m.Untried(MapType::Copy)->nickName; }},
-    {[](const Moment& m) { return m.IsLearning() && m.Untried(MapType::BOSS); }, "BOSS》{}还没会过，赢了有突破用的魔核",
-     [](const Moment& m) { return m.Untried(MapType::BOSS)->nickName; }},
+    {[](const Moment& m) { return m.Untried(MapType::Copy) != nullptr; },
+     "副本》{}还没去过，通关一次就能扫荡", [](const Moment& m) { return m.Untried(MapType::Copy)->nickName; }},
+    {[](const Moment& m) { return m.Untried(MapType::BOSS) != nullptr; },
+     "BOSS》{}还没会过，赢了有突破用的魔核", [](const Moment& m) { return m.Untried(MapType::BOSS)->nickName; }},
     {[](const Moment& m) { return m.RealmToBrave() != nullptr; }, "秘境》{}今天还没闯：不花精力，赢一波算一波",
      [](const Moment& m) { return m.RealmToBrave()->nickName; }},
     {[](const Moment& m) { return m.HasHome() && m.IsLearning() && m.WearsOldPiece(); },
@@ -396,7 +403,10 @@ std::string LackingForTheDoor(const Player& role) {
 
 std::shared_ptr<Map> NextCopy(const Player& role) {
     Maps copies = MapsInReach(role, MapType::Copy);
-    auto next = std::ranges::find_if(copies, [&](const auto& copy) { return copy->level > role.level; });
+    auto next = std::ranges::find_if(copies, [&](const auto& copy) {
+        auto isWon = [&](const LogCopy& stage) { return stage.id == copy->id && stage.die; };
+        return copy->level > role.level && std::ranges::none_of(role.logCopy, isWon);
+    });
     return next == copies.end() ? nullptr : *next;
 }
 

@@ -52,8 +52,6 @@ constexpr auto LargeStacks = "所有材料不要超过21亿，新版本会超过
 constexpr float Dimmed = 0.35f;
 constexpr int LargeStacksFloor = 500'001;
 
-constexpr float AbyssAsked = 6888;
-
 Object& Houses() {
     return OnCanvas("Fight/CityPanel");
 }
@@ -72,7 +70,7 @@ std::string Lacking(const Player& role) {
     const std::pair<const char*, bool> conditions[] = {
         {"帮派", Game().Gang() != nullptr},
         {"战力", role.ce > gates::CityPower},
-        {"通天塔", role.Sky3() > gates::CityFloor && role.AnswerScore2 > AbyssAsked},
+        {"通天塔", role.Sky3() > gates::CityFloor},
         {"签到", GetDay(role)},
         {"等级", role.level + static_cast<float>(role.articlemaxlv) >= gates::City}};
     std::string lacking;
@@ -123,6 +121,10 @@ void OutCity::Shown() {
 void OutCity::Hidden() {
     if (Object* houses = node.Root().Find("Fight/CityPanel"))
         houses->Hide();
+}
+
+bool OutCity::Admits(const Player& role) {
+    return Lacking(role).empty();
 }
 
 void OutCity::Enter() {

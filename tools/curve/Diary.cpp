@@ -10,12 +10,15 @@
 
 namespace {
 
+// Of his attack: what the partner's own attack and the tiers of its job add.
 double PartnerShare(Player& role) {
     double whole = role.attack2;
     float partner = std::exchange(role.pc.attack, 0);
+    auto tiers = std::exchange(role.pc.jobQuality, 0);
     role.CalculateBaseAttribute();
     double alone = role.attack2;
     role.pc.attack = partner;
+    role.pc.jobQuality = tiers;
     role.CalculateBaseAttribute();
     return 1 - alone / whole;
 }

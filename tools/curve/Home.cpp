@@ -1,4 +1,5 @@
 #include "Home.h"
+#include "online_events/Twilight.h"
 #include "engine/Application.h"
 #include "engine/Driver.h"
 #include "engine/Log.h"
@@ -26,6 +27,9 @@ int Register(OwnServer& server) {
 }
 
 int Save(Player& role) {
+    // He met the twilight on a record of his own: the server would take its next prize for one that he has had.
+    role.overloadWin.clear();
+    role.log->battleHH = twilight::AttacksASignIn;
     role.log->birthtime = role.log->signlist.front();
     role.log->exittime = ServerTime().Format(LogSetting::timeformat);
     return WriteSave() ? 0 : 1;
