@@ -4,6 +4,7 @@
 #include "battle/Stages.h"
 #include "challenges/Gathering.h"
 #include "challenges/SkyTower.h"
+#include "challenges/Xiangyang.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "equipment/Crafting.h"
@@ -168,6 +169,24 @@ TEST_F(NextStepNote, WhatOpensLaterIsToldUntilItIsTaken) {
     Put("玄星石", 100);
     Put("极冰石胆", 20);
     EXPECT_THAT(Step(), HasSubstr("兑换神装"));
+}
+
+TEST_F(NextStepNote, OnlyABossThatASweepMeetsIsSaidToBeBack) {
+    Role().rb = Rebirth::Three;
+    Role().level = 120;
+    Role().pc.level = 2;
+    Role().SetEnergy(10000);
+    ResetDay(Role(), DayKey(now));
+    auto winLongAgo = [](const Map& map) {
+        LogCopy& stage = Role().logCopy.emplace_back();
+        stage.id = map.id;
+        stage.maptype = MapType::BOSS;
+        stage.addcount = 1;
+    };
+    winLongAgo(*xiangyang::Battlefields().front());
+    EXPECT_THAT(Step(), Not(HasSubstr("BOSS回来了")));
+    winLongAgo(*MapsInReach(Role(), MapType::BOSS).back());
+    EXPECT_THAT(Step(), HasSubstr("BOSS回来了"));
 }
 
 TEST_F(NextStepNote, ABreakthroughSaysWhereToGetOnlyWhatIsLacking) {

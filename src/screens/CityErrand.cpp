@@ -54,7 +54,8 @@ bool MayInfuse(const Player& role) {
     return AnyBelow(infusions::Tiers, [&](int tier) { return infusions::CanInfuse(role, tier); });
 }
 
-template <const slots::Track& track> bool SlotCanOpen(const Player&) {
+template <const slots::Track& track>
+bool SlotCanOpen(const Player&) {
     Player& role = *Player::current;
     return AnyBelow(slots::Count(role, track), [&](int slot) {
         return !slots::Bought(role, track, slot) && role.bag.Count(track.material) >= slots::NeededFor(track, slot);

@@ -227,10 +227,13 @@ struct Moment {
     bool TowerLagsBehind() const { return role.level >= gates::Tower && tower::FloorByPower(role.ce) > role.Sky3(); }
     bool TowerIsUntried() const { return role.level >= gates::Tower && role.skycount >= tower::TriesADay; }
     bool PetsAreUntried() const { return role.level >= gates::Pets && role.mo->petinfo.kc == 0 && role.LingShi() >= 1; }
+    // A battlefield of Xiangyang leaves a boss's record too, but isn't in the list that is swept.
     bool BossesAreBack() const {
-        return role.mo->soarState == 0 && role.Energy() >= BossEnergy && HasEntered([&](const LogCopy& stage) {
-                   return stage.maptype == MapType::BOSS && stage.addcount >= 1 &&
-                          UntilBossReturns(stage, Game().Now()) == 0;
+        return role.mo->soarState == 0 && role.Energy() >= BossEnergy &&
+               std::ranges::any_of(MapsInReach(role, MapType::BOSS), [&](const auto& map) {
+                   return HasEntered([&](const LogCopy& stage) {
+                       return stage.id == map->id && stage.addcount >= 1 && UntilBossReturns(stage, Game().Now()) == 0;
+                   });
                });
     }
     bool MeetsTwilight() const { return role.level >= gates::Twilight && WorldBoss(now); }
@@ -340,7 +343,8 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.GuildPays(); }, "帮派BOSS倒了：角色》帮派》帮派BOSS》领取奖励"},
     {[](const Moment& m) { return m.GuildBossWaits(); }, "帮派BOSS今天还没打：角色》帮派，先逛商店再打"},
     {[](const Moment& m) { return m.MayOpenGuildBoss(); }, "可以开下一只了：角色》帮派》帮派BOSS》开启"},
-    {[](const Moment& m) { return !CityErrand(m.role).empty(); }, "{}", [](const Moment& m) { return CityErrand(m.role); }},
+    {[](const Moment& m) { return !CityErrand(m.role).empty(); }, "{}",
+     [](const Moment& m) { return CityErrand(m.role); }},
     {[](const Moment& m) { return m.role.level >= gates::ImmortalRealm && CardSweeps::HasABatch(); },
      "卡攒够了，一次换几万魔核：洞府》奇遇》超级扫荡"},
     {[](const Moment& m) { return m.PetsAreUntried(); }, "灵石可以召唤宠物了：洞府》宠物》召唤"},
@@ -374,10 +378,10 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.role.mo->soarState != 0 && !realms::AtTheDoor(m.role); },
      "仙界每一关首通有奖，打不动了点“凡”回去"},
     {[](const Moment& m) { return m.RunsLow(); }, "精力不多了：@》快速进食，或者下线歇歇"},
-    {[](const Moment& m) { return m.Untried(MapType::Copy) != nullptr; },
-     "副本》{}还没去过，通关一次就能扫荡", [](const Moment& m) { return m.Untried(MapType::Copy)->nickName; }},
-    {[](const Moment& m) { return m.Untried(MapType::BOSS) != nullptr; },
-     "BOSS》{}还没会过，赢了有突破用的魔核", [](const Moment& m) { return m.Untried(MapType::BOSS)->nickName; }},
+    {[](const Moment& m) { return m.Untried(MapType::Copy) != nullptr; }, "副本》{}还没去过，通关一次就能扫荡",
+     [](const Moment& m) { return m.Untried(MapType::Copy)->nickName; }},
+    {[](const Moment& m) { return m.Untried(MapType::BOSS) != nullptr; }, "BOSS》{}还没会过，赢了有突破用的魔核",
+     [](const Moment& m) { return m.Untried(MapType::BOSS)->nickName; }},
     {[](const Moment& m) { return m.RealmToBrave() != nullptr; }, "秘境》{}今天还没闯：不花精力，赢一波算一波",
      [](const Moment& m) { return m.RealmToBrave()->nickName; }},
     {[](const Moment& m) { return m.HasHome() && m.IsLearning() && m.WearsOldPiece(); },

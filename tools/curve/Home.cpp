@@ -1,5 +1,4 @@
 #include "Home.h"
-#include "online_events/Twilight.h"
 #include "engine/Application.h"
 #include "engine/Driver.h"
 #include "engine/Log.h"
@@ -7,6 +6,7 @@
 #include "model/Calendar.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include "online_events/Twilight.h"
 #include "server/OwnServer.h"
 #include "shell/DrivenGame.h"
 #include "tools/late_game/LateGame.h"
