@@ -46,6 +46,7 @@
 namespace {
 constexpr float SectLevel = 10, LastPillLevel = 89;
 constexpr double WorthATrip = 10000;   // ingots
+constexpr int FewestSummons = 10;      // of pets, a spirit stone each
 constexpr float IntensifiedLevel = 35; // of the piece
 constexpr float OutgrownAfter = 30;    // levels
 constexpr double IdleIngots = 300000, SpareStones = 100;
@@ -226,7 +227,9 @@ struct Moment {
     bool GuildWaits() const { return role.level >= gates::Guild && !Game().Gang() && now >= GuildsOpenAt(role, now); }
     bool TowerLagsBehind() const { return role.level >= gates::Tower && tower::FloorByPower(role.ce) > role.Sky3(); }
     bool TowerIsUntried() const { return role.level >= gates::Tower && role.skycount >= tower::TriesADay; }
-    bool PetsAreUntried() const { return role.level >= gates::Pets && role.mo->petinfo.kc == 0 && role.LingShi() >= 1; }
+    bool PetsAreUntried() const {
+        return role.level >= gates::Pets && role.mo->petinfo.kc == 0 && role.LingShi() >= FewestSummons;
+    }
     // A battlefield of Xiangyang leaves a boss's record too, but isn't in the list that is swept.
     bool BossesAreBack() const {
         return role.mo->soarState == 0 && role.Energy() >= BossEnergy &&
