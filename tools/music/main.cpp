@@ -34,17 +34,17 @@ struct Note {
 int Semitones(const std::string& note) {
     static const std::array<int, 8> steps{0, 0, 2, 4, 5, 7, 9, 11};
     auto octaves = std::count(note.begin(), note.end(), '\'') - std::count(note.begin(), note.end(), ',');
-    return steps[static_cast<std::size_t>(note[0] - '0')] + 12 * static_cast<int>(octaves);
+    return steps.at(static_cast<std::size_t>(note[0] - '0')) + 12 * static_cast<int>(octaves);
 }
 
 std::vector<Note> Read(const Tune& tune) {
     std::vector<Note> notes;
-    std::istringstream in(tune.notes);
+    std::string words = tune.notes;
+    std::ranges::replace(words, '|', ' ');
+    std::istringstream in(words);
     double at = 0, one = 1.0 / tune.notesABeat;
     bool sounding = false;
     for (std::string token; in >> token;) {
-        if (token == "|")
-            continue;
         if (token == "-") {
             if (sounding)
                 notes.back().length += one;
