@@ -22,6 +22,7 @@
 #include "guild/Gang.h"
 #include "guild/GangJoin.h"
 #include "inventory/BetterPieces.h"
+#include "inventory/GiftPacks.h"
 #include "model/ActiveSkills.h"
 #include "model/Calendar.h"
 #include "model/Gates.h"
@@ -247,9 +248,12 @@ struct Moment {
         return MeetsTwilight() && !WorldBossInvades(now) && twilight::HasAttackedSinceSignIn(role) &&
                !twilight::HasTakenExtras(role);
     }
-    bool VipGiftWaits() const {
-        return std::ranges::any_of(std::views::iota(0, numbers::ToInt(role.Vip()) + 1),
-                                   [&](int page) { return HasVipGift(role, page); });
+    // Its window opens on the first page, also when that gift is long taken.
+    std::optional<int> PageWithVipGift() const {
+        for (int page = 0; page <= numbers::ToInt(role.Vip()); page++)
+            if (HasVipGift(role, page))
+                return page;
+        return std::nullopt;
     }
     bool HoldsPack() const {
         return std::ranges::any_of(role.bag.itemList, [](const auto& stack) {
@@ -364,8 +368,8 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return !gathering::IsWorking(m.role, m.now); }, "采集不耽误打怪，下线也算：先去开个工"},
     {[](const Moment& m) { return m.role.bag.GetAllYB() > m.role.yB() + WorthATrip; },
      "元宝票用了才是元宝：物品》道具"},
-    {[](const Moment& m) { return m.role.level >= gates::SignIn && m.VipGiftWaits(); },
-     "有一份礼包白送：角色》祝福》VIP礼包"},
+    {[](const Moment& m) { return m.role.level >= gates::SignIn && m.PageWithVipGift(); },
+     "礼包白送：角色》祝福》VIP礼包》{}", [](const Moment& m) { return VipPackName(*m.PageWithVipGift()); }},
     {[](const Moment& m) { return m.HoldsPack(); }, "有礼包或积分卡还没用：物品》道具"},
     {[](const Moment& m) { return m.TowerIsUntried(); }, "今天还没爬塔：外域》挑战，层数加属性"},
     {[](const Moment& m) { return m.SuitCanRise(); }, "神装可以做成套装：洞府》打造》制作套装"},
