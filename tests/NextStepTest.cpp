@@ -8,6 +8,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "equipment/Crafting.h"
+#include "equipment/GodSets.h"
 #include "model/Calendar.h"
 #include "model/Gems.h"
 #include "model/LoadConfig.h"
@@ -169,6 +170,10 @@ TEST_F(NextStepNote, WhatOpensLaterIsToldUntilItIsTaken) {
     Put("玄星石", 100);
     Put("极冰石胆", 20);
     EXPECT_THAT(Step(), HasSubstr("兑换神装"));
+    ASSERT_TRUE(BuyGodPiece(NextGodSet(), Equipment::Weapon));
+    EXPECT_THAT(Step(), HasSubstr("星光の长剑》穿戴"));
+    ASSERT_TRUE(Role().bag.Wear(Role().bag.FindEquipment("星光")));
+    EXPECT_THAT(Step(), Not(HasSubstr("穿戴")));
 }
 
 TEST_F(NextStepNote, OnlyABossThatASweepMeetsIsSaidToBeBack) {

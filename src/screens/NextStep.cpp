@@ -119,6 +119,15 @@ struct Moment {
             return BeatsWorn(role, *piece) && !IsTooHigh(role, *piece);
         });
     }
+    // One that was bought beside an ordinary piece: 一键装备 passes it by.
+    Piece UnwornGodPiece() const {
+        auto found = std::ranges::find_if(role.bag.equipmentList, [&](const Piece& piece) {
+            int place = piece->WornAt();
+            return piece->IsGod() && place >= 0 && place < MainSlots &&
+                   !(role.equipmentlist[place] && role.equipmentlist[place]->IsGod());
+        });
+        return found == role.bag.equipmentList.end() ? nullptr : *found;
+    }
     bool HasFewSkills() const {
         auto isPlain = [](const auto& skill) { return skill && skill->nickName == "基本剑术"; };
         return std::ranges::count_if(role.skill, isPlain) > std::ssize(role.skill) - SkillsOfANovice;
@@ -320,6 +329,8 @@ constexpr Step Steps[] = {
     {[](const Moment& m) { return m.MayBreakThrough(); }, "可以突破了：洞府》奇遇》突破"},
     {[](const Moment& m) { return m.LevelWaits() && !m.Tired(); }, "经验攒够了：随便打一张图，赢一场升一级"},
     {[](const Moment& m) { return m.LevelWaits(); }, "经验攒够了，只差精力：@》快速进食，再打几场"},
+    {[](const Moment& m) { return m.UnwornGodPiece() != nullptr; }, "神装要亲手穿：物品》装备》{}》穿戴",
+     [](const Moment& m) { return m.UnwornGodPiece()->nickName; }},
     {[](const Moment& m) { return m.HasBetterPiece(); }, "背包里有更好的装备：物品》一键装备"},
     {[](const Moment& m) { return m.HasHome() && m.BagIsFull(); }, "装备放不下了：洞府》打造，星级调高再出售"},
     {[](const Moment& m) { return m.HaulWaits(); }, "收工了：采集》收取"},
