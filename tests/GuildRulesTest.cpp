@@ -1,3 +1,4 @@
+#include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "guild/BossRewards.h"
 #include "guild/Bosses.h"
