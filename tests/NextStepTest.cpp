@@ -14,6 +14,7 @@
 #include "model/LoadConfig.h"
 #include "progression/RealmHints.h"
 #include "progression/Realms.h"
+#include "screens/NextGoal.h"
 #include "shop/Vip.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"

@@ -4,9 +4,5 @@
 
 class Player;
 
-// The note above the fight tab's log. Ways are told in the words on the buttons.
-
-// The most pressing thing that the role could do now.
+// For the note above the fight tab's log: the most pressing thing that the role could do now, in the buttons' words.
 std::string NextStep(const Player& role, DateTime now);
-// What opens next, with its level; "" when nothing is left.
-std::string NextGoal(const Player& role);
