@@ -74,12 +74,14 @@ void FightView::ShowRollTip(const std::string& info) {
     if (characters > LongestLog)
         ClearLog();
     At(LogText).Get<Text>()->Append(characters > 0 ? "\n" + info : info);
+    Hide("Silence");
     characters += static_cast<int>(CountCharacters(info)) + 1;
     At("FightLog").Get<ScrollView>()->ScrollTo(1);
 }
 
 void FightView::ClearLog() {
     SetText(LogText, "");
+    Show("Silence");
     characters = 0;
 }
 
