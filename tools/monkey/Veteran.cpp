@@ -60,7 +60,7 @@ void MakeVeteran() {
     Dress(role);
     Supply(role);
     Dress(*partner::Partner::current);
-    role.SetSky3(1000); // far below his strength: a sweep lasts long enough to be stopped
+    role.SetSky3(gates::CityFloor + 1); // the city lets him in, and a sweep lasts long enough to be stopped
     role.mo->soarState = 1;
     role.xo->sanguo = true;
     role.magicevent = "MAGIC"; // a box waits
