@@ -2,6 +2,7 @@
 #include "battle/Fight.h"
 #include "engine/Application.h"
 #include "engine/DateTime.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/Calendar.h"
@@ -84,8 +85,11 @@ int NextPurchase(const LogCopy& stage) {
 }
 
 LogCopy* FindLogCopy(Player& role, const std::string& id) {
-    auto found = std::ranges::find(role.logCopy, id, &LogCopy::id);
-    return found == role.logCopy.end() ? nullptr : &*found;
+    return FindIn(role.logCopy, id, &LogCopy::id);
+}
+
+const LogCopy* FindLogCopy(const Player& role, const std::string& id) {
+    return FindIn(role.logCopy, id, &LogCopy::id);
 }
 
 void UpdateChain(Player& role, int maptype) {

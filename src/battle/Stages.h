@@ -11,6 +11,7 @@ using Monsters = std::vector<std::shared_ptr<Monster>>;
 
 // The role's record of a map; none before its first entry.
 LogCopy* FindLogCopy(Player& role, const std::string& id);
+const LogCopy* FindLogCopy(const Player& role, const std::string& id);
 
 // The secret realms form a chain: winning one opens the next. Writes that into the maps' levels; a realm that isn't
 // open yet is out of everybody's reach.

@@ -55,8 +55,8 @@ double WorthOf(const Player& role, const auto& counts) {
     return worth;
 }
 
-bool HasEntered(const Player& role, const auto& isThere) {
-    return std::ranges::any_of(role.logCopy, isThere);
+float EntriesLeft(const LogCopy& stage) {
+    return stage.LimitCount() - stage.AlreadyCount();
 }
 }
 
@@ -217,7 +217,8 @@ bool Moment::HoldsPack() const {
 // ---- where he fights
 
 bool Moment::HasClearedACopy() const {
-    return HasEntered(role, [](const LogCopy& stage) { return stage.maptype == MapType::Copy && stage.die; });
+    return std::ranges::any_of(role.logCopy,
+                               [](const LogCopy& stage) { return stage.maptype == MapType::Copy && stage.die; });
 }
 
 bool Moment::HasNotTried(float level) const {
@@ -227,27 +228,24 @@ bool Moment::HasNotTried(float level) const {
 
 bool Moment::MayRetryCopy(float level) const {
     return std::ranges::any_of(MapsInReach(role, MapType::Copy), [&](const auto& map) {
-        return map->level == level && HasEntered(role, [&](const LogCopy& stage) {
-                   return stage.id == map->id && !stage.die && stage.AlreadyCount() < stage.LimitCount();
-               });
+        const LogCopy* stage = FindLogCopy(role, map->id);
+        return map->level == level && stage && !stage->die && EntriesLeft(*stage) > 0;
     });
 }
 
 std::shared_ptr<Map> Moment::Untried(int maptype) const {
     Maps maps = MapsInReach(role, maptype);
     auto first = std::ranges::find_if(maps, [&](const auto& map) {
-        return map->level > 1 && map->level <= role.level &&
-               !HasEntered(role, [&](const LogCopy& stage) { return stage.id == map->id; });
+        return map->level > 1 && map->level <= role.level && !FindLogCopy(role, map->id);
     });
     return first == maps.end() ? nullptr : *first;
 }
 
 bool Moment::HasSweepsLeft(int maptype) const {
     return role.mo->soarState == 0 && std::ranges::any_of(MapsInReach(role, maptype), [&](const auto& map) {
-               return HasEntered(role, [&](const LogCopy& stage) {
-                   float left = stage.LimitCount() - stage.AlreadyCount();
-                   return stage.id == map->id && stage.die && left >= 1 && role.Energy() >= left * CostOf(*map).energy;
-               });
+               const LogCopy* stage = FindLogCopy(role, map->id);
+               float left = stage && stage->die ? EntriesLeft(*stage) : 0;
+               return left >= 1 && role.Energy() >= left * CostOf(*map).energy;
            });
 }
 
@@ -255,9 +253,7 @@ std::shared_ptr<Map> Moment::RealmToBrave() const {
     if (role.level < gates::SecretRealms || role.mo->soarState != 0)
         return nullptr;
     for (Maps realms = MapsInReach(role, MapType::Fam); const auto& map : realms | std::views::reverse)
-        if (!HasEntered(role, [&](const LogCopy& stage) {
-                return stage.id == map->id && (stage.die || stage.AlreadyCount() >= stage.LimitCount());
-            }))
+        if (const LogCopy* stage = FindLogCopy(role, map->id); !stage || (!stage->die && EntriesLeft(*stage) > 0))
             return map;
     return nullptr;
 }
@@ -265,9 +261,8 @@ std::shared_ptr<Map> Moment::RealmToBrave() const {
 bool Moment::BossesAreBack() const {
     return role.mo->soarState == 0 && role.Energy() >= BossEnergy &&
            std::ranges::any_of(MapsInReach(role, MapType::BOSS), [&](const auto& map) {
-               return HasEntered(role, [&](const LogCopy& stage) {
-                   return stage.id == map->id && stage.addcount >= 1 && UntilBossReturns(stage, Game().Now()) == 0;
-               });
+               const LogCopy* stage = FindLogCopy(role, map->id);
+               return stage && stage->addcount >= 1 && UntilBossReturns(*stage, Game().Now()) == 0;
            });
 }
 

@@ -55,8 +55,8 @@ std::string LackingForTheDoor(const Player& role) {
 std::shared_ptr<Map> NextCopy(const Player& role) {
     Maps copies = MapsInReach(role, MapType::Copy);
     auto next = std::ranges::find_if(copies, [&](const auto& copy) {
-        auto isWon = [&](const LogCopy& stage) { return stage.id == copy->id && stage.die; };
-        return copy->level > role.level && std::ranges::none_of(role.logCopy, isWon);
+        const LogCopy* stage = FindLogCopy(role, copy->id);
+        return copy->level > role.level && !(stage && stage->die);
     });
     return next == copies.end() ? nullptr : *next;
 }
