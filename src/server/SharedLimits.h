@@ -1,0 +1,19 @@
+#pragma once
+#include <cstddef>
+
+// How large anything may be that one player's game writes and another's reads. The server takes no more, and a game
+// believes no more, since its server may be anybody's.
+namespace shared_limits {
+
+// Texts, in bytes of UTF-8.
+inline constexpr std::size_t LongestName = 64;  // also an id, a sect or a time. A role's name has seven letters
+inline constexpr std::size_t LongestLine = 512; // a guild's notice, a title, an entry of a log
+
+// A shared record unpacked, and each text that is packed inside it. A guild of 10,000 members has 220,000 values.
+inline constexpr std::size_t LongestRecord = 8 << 20;
+inline constexpr int MostValues = 400'000;
+
+// The guild's price doubles with each level: a century of the highest bosses pays for about half of these.
+inline constexpr int HighestBuilding = 100;
+
+}
