@@ -31,14 +31,6 @@ std::optional<float> FixedLife(int level) {
     return std::nullopt;
 }
 
-// With the level that was opened, one boss of the highest level would fill the treasury for good.
-int HighestWin(const Gang& gang) {
-    int highest = 1;
-    for (const std::string& win : gang.numberOfWIN)
-        highest = std::max(highest, LevelOfWin(win));
-    return highest;
-}
-
 void RecordKill(Gang& gang, const std::string& killerId, DateTime now) {
     std::string win = duel::WinKey(gang.numberOfWIN.size(), BossLevel(gang));
     gang.lw += duel::KillMark(killerId, now);
@@ -96,15 +88,6 @@ float BossLife(int level) {
     return level > LastSmoothed ? life * 3.84f : life;
 }
 
-int LastingBossLevel(const Player& role) {
-    constexpr double attacks = 3000;   // it takes three or four days
-    constexpr double leastLife = 1e11; // some strikes hit for tens of billions, whoever deals them
-    int level = 1;
-    while (level < HighestBoss && BossLife(level) < std::max(attacks * role.attack2, leastLife))
-        level++;
-    return level;
-}
-
 std::string BossName(int level, bool newYear) {
     constexpr const char* Names[] = {"zuv长老-厉千魔", "zuv长老-阴九幽", "zuv长老-屠万劫", "zuv帮主-独孤煞"};
     return newYear ? "夕" : Names[level % 4];
@@ -124,6 +107,14 @@ double AllHits(const Gang& gang) {
 
 int LevelOfWin(std::string_view win) {
     return std::clamp(numbers::ParseInt(win.substr(win.find('_') + 1)), 1, HighestBoss);
+}
+
+// With the level that was opened, one boss of the highest level would fill the treasury for good.
+int HighestWin(const Gang& gang) {
+    int highest = 1;
+    for (const std::string& win : gang.numberOfWIN)
+        highest = std::max(highest, LevelOfWin(win));
+    return highest;
 }
 
 std::string OpeningRefusal(const Gang& gang, const std::string& masterId, DateTime now) {

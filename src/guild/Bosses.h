@@ -7,12 +7,11 @@ constexpr int HighestBoss = 6999;
 
 int BossLevel(const Gang& gang);
 float BossLife(int level);
-// The lowest that the role alone doesn't fell on the first day. A boss that falls so soon pays nobody.
-int LastingBossLevel(const Player& role);
 std::string BossName(int level, bool newYear);
 std::string BossPortrait(int level, bool newYear); // the last character of its name, as a sprite
 double AllHits(const Gang& gang);                  // that the boss of today has taken
 int LevelOfWin(std::string_view win);
+int HighestWin(const Gang& gang); // what a boss counts as when 神罚 strikes it down
 
 // Each returns why not, or "".
 std::string OpeningRefusal(const Gang& gang, const std::string& masterId, DateTime now);

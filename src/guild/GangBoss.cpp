@@ -55,11 +55,10 @@ std::string OwnRounds(const Gang& gang, int rounds) {
     return mine + "，满" + least + "回合才有奖励";
 }
 
-std::string LevelAdvice(int level) {
-    return "<size=15>填它的等级：越高越难打，帮派得的资金也越多。\n" + numbers::Text(level) + "级的有" +
-           ConvertNum2(BossLife(level)) +
-           "生命，由全帮合力打。\n别开太低：每人打满两天（50回合）才有奖励。\n打不完不要紧：第6天再出手，神罚会了结它。"
-           "</size>";
+std::string LevelRules(const Gang& gang) {
+    return "<size=15>等级越高越难打，帮派得的资金也越多。\n每人打满两天（50回合）才有奖励。\n"
+           "第6天还没倒下，神罚会了结它，但只按\n本帮打败过的最高等级结算：现在是" +
+           numbers::Text(HighestWin(gang)) + "级。</size>";
 }
 }
 
@@ -128,9 +127,8 @@ Task GangBoss::GetFightInfo() {
 void GangBoss::Press() {
     const Gang& gang = *GangJoin::Held();
     const GangGroup* own = gang.Member(Player::current->id);
-    int proposed = std::max(BossLevel(gang), LastingBossLevel(*Player::current));
     if (gang.mIndex <= 0)
-        TextEntry::Open({.title = "开启帮派BOSS\n" + LevelAdvice(proposed),
+        TextEntry::Open({.title = "开启帮派BOSS\n" + LevelRules(gang),
                          .placeholder = "BOSS等级 1-6999",
                          .sure = "开启",
                          .answer =
@@ -138,7 +136,7 @@ void GangBoss::Press() {
                                  TextEntry::Close();
                                  ChangBossLV(typed);
                              },
-                         .text = numbers::Text(proposed)});
+                         .text = numbers::Text(BossLevel(gang))});
     else if (own && HasFoughtToday(*own, ServerTime()))
         Game().ShowRollTip(duel::NoMoreToday);
     else

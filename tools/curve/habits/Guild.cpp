@@ -49,7 +49,10 @@ bool Guild::Join() {
 }
 
 void Guild::FightTheBoss() {
-    OpenBoss(gang, LastingBossLevel(role), role.id, ServerTime());
+    int level = 1;
+    while (level < HighestBoss && BossLife(level) < std::max(3000.0 * role.attack2, 1e11))
+        level++;
+    OpenBoss(gang, level, role.id, ServerTime());
     if (MayFightBoss(gang, role, ServerTime()).empty())
         FightBoss(gang, role, ServerTime(), Random::Dice(), false).Settle(role);
 
