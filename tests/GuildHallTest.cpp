@@ -98,9 +98,9 @@ TEST_F(GuildHall, OneDonatesTheMasterBuildsAndTheOtherGrowsStronger) {
 
     first.Start();
     OpenHall();
-    for (const char* button :
-         {"Content/GangList/Builds", "Build/Upgrade", "Build/Attack", "Build/Upgrade", "Build/Upgrade"})
+    for (const char* button : {"Content/GangList/Builds", "Build/Upgrade", "Build/Attack", "Build/Upgrade"})
         Press(Hall + button);
+    EXPECT_FALSE(OnCanvas(Hall + "Build/Upgrade").Get<Button>()->Interactable()) << "it has the guild's level";
     EXPECT_EQ(GangJoin::Held()->gangBuild.Attack, 2);
     EXPECT_NEAR(GangJoin::Held()->gangGoldCurrent, 2.639e13, 1e6);
     EXPECT_THAT(OnCanvas(Hall + "Build/Text").Text(),
@@ -166,8 +166,16 @@ TEST_F(GuildHall, AFightIsReportedAndClosesTheShop) {
     EXPECT_THAT(Dialog(),
                 HasSubstr("你本次攻击回合为：" + std::to_string(GangJoin::Held()->gangNumberList[0].cycleCount)));
     Press(Doors + "Shop");
-    Game().ShowTip("精力不足");
     EXPECT_EQ(Dialog(), "需要重启游戏才能打开帮会商店");
+    Press("Dialog/Cancel");
+
+    server.Command("clock +1d");
+    OpenHall();
+    Press(Doors + "Boss");
+    Press(Hall + "Boss/Rank"); // brings the server's time
+    EXPECT_EQ(OnCanvas(Hall + "Boss/Button").Text(), "需重启游戏");
+    Press(Hall + "Boss/Return");
+    Press(Doors + "Shop");
     Agree();
     EXPECT_TRUE(Application::Quitting());
 }

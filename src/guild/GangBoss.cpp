@@ -93,8 +93,8 @@ void GangBoss::Fill(const Gang& gang) {
     bool alive = gang.mIndex > 0, fought = own && HasFoughtToday(*own, ServerTime());
     SetText("Own", OwnRounds(gang, own ? own->cycleCount : 0));
     Show("Button", alive || GangJoin::IsMaster());
-    SetText("Button", !alive ? "开启BOSS" : fought ? "明日再战" : "攻打");
-    Layouter::SetStyles(At("Button"), alive && fought ? "quiet" : "action");
+    SetText("Button", !alive ? "开启BOSS" : fought ? "明日再战" : GangFight::Locked() ? "需重启游戏" : "攻打");
+    Layouter::SetStyles(At("Button"), alive && (fought || GangFight::Locked()) ? "quiet" : "action");
     Layouter::SetStyles(At("GetReward"), BossRewardOf(gang, *Player::current).refusal.empty() ? "chosen" : "");
 }
 

@@ -15,6 +15,7 @@ const Registered<GangDevelopment> registered{"GangDevelopment"};
 
 constexpr auto Amounts = "Donate/DonatePanel";
 
+// Why the role can't raise it, or "".
 std::string Hint(const Building& building, const Gang& gang) {
     if (building.AtGuildLevel(gang))
         return "已达帮会等级，先提升帮会";
@@ -50,6 +51,7 @@ void GangDevelopment::Fill(const Gang& gang) {
     UseText(gang);
     Show("Donate", select->IsTreasury() && IsElite(gang, Player::current->id));
     Show("Upgrade", GangJoin::IsMaster());
+    At("Upgrade").SetInteractable(Hint(*select, gang).empty());
 }
 
 void GangDevelopment::UseText(const Gang& gang) {
@@ -65,10 +67,9 @@ void GangDevelopment::UseText(const Gang& gang) {
 // ---- upgrades
 
 void GangDevelopment::UpgradeEvent() {
-    const Gang& gang = *GangJoin::Held();
-    if (!nogold && gang.gangGoldCurrent >= select->UpgradeGold(gang))
+    if (!nogold)
         return LoginRole::instance->Run(UpgradeReduce(*select));
-    RefuseUpgrades(nogold ? "重启之后可再次进行升级操作" : "金库资金不足1");
+    Game().ShowRollTip("重启之后可再次进行升级操作");
     Game().SelectDownFuction("Fight");
 }
 
@@ -79,14 +80,10 @@ Task GangDevelopment::UpgradeReduce(const Building& building) {
         Game().ShowRollTip("升级成功");
     if (written.refusal.empty())
         co_return;
-    GangJoin::Instance->node.GetBelow<GangDevelopment>()->RefuseUpgrades(written.refusal);
+    GangJoin::Instance->node.GetBelow<GangDevelopment>()->nogold = true;
+    Game().ShowRollTip(written.refusal);
     if (written.refusal == TreasuryShort)
         Game().SelectDownFuction("Fight");
-}
-
-void GangDevelopment::RefuseUpgrades(const std::string& why) {
-    nogold = true;
-    Game().ShowRollTip(why);
 }
 
 // ---- donations

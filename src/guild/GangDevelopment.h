@@ -15,7 +15,6 @@ private:
 
     void UpgradeEvent();
     static Task UpgradeReduce(const Building& building);
-    void RefuseUpgrades(const std::string& why);
 
     void DonateEvent();
     void ShowAmounts(bool shown);

@@ -26,8 +26,12 @@ void GangFight::Start() {
     OnClick("Return", [this] { Return(); });
 }
 
+bool GangFight::Locked() {
+    return View().netError;
+}
+
 Task GangFight::Fight() {
-    if (View().netError)
+    if (Locked())
         co_return Game().ShowRollTip("请重进游戏尝试");
     BossFight fight;
     auto written = co_await GangJoin::UpdateGang([&](Gang& fresh) {

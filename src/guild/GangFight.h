@@ -8,6 +8,7 @@ public:
     void Start() override;
     void Hidden() override;
 
+    static bool Locked(); // until the next start
     // Run it on the kept object.
     static Task Fight();
 

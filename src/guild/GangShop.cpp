@@ -7,8 +7,8 @@
 #include "inventory/ItemText.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
+#include "model/World.h"
 #include "progression/Looks.h"
-#include "shell/ZederAvar.h"
 #include <algorithm>
 
 namespace {
@@ -18,17 +18,6 @@ const Registered<GangShop> registered{"GangShop"};
 
 std::string ButtonOf(const GangGood& good) {
     return "GemItem" + numbers::Text(static_cast<int>(good.index));
-}
-
-void DemandRestart() {
-    Voice& voice = *ZederAvar::instance->voice;
-    Object* dialog = voice.Show({.text = "需要重启游戏才能打开帮会商店", .insistent = true});
-    if (!dialog)
-        return;
-    Game().PanelState(true);
-    World::noshowtip = true; // a fight behind the cover mustn't replace the only way out
-    dialog->At("Return").SetText("退出游戏");
-    dialog->At("Return").OnClick([] { Application::Quit(); });
 }
 
 std::string Asking(const GangGood& good, const Item& item, const ShopTerms& terms, int quantity) {
@@ -55,7 +44,7 @@ void GangShop::Start() {
 
 bool GangShop::MayOpen() {
     if (!GangJoin::Instance->ShopIsOpen()) {
-        DemandRestart();
+        Game().Confirm("需要重启游戏才能打开帮会商店", Application::Leave, "退出游戏");
         return false;
     }
     return !Game().Refuses(Hoarded(*Player::current));
