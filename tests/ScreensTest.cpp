@@ -1,6 +1,4 @@
 #include "activities/NewDay.h"
-#include "challenges/DreamRealms.h"
-#include "challenges/Wishes.h"
 #include "engine/Canvas.h"
 #include "engine/Draggable.h"
 #include "engine/Driver.h"
@@ -12,7 +10,6 @@
 #include "inventory/QuickEat.h"
 #include "model/LoadConfig.h"
 #include "model/Portraits.h"
-#include "screens/CityErrand.h"
 #include "screens/DivineBeast.h"
 #include "screens/HallOfFame.h"
 #include "screens/OutCity.h"
@@ -375,38 +372,6 @@ TEST_F(City, TheGuardsAskForEverythingAtOnce) {
         EXPECT_EQ(At("Fight/OutCity").Shown(), enters) << what;
     }
     EXPECT_THAT(Dialog(), HasSubstr("进外城要满足"));
-}
-
-TEST_F(City, ItsErrandsAreToldOnlyToWhoMayEnterAndGoWhenTheyAreDone) {
-    Player& role = Role();
-    role.rb = Rebirth::Nine;
-    role.level = 330;
-    role.log->canClick = true;
-    role.log->maxvipHJ = 40;
-    role.mo->HJcount = 70;
-    EXPECT_EQ(CityErrand(role), "");
-
-    role.ce = 2e9f;
-    role.SetSky3(1001);
-    for (int day = 0; day < 14; day++)
-        ResetDay(role, DayKey(DateTime(2023, 10, 1) + day * DateTime::Day));
-    LoginRole::instance->lo = 14;
-    GameWorld::gang.emplace();
-    auto errand = [&] {
-        role.ce = 2e9f; // whatever is paid works it out anew
-        return CityErrand(role);
-    };
-    EXPECT_THAT(errand(), HasSubstr("幻境还没扫"));
-    dreams::SweepAll(role);
-    EXPECT_THAT(errand(), HasSubstr("名人堂"));
-    ASSERT_TRUE(Worship({}));
-
-    auto give = [&](const char* name, int count) { role.bag.AddItem(*GetItem(name, 0), true, count, 0); };
-    for (const char* ball : dragon::Balls)
-        give(ball, 1);
-    EXPECT_THAT(errand(), HasSubstr("五座幻境")) << "the door of 349 takes two of the sixth ball";
-    give("六星龙珠", 2);
-    EXPECT_THAT(errand(), HasSubstr("神龙"));
 }
 
 TEST_F(City, ARefusedDoorLeavesTheCityAsItWasAndAnotherListClosesIt) {

@@ -132,12 +132,6 @@ std::string NumberOf(Activity activity) {
 }
 }
 
-bool Activitys::HasClaims(const Player& role, DateTime now) {
-    return std::ranges::any_of(MenuOf(now, GameConfig::OpenActivities()), [&](const MenuEntry& entry) {
-        return entry.shown && HasSomethingDue(entry.activity, role, now);
-    });
-}
-
 void Activitys::Start() {
     OnClick("Node/Return", [this] { ShowList(); });
     std::string address = Application::Setting(SponsorPage);

@@ -2,15 +2,10 @@
 #include "activities/Menu.h"
 #include "engine/Component.h"
 
-class Player;
-
 // The hub of the activities, a page of the role's tab: the list "Main" of what the calendar has on, and in its place
 // "Node", which frames one activity's page. Activity n has the button "NormalLevelItem<n+1>" and the page "Panle_<n+1>".
 class Activitys : public Component {
 public:
-    // Whether a page that the calendar has on holds something that is earned and not taken.
-    static bool HasClaims(const Player& role, DateTime now);
-
     void Start() override;
     void Shown() override;
 

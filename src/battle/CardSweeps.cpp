@@ -7,7 +7,6 @@
 #include "model/Trade.h"
 #include "model/World.h"
 #include "shell/Panel.h"
-#include <algorithm>
 #include <vector>
 
 namespace {
@@ -214,13 +213,6 @@ void CardSweeps::Shown() {
         SetText(std::string(kind->button) + "/Note", "每次" + numbers::Text(kind->batch) + "张" + kind->card +
                                                          "，现有" + numbers::Text(CardsHeld(*kind)) + "张");
     }
-}
-
-bool CardSweeps::HasABatch() {
-    const Player& role = *Player::current;
-    return std::ranges::any_of(std::array{&Bosses, &Copies, &Realms}, [&](const Kind* kind) {
-        return kind->open(role) && CardsHeld(*kind) >= kind->batch && role.yB() >= -kind->ingots;
-    });
 }
 
 void CardSweeps::VBos() {

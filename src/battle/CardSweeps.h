@@ -8,9 +8,6 @@ public:
     void Start() override;
     void Shown() override;
 
-    // The role may sweep a batch of some kind, and has the ingots where it costs some.
-    static bool HasABatch();
-
     // All full batches of cards that the bag holds: bosses, copies or secret realms.
     static void VBos();
     static void Vcopy();

@@ -44,6 +44,18 @@ std::string Marker(int artifact) {
     return "-" + numbers::Text(artifact) + "-";
 }
 
+std::string ActivationRefusal(int artifact) {
+    if (IsActive(artifact))
+        return "已激活";
+    if (artifact == GuardedArtifact && Player::current->level < GuardedLevel)
+        return "一股神秘的力量阻止了你";
+    if (IsFree(artifact))
+        return "";
+    if (Held(Fragment) < Artifacts.at(artifact).fragments)
+        return "条件未满足，详情请点击右上角的问号查看";
+    return artifact > 0 && !IsActive(artifact - 1) ? "需要先激活上一个神器" : "";
+}
+
 std::string StrengtheningRefusal() {
     const Player& role = *Player::current;
     if (role.sY > StrengtheningCap())
@@ -93,18 +105,6 @@ bool IsFree(int artifact) {
 
 bool AllowsStrengthening() {
     return IsActive(LastArtifact);
-}
-
-std::string ActivationRefusal(int artifact) {
-    if (IsActive(artifact))
-        return "已激活";
-    if (artifact == GuardedArtifact && Player::current->level < GuardedLevel)
-        return "一股神秘的力量阻止了你";
-    if (IsFree(artifact))
-        return "";
-    if (Held(Fragment) < Artifacts.at(artifact).fragments)
-        return "条件未满足，详情请点击右上角的问号查看";
-    return artifact > 0 && !IsActive(artifact - 1) ? "需要先激活上一个神器" : "";
 }
 
 bool GetArt(int artifact) {

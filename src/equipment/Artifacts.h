@@ -16,8 +16,6 @@ extern const std::array<Artifact, 10> Artifacts;
 bool IsActive(int artifact);
 bool IsFree(int artifact);
 bool AllowsStrengthening(); // the last one is active
-// "" when it may be activated.
-std::string ActivationRefusal(int artifact);
 // Activates one and saves. False when it was refused; the player knows why.
 bool GetArt(int artifact);
 

@@ -101,10 +101,6 @@ Price BlessingPrice(int organ) {
     return StonePrice(numbers::ToInt(static_cast<double>(Equipment::ReduceStone(organ)) * times));
 }
 
-bool CanBless(const Equipment& piece) {
-    return Bar(piece, UsualGate).empty();
-}
-
 void UpgradeE(const Piece& piece) {
     Ask(piece, UsualGate);
 }

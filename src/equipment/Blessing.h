@@ -8,9 +8,6 @@
 // What the step from that blessing level takes.
 Price BlessingPrice(int organ);
 
-// Nothing but the price stands in the way of that step.
-bool CanBless(const Equipment& piece);
-
 // The three buttons of a worn piece. Each names the price and asks; they raise the same level, and differ only in the
 // tier that a piece must have reached for the high ones.
 void UpgradeE(const Piece& piece);

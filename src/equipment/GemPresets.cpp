@@ -70,14 +70,6 @@ double CalculationPrice(const GemSet& gems) {
     return value;
 }
 
-bool MayAffordBetterPreset(double morePoints) {
-    double worn = WornValue();
-    for (const GemPreset& preset : GetCode())
-        if (double wanted = PresetValue(preset.level); wanted > worn)
-            return Balance(*Player::current, Currency::GemPoints) + morePoints >= wanted - worn;
-    return false;
-}
-
 void AskForPreset(int level, const std::function<void()>& whenApplied) {
     const std::string rule = "此功能需要自身的宝石价值高于目标宝石价值才可以进行转化\n当前宝石方案";
     double worn = WornValue(), wanted = PresetValue(level);

@@ -18,9 +18,6 @@ GemSet GemsOf(const BasePlayer& role);
 // In ingots, which is also in gem points.
 double CalculationPrice(const GemSet& gems);
 
-// Whether the gem points, with so many more, pay for a preset that is worth more than the worn gems.
-bool MayAffordBetterPreset(double morePoints = 0);
-
 // Tells what the preset of that level would take or leave over, and asks.
 void AskForPreset(int level, const std::function<void()>& whenApplied);
 // Trades and saves. False when it was refused; the player knows why.

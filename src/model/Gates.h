@@ -1,7 +1,7 @@
 #pragma once
 
-// The role's level from which a part of the game is open, where more than that part goes by it: the fight tab's note
-// announces it, and the patient player of tools/curve waits for it. A gate that only its own page knows stands there.
+// The role's level from which a part of the game is open, where more than that part goes by it, as the patient player
+// of tools/curve does. A gate that only its own page knows stands there.
 namespace gates {
 
 inline constexpr int Bosses = 20;

@@ -232,14 +232,6 @@ Standings OverloadRank(const WorldBoss& wb, const Entrant& me) {
     return standings;
 }
 
-bool HasAttackedSinceSignIn(const Player& role) {
-    return role.log->battleHH < AttacksASignIn;
-}
-
-bool HasTakenExtras(const Player& role) {
-    return role.log->bossCopy3 != "1";
-}
-
 std::string ClaimGate(const Entrant& me) {
     if (!LevelFrom(me, gates::Twilight).met)
         return "没有可领取的奖励3";
@@ -272,7 +264,7 @@ Prize PrizeOf(const WorldBoss& wb, const Entrant& me) {
                 .exp = role.maxExp * (role.level >= LessExpFrom ? 0.1 : 1),
                 .killed = KilledOn(wb, me.now - DateTime::Day)};
     prize.gold = (rank ? tier.factor : 0) * LevelFactor(role.level) * GoldUnit * (prize.killed ? KillBonus : 1);
-    if (!HasTakenExtras(role))
+    if (role.log->bossCopy3 == "1")
         prize.extras = {{"神器の碎片", tier.shards},
                         {"vip积分卡", tier.cards},
                         {"青椒肉丝", tier.dishes},

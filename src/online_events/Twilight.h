@@ -75,9 +75,6 @@ struct Prize {
     bool killed = false;
     Rewards extras = {};
 };
-// By the role's own counters, which its next sign-in resets.
-bool HasAttackedSinceSignIn(const Player& role);
-bool HasTakenExtras(const Player& role); // since the last invasion
 // What of the refusal needs no record.
 std::string ClaimGate(const Entrant& me);
 inline constexpr auto NoRewardDay = "奖励时间已过，只有周三和周日才可以领奖";

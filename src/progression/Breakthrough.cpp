@@ -1,16 +1,13 @@
 #include "progression/Breakthrough.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
-#include "engine/Strings.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
 #include "progression/Looks.h"
-#include "progression/RealmHints.h"
 #include "progression/Realms.h"
 
 namespace {
 constexpr float ThirdDoor = 119;
-constexpr std::size_t EarlyHints = 2; // before the door is reached, the offers below matter more
 
 const Registered<Breakthrough> registered{"Breakthrough"};
 
@@ -32,12 +29,7 @@ std::string Advice(const Player& role) {
     if (auto pill = realms::PillOf(role))
         return "背包里有" + GetQualityColor(*pill) + "，到" + numbers::Text(role.LevelCap()) +
                "级服下即可突破，其余条件全免";
-    auto hints = realms::Hints(role);
-    if (hints.empty())
-        return "魂魄是击杀怪物的总数，魔核是击杀BOSS的总数，突破不消耗它们";
-    if (!realms::AtTheDoor(role))
-        hints.resize(std::min(hints.size(), EarlyHints));
-    return Joined(hints, "\n", [](std::string_view hint) { return std::string(hint); });
+    return "魂魄是击杀怪物的总数，魔核是击杀BOSS的总数，突破不消耗它们";
 }
 }
 

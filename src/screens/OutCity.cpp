@@ -123,10 +123,6 @@ void OutCity::Hidden() {
         houses->Hide();
 }
 
-bool OutCity::Admits(const Player& role) {
-    return Lacking(role).empty();
-}
-
 void OutCity::Enter() {
     WaiveEndlessStages(*Player::current);
     std::string lacking = Lacking(*Player::current);

@@ -3,8 +3,6 @@
 #include <string>
 #include <string_view>
 
-class Player;
-
 // The outer city: a door for each house of the late game. A house is a panel under "CityPanel"; it belongs to its own
 // feature and fills itself when it is shown.
 class OutCity : public Component {
@@ -13,7 +11,6 @@ public:
     void Shown() override;
     void Hidden() override;
 
-    static bool Admits(const Player& role);
     // Lets the role in, or says what the guards ask for.
     void Enter();
     // Shows that house and no other.
