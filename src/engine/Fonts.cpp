@@ -4,6 +4,9 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <fontconfig/fontconfig.h>
+#include <memory>
+#include <span>
 #include <string>
 #include <unordered_map>
 
@@ -15,7 +18,8 @@ struct Glyph::Source {
 
 namespace {
 
-constexpr auto FontFolder = "/usr/share/fonts/";
+constexpr auto Typeface = "LXGW WenKai", Fallback = "Unifont";
+constexpr auto Emoji = "Unifont Upper"; // which players type
 
 struct Key {
     char32_t letter;
@@ -44,10 +48,38 @@ int generation = 0;
 // They live as long as the program: texts may end after the statics of other files.
 auto& glyphs = *new std::unordered_map<Key, Entry, Hash>;
 
-TTF_Font* Open(const char* file) {
-    TTF_Font* font = TTF_OpenFont((std::string(FontFolder) + file).c_str(), 16);
+template <class T>
+using Owned = std::unique_ptr<T, void (*)(T*)>;
+
+int NumberOf(const FcPattern* face, const char* property) {
+    int number = 0;
+    FcPatternGetInteger(face, property, 0, &number);
+    return number;
+}
+
+// Listed, not matched: fontconfig's best match for a family that is missing would be any other.
+Owned<FcFontSet> FacesOf(FcConfig* system, const char* family) {
+    Owned<FcPattern> wanted(
+        FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, family, FC_OUTLINE, FcTypeBool, FcTrue, nullptr),
+        FcPatternDestroy);
+    Owned<FcObjectSet> asked(FcObjectSetBuild(FC_FILE, FC_INDEX, FC_WEIGHT, nullptr), FcObjectSetDestroy);
+    return {FcFontList(system, wanted.get(), asked.get()), FcFontSetDestroy};
+}
+
+// The family's face that is nearest to the weight: some editions of the typeface have none heavier than medium.
+TTF_Font* Open(FcConfig* system, const char* family, int weight) {
+    auto faces = FacesOf(system, family);
+    if (!faces || faces->nfont == 0) {
+        Log::Error("a font is missing: " + std::string(family));
+        return nullptr;
+    }
+    auto distance = [&](const FcPattern* face) { return std::abs(NumberOf(face, FC_WEIGHT) - weight); };
+    const FcPattern* face = std::ranges::min(std::span(faces->fonts, faces->nfont), {}, distance);
+    FcChar8* file = nullptr;
+    FcPatternGetString(face, FC_FILE, 0, &file);
+    TTF_Font* font = TTF_OpenFontIndex(reinterpret_cast<const char*>(file), 16, NumberOf(face, FC_INDEX));
     if (!font)
-        Log::Error("a font is missing: " + std::string(file) + ": " + TTF_GetError());
+        Log::Error("a font can't be read: " + std::string(family) + ": " + TTF_GetError());
     else
         TTF_SetFontHinting(font, TTF_HINTING_LIGHT_SUBPIXEL);
     return font;
@@ -57,10 +89,11 @@ Faces& AllFaces() {
     static Faces faces = [] {
         if (!TTF_WasInit() && TTF_Init() != 0)
             Log::Error(std::string("no fonts: ") + TTF_GetError());
-        TTF_Font* fallback = Open("opentype/unifont/unifont.otf");
-        TTF_Font* emoji = Open("opentype/unifont/unifont_upper.otf"); // which players type
-        return Faces{{Open("truetype/lxgw-wenkai/LXGWWenKai-Regular.ttf"), fallback, emoji},
-                     {Open("truetype/lxgw-wenkai/LXGWWenKai-Bold.ttf"), fallback, emoji}};
+        Owned<FcConfig> system(FcInitLoadConfigAndFonts(), FcConfigDestroy);
+        TTF_Font* fallback = Open(system.get(), Fallback, FC_WEIGHT_REGULAR);
+        TTF_Font* emoji = Open(system.get(), Emoji, FC_WEIGHT_REGULAR);
+        return Faces{{Open(system.get(), Typeface, FC_WEIGHT_REGULAR), fallback, emoji},
+                     {Open(system.get(), Typeface, FC_WEIGHT_BOLD), fallback, emoji}};
     }();
     return faces;
 }
