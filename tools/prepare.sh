@@ -4,10 +4,10 @@
 
 packages=(
     cmake ninja-build pkg-config ccache mold
-    libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev
+    libsdl2-dev libsdl2-ttf-dev libsdl2-image-dev libsdl2-mixer-dev libfontconfig-dev
     libcurl4-openssl-dev libssl-dev libsodium-dev zlib1g-dev libsqlite3-dev libmicrohttpd-dev
     libpugixml-dev rapidjson-dev libcpp-httplib-dev libgtest-dev libgmock-dev
-    fonts-lxgw-wenkai fonts-unifont
+    fontconfig fonts-lxgw-wenkai fonts-unifont
 )
 
 # Debian 12's own clang is too old for its C++ library; later systems have none as old as 16.
@@ -20,6 +20,35 @@ fi
 # Or it would preprocess each new file first, and without the precompiled headers: that doubles a first build.
 export CCACHE_DEPEND=1
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+
+# Keeps one line of the terminal up to date with what apt or ninja report.
+show_progress() {
+    local line now
+    while IFS= read -r line; do
+        if [[ $line =~ ^dlstatus:[^:]*:([0-9]+) ]]; then
+            now="Downloading: ${BASH_REMATCH[1]}%"
+        elif [[ $line =~ ^pmstatus:[^\ ]*:([0-9]+)[.,][0-9]+: ]]; then
+            now="Installing: ${BASH_REMATCH[1]}%"
+        elif [[ $line =~ ^\[([0-9]+)/([0-9]+)\]\ (Building|Linking) ]]; then
+            now="Building: ${BASH_REMATCH[1]} of ${BASH_REMATCH[2]}"
+        else
+            continue
+        fi
+        printf '\r%s\e[K' "$now"
+    done
+    printf '\r\e[K'
+}
+
+# logged LOG COMMAND …: what the command says goes to the log. Standard input is left for the game.
+logged() {
+    local log=$1
+    shift
+    if [ -t 2 ]; then
+        "$@" </dev/null 2>&1 | tee "$log" | show_progress >&2
+        return "${PIPESTATUS[0]}"
+    fi
+    "$@" </dev/null >"$log" 2>&1
+}
 
 install_missing() {
     local missing=() package
@@ -36,30 +65,43 @@ install_missing() {
         as_root=(sudo)
     fi
     echo "Installing ${missing[*]} …" >&2
-    {
-        "${as_root[@]}" apt-get update &&
-            DEBIAN_FRONTEND=noninteractive "${as_root[@]}" apt-get install -y --no-install-recommends "${missing[@]}"
-    } >/tmp/xiantu-install.log 2>&1 || {
-        tail -n 20 /tmp/xiantu-install.log >&2
-        echo "The packages could not be installed; the whole log is /tmp/xiantu-install.log" >&2
+    local log=build/install.log
+    local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o APT::Status-Fd=1)
+    logged $log "${apt[@]}" update && logged $log "${apt[@]}" install -y --no-install-recommends "${missing[@]}" || {
+        grep -vE '^(dl|pm)status:' $log | tail -n 20 >&2
+        echo "The packages could not be installed; the whole log is $log" >&2
         return 1
     }
 }
 
+# A package's headers keep the dates that their makers gave them, so ninja misses an update. Clang doesn't, and refuses
+# what was precompiled from the old ones. The time at which a header was put in its place can't be set back.
+drop_stale_precompiled() (
+    cd "$1"
+    mapfile -t precompiled < <(ls -tr {.,*}/CMakeFiles/*.dir/*.pch 2>/dev/null) # the oldest first
+    [ ${#precompiled[@]} -gt 0 ] || return 0
+    mapfile -t headers < <(ninja -t deps "${precompiled[@]}" | sed -n 's|^ */usr/|/usr/|p' | sort -u)
+    if [ ${#headers[@]} -gt 0 ] && [ -n "$(find -H "${headers[@]}" -cnewer "${precompiled[0]}" 2>/dev/null)" ]; then
+        rm -f "${precompiled[@]}"
+    fi
+)
+
 prepare() {
     local preset=$1
     shift
+    local build=build/$preset
+    local log=$build/build.log
+    mkdir -p "$build"
     install_missing || return 1
-    local log="build/$preset/build.log"
-    mkdir -p "build/$preset"
-    if [ ! -f "build/$preset/build.ninja" ]; then
+    if [ ! -f "$build/build.ninja" ]; then
         echo "Building for the first time, which takes a few minutes …" >&2
         cmake --preset "$preset" >"$log" 2>&1 || {
             tail -n 20 "$log" >&2
             return 1
         }
     fi
-    cmake --build "build/$preset" --target "$@" >"$log" 2>&1 || {
+    drop_stale_precompiled "$build"
+    logged "$log" cmake --build "$build" --target "$@" || {
         grep -E -A 12 'error|FAILED' "$log" | head -n 60 >&2
         echo "The build failed; the whole log is $log" >&2
         return 1
