@@ -5,7 +5,7 @@
 
 namespace {
 
-// From the ground up. A folder includes itself and those before it.
+// From the ground up. A folder includes itself and those before it; the folders within it are part of it.
 constexpr std::string_view Floors[] = {"engine", "persistence", "model", "tables", "server", "shell",
                                        // the features
                                        "inventory", "progression", "battle", "shop", "equipment", "pets", "guild",

@@ -4,7 +4,7 @@
 #include <set>
 
 namespace {
-// The game itself has one thread; the game server has many.
+// The game server has many threads. The game has a second one, on which its lands are painted.
 std::mutex guard;
 
 std::set<std::string>& Errors() {
