@@ -95,6 +95,8 @@ TEST(Untagged, LeavesNothingThatIsOrCouldBecomeATag) {
                                   {"甲\n<size=80", "甲size=80"},
                                   {"<月色>", "月色"}})
         EXPECT_EQ(Untagged(written), shown);
+    EXPECT_EQ(Untagged(std::string(7'000'000, '<')), "");
+    EXPECT_EQ(Untagged(std::string(510, 'x') + "李白"), std::string(510, 'x')) << "no letter is cut in two";
 }
 
 TEST_F(Events, WithoutASignInNobodyHasPlayedLongEnough) {

@@ -267,6 +267,20 @@ TEST_F(PlayerTest, AStoredRoleIsMended) {
     EXPECT_EQ(role->mo->LT[7].nick, "虚弱");
 }
 
+TEST_F(PlayerTest, ARoleThatAGuildHasRuinedGainsAgain) {
+    FromJson(R"({"speExp":-322122560,"speGold":5e8,"speNoDie":-7,"exp":-1.6e23,"gold":-5})", *role);
+    role->MendStored();
+    role->AddGold(100, 0);
+    EXPECT_EQ(role->Gold(), 100);
+    EXPECT_EQ(role->Exp(), 0);
+    EXPECT_EQ(role->speExp, 1);
+    EXPECT_EQ(role->speNoDie, 0);
+
+    role->speGold = -1;
+    role->AddGold(100, 0);
+    EXPECT_EQ(role->Gold(), 200);
+}
+
 TEST_F(PlayerTest, ThePartnerIsSavedWithWhatItWears) {
     role->pc.killdog = 5'000'000'000;
     role->pc.equipList.push_back(std::make_shared<Equipment2>());

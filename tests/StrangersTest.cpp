@@ -1,5 +1,7 @@
 // Anybody's game may have written a shared record. Each value of each record is replaced by absurd ones in turn, and
-// all rules are run on it. With the sanitizers this also finds what runs over.
+// all rules are run on it; what is then in the save is held against what the sound record leaves there.
+// With the sanitizers this also finds what runs over.
+#include "game_server/Json.h"
 #include "guild/BossRewards.h"
 #include "guild/Bosses.h"
 #include "guild/Buildings.h"
@@ -8,6 +10,8 @@
 #include "guild/Melee.h"
 #include "guild/MeleeContest.h"
 #include "guild/Posts.h"
+#include "model/GangBonus.h"
+#include "model/SharedLimits.h"
 #include "online_events/CityWorldBoss.h"
 #include "online_events/Contest.h"
 #include "online_events/Island.h"
@@ -16,12 +20,23 @@
 #include "online_events/Twilight.h"
 #include "persistence/EncryptionCode.h"
 #include "tests/Growth.h"
-#include <cmath>
 #include <regex>
 
 namespace {
 
 const DateTime Tuesday(2026, 1, 6, 19);
+
+// Each number of a save by its path, and the length of each text. The entries of a list add up.
+using Numbers = std::map<std::string, double>;
+
+void Collect(const Json& value, const std::string& path, Numbers& numbers) {
+    for (const auto& [name, member] : value.Members())
+        Collect(member, path + "/" + name, numbers);
+    for (const Json& entry : value.Entries())
+        Collect(entry, path, numbers);
+    numbers[path] += value.Number();
+    numbers["length of " + path] += static_cast<double>(value.String().size());
+}
 
 class Strangers : public Growth {
 protected:
@@ -44,27 +59,47 @@ protected:
     void Spoil(const Record& sound, const std::function<void(Record&)>& play) {
         static const std::regex value(R"([:\[,](-?[0-9][0-9.eE+-]*|"[^"]*"(?!:)))");
         const std::vector<std::string> numbers{"2147483647", "-2147483648", "0", "-1", "3e38", "-3e38"},
-            texts{R"("")", R"("_<-")", R"("9999-12-31 23:59")"};
+            texts{R"("")", R"("_<-")", R"("9999-12-31 23:59")", R"("2026-01-06 18:00_)" + std::string(5000, 'x') + '"'};
         const std::string json = ToJson(sound), before = ToJson(*role);
+        auto savedAfter = [&](const std::string& written) {
+            if (Record record; FromJson(written, record))
+                play(record);
+            Numbers saved = Saved();
+            FromJson(before, *role);
+            bag.itemList.clear();
+            return saved;
+        };
+        const Numbers atFirst = Saved(), usual = savedAfter(json);
         for (std::sregex_iterator found(json.begin(), json.end(), value), end; found != end; ++found)
             for (const std::string& absurd : found->str(1).starts_with('"') ? texts : numbers) {
                 std::string spoilt = std::string(json).replace(found->position(1), found->length(1), absurd);
                 SCOPED_TRACE(spoilt);
-                if (Record record; FromJson(spoilt, record))
-                    play(record);
-                ExpectSoundBalances();
-                FromJson(before, *role);
+                ExpectNoHarm(savedAfter(spoilt), atFirst, usual);
             }
     }
 
-    void ExpectSoundBalances() {
-        using enum Currency;
-        for (Currency currency : {Gold, Experience, Contribution, MagicCoins, SpiritStones, Honour}) {
-            double balance = Balance(*role, currency);
-            EXPECT_TRUE(balance >= 0 && std::isfinite(balance)) << NameOf(currency) << " " << balance;
+    Numbers Saved() {
+        Numbers saved;
+        Collect(Json::Parse(ToJson(*role)).value(), "", saved);
+        for (const auto& stack : bag.itemList)
+            saved[stack->nickName] = stack->Count();
+        return saved;
+    }
+
+    // The highest boss and the highest buildings give some hundred times what the lowest do.
+    static void ExpectNoHarm(const Numbers& saved, Numbers atFirst, Numbers usual) {
+        constexpr double MostTimes = 1000;
+        for (const auto& [path, number] : saved) {
+            auto [least, most] = std::minmax({atFirst[path], usual[path], 0.0});
+            double above = path.starts_with("length") ? most + shared_limits::LongestName : MostTimes * (most + 1);
+            if (number < MostTimes * least || number > above)
+                ADD_FAILURE() << path << " is " << number << ", and " << usual[path] << " after the sound record";
         }
     }
 
+    const GangBonus* Gang() override { return bonus ? &*bonus : nullptr; }
+
+    std::optional<GangBonus> bonus;
     Player other;
 };
 
@@ -100,7 +135,35 @@ TEST_F(Strangers, TheGuild) {
             EXPECT_GE(terms.Left(good, *role), 0);
         if (MayFightBoss(gang, *role, Tuesday).empty())
             FightBoss(gang, *role, Tuesday, Random::Dice(), true).Settle(*role);
+
+        bonus = {.gangNickname = "", .gangBuild = gang.gangBuild};
+        role->CalculateBaseAttribute();
+        role->AddGold(100, 0);
+        role->AddExp(100, 0);
     });
+}
+
+TEST_F(Strangers, WhatIsPackedInsideTheGuildHasItsLimits) {
+    auto members = [](int count, const std::string& entry) {
+        std::string json = R"({"gangNumberList":[{})";
+        for (int i = 1; i < count; i++)
+            json += "," + entry;
+        ::Gang gang;
+        gang.old = EncryptionCode::CompressString(json + "]}");
+        std::optional<::Gang> snapshot = gang.Snapshot();
+        return snapshot ? std::ssize(snapshot->gangNumberList) : -1;
+    };
+    EXPECT_EQ(members(10'000, ToJson(GangGroup())), 10'000);
+    EXPECT_EQ(members(2, R"({"nickname":"\")" + std::string(500'000, ',') + R"("})"), 2) << "a text is one value";
+    EXPECT_EQ(members(500'000, "{}"), -1);
+    EXPECT_EQ(members(10, R"({"nickname":")" + std::string(1 << 20, 'x') + R"("})"), -1);
+}
+
+TEST_F(Strangers, AMemberWhoIsListedOftenLeadsOnce) {
+    ::Gang gang;
+    gang.gangNumberList.resize(3, GangGroup{.id = "1"});
+    AddMaster(gang, {"1"}, Tuesday);
+    EXPECT_EQ(gang.Master.size(), 1);
 }
 
 TEST_F(Strangers, TheMelee) {
@@ -110,7 +173,10 @@ TEST_F(Strangers, TheMelee) {
     EnterMelee(sound, *role, 1);
     EnterMelee(sound, other, 1);
     Spoil<ZhaTianBang>(sound, [&](ZhaTianBang& melee) {
+        role->xo->sanguoYa = 1000;
+        role->xo->sgYA = sound.Places()[0];
         ClaimReward(melee, *role, Tuesday);
+        role->xo->sgYA = melee.Places()[1];
         MeleeRanking(melee, Tuesday);
         HoldContest(melee);
         MeleeRanking(melee, Tuesday + 4 * DateTime::Day);
@@ -157,9 +223,10 @@ TEST_F(Strangers, TheRaids) {
     Book(sound, NewRaid(0, Other()), Other(), 1);
     Spoil<TeamBoss>(sound, [&](TeamBoss& record) {
         BOSSItem raid = record.boss.at(0);
-        if (JoinRefusal(record, raid, Me()).empty())
+        if (JoinRefusal(record, raid, Me()).empty()) {
             Book(record, raid, Me(), Fight(*role, GetMonster(raid)).damage);
-        role->log->bossCopy2 = raid.captain.id;
+            role->log->bossCopy2 = raid.captain.id;
+        }
         Progress(raid);
         Rank(raid, Me());
         GetReward(record, Me());

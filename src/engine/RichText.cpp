@@ -6,6 +6,8 @@ namespace {
 
 // Sizes in texts are meant for a screen 1080 wide, and ours is half that. Nothing gets too small to read.
 constexpr float SizeUnit = 0.5f, SmallestSize = 13, LargestSize = 40;
+// With these a text costs no more than its length, however many brackets and open tags it has.
+constexpr std::size_t LongestTag = 32, MostOpenTags = 16;
 
 constexpr std::u32string_view NeverFirst = U"，。、；：？！…—～·）》〉」』】〕”’％℃‰°,.;:?!)]}%万亿兆";
 constexpr std::u32string_view NeverLast = U"（《〈「『【〔“‘([{#$￥";
@@ -79,13 +81,18 @@ bool MayBreakBetween(char32_t before, char32_t after) {
 }
 
 bool RichText::TakeTag() {
-    auto end = rest.find('>');
+    auto end = rest.substr(0, LongestTag).find('>');
     if (end == rest.npos)
         return false;
     std::string_view tag = rest.substr(1, end - 1);
     auto closes = [](auto& open) {
         if (!open.empty())
             open.pop_back();
+    };
+    auto opens = [](auto& open, auto value) {
+        if (open.size() == MostOpenTags)
+            open.erase(open.begin());
+        open.push_back(value);
     };
     if (tag == "b") {
         style.bold++;
@@ -99,12 +106,12 @@ bool RichText::TakeTag() {
         Color color;
         if (!Color::Parse(tag.substr(6), color))
             return false;
-        style.colors.push_back(Readable(color));
+        opens(style.colors, Readable(color));
     } else if (tag.starts_with("size=")) {
         double size = numbers::Parse(tag.substr(5), 0);
         if (!(size > 0))
             return false;
-        style.sizes.push_back(std::clamp(numbers::ToFloat(size) * SizeUnit, SmallestSize, LargestSize));
+        opens(style.sizes, std::clamp(numbers::ToFloat(size) * SizeUnit, SmallestSize, LargestSize));
     } else {
         return false;
     }

@@ -10,6 +10,7 @@ constexpr float LineHeight = 1.35f;
 // Where the strokes of a Chinese character end above and below the baseline, as parts of its size.
 constexpr float Above = 0.86f;
 constexpr float TitleSize = 4.f / 3;
+constexpr int MostMisses = 100;
 
 std::string_view TakeLine(std::string_view& text, bool& more) {
     auto end = text.find('\n');
@@ -74,6 +75,7 @@ void TextShape::SetText(std::string_view text, TextStyle style) {
     std::vector<Paragraph> before = std::exchange(paragraphs, {});
     paragraphs.reserve(before.size() + 1);
     std::size_t next = 0; // in those before
+    int misses = 0;
     for (bool more = true; more;) {
         std::string_view source = TakeLine(text, more);
         float its = SizeAt(paragraphs.size());
@@ -85,6 +87,9 @@ void TextShape::SetText(std::string_view text, TextStyle style) {
             paragraphs.push_back(std::move(*same));
         } else {
             paragraphs.push_back(Shape(source, style, its));
+            // Another text altogether: to search the old one for each of its lines would cost their product.
+            if (++misses == MostMisses)
+                next = before.size();
         }
         style = paragraphs.back().end;
     }

@@ -56,6 +56,14 @@ std::string WinKey(std::size_t winsBefore, int boss) {
     return std::to_string(winsBefore) + "_" + numbers::Text(boss);
 }
 
+std::string LastWin(const std::vector<std::string>& wins) {
+    if (wins.empty())
+        return "";
+    std::string_view win = wins.back();
+    auto number = [](std::string_view digits) { return std::max(numbers::ParseInt(digits), 0); };
+    return WinKey(number(win.substr(0, win.find('_'))), number(win.substr(win.find('_') + 1)));
+}
+
 std::string KillMark(const std::string& killerId, DateTime now) {
     return killerId + "-" + numbers::Text(now.Month()) + "m" + numbers::Text(now.DayOfMonth()) + "-";
 }

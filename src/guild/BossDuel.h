@@ -55,7 +55,9 @@ std::string Output(const std::string& damage, double share);
 
 // ---- how a record keeps a kill
 
-std::string WinKey(std::size_t winsBefore, int boss);            // "3_120"
+std::string WinKey(std::size_t winsBefore, int boss); // "3_120"
+// The last of those keys, in that form whatever the record has, since the role keeps it; "" before the first.
+std::string LastWin(const std::vector<std::string>& wins);
 std::string KillMark(const std::string& killerId, DateTime now); // "10007-1m5-"
 
 }

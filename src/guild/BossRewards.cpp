@@ -12,7 +12,8 @@
 
 namespace {
 constexpr int FullRounds = 121, RoundsADay = 30;
-constexpr int MostClaims = 7; // between two resets; the role counts from 1
+constexpr int MostRounds = 6 * RoundsADay; // on the sixth day 神罚 ends it
+constexpr int MostClaims = 7;              // between two resets; the role counts from 1
 constexpr std::size_t Praised = 10;
 
 float Factor(const BossReward& reward) {
@@ -56,29 +57,31 @@ int DamagePlace(const Gang& gang, std::string_view id) {
 BossReward BossRewardOf(const Gang& gang, const Player& role) {
     std::optional<Gang> snapshot = gang.Snapshot();
     const Gang& atKill = snapshot ? *snapshot : gang;
-    if (atKill.numberOfWIN.empty() || Has(role.bossWin, atKill.numberOfWIN.back()))
+    std::string win = duel::LastWin(atKill.numberOfWIN);
+    if (win.empty() || Has(role.bossWin, win))
         return {"没有可领取的奖励\n奖励最多存储一次\n超过一次或者退出帮会将清空"};
     const GangGroup* member = atKill.Member(role.id);
     if (!member)
         return {"当前领取的是上一次击杀的boss，只有参与击杀的才可以领取"};
-    if (member->cycleCount < LeastRounds)
+    int rounds = std::clamp(member->cycleCount, 0, MostRounds);
+    if (rounds < LeastRounds)
         return {"BOSS开启后需要参与2天50回合才能获得奖励，一天可以打一次，一次是30回合，当前领取的奖励是上个boss的，"
                 "现在打的会算在当前boss击杀\n" +
-                    numbers::Text(member->cycleCount) + "/50",
-                member->cycleCount};
+                    numbers::Text(rounds) + "/50",
+                rounds};
     if (role.log->gcd3 > MostClaims)
-        return {"每签到30天重置7次奖励次数\n当前已经领取7次", member->cycleCount};
-    return {.rounds = member->cycleCount,
-            .win = atKill.numberOfWIN.back(),
+        return {"每签到30天重置7次奖励次数\n当前已经领取7次", rounds};
+    return {.rounds = rounds,
+            .win = win,
             .roster = DamageRoster(atKill, Praised, IsMaster(gang, role.id)),
-            .level = LevelOfWin(atKill.numberOfWIN.back()),
+            .level = LevelOfWin(win),
             .place = DamagePlace(atKill, role.id)};
 }
 
 bool RewardWaits(const Gang& gang, const Player& role) {
     const GangGroup* member = gang.Member(role.id);
     return gang.mIndex <= 0 && member && member->cycleCount >= LeastRounds && role.log->gcd3 <= MostClaims &&
-           !gang.numberOfWIN.empty() && !Has(role.bossWin, gang.numberOfWIN.back());
+           !gang.numberOfWIN.empty() && !Has(role.bossWin, duel::LastWin(gang.numberOfWIN));
 }
 
 int BossReward::Contribution() const {

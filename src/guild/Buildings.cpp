@@ -3,6 +3,7 @@
 #include "engine/Strings.h"
 #include "guild/Posts.h"
 #include "model/NumberFormat.h"
+#include "model/SharedLimits.h"
 #include <algorithm>
 #include <cmath>
 
@@ -82,7 +83,11 @@ double Building::UpgradeGold(const Gang& gang) const {
 }
 
 bool Building::AtGuildLevel(const Gang& gang) const {
-    return !IsTheGuild() && LevelIn(gang) >= gang.gangBuild.Level;
+    return !IsTheGuild() && LevelIn(gang) >= gang.gangBuild.Bounded().Level;
+}
+
+bool Building::AtHighestLevel(const Gang& gang) const {
+    return LevelIn(gang) == shared_limits::HighestBuilding;
 }
 
 int BattleCrySaving(int level) {
@@ -91,8 +96,9 @@ int BattleCrySaving(int level) {
 }
 
 void NumPepole(Gang& gang) {
-    gang.gangMaxNumber = MemberCap(gang.gangBuild.Level);
-    gang.gangGoldMax = TreasuryCap(gang.gangBuild.Gold);
+    GangBuild levels = gang.gangBuild.Bounded();
+    gang.gangMaxNumber = MemberCap(levels.Level);
+    gang.gangGoldMax = TreasuryCap(levels.Gold);
 }
 
 std::string Upgrade(Gang& gang, const Building& building, std::string_view masterId) {
@@ -103,7 +109,9 @@ std::string Upgrade(Gang& gang, const Building& building, std::string_view maste
         return TreasuryShort;
     if (building.AtGuildLevel(gang))
         return "其他建筑不可高于帮会等级";
-    AddToTally(gang.gangBuild.*building.level, 1);
+    if (building.AtHighestLevel(gang))
+        return NoHigherLevel;
+    gang.gangBuild.*building.level = building.LevelIn(gang) + 1;
     gang.gangGoldCurrent -= price;
     NumPepole(gang);
     return "";

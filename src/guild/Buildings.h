@@ -14,10 +14,11 @@ struct Building {
 
     bool IsTheGuild() const { return level == &GangBuild::Level; }
     bool IsTreasury() const { return level == &GangBuild::Gold; }
-    int LevelIn(const Gang& gang) const { return gang.gangBuild.*level; }
+    int LevelIn(const Gang& gang) const { return gang.gangBuild.Bounded().*level; }
     std::string Described(const Gang& gang) const; // with its level, and what that and the next give
     double UpgradeGold(const Gang& gang) const;    // the price of its next level
     bool AtGuildLevel(const Gang& gang) const;     // it can't rise before the guild does
+    bool AtHighestLevel(const Gang& gang) const;
 };
 
 std::span<const Building> Buildings(); // the guild itself first, then the treasury
@@ -28,6 +29,6 @@ int BattleCrySaving(int level);
 // Works out the caps of members and treasury from the levels.
 void NumPepole(Gang& gang);
 
-constexpr auto TreasuryShort = "金库资金不足";
+constexpr auto TreasuryShort = "金库资金不足", NoHigherLevel = "已达最高等级";
 // Raises the building and pays for it from the treasury. Returns why not, or "".
 std::string Upgrade(Gang& gang, const Building& building, std::string_view masterId);

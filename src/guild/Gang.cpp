@@ -4,7 +4,8 @@
 #include "engine/RecordCode.h"
 #include "model/Calendar.h"
 #include "model/GameConfig.h"
-#include "persistence/EncryptionCode.h"
+#include "model/SharedLimits.h"
+#include "server/Foreign.h"
 #include "server/LoginRole.h"
 #include <algorithm>
 
@@ -46,7 +47,7 @@ std::vector<const GangGroup*> Gang::ByDamage() const {
 }
 
 std::optional<Gang> Gang::Snapshot() const {
-    return old.empty() ? std::nullopt : Unpack<Gang>(old);
+    return old.empty() ? std::nullopt : UnpackForeign<Gang>(old);
 }
 
 DateTime GuildsOpenAt(const Player& role, DateTime now) {
@@ -69,7 +70,7 @@ void AddToTally(int& tally, double more) {
 }
 
 std::string PlainName(std::string_view name) {
-    std::string plain = Untagged(name);
+    std::string plain = Untagged(Shortened(name, shared_limits::LongestName));
     std::erase(plain, '_');
     return plain;
 }

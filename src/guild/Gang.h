@@ -88,5 +88,5 @@ int GuildArea(int area);
 
 // Raises a tally of the record, which stops at MostContribution.
 void AddToTally(int& tally, double more);
-// Untagged, and without the sign that separates a name from an id.
+// Untagged, no longer than a name may be, and without the sign that separates a name from an id.
 std::string PlainName(std::string_view name);

@@ -17,6 +17,8 @@ constexpr auto Amounts = "Donate/DonatePanel";
 
 // Why the role can't raise it, or "".
 std::string Hint(const Building& building, const Gang& gang) {
+    if (building.AtHighestLevel(gang))
+        return NoHigherLevel;
     if (building.AtGuildLevel(gang))
         return "已达帮会等级，先提升帮会";
     if (gang.gangGoldCurrent < building.UpgradeGold(gang))

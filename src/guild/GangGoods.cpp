@@ -54,7 +54,7 @@ float BossFavour(int level) {
     return (0.003f + static_cast<float>(level / 10) * 0.0001f) * static_cast<float>(level);
 }
 
-ShopTerms::ShopTerms(const Gang& gang) : guildLevel(gang.gangBuild.Level) {
+ShopTerms::ShopTerms(const Gang& gang) : guildLevel(gang.gangBuild.Bounded().Level) {
     std::optional<Gang> lastKill = gang.Snapshot();
     float favour = BossFavour(BossLevel(lastKill ? *lastKill : gang));
     moreCount = 1 + favour * LimitsAFavour;

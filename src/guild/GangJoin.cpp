@@ -36,7 +36,7 @@ std::string Summary(const Gang& gang) {
     std::string text = "帮主：" + std::string(gang.Master.empty() ? "虚位以待" : MasterName(gang.Master.front()));
     for (std::size_t i = 1; i < gang.Master.size(); i++)
         text.append(i > 1 ? "、" : "\n副帮主：").append(MasterName(gang.Master[i]));
-    return text + "\n等级：" + numbers::Text(gang.gangBuild.Level) + "\n人数：" +
+    return text + "\n等级：" + numbers::Text(gang.gangBuild.Bounded().Level) + "\n人数：" +
            numbers::Text(std::ssize(gang.gangNumberList)) + "\n资金：" + ConvertNum2(gang.gangGoldCurrent) +
            "\n公告：" + Untagged(gang.gangNotice);
 }

@@ -7,6 +7,8 @@
 #include "shell/GameWorld.h"
 #include "shell/NoticeText.h"
 #include "shell/UIManager.h"
+#include "guild/Bosses.h"
+#include "model/SharedLimits.h"
 
 namespace {
 SharedRecord<Gang> Shared() {
@@ -104,7 +106,7 @@ void GangJoin::Hold(Gang fresh) {
     Player& role = *Player::current;
     const GangGroup* own = gang->Member(role.id);
     jg = own != nullptr;
-    role.gang = jg ? gang->gangId : "";
+    role.gang = jg ? Shortened(gang->gangId, shared_limits::LongestName) : "";
     UIManager::instance->InheritGX(own ? std::optional(own->contribution) : std::nullopt);
     GiveBonus();
     UpdatePanel();
@@ -118,6 +120,6 @@ void GangJoin::GiveBonus() {
                            .gangBuild = gang->gangBuild,
                            .master = IsMaster(),
                            .post = post ? post->factor : 1,
-                           .copyLV = gang->copyLV};
+                           .copyLV = BossLevel(*gang)};
     Game().UpdateTopUI(true, true);
 }

@@ -23,7 +23,7 @@ struct Result {
 std::optional<Result> ResultOf(const ZhaTianBang& melee, std::string_view id) {
     for (int place = 1; const Entrants* faction : melee.Placed()) {
         if (const SanGuoPerson* own = FindIn(*faction, id, &SanGuoPerson::id))
-            return Result{place, own->score};
+            return Result{place, std::max(own->score, 0)};
         place++;
     }
     return std::nullopt;
@@ -73,10 +73,9 @@ void GetRewardSanGuo(const ZhaTianBang& melee, Player& role, Result result) {
         return;
     XianJieAtt& week = *role.xo;
     week.sgReward.push_back(ClaimKey(melee));
-    // He may have entered the next one already.
-    const Faction* next = FactionOf(melee, role.id);
-    week.sanguo = next != nullptr;
-    week.sanguoGang = next ? next->name : "";
+    week.sanguo = false;
+    week.sanguoGang.clear();
+    NoteFaction(melee, role); // he may have entered the next one already
     week.sanguoYa = 0;
     week.sgYA.clear();
     Game().SaveGame(true);
@@ -103,6 +102,13 @@ const Faction* FactionOf(const ZhaTianBang& melee, std::string_view id) {
         if (Has((melee.*faction.members).numberlist, id, &SanGuoPerson::id))
             return &faction;
     return nullptr;
+}
+
+void NoteFaction(const ZhaTianBang& melee, Player& role) {
+    if (const Faction* own = FactionOf(melee, role.id)) {
+        role.xo->sanguo = true;
+        role.xo->sanguoGang = own->name;
+    }
 }
 
 const Faction& EnterMelee(ZhaTianBang& melee, const Player& role, int area) {

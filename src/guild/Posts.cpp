@@ -23,7 +23,7 @@ void AddMaster(Gang& gang, const std::vector<std::string>& named, DateTime now) 
     gang.Master.clear();
     for (const GangGroup& member : members) {
         bool leads = member.id == leader;
-        if (member.id.empty() || (!leads && !Has(named, member.id)))
+        if (member.id.empty() || (!leads && !Has(named, member.id)) || IsMaster(gang, member.id))
             continue;
         std::string name = InColor(ColorOf(gang, member, leads, now), PlainName(member.nickname));
         gang.Master.insert(leads ? gang.Master.begin() : gang.Master.end(), name + "_" + member.id);

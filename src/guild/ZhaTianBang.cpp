@@ -1,6 +1,5 @@
 #include "guild/ZhaTianBang.h"
 #include "engine/RecordCode.h"
-#include "guild/Gang.h"
 
 RECORD_CODE(SanGuoPerson)
 RECORD_CODE(SanGuo)
@@ -18,7 +17,10 @@ std::size_t ZhaTianBang::CountEntrants() const {
 }
 
 std::array<std::string, 3> ZhaTianBang::Places() const {
+    // Bets and claims keep these names in the role.
+    const std::array<std::string, 3> own{Factions[0].name, Factions[1].name, Factions[2].name};
     if (!WasHeld())
-        return {Factions[0].name, Factions[1].name, Factions[2].name};
-    return {PlainName(FirstStr.back()), PlainName(SecondStr.back()), PlainName(ThirdStr.back())};
+        return own;
+    std::array placed{FirstStr.back(), SecondStr.back(), ThirdStr.back()};
+    return std::ranges::is_permutation(placed, own) ? placed : own;
 }

@@ -48,7 +48,7 @@ class ZhaTianBang {
 
     std::size_t CountEntrants() const;
     bool WasHeld() const { return !FirstStr.empty() && !SecondStr.empty() && !ThirdStr.empty(); }
-    // The factions' names by their places in the last melee; before the first one in their own order.
+    // The factions' names by their places in the last melee; in their own order where the record has no such.
     std::array<std::string, 3> Places() const;
     std::array<const Entrants*, 3> Placed() const { return {&first, &second, &third}; }
 };

@@ -39,4 +39,7 @@ class GangBuild {
     FIELD(int, NoDie, 1);      // undying skill
     FIELD(int, GreenFire, 1);  // revival flame skill
     FIELD(int, BattleCry, 1);
+
+    // Anybody's game may have written them. These are the levels that count: each one that a building can have.
+    GangBuild Bounded() const;
 };

@@ -5,6 +5,7 @@
 #include "model/Map.h"
 #include "model/NumberFormat.h"
 #include "model/Sects.h"
+#include "model/SharedLimits.h"
 #include "model/VipScores.h"
 #include "model/World.h"
 #include <algorithm>
@@ -33,6 +34,26 @@ double Amount(double count) {
     return std::isfinite(count) ? count : numbers::ToFloat(count);
 }
 
+// A bonus never makes a gain smaller.
+double WithBonus(double gain, float factor) {
+    return std::max(factor, 1.f) * gain;
+}
+
+// Older games took a guild's levels unchecked, and were paid by them.
+void MendGuildsMarks(Player& role) {
+    constexpr float HighestFactor = 0.5f * shared_limits::HighestBuilding; // twice what any guild gives
+    for (float* factor : {&role.speExp, &role.speGold})
+        if (*factor < 1 || *factor > HighestFactor)
+            *factor = 1;
+    for (int* level : {&role.speBattleCry, &role.speNoDie, &role.speGreenFire})
+        *level = std::clamp(*level, 0, shared_limits::HighestBuilding);
+    if (role.Exp() < 0)
+        role.SetExp(0);
+    if (role.Gold() < 0)
+        role.SetGold(0);
+    role.log->gx = std::max(role.log->gx, 0);
+}
+
 }
 
 void Player::MendStored() {
@@ -47,6 +68,7 @@ void Player::MendStored() {
         mo->LT.push_back(lines[mo->LT.size()]);
     if (xo->szZhuLing.size() < XianJieAtt::Infusions)
         xo->szZhuLing.resize(XianJieAtt::Infusions);
+    MendGuildsMarks(*this);
 }
 
 int Player::GetSignt() const {
@@ -101,7 +123,7 @@ void Player::AddLingShi(int count) {
 
 void Player::AddGold(double count, int) {
     count = Amount(count);
-    SetGold(Gold() + (count > 0 ? speGold * count : count));
+    SetGold(Gold() + (count > 0 ? WithBonus(count, speGold) : count));
 }
 
 void Player::AddKillCount(double count, bool boss) {
@@ -130,12 +152,12 @@ bool Player::FullEnergy() {
 
 void Player::AddExp(double count, int) {
     count = std::trunc(Amount(count));
-    GainExp(count >= 1 ? speExp * count : count);
+    GainExp(count >= 1 ? WithBonus(count, speExp) : count);
 }
 
 void Player::AddExp2(double count, int) {
     count = Amount(count);
-    GainExp(count > 0 ? speExp * count : count);
+    GainExp(count > 0 ? WithBonus(count, speExp) : count);
 }
 
 void Player::GainExp(double gain) {

@@ -341,7 +341,7 @@ void Player::CountGang(const GangBonus* gang) {
             build.Reduce = build.CritValue = build.FinalValue = build.NoDie = build.GreenFire = build.BattleCry = 0;
         return build;
     }();
-    const GangBuild& build = gang ? gang->gangBuild : nothing;
+    const GangBuild build = gang ? gang->gangBuild.Bounded() : nothing;
     gangnickname = gang ? gang->gangNickname : "无";
 
     attack2 *= 1 + 0.05f * build.Attack;

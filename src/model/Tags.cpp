@@ -1,5 +1,6 @@
 #include "model/Tags.h"
 #include "engine/RichText.h"
+#include "model/SharedLimits.h"
 
 std::string InColor(std::string_view color, std::string_view text) {
     return "<color=" + std::string(color) + ">" + std::string(text) + "</color>";
@@ -13,7 +14,15 @@ std::string Grand(std::string_view color, std::string_view text) {
     return InColor(color, "<size=50><b>" + std::string(text) + "</b></size>");
 }
 
+std::string_view Shortened(std::string_view text, std::size_t longest) {
+    auto continuesALetter = [](char byte) { return (byte & 0xc0) == 0x80; };
+    while (longest > 0 && longest < text.size() && continuesALetter(text[longest]))
+        longest--;
+    return text.substr(0, longest);
+}
+
 std::string Untagged(std::string_view text) {
+    text = Shortened(text, shared_limits::LongestLine);
     std::string plain;
     while (!text.empty()) {
         std::size_t end = text.front() == '<' ? text.find('>') : text.npos;

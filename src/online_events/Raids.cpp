@@ -5,6 +5,7 @@
 #include "engine/RecordCode.h"
 #include "model/GameConfig.h"
 #include "model/NumberFormat.h"
+#include "model/SharedLimits.h"
 #include "model/World.h"
 
 namespace raids {
@@ -143,7 +144,8 @@ std::string CreateRefusal(const TeamBoss& record, const BOSSItem& raid) {
 
 std::string JoinRefusal(const TeamBoss& record, const BOSSItem& raid, const Entrant& me) {
     const BOSSItem* fresh = record.Find(raid);
-    if (!fresh)
+    // The role would have to keep both.
+    if (!fresh || std::max(raid.captain.id.size(), raid.cTime.size()) > shared_limits::LongestName)
         return "副本已经不存在，无法加入";
     if (fresh->Cleared())
         return "副本已经通关，无法加入1";

@@ -244,7 +244,7 @@ std::string ClaimRefusal(const WorldBoss& wb, const Entrant& me) {
         return shut;
     if (std::string closed = Maintenance(wb, me); !closed.empty())
         return closed;
-    if (wb.numberOfWIN.empty() || Has(role.overloadWin, wb.numberOfWIN.back()))
+    if (wb.numberOfWIN.empty() || Has(role.overloadWin, duel::LastWin(wb.numberOfWIN)))
         return "没有可领取的奖励";
     if (Contains(role.log->ol, DayMark()))
         return "没有可领取的奖励2";
@@ -284,7 +284,7 @@ std::string Claim(const WorldBoss& wb, const Entrant& me) {
     trade.Give(Currency::Gold, prize.gold);
     if (!trade.Settle(-1))
         return "";
-    const std::string& closed = wb.numberOfWIN.back();
+    std::string closed = duel::LastWin(wb.numberOfWIN);
     role.log->ol += DayMark() + closed.substr(closed.find('_') + 1);
     role.overloadWin.push_back(closed);
     role.activity.overloadreward = false;

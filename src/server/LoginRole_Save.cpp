@@ -4,6 +4,7 @@
 #include "engine/Scene.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
+#include "server/Foreign.h"
 #include "server/LoginRole.h"
 
 TaskOf<bool> LoginRole::Upload(std::string role, std::string equipment, std::string bag, bool quiet) {
@@ -79,7 +80,7 @@ Task LoginRole::GetRoleInfoIEnumerator(std::string roleId) {
     PlayerData stored;
     FromJson(*answer, stored);
     TakeTime(stored.time);
-    auto role = Unpack<Player>(stored.playerData1);
+    auto role = UnpackForeign<Player>(stored.playerData1);
     if (!role)
         Game().ShowTip("该玩家没有在服务器存档");
     pl = role ? std::make_shared<Player>(std::move(*role)) : nullptr;

@@ -1,5 +1,6 @@
 #pragma once
 #include "persistence/EncryptionCode.h"
+#include "server/Foreign.h"
 #include "server/LoginRole.h"
 
 // Where a record that all players share is kept on the server, and what is said when it can't be reached.
@@ -63,7 +64,7 @@ public:
     TaskOf<bool> Change(std::function<bool(T&)> change) const {
         return SharedAccess::Change(account,
                                     [account = account, change = std::move(change)](const std::string& packed) {
-                                        std::optional<T> record = Unpack<T>(packed);
+                                        std::optional<T> record = UnpackForeign<T>(packed);
                                         if (!record)
                                             SharedAccess::Damaged(account, account.writeCode);
                                         return record && change(*record) ? Pack(*record) : "";
@@ -73,7 +74,7 @@ public:
 private:
     static TaskOf<std::optional<T>> Fetch(SharedAccount account, SharedAccess::By by) {
         std::optional<std::string> packed = co_await SharedAccess::Read(account, by);
-        std::optional<T> record = packed ? Unpack<T>(*packed) : std::nullopt;
+        std::optional<T> record = packed ? UnpackForeign<T>(*packed) : std::nullopt;
         if (packed && !record && by == SharedAccess::By::Player)
             SharedAccess::Damaged(account, account.readCode);
         co_return record;

@@ -1,6 +1,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/Calendar.h"
+#include "model/Currency.h"
 #include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
@@ -86,7 +87,8 @@ void UIManager::InheritGX(std::optional<int> contribution) {
     if (oldversion == 0 || oldversion > lastOld || !contribution)
         return;
     oldversion = lastOld + 1;
-    Player::current->log->gx = *contribution;
+    Player::current->log->gx = 0;
+    AddToBalance(*Player::current, Currency::Contribution, std::max(*contribution, 0), 0);
 }
 
 namespace {
