@@ -9,8 +9,8 @@
 #include "server/LoginRole.h"
 #include "shell/GameWorld.h"
 #include "shell/Panel.h"
+#include "tests/BrokenLine.h"
 #include "tests/Device.h"
-#include "tests/StandIn.h"
 #include "tests/TheRole.h"
 #include <gmock/gmock.h>
 
@@ -21,30 +21,6 @@ using testing::HasSubstr;
 const std::string Twilight = "Role/Activity/Node/Panle_15/", City = "Fight/CityPanel/",
                   Events = "Partner/Fight/MiJingPanel/", Island = Events + "JapanCopyPanel/",
                   Contest = Events + "FengYunZBPanel/", Ranking = "Scroll View/Viewport/Content/";
-
-// Stands between the game and its server while it lives, and drops the connection of every upload.
-class BrokenLine {
-public:
-    enum Loses { TheUpload, TheAnswer };
-
-    explicit BrokenLine(Loses loses = TheUpload) : loses(loses) { Application::Set("server", line.Address()); }
-    ~BrokenLine() { Application::Set("server", server); }
-
-private:
-    void Forward(const httplib::Request& request, httplib::Response& response) const {
-        constexpr std::size_t promised = 99; // bytes that never come
-        bool upload = request.path == "/update";
-        std::string answer = upload && loses == TheUpload ? "" : PostTo(server, request.path, request.body);
-        if (upload)
-            response.set_content_provider(promised, "text/plain", [](auto, auto, auto&) { return false; });
-        else
-            response.set_content(answer, "text/plain");
-    }
-
-    Loses loses;
-    std::string server = Application::Setting("server");
-    StandIn line{std::bind_front(&BrokenLine::Forward, this)};
-};
 
 class EventPages : public testing::Test {
 protected:
@@ -363,6 +339,34 @@ TEST_F(EventPages, WhatTheServerTookIsPaidOnceThoughItsAnswerWasLost) {
         Press(Events + "FengYunZB");
         EXPECT_NE(Role().log->ff.sign, 0);
     }
+}
+
+TEST_F(EventPages, AnAnswerLostOnTheLastDayOfTheWeekAndMonthIsPaidAllTheSame) {
+    Clock("2026-05-31 10:00:00"); // a Sunday
+    Play(0);
+    {
+        BrokenLine line(BrokenLine::TheAnswer);
+        OpenHouse("WorldBoss");
+        Press(City + "WorldBoss/Fight");
+        OpenPartners("JapanCopy");
+        Press(Island + "Attack");
+    }
+    Clock("+1d");
+    Play(0);
+    OpenHouse("WorldBoss");
+    OpenPartners("JapanCopy");
+    EXPECT_GT(Role().kkb(), 0);
+    EXPECT_EQ(PartnersPrizes(), 10'000);
+    EXPECT_THAT(Role().log->activelist, testing::ElementsAre("-2026-5-31-"));
+}
+
+TEST_F(EventPages, AnIslandFightThatAStrangerWroteLeavesNothingInTheRole) {
+    Play(0);
+    server.Command(R"(record PoMieACC1000 222 {"player":[{"Whit":999999,"time":["-2026-1-6-"],"id":)" + Role().id +
+                   "}]}");
+    OpenPartners("JapanCopy");
+    EXPECT_EQ(PartnersPrizes(), 0);
+    EXPECT_THAT(Role().log->activelist, testing::IsEmpty());
 }
 
 namespace {

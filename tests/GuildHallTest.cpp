@@ -5,6 +5,8 @@
 #include "model/GangBonus.h"
 #include "model/LoadConfig.h"
 #include "partner/panels/Page.h"
+#include "persistence/EncryptionCode.h"
+#include "tests/BrokenLine.h"
 #include "tests/Device.h"
 #include "tests/TheRole.h"
 #include <gmock/gmock.h>
@@ -143,6 +145,125 @@ TEST_F(GuildHall, WhatTheServerDoesNotTakeCostsNothing) {
     EXPECT_TRUE(Game().Gang()) << "the held guild stays";
 }
 
+namespace {
+
+// A write that costs or pays, and a number of the role or its guild that it changes.
+struct Errand {
+    const char* name;
+    std::vector<std::string> presses; // below the hall; "" agrees
+    double (*value)();
+    double change;
+};
+
+class LostInTheGuild : public GuildHall, public testing::WithParamInterface<Errand> {
+protected:
+    void SetUp() override {
+        UseOwnServer();
+        Join(first, "李白");
+        Put("传帮玉玺", 2);
+        Application::SetClipboard("杜甫_7");
+        Gang atKill;
+        atKill.numberOfWIN = {"0_80"};
+        atKill.gangNumberList.emplace_back(*GangJoin::Held()->Member(Role().id)).cycleCount = 60;
+        Set(R"("gangGoldCurrent":1e13,"mIndex":1,"copyLV":900,"next":"2026-01-14 00:00","old":")" + Pack(atKill) +
+            R"(","gangNumberList":[{"id":"7"},{"id":")" + Role().id + R"("}])");
+        Game().SelectDownFuction("Fight");
+        OpenHall();
+        before = GetParam().value();
+    }
+    void Do() {
+        OpenHall();
+        GangJoin::Instance->SelectNode("Content");
+        for (const std::string& button : GetParam().presses)
+            button.empty() ? Agree() : Press(Hall + button);
+        Driver::Play(0.5);
+    }
+    void ExpectChanged(int times) { EXPECT_EQ(GetParam().value() - before, times * GetParam().change); }
+    void ExpectChangedForGood(int times) {
+        Game().SaveGame(false);
+        server.Command("clock +1d");
+        for (int start = 0; start < 2; start++) {
+            first.Start();
+            ExpectChanged(times);
+            Game().SaveGame(false);
+        }
+        EXPECT_THAT(Role().log->activelist, testing::IsEmpty());
+    }
+
+    double before = 0;
+};
+
+INSTANTIATE_TEST_SUITE_P(
+    , LostInTheGuild,
+    testing::Values(
+        Errand{"Donation",
+               {"Content/GangList/Builds", "Build/Gold", "Build/Donate", "Build/Donate/DonatePanel/3", ""},
+               []() -> double { return Role().log->gx; },
+               300'000},
+        Errand{
+            "Fight", {"Content/GangList/Boss", "Boss/Button"}, []() -> double { return Role().log->battleGang; }, -1},
+        Errand{
+            "Reward", {"Content/GangList/Boss", "Boss/GetReward"}, []() -> double { return Role().log->gx; }, 120'000},
+        Errand{"Upgrade",
+               {"Content/GangList/Builds", "Build/Upgrade"},
+               []() -> double { return GangJoin::Held()->gangBuild.Level; },
+               1},
+        Errand{"HandingOver",
+               {"Content/GangList/Set", "Set/TransferMaster", ""},
+               []() -> double { return Role().bag.Count("传帮玉玺"); },
+               -1}),
+    [](const auto& info) { return info.param.name; });
+
+}
+
+TEST_P(LostInTheGuild, AnAnswerIsMadeUpForAtOnce) {
+    {
+        BrokenLine line(BrokenLine::TheAnswer);
+        Do();
+    }
+    ExpectChanged(1);
+    ExpectChangedForGood(1);
+}
+
+TEST_P(LostInTheGuild, AnAnswerIsMadeUpForAtTheNextStart) {
+    {
+        BrokenLine line(BrokenLine::TheAnswerAndReads);
+        Do();
+    }
+    ExpectChanged(0);
+    ExpectChangedForGood(1);
+}
+
+TEST_P(LostInTheGuild, ASecondPressDoesNothingTwice) {
+    {
+        BrokenLine line(BrokenLine::TheAnswerAndReads);
+        Do();
+        Do();
+    }
+    ExpectChanged(1);
+    ExpectChangedForGood(1);
+}
+
+TEST_P(LostInTheGuild, AWriteThatNeverArrivedCountsForNothing) {
+    {
+        BrokenLine line;
+        Do();
+    }
+    ExpectChangedForGood(0);
+}
+
+TEST_F(GuildHall, LevelsBelowZeroAndEndlessTextsReachNoSave) {
+    Join(first, "李白");
+    std::string endless(100'000, '<');
+    Set(R"("gangBuild":{"EXP":-2147483647,"Money":2147483647},"gangId":")" + endless + R"(","gangNickname":"帮)" +
+        std::string(100'000, 'x') + '"');
+    first.Start();
+    EXPECT_FLOAT_EQ(Role().speExp, 1.15f);
+    EXPECT_FLOAT_EQ(Role().speGold, 26);
+    EXPECT_EQ(Role().gang.size(), 64);
+    EXPECT_EQ(Role().gangnickname.size(), 64);
+}
+
 TEST_F(GuildHall, AFightIsReportedAndClosesTheShop) {
     Join(first, "李白");
     Set(R"("mIndex":1,"copyLV":80,"next":"2026-01-14 00:00")");
@@ -256,6 +377,8 @@ TEST_F(GuildHall, APlayerAloneEntersOnFridayWinsOnSaturdayAndClaimsOnSunday) {
         Agree();
         EXPECT_THAT(Dialog(), HasSubstr(answer));
     }
+    Role().xo->sanguo = false; // as after an answer that was lost
+    visit();
     Press(Melee + "BG (1)/First");
     Press(Melee + "DonatePanel/Return");
     EXPECT_EQ(Flaws(), "");

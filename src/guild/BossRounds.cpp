@@ -1,6 +1,7 @@
 #include "guild/BossRounds.h"
 #include "battle/FightWords.h"
 #include "engine/Numbers.h"
+#include "engine/RecordCode.h"
 #include "guild/Bosses.h"
 #include "model/Currency.h"
 #include "model/GameConfig.h"
@@ -9,6 +10,8 @@
 #include <algorithm>
 #include <cmath>
 #include <utility>
+
+RECORD_CODE(RoleTallies)
 
 namespace {
 using Blow = FightLog::Blow;
@@ -47,6 +50,7 @@ int Tier(int level) {
 }
 
 void RoleTallies::AddTo(Player& role) const {
+    role.log->battleGang--;
     AddToBalance(role, Currency::Contribution, strikes * ContributionAStrike, 0);
     role.mo->GWL1 += power - powerLost;
     role.mo->AGWL1 += power;
@@ -55,6 +59,7 @@ void RoleTallies::AddTo(Player& role) const {
     role.dgjjhit += dgjjhit;
     role.xxhit += xxhit;
     role.diehit += diehit;
+    role.lastOv += lastOv;
 }
 
 double DamageScale(int level) {

@@ -3,10 +3,17 @@
 #include "guild/BossDuel.h"
 
 // What the rounds against the guild's boss bring the role. It gets them when the server has taken the fight.
-struct RoleTallies {
-    int strikes = 0;
-    int power = 0, powerLost = 0; // the festival's 威力值
-    int tfhit = 0, yzyyhit = 0, dgjjhit = 0, xxhit = 0, diehit = 0;
+class RoleTallies {
+    RECORD(RoleTallies)
+    FIELD(int, strikes);
+    FIELD(int, power); // the festival's 威力值
+    FIELD(int, powerLost);
+    FIELD(int, tfhit);
+    FIELD(int, yzyyhit);
+    FIELD(int, dgjjhit);
+    FIELD(int, xxhit);
+    FIELD(int, diehit);
+    FIELD(int, lastOv);
 
     void AddTo(Player& role) const;
 };

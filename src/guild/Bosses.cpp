@@ -172,12 +172,10 @@ BossFight FightBoss(Gang& gang, const Player& role, DateTime now, Random::Source
     BossFight fight{BossLevel(gang), double{BossLife(BossLevel(gang))} * gang.mIndex, std::move(rounds.told),
                     rounds.tallies};
     EndFight(gang, member, now, fight.told);
+    fight.tallies.lastOv = fight.told.thiswin;
     return fight;
 }
 
 void BossFight::Settle(Player& role) const {
-    role.log->battleGang--;
     tallies.AddTo(role);
-    if (told.thiswin)
-        role.lastOv++;
 }

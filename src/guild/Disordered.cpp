@@ -133,6 +133,7 @@ Task Disordered::WorshipKingIE(std::function<void(const ZhaTianBang&)> action) {
     zhatian = std::move(read);
     if (zhatian->error)
         co_return Game().ShowTipALL(Maintenance + std::string("11"));
+    NoteFaction(*zhatian, *Player::current);
     action(*zhatian);
     Fill();
 }

@@ -145,12 +145,14 @@ void GangBoss::Press() {
 
 Task GangBoss::GetReward() {
     BossReward reward;
-    auto written = co_await GangJoin::UpdateGang([&](Gang& fresh) {
+    auto claim = [&](Gang& fresh) {
         reward = BossRewardOf(fresh, *Player::current);
         if (reward.refusal.empty())
             reward.Credit(fresh, Player::current->id);
         return reward.refusal;
-    });
+    };
+    auto written = co_await GangJoin::UpdateGang(
+        claim, [&] { return Deed{.kind = Deed::Claimed, .subject = reward.win, .number = reward.place}; });
     reward.NoteRounds(*Player::current);
     if (!written.Told())
         co_return;

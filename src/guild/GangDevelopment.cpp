@@ -76,8 +76,9 @@ void GangDevelopment::UpgradeEvent() {
 }
 
 Task GangDevelopment::UpgradeReduce(const Building& building) {
-    auto written =
-        co_await GangJoin::UpdateGang([&](Gang& fresh) { return Upgrade(fresh, building, Player::current->id); });
+    auto written = co_await GangJoin::UpdateGang(
+        [&](Gang& fresh) { return Upgrade(fresh, building, Player::current->id); },
+        [&] { return Deed{.kind = Deed::Upgraded, .subject = std::string(building.button)}; });
     if (written.accepted)
         Game().ShowRollTip("升级成功");
     if (written.refusal.empty())
@@ -135,7 +136,8 @@ void GangDevelopment::DonateSure(const DonationStep& step) {
 
 Task GangDevelopment::GiftReduce(Donation donation) {
     auto written = co_await GangJoin::UpdateGang(
-        [&](Gang& fresh) { return CreditDonation(fresh, *Player::current, donation, ServerTime()); });
+        [&](Gang& fresh) { return CreditDonation(fresh, *Player::current, donation, ServerTime()); },
+        [&] { return Deed{.kind = Deed::Donated, .number = donation.units}; });
     if (!written.Told())
         co_return;
     GangJoin::Instance->CloseShop();

@@ -34,13 +34,15 @@ Task GangFight::Fight() {
     if (Locked())
         co_return Game().ShowRollTip("请重进游戏尝试");
     BossFight fight;
-    auto written = co_await GangJoin::UpdateGang([&](Gang& fresh) {
+    auto attack = [&](Gang& fresh) {
         DateTime now = ServerTime();
         std::string refusal = MayFightBoss(fresh, *Player::current, now);
         if (refusal.empty())
             fight = FightBoss(fresh, *Player::current, now, Random::Dice(), GuildFestival());
         return refusal;
-    });
+    };
+    auto written =
+        co_await GangJoin::UpdateGang(attack, [&] { return Deed{.kind = Deed::Fought, .tallies = fight.tallies}; });
     if (!written.Told())
         co_return;
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "guild/Deed.h"
 #include "guild/Posts.h"
 #include "server/SharedRecord.h"
 #include "shell/Panel.h"
@@ -18,6 +19,8 @@ public:
 
     // Changes the guild and says whether the server has taken that; only then may the role pay or be paid. The change
     // gets a fresh copy, perhaps several times, and returns "", or why it has left the copy alone.
+    // A change that costs or pays names its deed, which is asked for after it: should the answer be lost, the next
+    // look at the guild settles that in the caller's place.
     // Run it on the kept object. The screen is covered meanwhile.
     using Change = std::function<std::string(Gang& fresh)>;
     struct Written {
@@ -27,7 +30,7 @@ public:
         // Whether it was accepted, after telling the player of a refusal.
         bool Told() const;
     };
-    static TaskOf<Written> UpdateGang(Change change);
+    static TaskOf<Written> UpdateGang(Change change, std::function<Deed()> deed = {});
 
     void Created() override;
     void Destroyed() override;
@@ -48,6 +51,10 @@ public:
     Posts posts;
 
 private:
+    struct Writing;
+    bool Try(Writing& write, Gang& fresh) const;
+    void Conclude(Writing& write);
+
     void Complete(Gang& fresh) const;
     void Hold(Gang fresh);
     void GiveBonus();

@@ -1,14 +1,14 @@
 // How the hall reads, holds and writes the guild.
+#include "guild/Bosses.h"
 #include "guild/Buildings.h"
 #include "guild/GangJoin.h"
 #include "model/Batch.h"
 #include "model/Calendar.h"
 #include "model/Gates.h"
+#include "model/SharedLimits.h"
 #include "shell/GameWorld.h"
 #include "shell/NoticeText.h"
 #include "shell/UIManager.h"
-#include "guild/Bosses.h"
-#include "model/SharedLimits.h"
 
 namespace {
 SharedRecord<Gang> Shared() {
@@ -55,35 +55,66 @@ TaskOf<bool> GangJoin::GetGang(SharedAccess::By by) {
     if (!read || !Instance)
         co_return false;
     // What was written meanwhile is newer than this answer.
-    if (Instance->writes == writesBefore)
-        Instance->Hold(std::move(*read));
+    if (Instance->writes != writesBefore)
+        co_return true;
+    Instance->Hold(std::move(*read));
+    if (!Instance->writing && Deed::Arrived(*Held()))
+        Deed::Settle();
     co_return true;
 }
 
-TaskOf<GangJoin::Written> GangJoin::UpdateGang(Change change) {
+// One change on its way to the server.
+struct GangJoin::Writing {
+    Change change;
+    std::function<Deed()> deed;
+    Written written = {};
+    std::optional<Gang> latest = {};
+    bool sent = false;
+    bool repeats = false; // the last deed has arrived after all, and the player pressed again for want of an answer
+};
+
+TaskOf<GangJoin::Written> GangJoin::UpdateGang(Change change, std::function<Deed()> deed) {
     if (Player::current->level < gates::Guild)
         co_return Written{.refusal = "130级以上才可以加入帮派"};
     if (!Instance || std::exchange(Instance->writing, true))
         co_return Written{};
     InputBlocked blocked;
-    Written written;
-    std::optional<Gang> latest;
-    written.accepted = co_await Shared().Change([&](Gang& fresh) {
-        if (!Instance)
-            return false;
-        Instance->Complete(fresh);
-        written.refusal = change(fresh);
-        latest = fresh;
-        return written.refusal.empty();
-    });
+    Writing write{std::move(change), std::move(deed)};
+    write.written.accepted =
+        co_await Shared().Change([&](Gang& fresh) { return Instance && Instance->Try(write, fresh); });
     if (!Instance)
         co_return Written{};
-    Instance->writing = false;
-    if (written.accepted || !written.refusal.empty()) {
-        Instance->writes++;
-        Instance->Hold(std::move(*latest));
+    Instance->Conclude(write);
+    co_return write.written;
+}
+
+// Whether the copy is to be sent.
+bool GangJoin::Try(Writing& write, Gang& fresh) const {
+    Complete(fresh);
+    write.repeats = !write.sent && Deed::Arrived(fresh);
+    if (!write.repeats)
+        write.written.refusal = write.change(fresh);
+    write.latest = fresh;
+    if (write.repeats || !write.written.refusal.empty())
+        return false;
+    if (write.deed)
+        write.deed().Note(fresh);
+    return write.sent = true;
+}
+
+void GangJoin::Conclude(Writing& write) {
+    writing = false;
+    if (!write.written.accepted && write.written.refusal.empty() && !write.repeats) {
+        if (write.sent) // the server may have it all the same
+            LoginRole::instance->Run(GetGangQuietly());
+        return;
     }
-    co_return written;
+    if (write.sent && write.deed)
+        Deed::Strike();
+    writes++;
+    Hold(std::move(*write.latest));
+    if (write.repeats)
+        Deed::Settle();
 }
 
 bool GangJoin::Written::Told() const {

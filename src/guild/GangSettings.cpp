@@ -42,6 +42,10 @@ std::string HandOver(Gang& gang, std::string_view id) {
     return "";
 }
 
+void PayForHandingOver() {
+    OneSeal().Settle(TransferSource);
+}
+
 void GangSettings::Start() {
     auto typedIn = [this](const std::string& field) -> auto& {
         return At(field + "/InputField").Get<InputField>()->onEndEdit;
@@ -75,13 +79,14 @@ void GangSettings::Fill(const Gang& gang) {
             "现有" + ColouredName(Seal) + " " + numbers::Text(Player::current->bag.Count(Seal)) + "个，帮派商店有售");
 }
 
-Task GangSettings::Edit(GangJoin::Change change, std::function<void()> done) {
-    auto written = co_await GangJoin::UpdateGang([&](Gang& fresh) -> std::string {
+Task GangSettings::Edit(GangJoin::Change change, std::function<void()> done, std::function<Deed()> deed) {
+    auto asMaster = [&](Gang& fresh) -> std::string {
         if (!IsMaster(fresh, Player::current->id))
             return NoRights;
         RemoveDuplicates(fresh);
         return change(fresh);
-    });
+    };
+    auto written = co_await GangJoin::UpdateGang(asMaster, std::move(deed));
     if (written.Told())
         done();
 }
@@ -136,10 +141,11 @@ void GangSettings::Transfer() {
             return Game().ShowTip(price);
         LoginRole::instance->Run(Edit([id](Gang& fresh) { return HandOver(fresh, id); },
                                       [] {
-                                          OneSeal().Settle(TransferSource);
+                                          PayForHandingOver();
                                           Game().SaveGame(false);
                                           GangJoin::Instance->SelectNode("Content");
                                           Game().ShowRollTip("帮会转让成功");
-                                      }));
+                                      },
+                                      [id] { return Deed{.kind = Deed::HandedOver, .subject = id}; }));
     });
 }

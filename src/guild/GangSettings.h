@@ -16,8 +16,10 @@ private:
     void Transfer();
 
     // Makes the change if the role is still a master, and then runs `done`.
-    static Task Edit(GangJoin::Change change, std::function<void()> done);
+    static Task Edit(GangJoin::Change change, std::function<void()> done, std::function<Deed()> deed = {});
 };
 
 // Makes that member the guild's one leader. Returns why not, or "".
 std::string HandOver(Gang& gang, std::string_view id);
+// The role's side, when the server has taken the guild's.
+void PayForHandingOver();

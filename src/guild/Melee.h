@@ -12,6 +12,8 @@ constexpr auto ClosedOnFightDay = "每周六为比赛时间，无法报名、膜
 // Why the role may not write to the melee, or "".
 std::string EntrantGate(const Player& role);
 const Faction* FactionOf(const ZhaTianBang& melee, std::string_view id); // in the next melee, or none
+// The role keeps the faction that the record has it in: the answer to its entry may have been lost.
+void NoteFaction(const ZhaTianBang& melee, Player& role);
 // Puts the role into the weakest faction.
 const Faction& EnterMelee(ZhaTianBang& melee, const Player& role, int area);
 

@@ -6,7 +6,7 @@
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "online_events/AssaultWindow.h"
-#include "online_events/Unanswered.h"
+#include "server/Unanswered.h"
 #include "shell/PagedList.h"
 #include "shell/Panel.h"
 #include "shell/StandingsView.h"
@@ -16,6 +16,7 @@ using namespace raids;
 namespace {
 
 constexpr float CaptainsPower = 1e12F;
+constexpr auto AttackNote = "raid";
 const Registered<Artifact> registered{"Artifact"};
 
 Conditions MayLook(const Entrant& me) {
@@ -23,10 +24,11 @@ Conditions MayLook(const Entrant& me) {
 }
 
 std::string AttackOn(const BOSSItem& raid) {
-    return "raid " + raid.captain.id + " " + raid.cTime;
+    return raid.captain.id + " " + raid.cTime;
 }
 
 void Enlist(Player& role, const BOSSItem& raid) {
+    unanswered::Strike(role, AttackNote);
     role.log->bossCopy2 = raid.captain.id;
     role.log->bcHelp--;
     Game().SaveGame(true);
@@ -123,7 +125,7 @@ TaskOf<bool> Artifact::Read() {
         co_return false;
     Entrant me = Entrant::Current();
     for (const BOSSItem& raid : tboss->boss)
-        if (raid.HitBy(me) && unanswered::Strike(me.role, AttackOn(raid)))
+        if (raid.HitBy(me) && unanswered::Noted(me.role, AttackNote) == AttackOn(raid))
             Enlist(me.role, raid);
     if (!OwnRaid(*tboss, me))
         me.role.log->bossCopy2 = NoRaid;
@@ -212,10 +214,9 @@ TaskOf<bool> Artifact::WaitOV(BOSSItem raid, Record::Rule rule) {
     Assault assault = Fight(role, boss);
     bool cleared = false;
     auto book = [&](TeamBoss& fresh, const Entrant& me) { cleared = Book(fresh, raid, me, assault.damage); };
-    unanswered::Note(role, AttackOn(raid));
+    unanswered::Note(role, AttackNote, AttackOn(raid));
     if (!co_await tboss.Write(std::move(rule), book))
         co_return false;
-    unanswered::Strike(role, AttackOn(raid));
     Enlist(role, raid);
     assault.Summarize(assault.damage, boss, cleared);
     AssaultWindow::Tell("BossLog", LandOf(raid), boss, std::move(assault.fight), {"每次副本可以攻打1次"});

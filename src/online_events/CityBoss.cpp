@@ -4,18 +4,15 @@
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "online_events/AssaultWindow.h"
-#include "online_events/Unanswered.h"
+#include "server/Unanswered.h"
 #include "shell/StandingsView.h"
 #include "shop/Shop.h"
 
 using namespace city_boss;
 
 namespace {
+constexpr auto AttackNote = "city"; // with the number of its day
 const Registered<CityBoss> registered{"CityBoss"};
-
-std::string AttackOn(int day) {
-    return "city " + numbers::Text(day);
-}
 }
 
 void CityBoss::Start() {
@@ -36,12 +33,17 @@ Task CityBoss::Fetch() {
 
 void CityBoss::PayUnanswered() {
     Entrant me = Entrant::Current();
-    for (int day : DaysAttacked(*cwb, me)) {
-        if (!unanswered::Strike(me.role, AttackOn(day)))
-            continue;
-        Game().ShowTipALL("上次的攻打已经记上，" + Pay(me.role, Fight(me.role, GetMonster(*cwb, cwb->lv))));
-        Game().SaveGame(true);
-    }
+    auto note = unanswered::Noted(me.role, AttackNote);
+    if (!note)
+        return;
+    int day = numbers::ParseInt(*note);
+    bool booked = MayHaveAttacked(*cwb, me, day);
+    if (booked || day < DayNumber()) // today's may still arrive
+        unanswered::Strike(me.role, AttackNote);
+    if (!booked)
+        return;
+    Game().ShowTipALL("上次的攻打已经记上，" + Pay(me.role, Fight(me.role, GetMonster(*cwb, cwb->lv))));
+    Game().SaveGame(true);
 }
 
 void CityBoss::Fill() {
@@ -68,15 +70,18 @@ void CityBoss::StartFight() {
 Task CityBoss::WaitOV() {
     if (!co_await cwb.Read(AttackRefusal))
         co_return;
+    PayUnanswered();
     Player& role = *Player::current;
     Foe boss = GetMonster(*cwb, WeekNumber());
     Attack attack = Fight(role, boss);
     bool kill = false;
-    std::string note = AttackOn(DayNumber());
-    unanswered::Note(role, note);
-    if (!co_await cwb.Write(AttackRefusal, [&](auto& fresh, const Entrant& me) { kill = Book(fresh, me, attack); }))
+    auto book = [&](CityWolrdBoss& fresh, const Entrant& me) {
+        kill = Book(fresh, me, attack);
+        unanswered::Note(role, AttackNote, numbers::Text(DayNumber()));
+    };
+    if (!co_await cwb.Write(AttackRefusal, book))
         co_return;
-    unanswered::Strike(role, note);
+    unanswered::Strike(role, AttackNote);
     attack.Summarize(attack.damage, boss, kill);
     attack.fight.log.push_back(Pay(role, attack));
     Game().SaveGame(true);

@@ -32,6 +32,15 @@ CityGroup& EntryOf(CityWolrdBoss& cwb, const Entrant& me) {
     return entry;
 }
 
+std::vector<int> DaysAttacked(const CityWolrdBoss& cwb, const Entrant& me) {
+    std::vector<int> days;
+    if (const CityGroup* own = FindIn(cwb.numberlist, me.id, &CityGroup::id))
+        for (std::string_view day : Split(own->aAttack, "-"))
+            if (!day.empty())
+                days.push_back(numbers::ParseInt(day));
+    return days;
+}
+
 }
 
 Foe GetMonster(const CityWolrdBoss& cwb, int week) {
@@ -42,17 +51,13 @@ Foe GetMonster(const CityWolrdBoss& cwb, int week) {
     return boss;
 }
 
-std::vector<int> DaysAttacked(const CityWolrdBoss& cwb, const Entrant& me) {
-    std::vector<int> days;
-    if (const CityGroup* own = FindIn(cwb.numberlist, me.id, &CityGroup::id))
-        for (std::string_view day : Split(own->aAttack, "-"))
-            if (!day.empty())
-                days.push_back(numbers::ParseInt(day));
-    return days;
-}
-
 bool AttackedToday(const CityWolrdBoss& cwb, const Entrant& me) {
     return Has(DaysAttacked(cwb, me), DayNumber());
+}
+
+bool MayHaveAttacked(const CityWolrdBoss& cwb, const Entrant& me, int day) {
+    constexpr int DaysAWeek = 7;
+    return day / DaysAWeek < WeekNumber() || Has(DaysAttacked(cwb, me), day);
 }
 
 Condition MayLook(const Entrant& me) {

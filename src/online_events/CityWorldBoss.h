@@ -32,8 +32,9 @@ class CityWolrdBoss {
 };
 
 Foe GetMonster(const CityWolrdBoss& cwb, int week);
-std::vector<int> DaysAttacked(const CityWolrdBoss& cwb, const Entrant& me);
 bool AttackedToday(const CityWolrdBoss& cwb, const Entrant& me);
+// The record has the role's attack of that day, or has forgotten that week.
+bool MayHaveAttacked(const CityWolrdBoss& cwb, const Entrant& me, int day);
 
 Condition MayLook(const Entrant& me);
 Conditions AttackConditions(const Entrant& me);

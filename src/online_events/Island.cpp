@@ -86,18 +86,13 @@ Condition OpenTo(const Entrant& me) {
     return LevelFrom(me, 120);
 }
 
-const NiHongPlayer* EntryOf(const NiHongBOSS& record, const Entrant& me) {
-    return FindIn(record.player, me.id, &NiHongPlayer::id);
-}
-
-const NiHongPlayer* Unpaid(const NiHongBOSS& record, const Entrant& me) {
-    const NiHongPlayer* own = EntryOf(record, me);
-    return own && !own->time.empty() && !Has(me.role.log->activelist, own->time.back()) ? own : nullptr;
-}
-
 bool FoughtToday(const NiHongBOSS& record, const Entrant& me) {
-    const NiHongPlayer* own = EntryOf(record, me);
-    return own && Has(own->time, me.DayTag());
+    return MayHaveFought(record, me, me.DayTag());
+}
+
+bool MayHaveFought(const NiHongBOSS& record, const Entrant& me, const std::string& day) {
+    const NiHongPlayer* own = FindIn(record.player, me.id, &NiHongPlayer::id);
+    return !day.starts_with(me.now.Format("-yyyy-M-")) || (own && Has(own->time, day));
 }
 
 std::string Maintenance(const NiHongBOSS& record, const Entrant&) {

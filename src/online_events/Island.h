@@ -42,10 +42,9 @@ struct Siege {
 Siege SiegeOf(const NiHongBOSS& record, int partnerLevel);
 
 Condition OpenTo(const Entrant& me);
-const NiHongPlayer* EntryOf(const NiHongBOSS& record, const Entrant& me);
-// The role's entry, if the role knows nothing of its latest fight.
-const NiHongPlayer* Unpaid(const NiHongBOSS& record, const Entrant& me);
 bool FoughtToday(const NiHongBOSS& record, const Entrant& me);
+// The record has the role's fight of the day with that tag, or has forgotten that month.
+bool MayHaveFought(const NiHongBOSS& record, const Entrant& me, const std::string& day);
 std::string Maintenance(const NiHongBOSS& record, const Entrant& me);
 std::string AttackRefusal(const NiHongBOSS& record, const Entrant& me, const Siege& siege);
 

@@ -1,8 +1,10 @@
 #include "online_events/NiHongDao.h"
 #include "battle/Fighters.h"
+#include "engine/Numbers.h"
 #include "partner/Words.h"
 #include "partner/panels/Page.h"
 #include "partner/panels/StartBattle2.h"
+#include "server/Unanswered.h"
 
 using namespace island;
 using partner::Mine;
@@ -10,7 +12,12 @@ using partner::StartBattle2;
 using partner::The;
 
 namespace {
+constexpr auto FightNote = "island"; // with the tag of its day, a blank, and how many prizes it earned
 const Registered<NiHongDao> registered{"NiHongDao"};
+
+std::string DayOf(const std::string& note) {
+    return note.substr(0, note.find(' '));
+}
 }
 
 void NiHongDao::Start() {
@@ -26,10 +33,14 @@ TaskOf<bool> NiHongDao::Read() {
     if (!co_await monster.Read())
         co_return false;
     siege = SiegeOf(*monster, Mine().pc.level);
-    const NiHongPlayer* own = Unpaid(*monster, Entrant::Current());
-    if (own)
-        TellAsPartner("上次的战斗已经记上，" + Pay(*own));
-    co_return !own;
+    Entrant me = Entrant::Current();
+    auto note = unanswered::Noted(me.role, FightNote);
+    bool unpaid = note && MayHaveFought(*monster, me, DayOf(*note));
+    if (unpaid)
+        TellAsPartner("上次的战斗已经记上，" + Pay(*note));
+    else if (note && DayOf(*note) != me.DayTag()) // today's may still arrive
+        unanswered::Strike(me.role, FightNote);
+    co_return !unpaid;
 }
 
 void NiHongDao::Fill() {
@@ -56,21 +67,27 @@ Task NiHongDao::StartFight() {
     if (!monster.Allows(rule))
         co_return;
     Assault assault = Fight(*Player::current, siege);
-    auto book = [&](NiHongBOSS& fresh, const Entrant& me) { UpdatePlayeyNiHong(fresh, me, assault.damage); };
+    std::string note;
+    auto book = [&](NiHongBOSS& fresh, const Entrant& me) {
+        UpdatePlayeyNiHong(fresh, me, assault.damage);
+        note = me.DayTag() + " " + numbers::Text(PrizeCount(assault.damage));
+        unanswered::Note(me.role, FightNote, note);
+    };
     if (!co_await monster.Write(rule, book))
         co_return;
-    std::string prize = Pay(*EntryOf(*monster, Entrant::Current()));
+    std::string prize = Pay(note);
     assault.fight.log.push_back(prize);
     node.Hide();
     The<StartBattle2>().Interrupt(ShowLog(siege.Enemy(), std::move(assault.fight)));
     TellAsPartner(prize);
 }
 
-std::string NiHongDao::Pay(const NiHongPlayer& own) {
+std::string NiHongDao::Pay(const std::string& note) {
+    unanswered::Strike(*Player::current, FightNote);
     LogSetting& log = *Player::current->log;
-    log.activelist.push_back(own.time.back());
+    log.activelist.push_back(DayOf(note));
     log.NHCount++;
-    int count = PrizeCount(static_cast<double>(own.Whit));
+    int count = numbers::ParseInt(note.substr(note.find(' ') + 1));
     if (count > 0)
         Mine().bag.AddItem(PrizeId, count);
     Mine().uploadDue = true;

@@ -15,8 +15,8 @@ private:
     TaskOf<bool> Read();
     void Fill() override;
     Task StartFight();
-    // For his latest fight.
-    static std::string Pay(const island::NiHongPlayer& own);
+    // For the fight that is noted. Never by the record's numbers: anybody may have written the role's entry.
+    static std::string Pay(const std::string& note);
     static Task ShowLog(Foe foe, FightLog fight);
 
     EventRecord<island::NiHongBOSS> monster{

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/Application.h"
+#include "tests/StandIn.h"
+#include <functional>
+
+// Stands between the game and its server while it lives, and drops the connection of every upload.
+class BrokenLine {
+public:
+    enum Loses { TheUpload, TheAnswer, TheAnswerAndReads };
+
+    explicit BrokenLine(Loses loses = TheUpload) : loses(loses) { Application::Set("server", line.Address()); }
+    ~BrokenLine() { Application::Set("server", server); }
+
+private:
+    void Forward(const httplib::Request& request, httplib::Response& response) const {
+        constexpr std::size_t promised = 99; // bytes that never come
+        bool upload = request.path == "/update";
+        std::string answer = upload && loses == TheUpload ? "" : PostTo(server, request.path, request.body);
+        if (upload || (request.path == "/getRole" && loses == TheAnswerAndReads))
+            response.set_content_provider(promised, "text/plain", [](auto, auto, auto&) { return false; });
+        else
+            response.set_content(answer, "text/plain");
+    }
+
+    Loses loses;
+    std::string server = Application::Setting("server");
+    StandIn line{std::bind_front(&BrokenLine::Forward, this)};
+};
