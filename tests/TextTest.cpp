@@ -99,6 +99,18 @@ TEST(RichTextTest, TagsStyleAndAnythingElseIsPrinted) {
         EXPECT_EQ(Printed(text), printed) << text;
 }
 
+TEST(RichTextTest, TagsLeftOpenDoNotPileUp) {
+    std::string text;
+    for (int line = 0; line < 1000; line++)
+        text += "<color=red><size=30>";
+    text += "<size=40>a";
+    RichText reader(text);
+    char32_t letter = 0;
+    ASSERT_TRUE(reader.Next(letter));
+    EXPECT_EQ(reader.Style().sizes.back(), 20);
+    EXPECT_LT(reader.Style().colors.size() + reader.Style().sizes.size(), 100) << "each line of a text keeps a copy";
+}
+
 TEST(RichTextTest, PureColoursAreThinnedSoThatTheyDoNotGlare) {
     EXPECT_EQ(Printed("<color=#00ff00>a"), "[50ff50ff]a");
 }
