@@ -76,11 +76,11 @@ protected:
         Press("Fight/OutCity/" + house);
     }
     static void OpenRaids() { OpenHouse("Boss"); }
-    // Strong enough to be a captain, and to clear the first raid as one of three, until its values are worked out anew.
+    // Strong enough to be a captain, and to beat the first raid alone, until its values are worked out anew.
     static void AgreeToRaid() {
         Role().ce = 1e12F;
-        Role().attack2 = 2.5e15F / 30;
-        Role().critTime = Role().finalHit = 1;
+        Role().attack2 = 1e17F;
+        Role().critTime = Role().finalHit = 10;
         Agree();
     }
     static void OpenPartners(const std::string& card) {
@@ -166,6 +166,10 @@ TEST_F(EventPages, ARaidOfThreePaysEachOnce) {
     Press(City + "Boss/Dialog/Select/Option0");
     AgreeToRaid();
     EXPECT_EQ(Dialog(), "创建副本成功");
+    Press("BossLog/Return");
+    EXPECT_THAT(OnCanvas(City + "Boss/Viewport/Content/GemItem0 (0)/Text (1)").Text(), HasSubstr("还差2人"));
+    Press(City + "Boss/GetReward");
+    Press("Dialog/Cancel");
     server.Start();
     for (int game : {1, 2}) {
         Play(game);

@@ -34,6 +34,16 @@ void Enlist(Player& role, const BOSSItem& raid) {
     Game().SaveGame(true);
 }
 
+std::string StateOf(const BOSSItem& raid, DateTime now) {
+    double hours = raid.HoursLeft(now);
+    if (raid.Closed())
+        return "已通关";
+    if (hours < 0)
+        return "任务失败";
+    std::string time = "剩余" + numbers::Fixed(hours, 2) + "小时";
+    return raid.Cleared() ? "还差" + numbers::Text(raid.HittersLacking()) + "人  " + time : time;
+}
+
 std::string LandOf(const BOSSItem& raid) {
     auto all = Difficulties();
     return ::LandOf(all[std::min<std::size_t>(raid.id, all.size() - 1)].region);
@@ -90,14 +100,12 @@ void Artifact::Fill() {
 }
 
 void Artifact::FillRaid(Object& card, const BOSSItem& raid, const Entrant& me) {
-    double hours = raid.HoursLeft(me.now);
     float left = std::clamp(raid.mIndex, 0.0F, 1.0F);
-    std::string time = hours < 0 ? "任务失败" : "剩余" + numbers::Fixed(hours, 2) + "小时";
     card.At("Mark").SetSprite(PortraitOf(GetMonster(raid).name));
     card.At("Text (1)")
         .SetText("<color=#FF5300>" + Untagged(raid.title) + " " + ToPercent(left) + "</color>\n<size=25>" +
-                 (raid.Cleared() ? "已通关" : time) + "  " + std::to_string(raid.lsp.size()) + "/" +
-                 numbers::Text(raid.maxPeople) + "</size>");
+                 StateOf(raid, me.now) + "  " + std::to_string(raid.lsp.size()) + "/" + numbers::Text(raid.maxPeople) +
+                 "</size>");
     card.At("Difficulty").SetText(DifficultyText(raid));
     card.At("Life").SetFill(left);
     Button& button = *card.At("Button").Get<Button>();
@@ -178,7 +186,7 @@ Task Artifact::CreatTeam(int difficulty) {
 }
 
 void Artifact::OfferToJoin(const BOSSItem& raid) {
-    if (raid.Cleared())
+    if (raid.Closed())
         return Game().ShowTip("副本已经通关，无法加入2");
     Game().Confirm(
         "是否要加入 <color=red>" + Untagged(raid.captain.masterNick) + " </color>的队伍\n难度为" +

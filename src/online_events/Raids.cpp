@@ -50,6 +50,16 @@ void Leave(Player& role, const char* why) {
     Game().SaveGame(false);
 }
 
+// The winner's first thought is the reward, and leaving would cost him the one that others can still complete.
+void LeaveForLackOfHitters(Player& role, const BOSSItem& raid) {
+    auto leave = [&role] { Leave(role, "副本参与人数过少，无法获得奖励，可以重新开启副本，奖励次数不会消耗"); };
+    if (!raid.Cleared())
+        return leave();
+    Game().Confirm("副本已经通关，再有<color=red>" + numbers::Text(raid.HittersLacking()) +
+                       "</color>人加入就可以领取奖励\n现在退出队伍则没有奖励",
+                   leave, "退出队伍");
+}
+
 void Pay(Player& role, const BOSSItem& raid) {
     Rewards prize = DifficultyOf(raid) ? DifficultyOf(raid)->Prize() : Rewards();
     if (!GiftOf(prize).Settle(1))
@@ -65,6 +75,10 @@ void Pay(Player& role, const BOSSItem& raid) {
     Game().SaveGame(true);
 }
 
+}
+
+int BOSSItem::HittersLacking() const {
+    return Game().TestVersion() || minPeople <= std::ssize(lsp) ? 0 : minPeople - static_cast<int>(lsp.size());
 }
 
 bool BOSSItem::HitBy(const Entrant& me) const {
@@ -147,7 +161,7 @@ std::string JoinRefusal(const TeamBoss& record, const BOSSItem& raid, const Entr
     // The role would have to keep both.
     if (!fresh || std::max(raid.captain.id.size(), raid.cTime.size()) > shared_limits::LongestName)
         return "副本已经不存在，无法加入";
-    if (fresh->Cleared())
+    if (fresh->Closed())
         return "副本已经通关，无法加入1";
     if (fresh->HoursLeft(me.now) < 0)
         return "副本创建已经超出24小时，无法参与";
@@ -162,14 +176,15 @@ std::string JoinRefusal(const TeamBoss& record, const BOSSItem& raid, const Entr
 Foe GetMonster(const BOSSItem& raid) {
     const Difficulty& difficulty = DifficultyOf(raid) ? *DifficultyOf(raid) : Table[0];
     return {.name = difficulty.boss,
-            .introduce = Untagged(raid.title) + "\n伤害计算方式：\n攻击*暴伤*最终伤害",
+            .introduce = Untagged(raid.title) + "\n伤害计算方式：\n攻击*（暴伤*0.001）*最终伤害",
             .level = static_cast<int>(&difficulty - Table + 1) * 1000,
             .maxLife = difficulty.life,
-            .life = difficulty.life * raid.mIndex};
+            .life = difficulty.life * std::max(raid.mIndex, 0.0F)};
 }
 
 double Blow(const Player& role, float roll) {
-    return static_cast<double>(roll) * role.attack2 * role.critTime * role.finalHit;
+    constexpr double CritWeight = 0.001;
+    return static_cast<double>(roll) * role.attack2 * (role.critTime * CritWeight) * role.finalHit;
 }
 
 Assault Fight(const Player& role, const Foe& boss) {
@@ -181,6 +196,7 @@ bool Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double dama
     auto found = std::ranges::find_if(record.boss, [&](const BOSSItem& listed) { return listed.Is(raid); });
     // The raid as the record has it by now.
     BOSSItem& dog = found != record.boss.end() ? *found : record.boss.emplace_back(raid);
+    bool clearedBefore = dog.Cleared();
     // All who came before strike again beside each newcomer.
     Foe boss = GetMonster(dog);
     double life = boss.life - damage;
@@ -193,7 +209,7 @@ bool Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double dama
     own.di = me.role.id;
     own.hit = numbers::ToFloat(damage);
     own.nick = me.role.nickName;
-    if (dog.Cleared())
+    if (dog.Cleared() && !clearedBefore)
         dog.kill = me.role.id + "+" + numbers::Text(me.role.ce);
     return dog.Cleared();
 }
@@ -204,8 +220,8 @@ void GetReward(const TeamBoss& record, const Entrant& me) {
         return Game().ShowTipALL("没有可领取的奖励，挑战副本成功后可在此领取奖励，每周三次，每周日签到重置");
     if (raid->HoursLeft(me.now) < 0)
         return Leave(me.role, "副本创建已经超出24小时，已自动退出");
-    if (std::ssize(raid->lsp) < raid->minPeople && !Game().TestVersion())
-        return Leave(me.role, "副本参与人数过少，无法获得奖励，可以重新开启副本，奖励次数不会消耗");
+    if (raid->HittersLacking() > 0)
+        return LeaveForLackOfHitters(me.role, *raid);
     if (raid->mIndex > 0)
         return Game().ShowTip(Progress(*raid));
     Pay(me.role, *raid);

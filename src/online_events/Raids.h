@@ -6,7 +6,7 @@
 #include <span>
 
 // Raids: a captain opens one for a day, each who joins attacks its boss once, and all are paid when it has fallen to
-// enough of them. The server takes a raid away a day after it ran out.
+// enough of them. Who beats it sooner waits for the rest. The server takes a raid away a day after it ran out.
 namespace raids {
 
 class Captain {
@@ -42,6 +42,9 @@ class BOSSItem {
 
     bool Is(const BOSSItem& other) const { return captain.id == other.captain.id && cTime == other.cTime; }
     bool Cleared() const { return !(mIndex > 0 && mIndex <= 1); }
+    // How many must still join before anybody is paid.
+    int HittersLacking() const;
+    bool Closed() const { return Cleared() && HittersLacking() == 0; }
     bool HitBy(const Entrant& me) const;
     // Below 0 once it has run out.
     double HoursLeft(DateTime now) const;
@@ -88,7 +91,7 @@ inline constexpr auto HitAlready = "每次副本只能出手一次";
 Foe GetMonster(const BOSSItem& raid);
 double Blow(const Player& role, float roll);
 Assault Fight(const Player& role, const Foe& boss);
-// Books it on that raid of the record, which gets the raid when it is new. True when that clears it.
+// Books it on that raid of the record, which gets the raid when it is new. True when it is cleared by then.
 bool Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage);
 
 // Pays the role's raid, or lets the role go when it never will; tells the player how it stands.
