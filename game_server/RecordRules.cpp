@@ -136,25 +136,62 @@ RecordRules Twilight() {
 
 // ---- the city's boss
 
+constexpr double HitsPerLifeUnit = 100; // a `hit` is 10^16, `maxHp` counts in 10^18
+constexpr int DaysAWeek = 7;
+
 bool SettleCity(Meeting& boss) {
-    constexpr double HitsPerLifeUnit = 100; // a `hit` is 10^16, `maxHp` counts in 10^18
     if (boss.mine["numberlist"] == boss.base["numberlist"] || boss.theirs["numberlist"] == boss.base["numberlist"])
         return true;
     double life = boss.merged["maxHp"].Number() * HitsPerLifeUnit;
     return SetLife(boss, "cHp", 1 - Total(boss.merged["numberlist"], "hit") / life);
 }
 
+// The life that a fighter would take in a week of daily attacks. `missed` is the part of one attack that he didn't make.
+double LifeAWeek(const Json& fighter, double missed = 0) {
+    auto attacks = std::max<std::ptrdiff_t>(std::ranges::count(fighter["aAttack"].String(), '-'), 1);
+    return std::max(fighter["hit"].Number(), 0.0) / HitsPerLifeUnit / (static_cast<double>(attacks) - missed) *
+           DaysAWeek;
+}
+
+// A kill ends an attack early, at worst with the first of its thirty blows, and so hides what its fighter can do.
+double HiddenByTheKill(const Json& boss) {
+    constexpr double AllButOneBlow = 29.0 / 30;
+    const Json::List& fighters = boss["numberlist"].Entries();
+    if (boss["timer"].Entries().empty() || fighters.empty())
+        return 0;
+    const Json& strongest =
+        *std::ranges::max_element(fighters, {}, [](const Json& one) { return one["hit"].Number(); });
+    return LifeAWeek(strongest, AllButOneBlow) - LifeAWeek(strongest);
+}
+
+// Gives the next boss the life for one week, if powers grow as they just did. In doubt it gets too much: one that
+// survives costs nobody anything, while nobody earns coins from one that is dead.
+Json WithNextLife(const Json& boss) {
+    constexpr double LeastLife = 5000, MostLife = 1e18, MostGrowth = 100;
+    double before = boss["pace"].Number(), pace = 0;
+    for (const Json& fighter : boss["numberlist"].Entries())
+        pace += LifeAWeek(fighter);
+    pace = std::min(std::max(pace, before / 2), MostLife); // who stayed away for a week may come back
+    double growth = before > 0 ? std::clamp(pace / before, 1.0, MostGrowth) : 1;
+    double life = std::clamp((pace + HiddenByTheKill(boss)) * growth, LeastLife, MostLife);
+    return boss.With("pace", numbers::ToLong(pace)).With("maxHp", numbers::ToLong(life));
+}
+
 Json RenewCity(Json boss, DateTime since, DateTime now) {
-    auto week = [](DateTime time) { return (time - DateTime(2020, 8, 10)) / (7 * DateTime::Day); };
+    auto week = [](DateTime time) { return (time - DateTime(2020, 8, 10)) / (DaysAWeek * DateTime::Day); };
     if (week(since) == week(now))
         return boss;
-    return boss.With("numberlist", EmptyList).With("timer", EmptyList).With("cHp", 1).With("lv", week(now));
+    return WithNextLife(boss)
+        .With("numberlist", EmptyList)
+        .With("timer", EmptyList)
+        .With("cHp", 1)
+        .With("lv", week(now));
 }
 
 RecordRules City() {
     return {
         .area = 1,
-        .operators = {"error", "lv", "maxHp"},
+        .operators = {"error", "lv", "maxHp", "pace"},
         .lists = {{"numberlist"}},
         .latest = {"cHp"},
         .turns = {{"timer", {"numberlist"}}},

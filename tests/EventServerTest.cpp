@@ -51,6 +51,7 @@ struct TwilightAtOnce : EventAtOnce<twilight::WorldBoss> {
 
 struct CityAtOnce : EventAtOnce<city_boss::CityWolrdBoss> {
     CityAtOnce() : EventAtOnce("27084361Y5Vale8", 1) {}
+    float left = 1; // of the boss's life on the last Sunday
     int AllDeal(std::int64_t hit) {
         city_boss::Attack attack{{.fight = {}, .damage = static_cast<double>(hit) * 1e16}, hit};
         return Each(city_boss::AttackRefusal, [&](auto& cwb, const Entrant& me) { city_boss::Book(cwb, me, attack); });
@@ -117,7 +118,38 @@ TEST_F(CityAtOnce, HitsAddUpToOneKillAndMondayBringsTheNext) {
     EXPECT_EQ(Stored().timer, std::vector{Stored().lv});
     Pass(6 * DateTime::Day);
     EXPECT_EQ(AllDeal(1000), 3);
-    EXPECT_NEAR(Stored().cHp, 0.994, 1e-6);
+    EXPECT_NEAR(Stored().cHp, 1 - 30.0 / static_cast<double>(Stored().maxHp), 1e-6);
+}
+
+TEST_F(CityAtOnce, ABossLastsAboutAWeekWhateverThePowersDo) {
+    // On how many days all three were paid.
+    auto week = [this](float power, float dailyGrowth = 1) {
+        int days = 0;
+        for (int day = 0; day < 7; day++, power *= dailyGrowth) {
+            for (Player& role : roles)
+                role.ce = power;
+            days += 3 == Each(city_boss::AttackRefusal, [](auto& cwb, const Entrant& me) {
+                        city_boss::Book(cwb, me, city_boss::Fight(me.role, city_boss::GetMonster(cwb, cwb.lv)));
+                    });
+            if (day == 6)
+                left = Stored().timer.empty() ? Stored().cHp : 0;
+            Pass(DateTime::Day);
+        }
+        return days;
+    };
+    week(1e16F);
+    EXPECT_EQ(Stored().maxHp, 5000) << "the first late role would kill a smaller one";
+    EXPECT_EQ(week(1e21F), 0) << "nothing foretold them";
+    for (int steady = 0; steady < 3; steady++)
+        EXPECT_GE(week(1e21F), 6);
+    EXPECT_LT(left, 0.3) << "it must not stay out of reach";
+
+    // A hundredfold in four weeks, beyond what 32 bits hold.
+    float power = 1e27F;
+    for (int learning = 0; learning < 3; learning++)
+        week(power);
+    for (int growing = 0; growing < 4; growing++, power *= 3.2F)
+        EXPECT_GE(week(power, 1.18F), growing < 2 ? 2 : 5) << growing;
 }
 
 TEST_F(RaidsAtOnce, RaidsAreOpenedSideBySideAndEachIsClearedOnce) {
@@ -129,7 +161,8 @@ TEST_F(RaidsAtOnce, RaidsAreOpenedSideBySideAndEachIsClearedOnce) {
     EXPECT_NEAR(Stored().boss[0].mIndex, 0.4, 1e-6);
     EXPECT_EQ(AllJoin(opened[1], 3e15), 2);
     EXPECT_TRUE(Stored().boss[1].Cleared() && Stored().boss[1].kill.starts_with("3+"));
-    EXPECT_EQ(AllJoin(opened[2], 1e16), 1);
+    EXPECT_EQ(AllJoin(opened[2], 1e16), 2) << "the first beats it, and it still lacks the second";
+    EXPECT_TRUE(Stored().boss[2].Closed() && Stored().boss[2].kill.starts_with("1+"));
     Pass(2 * DateTime::Day + DateTime::Minute);
     EXPECT_TRUE(Stored().boss.empty());
 }

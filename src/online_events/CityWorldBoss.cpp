@@ -46,7 +46,7 @@ std::vector<int> DaysAttacked(const CityWolrdBoss& cwb, const Entrant& me) {
 Foe GetMonster(const CityWolrdBoss& cwb, int week) {
     Foe boss = ListedFoe("CityBOSSTEXT", week);
     boss.level = std::min(boss.level * 1000, 9999);
-    boss.maxLife = cwb.maxHp * LifeUnit;
+    boss.maxLife = static_cast<double>(cwb.maxHp) * LifeUnit;
     boss.life = cwb.cHp == Killed ? 0 : boss.maxLife * cwb.cHp;
     return boss;
 }
@@ -87,7 +87,7 @@ std::string AttackRefusal(const CityWolrdBoss& cwb, const Entrant& me) {
 Attack Fight(const Player& role, const Foe& boss) {
     auto blow = [&] { return role.ce; };
     Attack attack{TradeBlows(role, boss, blow, Bored)};
-    attack.hit = std::int64_t{numbers::ToInt(role.ce / HitUnit)} * attack.rounds;
+    attack.hit = numbers::ToLong(std::trunc(role.ce / HitUnit) * attack.rounds);
     return attack;
 }
 

@@ -3,7 +3,8 @@
 #include "online_events/Entrant.h"
 #include "shell/Standings.h"
 
-// The outer city's boss: everybody attacks it once a day, for magic coins. The server brings a new one each Monday.
+// The outer city's boss: everybody attacks it once a day, for magic coins. The server brings a new one each Monday,
+// with the life that last week's fighters would take a week for.
 namespace city_boss {
 
 class CityGroup {
@@ -26,9 +27,9 @@ class CityWolrdBoss {
     FIELD(int, lv);       // the week's number
     FIELD(float, cHp, 1); // the share of its life that is left; 2 once it is killed
     FIELD(std::vector<std::string>, winNum);
-    FIELD(int, maxHp, 5000);        // in 10^18
-    FIELD(bool, error);             // maintenance
-    FIELD(std::vector<int>, timer); // the weeks in which it was killed
+    FIELD(std::int64_t, maxHp, 5000); // in 10^18
+    FIELD(bool, error);               // maintenance
+    FIELD(std::vector<int>, timer);   // the weeks in which it was killed
 };
 
 Foe GetMonster(const CityWolrdBoss& cwb, int week);
