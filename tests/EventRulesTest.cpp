@@ -7,6 +7,7 @@
 #include "online_events/Teams.h"
 #include "online_events/Twilight.h"
 #include "tests/Days.h"
+#include <cfloat>
 
 namespace {
 
@@ -74,7 +75,7 @@ protected:
     raids::TeamBoss record;
 };
 
-contest::FengYun Entered(std::initializer_list<std::tuple<const char*, int, int>> entrants) {
+contest::FengYun Entered(std::initializer_list<std::tuple<const char*, int, double>> entrants) {
     contest::FengYun pb;
     pb.erro = true;
     for (auto [nick, camp, power] : entrants) {
@@ -141,7 +142,11 @@ TEST_F(Twilight, RareSkillsComeWhenTheyAreDueAndNeverCostTheLastLife) {
         GangGroup entry;
         entry.*counter = due;
         twilight::Attack attack = twilight::Fight(*role, twilight::GetMonster(wb), entry);
-        EXPECT_THAT(attack.fight.log.front(), HasSubstr(skill));
+        // The boss may dodge the first blow.
+        auto landed = std::ranges::find_if(
+            attack.fight.logvalue, [](const auto& blow) { return blow.struck == Fighter::Enemy && blow.damage > 0; });
+        ASSERT_NE(landed, attack.fight.logvalue.end());
+        EXPECT_THAT(attack.fight.log[landed->line], HasSubstr(skill));
         EXPECT_LE(attack.counters.*counter, 30);
     }
     for (int fight = 0; fight < 300; fight++) {
@@ -243,7 +248,7 @@ TEST(CityBoss, MagicCoinsGoByPower) {
 // ---- raids
 
 TEST_F(Raids, EarlierHitsStrikeAgainWithEachNewOne) {
-    role->critTime = 2;
+    role->critTime = 2000;
     role->finalHit = 1.5F;
     EXPECT_NEAR(raids::Blow(*role, 0.9F), 2.7e12, 1e6);
 
@@ -260,12 +265,13 @@ TEST_F(Raids, AClaimPaysOnceOrLetsTheRoleGo) {
         std::function<void()> change;
         const char *tip, *captain;
     };
-    for (const Case& claim :
-         std::initializer_list<Case>{{[&] { record.boss[0].mIndex = 0.5F; }, "副本进度为 50.00%", "2"},
-                                     {[&] { record.boss[0].minPeople = 4; }, "人数过少", "1"},
-                                     {[&] { now = now + 25 * DateTime::Hour; }, "已自动退出", "1"},
-                                     {[&] { LeavePlaces(-20); }, "背包", "2"},
-                                     {[&] { LeavePlaces(4); }, "成功战胜了", "1"}}) {
+    for (const Case& claim : std::initializer_list<Case>{
+             {[&] { record.boss[0].mIndex = 0.5F; }, "副本进度为 50.00%", "2"},
+             {[&] { record.boss[0].mIndex = 0.5F, record.boss[0].minPeople = 4; }, "人数过少", "1"},
+             {[&] { record.boss[0].minPeople = 4; }, "再有<color=red>1</color>人", "2"},
+             {[&] { now = now + 25 * DateTime::Hour; }, "已自动退出", "1"},
+             {[&] { LeavePlaces(-20); }, "背包", "2"},
+             {[&] { LeavePlaces(4); }, "成功战胜了", "1"}}) {
         EXPECT_TRUE(InBag().empty());
         record = {};
         Joined(1e16);
@@ -279,6 +285,21 @@ TEST_F(Raids, AClaimPaysOnceOrLetsTheRoleGo) {
     EXPECT_EQ(role->log->bcCount, 2);
 }
 
+TEST_F(Raids, ABeatenRaidIsOpenUntilItHasItsHittersOrItsDayIsOver) {
+    raids::BOSSItem raid = raids::NewRaid(0, Me());
+    raids::Book(record, raid, Me(), 1e17);
+    EXPECT_EQ(raids::GetMonster(record.boss.at(0)).life, 0);
+    EXPECT_THAT(raids::JoinRefusal(record, raid, {*role, 9, 1, now + 25 * DateTime::Hour}), HasSubstr("超出24小时"));
+    for (int id : {2, 3}) {
+        EXPECT_EQ(raids::JoinRefusal(record, raid, Other(id)), "");
+        raids::Book(record, raid, Other(id), 1);
+    }
+    EXPECT_THAT(record.boss[0].kill, StartsWith("1+"));
+    // Who is paid by now can't come back to be paid again.
+    for (const Entrant& late : {Me(), Other(4)})
+        EXPECT_THAT(raids::JoinRefusal(record, raid, late), HasSubstr("已经通关"));
+}
+
 TEST_F(Raids, TwoRaidsOfOneCaptainAreKeptApart) {
     raids::BOSSItem older = Joined(1);
     EXPECT_NE(raids::CreateRefusal(record, older), "");
@@ -287,6 +308,7 @@ TEST_F(Raids, TwoRaidsOfOneCaptainAreKeptApart) {
     raids::BOSSItem newer = raids::NewRaid(0, Other(2));
     raids::Book(record, newer, Other(2), 1);
     EXPECT_EQ(raids::OwnRaid(record, Me()), &record.boss.at(0));
+    raids::Book(record, newer, Other(3), 1);
     raids::Book(record, newer, Me(), 1e16);
     EXPECT_EQ(raids::OwnRaid(record, Me()), &record.boss.at(1));
 
@@ -338,7 +360,7 @@ TEST_F(Events, TheIslandsBossAppearsAfterItsPirates) {
     record.maxhp = 50'000'000;
     island::UpdatePlayeyNiHong(record, Other(2), 24'999'999);
     EXPECT_EQ(island::SiegeOf(record, 3600).Progress(), "已击杀倭寇4999999只");
-    EXPECT_LT(island::SiegeOf(record, 3599).total, 10'000);
+    EXPECT_EQ(island::SiegeOf(record, 250).total, 1'400'000);
     island::UpdatePlayeyNiHong(record, Other(3), 1);
     EXPECT_EQ(island::SiegeOf(record, 3600).Enemy().name, "哥斯拉");
     EXPECT_EQ(island::SiegeOf(record, 3600).Bar(), 0.5);
@@ -356,6 +378,7 @@ TEST_F(Events, TheIslandIsFoughtOnceADayAndPaysWithinItsLimits) {
     EXPECT_EQ(island::AttackRefusal(record, Me(), siege), "今日已参与过战斗，需要休整");
     now = DateTime(2026, 2, 6);
     EXPECT_EQ(island::AttackRefusal(record, Me(), siege), "");
+    EXPECT_EQ(island::AttackRefusal(record, Me(), {.total = 2, .maxLife = 1}), "") << "others have felled the boss";
     EXPECT_NE(island::AttackRefusal(record, Me(), {}), "");
 
     for (auto [damage, count] : {std::pair{95.0, 9}, {1e10, 10'000}, {assault.damage, 10'000}, {-50.0, 0}})
@@ -392,13 +415,25 @@ TEST(Contest, SacrificesStrengthenWhoComesNext) {
 }
 
 TEST(Contest, OddCampsHaveAWinnerToo) {
-    for (auto [pb, winner, power] : {std::tuple{Entered({{"A", 2, 7}}), 2, 7},
+    for (auto [pb, winner, power] : {std::tuple{Entered({{"A", 2, 7}}), 2, 7.0},
                                      {Entered({{"A", 1, 0}, {"B", 2, -5}}), 1, 1},
-                                     {Entered({{"A", 2, 1}, {"B", 2, INT_MAX}, {"C", 1, 9}}), 2, INT_MAX}}) {
+                                     {Entered({{"A", 2, 1}, {"B", 2, 1e300}, {"C", 1, 9}}), 2, FLT_MAX}}) {
         contest::Battle(pb);
         EXPECT_EQ(pb.win, winner);
         EXPECT_EQ(pb.first.ce, power);
         EXPECT_EQ(pb.third.InACamp(), pb.upCount == 3);
+    }
+}
+
+TEST_F(Events, TheMightierOfTwoLateRolesWinsTheContestInEitherCamp) {
+    for (int camp : {contest::Yun, contest::Zha}) {
+        contest::FengYun pb = Entered({{"杜甫", camp, 2.3e12}});
+        role->ce2 = 6.847e15F;
+        contest::SignFengYun2(pb, Me());
+        ASSERT_TRUE(FromJson(ToJson(pb), pb));
+        contest::Battle(pb);
+        EXPECT_NE(pb.win, camp);
+        EXPECT_THAT(contest::Card(pb.first), HasSubstr("李白\n战力：6847.00兆"));
     }
 }
 

@@ -18,8 +18,8 @@ constexpr int BattleHour = 18;
 
 using Entrants = std::vector<FengYunPlayer>;
 
-int Power(double power) {
-    return std::max(numbers::ToInt(power), 1);
+double Power(double power) {
+    return power >= 1 ? std::trunc(std::min<double>(power, std::numeric_limits<float>::max())) : 1;
 }
 
 Entrants Members(const FengYun& pb, int camp) {
@@ -31,7 +31,7 @@ Entrants Members(const FengYun& pb, int camp) {
 double Total(const Entrants& entrants) {
     double total = 0;
     for (const FengYunPlayer& entrant : entrants)
-        total += entrant.ce;
+        total += Power(entrant.ce);
     return total;
 }
 
@@ -84,15 +84,14 @@ std::string Fall(Side& losers, Side& winners) {
     FengYunPlayer &loser = losers.Fighter(), &winner = winners.Fighter();
     std::string victor = Untagged(winner.nick);
     winner.kill++;
-    int times = winner.ce / loser.ce;
-    if (times >= 3) {
+    if (winner.ce >= 3 * loser.ce) {
         losers.luck += 0.01F;
         float percent = losers.luck * 100;
         return " 在被 <color=black>" + victor +
                "</color> 击败时献祭了自己的全部，触发本帮<color=#B5000B>血色气运</color>Lv." +
                numbers::Whole(percent - 99);
     }
-    if (times == 2) {
+    if (winner.ce >= 2 * loser.ce) {
         winner.ce -= loser.ce;
         return " 自知不敌对手，使出<color=green>舍命一击</color>对" + winners.Named() + "造成" + PowerText(loser.ce) +
                "伤害";
@@ -236,8 +235,10 @@ std::string Claim(const FengYun& pb, const Entrant& me) {
 // ---- what is shown
 
 std::string Card(const FengYunPlayer& entrant) {
-    return numbers::Text(entrant.server) + "区 " + Untagged(entrant.nick) + "\n战力：" + numbers::Text(entrant.ce) +
-           "\n击杀：" + numbers::Text(entrant.kill) + "\n阵营：" + CampName(entrant.sign);
+    constexpr double TooManyDigits = 1e10;
+    std::string power = entrant.ce < TooManyDigits ? numbers::Whole(entrant.ce) : PowerText(entrant.ce);
+    return numbers::Text(entrant.server) + "区 " + Untagged(entrant.nick) + "\n战力：" + power + "\n击杀：" +
+           numbers::Text(entrant.kill) + "\n阵营：" + CampName(entrant.sign);
 }
 
 std::string Camps(const FengYun& pb, const Entrant& me) {

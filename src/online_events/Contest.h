@@ -11,7 +11,7 @@ class FengYunPlayer {
     RECORD(FengYunPlayer)
     FIELD(int, lv, 1);
     FIELD(int, id, 2);
-    FIELD(int, ce);
+    FIELD(double, ce); // whole
     FIELD(std::string, nick);
     FIELD(int, kill); // duels won
     FIELD(int, server);

@@ -74,11 +74,11 @@ float Siege::Bar() const {
 }
 
 Siege SiegeOf(const NiHongBOSS& record, int partnerLevel) {
-    constexpr std::int64_t CrediblePerHundredLevels = 700'000;
-    std::int64_t credible = partnerLevel / 100 * CrediblePerHundredLevels;
+    constexpr std::int64_t CapPerHundredLevels = 700'000;
+    std::int64_t cap = std::max(partnerLevel, 0) / 100 * CapPerHundredLevels;
     Siege siege{.maxLife = record.maxhp};
     for (const NiHongPlayer& entry : record.player)
-        siege.total += entry.Whit <= credible ? std::max<std::int64_t>(entry.Whit, 0) : Random::Whole(100, 9999);
+        siege.total += std::clamp<std::int64_t>(entry.Whit, 0, cap);
     return siege;
 }
 
@@ -108,7 +108,8 @@ std::string AttackRefusal(const NiHongBOSS& record, const Entrant& me, const Sie
         return "已经参与过";
     if (!OpenTo(me).met)
         return "120级开放泥洪岛";
-    return siege.total >= siege.maxLife ? "泥洪岛上已经没有敌人，请下个月再来" : "";
+    // A fallen boss is still fought, or the first hundred players would take the whole month's prizes from the rest.
+    return siege.maxLife > 0 ? "" : "泥洪岛上已经没有敌人，请下个月再来";
 }
 
 Assault Fight(const Player& role, const Siege& siege) {

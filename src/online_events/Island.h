@@ -28,7 +28,7 @@ class NiHongBOSS {
     FIELD(bool, erro); // maintenance
 };
 
-// How the island stands for one viewer: damage that his partner's level can't account for counts as next to nothing.
+// How the island stands for one viewer: a fight counts up to a cap, which grows with his partner's level.
 struct Siege {
     static constexpr std::int64_t BossFrom = 25'000'000;
 

@@ -55,7 +55,7 @@ void NiHongDao::Fill() {
     At("Progress").SetFill(siege.Bar());
     SetText("Progress/Text", siege.Progress());
     SetText("Prize", "每天由角色出战一次，每10点伤害得1个" + partner::GetQualityColor(partner::Catalogued(PrizeId)) +
-                         "，最多10000个");
+                         "，最多10000个；敌人倒下后也照常");
 }
 
 Task NiHongDao::StartFight() {
