@@ -28,6 +28,10 @@ std::string GameServer::Address() const {
     return inside->http->Address();
 }
 
+bool GameServer::NamesMaster() const {
+    return inside->holdings.board.NamesMaster();
+}
+
 std::string GameServer::Command(const std::string& line) {
     return CarryOut(inside->holdings, line);
 }

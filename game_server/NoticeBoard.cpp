@@ -37,6 +37,8 @@ NoticeBoard::NoticeBoard(const std::string& text, const std::string& version) : 
     newestArea = std::max(1, numbers::ParseInt(of["最新大区"], 1));
 
     openActive = of["活动开关"] != "关";
+    auto isRole = [](std::string_view id) { return numbers::Parse(Trim(id)) > 0; };
+    namesMaster = std::ranges::any_of(Split(of["帮主"], "-"), isRole);
     of.try_emplace("新区福利", "155");
 
     std::string gifts = Replace(of["礼包"], "\n", "\r\n") + "\r\n";

@@ -12,6 +12,7 @@ public:
     // As the notice account's record: playerData1 and playerData2. `masters` lead the guilds before those of the file.
     PlayerData Record(const std::string& lockedVersions, const std::vector<std::int64_t>& masters) const;
     int NewestArea() const { return newestArea; }
+    bool NamesMaster() const { return namesMaster; }
 
 private:
     std::string Packed(const std::vector<std::int64_t>& masters) const;
@@ -21,4 +22,5 @@ private:
     bool openActive;                        // the activities are on
     std::string packedNotice;
     int newestArea = 1;
+    bool namesMaster = false;
 };

@@ -27,6 +27,10 @@ constexpr auto Help = R"(The server that all players of a game share.
 It prints its address, then carries out what it reads, a command a line; "help" lists them.
 )";
 
+constexpr auto NoMaster = R"(Nobody leads the guild, so it can't grow: resources/Server/notice.txt names no master.
+Write a player's role id under 【帮主】 there and start the server again. He finds it with 复制ID on his role's page.
+)";
+
 struct Arguments {
     GameServer::Options server;
     bool attached = false, shared = false, help = false;
@@ -108,6 +112,8 @@ void ServeUntilTold(const Arguments& arguments) {
     std::optional<TemporaryFolder> spare; // for a server that can't write to its own
     auto server = Start(arguments, spare);
     std::cout << server->Address() << std::endl;
+    if (!arguments.attached && !server->NamesMaster())
+        std::cerr << NoMaster;
 
     pollfd sources[] = {{signalfd(-1, &ends, SFD_CLOEXEC), POLLIN, 0}, {STDIN_FILENO, POLLIN, 0}};
     std::string input;

@@ -1,4 +1,5 @@
 #include "game_server/Database.h"
+#include "game_server/NoticeBoard.h"
 #include "game_server/Requests.h"
 #include "model/Player.h"
 #include "server/RankRecords.h"
@@ -423,6 +424,11 @@ TEST_F(GameServerTest, ManyWriteAtOnceAndNothingIsLost) {
 }
 
 // The process is killed while saves pour in; whatever was answered with "200" must be there afterwards.
+TEST(NoticeBoard, KnowsWhetherAnybodyLeadsTheGuilds) {
+    for (auto [masters, named] : {std::pair{"0", false}, {"", false}, {"100001", true}, {"0- 100007", true}})
+        EXPECT_EQ(NoticeBoard(std::string("【帮主】\n") + masters, "1").NamesMaster(), named) << masters;
+}
+
 TEST_F(GameServerTest, AKilledServerKeepsEverySaveItConfirmed) {
     server.reset();
     int pipe[2];
