@@ -344,18 +344,18 @@ TEST_F(City, TheGuardsAskForEverythingAtOnce) {
     struct Case {
         const char* what;
         std::function<void(Player&)> change;
-        bool enters;
+        std::string lacks;
     };
     const Case cases[] = {
-        {"all there", [](Player&) {}, true},
-        {"an allowance too small", [](Player& role) { role.articlemaxlv = 6; }, false},
-        {"no guild", [](Player&) { GameWorld::gang.reset(); }, false},
-        {"power", [](Player& role) { role.ce = 1e9f; }, false},
-        {"floor", [](Player& role) { role.SetSky3(1000); }, false},
-        {"sign-ins", [](Player& role) { role.log->signlist.pop_back(); }, false},
-        {"a young account", [](Player&) { LoginRole::instance->lo = 13; }, false},
+        {"all there", [](Player&) {}, ""},
+        {"an allowance too small", [](Player& role) { role.articlemaxlv = 6; }, "等级"},
+        {"no guild", [](Player&) { GameWorld::gang.reset(); }, "帮派"},
+        {"power", [](Player& role) { role.ce = 1e9f; }, "战力"},
+        {"floor", [](Player& role) { role.SetSky3(1000); }, "通天塔"},
+        {"sign-ins", [](Player& role) { role.log->signlist.pop_back(); }, "签到"},
+        {"a young account", [](Player&) { LoginRole::instance->lo = 13; }, "账号天数（再等1天）"},
     };
-    for (const auto& [what, change, enters] : cases) {
+    for (const auto& [what, change, lacks] : cases) {
         Player& role = Role();
         role.level = 250;
         role.articlemaxlv = 7;
@@ -369,7 +369,9 @@ TEST_F(City, TheGuardsAskForEverythingAtOnce) {
         change(role);
         At("Fight/OutCity").Hide();
         At("Fight/OutCity").Get<OutCity>()->Enter();
-        EXPECT_EQ(At("Fight/OutCity").Shown(), enters) << what;
+        EXPECT_EQ(At("Fight/OutCity").Shown(), lacks.empty()) << what;
+        if (!lacks.empty())
+            EXPECT_THAT(Dialog(), testing::EndsWith("你还差：<color=orange>" + lacks + "</color>"));
     }
     EXPECT_THAT(Dialog(), HasSubstr("进外城要满足"));
 }

@@ -8,6 +8,7 @@
 #include "model/World.h"
 #include "progression/IconsideList.h"
 #include "server/DayGate.h"
+#include "server/LoginRole.h"
 #include "shell/Panel.h"
 #include <utility>
 
@@ -67,14 +68,16 @@ void WaiveEndlessStages(Player& role) {
 
 // What keeps the role out, by the words of the guard's list; "" when nothing does.
 std::string Lacking(const Player& role) {
-    const std::pair<const char*, bool> conditions[] = {
+    DaysLacking days = GetDay(role, LoginRole::instance->Getol());
+    const std::pair<std::string, bool> conditions[] = {
         {"帮派", Game().Gang() != nullptr},
         {"战力", role.ce > gates::CityPower},
         {"通天塔", role.Sky3() > gates::CityFloor},
-        {"签到", GetDay(role)},
+        {"签到", days.signIns == 0},
+        {"账号天数（再等" + numbers::Text(days.accountAge) + "天）", days.accountAge == 0},
         {"等级", role.level + static_cast<float>(role.articlemaxlv) >= gates::City}};
     std::string lacking;
-    for (auto [name, met] : conditions)
+    for (const auto& [name, met] : conditions)
         if (!met)
             lacking.append(lacking.empty() ? "" : "、").append(name);
     return lacking;

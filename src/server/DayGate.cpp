@@ -1,9 +1,9 @@
 #include "server/DayGate.h"
 #include "model/Player.h"
-#include "server/LoginRole.h"
+#include <algorithm>
 
-bool GetDay(const Player& role) {
+DaysLacking GetDay(const Player& role, int accountAge) {
     constexpr int Days = 14, PatronDays = 9, Patron = 8;
     int days = role.Vip() >= Patron ? PatronDays : Days;
-    return role.GetSignt() >= days && LoginRole::instance->Getol() >= days;
+    return {std::max(days - role.GetSignt(), 0), std::max(days - accountAge, 0)};
 }

@@ -2,6 +2,9 @@
 
 class Player;
 
-// Whether the role is old enough for the late game: by its sign-ins, and by the age of its account, which only the
-// server can tell.
-bool GetDay(const Player& role);
+// What a role lacks to be old enough for the late game. The age of its account is the server's to tell, and begins
+// anew on each server.
+struct DaysLacking {
+    int signIns = 0, accountAge = 0;
+};
+DaysLacking GetDay(const Player& role, int accountAge);
