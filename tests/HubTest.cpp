@@ -143,7 +143,7 @@ TEST_F(Hub, GatesKeepThePlayerOnTheList) {
 TEST_F(Hub, NeedsTheServer) {
     server.Stop();
     OpenHub();
-    EXPECT_THAT(Dialog(), HasSubstr("网")) << "whichever request fails last";
+    EXPECT_EQ(Dialog(), "需要联网才参与活动");
     EXPECT_TRUE(At("Role/State").Visible());
 }
 

@@ -366,6 +366,22 @@ TEST(LoginRole, TheNoticesGiftArrivesOnceAndIsntLostWithTheConnection) {
     EXPECT_EQ(bread(), 20);
 }
 
+TEST(LoginRole, AGiftCodeSaysWhyItsListDidNotCome) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    for (auto [answer, said] :
+         {std::pair{"{}", "礼包系统异常，请联系群主解决2"},
+          {R"({"playerData1":"","message":"登录已过期，"})", "登录已过期，需要重进游戏再点击兑换"}}) {
+        StandIn broken([text = answer](const httplib::Request&, httplib::Response& response) {
+            response.set_content(text, "application/json");
+        });
+        Application::Set("server", broken.Address());
+        EXPECT_FALSE(Await(GiftCodeEntry::GetCDK("VIP666")));
+        EXPECT_EQ(Dialog(), said);
+    }
+}
+
 TEST(LoginRole, ThePhraseOpensTheAreasAndTheServerKeepsTheRoleThatLeaves) {
     TestServer server;
     Device device;

@@ -162,6 +162,12 @@ TEST_F(PartnerScreen, TheBagSaysWhereItsPagesEnd) {
     EXPECT_FALSE(At("Partner/Bag/PropGroup/Image_1").Shown());
 }
 
+TEST_F(PartnerScreen, ItsTopBarShowsTheRolesPortrait) {
+    Player::current->iconpath = 107;
+    Press("DownFunction/Partner");
+    EXPECT_EQ(At("Partner/TopUI/Portrait").Get<Image>()->Sprite(), "icon/Boy/107");
+}
+
 TEST_F(PartnerScreen, ARenamedPartnerKeepsItsName) {
     Player::current->nickName = "改过的";
     Press("DownFunction/Partner");

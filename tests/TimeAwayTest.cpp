@@ -29,6 +29,18 @@ TEST_F(Newcomer, IsGreetedByTheVillageHeadWhateverTheSecond) {
     EXPECT_TRUE(Dialog().starts_with("村里的希望")) << Dialog();
 }
 
+using WhoComesBack = MainScene;
+
+TEST_F(WhoComesBack, IsWelcomedAndPaid) {
+    NameRole("日出");
+    Player::current->level = 2;
+    LoginRole::instance->ParseTime(1'699'990'000); // some hours before the next start
+    Game().SaveGame(false);
+    Restart();
+    EXPECT_EQ(At("Dialog/Text (1)").Text(), "欢迎回来");
+    EXPECT_GT(Player::current->Exp(), 0);
+}
+
 using WrongClock = MainScene;
 
 TEST_F(WrongClock, CostsNothing) {

@@ -140,9 +140,8 @@ void Activitys::Start() {
 }
 
 void Activitys::Shown() {
-    LoginRole::instance->UpdateNotice();
     if (ClosesForMaintenance())
-        return;
+        return LoginRole::instance->UpdateNotice();
     ShowList();
     Run(FetchTime());
 }
@@ -150,8 +149,10 @@ void Activitys::Shown() {
 Task Activitys::FetchTime() {
     co_await LoginRole::instance->GoSeverEquipStrong(node);
     if (!node.Shown())
-        Leave();
-    else if (At("Main").Shown())
+        co_return Leave();
+    // Only now: without the server its failure would take the place of the hub's own words.
+    LoginRole::instance->UpdateNotice();
+    if (At("Main").Shown())
         ShowList();
 }
 

@@ -85,7 +85,7 @@ void GetNetTime::WelcomeBack(std::int64_t seconds, const std::string& exit) {
     role.AddEnergy(earned.energy, AwayEnergy);
     for (std::string_view line : Split(summary, "\n"))
         Game().ShowRollTip(std::string(line));
-    Game().ShowDialog({summary, "离线收益"});
+    Game().ShowDialog({summary, "欢迎回来"});
 }
 
 void GetNetTime::WelcomeNewcomer() {

@@ -50,7 +50,10 @@ TaskOf<std::optional<std::string>> SharedAccess::Read(SharedAccount account, By 
     PlayerData stored;
     FromJson(*reply, stored);
     if (std::string fault = Fault(*reply, stored, stored.message, account.readCode); !fault.empty()) {
-        account.Tell(account.unreadable.empty() ? fault : account.unreadable);
+        if (!account.afterMessage.empty() && reply->size() >= LoginRole::ShortestReply)
+            account.Tell(stored.message + account.afterMessage);
+        else
+            account.Tell(account.unreadable.empty() ? fault : account.unreadable);
         co_return std::nullopt;
     }
     server.TakeTime(stored.time);

@@ -12,6 +12,7 @@ struct SharedAccount {
     bool android = false;            // kept by the Android server whatever the platform
     std::size_t least = 0;           // a packed record shorter than that is damaged and isn't written
     std::string unreadable = {};     // said in place of the numbered errors when a read brings no record
+    std::string afterMessage = {};   // where that read brings a message: said behind it, in place of `unreadable`
     // Who tells the player of a failure, for a record of another screen than the role's.
     void (*voice)(const std::string& text) = nullptr;
 

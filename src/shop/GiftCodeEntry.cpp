@@ -73,7 +73,10 @@ TaskOf<bool> GiftCodeEntry::GetCDK(std::string code) {
     }
     Switched asking(alreadyNextCDK, false);
     int area = LoginRole::Merge(LoginRole::instance->pdd.areaId);
-    SharedRecord<CDKList> gifts({.name = "CDKAccount", .area = area});
+    SharedRecord<CDKList> gifts({.name = "CDKAccount",
+                                 .area = area,
+                                 .unreadable = "礼包系统异常，请联系群主解决2",
+                                 .afterMessage = "需要重进游戏再点击兑换"});
     auto codes = co_await gifts.Read();
     // Back in the login scene there is no bag; the code stays good.
     bool redeemed = codes && UIManager::instance && ParseCDK(*Player::current, *codes, code, ServerTime());

@@ -3,6 +3,7 @@
 #include "engine/Application.h"
 #include "model/GameConfig.h"
 #include "model/Gates.h"
+#include "model/Portraits.h"
 #include "model/World.h"
 #include "partner/Growth.h"
 #include "partner/Standing.h"
@@ -87,7 +88,7 @@ void UIManager2::OpenBagInFight() {
 
 void UIManager2::Fill() {
     const PlayerCopy& pc = Mine().pc;
-    At("TopUI/Portrait").SetSprite(PortraitOf(pc));
+    At("TopUI/Portrait").SetSprite(PortraitPath(Player::current->iconpath));
     SetText("TopUI/Nick", Lv(pc.level) + " " + pc.nick + "(" + ToPercent(pc.exp / pc.maxExp) + ")" + GetVIP(pc));
     SetText("TopUI/CE", "战力：" + Worth(pc.CE3));
     SetText("TopUI/Title", GetJobStr(pc));
