@@ -77,17 +77,6 @@ TEST_F(GrowthPages, ASecondHoldsFourPressesOrOneBatch) {
     EXPECT_THAT(At("Role/ShowHeart/Information").Text(), HasSubstr("当前等级:14"));
 }
 
-TEST_F(GrowthPages, ALaterPillIsEatenOnlyWhenThePlayerInsists) {
-    Put("昊元丹", 1);
-    OpenPage("Other", "Event");
-    Press("Other/Event/Transfer");
-    EXPECT_THAT(Dialog(), HasSubstr("领筑基丹"));
-    EXPECT_EQ(Role().rb, Rebirth::Zero);
-    Answer();
-    EXPECT_EQ(Role().rb, Rebirth::One);
-    EXPECT_EQ(Role().bag.Count("昊元丹"), 0);
-}
-
 TEST_F(GrowthPages, TheVillageHeadWaitsUntilTheBreakthroughHasBeenRead) {
     Answer(); // his welcome
     Put("筑基丹", 1);

@@ -15,17 +15,9 @@ void LeaveEventTab() {
     OnCanvas("UpFunction/FunctionBar_Other/Make").Get<Button>()->Press();
 }
 
-std::string PillWarning(const Player& role) {
-    bool onOffer = role.rb == Rebirth::Zero;
-    return GetQualityColor(*realms::PillOf(role)) + "是给后面的境界用的，这次突破也会把它服下" +
-           (onOffer ? "\n先去角色》活动》拯救萌新领筑基丹，就能留下它" : "");
-}
-
-std::string Advice(const Player& role) {
+std::string Footnote(const Player& role) {
     if (!realms::HasNext(role))
         return "再往上的境界，还没有人去过";
-    if (realms::WouldWastePill(role))
-        return PillWarning(role);
     if (auto pill = realms::PillOf(role))
         return "背包里有" + GetQualityColor(*pill) + "，到" + numbers::Text(role.LevelCap()) +
                "级服下即可突破，其余条件全免";
@@ -34,13 +26,7 @@ std::string Advice(const Player& role) {
 }
 
 void Breakthrough::Start() {
-    OnClick("Transfer", [this] {
-        if (realms::WouldWastePill(*Player::current))
-            Game().Confirm(
-                PillWarning(*Player::current), [this] { Transfer(); }, "仍要突破");
-        else
-            Transfer();
-    });
+    OnClick("Transfer", [this] { Transfer(); });
 }
 
 void Breakthrough::Shown() {
@@ -59,7 +45,7 @@ void Breakthrough::Fill() {
                            : rises                 ? "修炼到" + cap + "时可以突破"
                                                    : "此境界最高" + cap);
     ListNeeds(role);
-    SetText("Realm/Advice", Advice(role));
+    SetText("Realm/Footnote", Footnote(role));
     Show("Transfer", realms::AtTheDoor(role));
 }
 

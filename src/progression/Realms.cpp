@@ -198,11 +198,6 @@ std::shared_ptr<Item> PillOf(const Player& role) {
     return nullptr;
 }
 
-bool WouldWastePill(const Player& role) {
-    auto pill = PillOf(role);
-    return pill && pill->nickName != Pills[std::max(StageOf(role), 0)];
-}
-
 bool Transfer(Player& role) {
     const Realm* realm = RealmAt(numbers::ToInt(role.level));
     if (!realm) {

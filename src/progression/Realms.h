@@ -21,8 +21,6 @@ bool AtTheDoor(const Player& role);
 std::vector<Need> Needs(const Player& role);
 // The pill that would be eaten in place of all that; none without one.
 std::shared_ptr<Item> PillOf(const Player& role);
-// That pill is made for a later breakthrough, where it would spare him more.
-bool WouldWastePill(const Player& role);
 
 // Breaks through, or says what is missing. The caller saves.
 bool Transfer(Player& role);
