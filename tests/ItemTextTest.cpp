@@ -93,6 +93,10 @@ TEST_F(ItemTextTest, AStackTellsItsKindPriceAndUse) {
     item.introduce = "恢复精力\\n很香";
     EXPECT_EQ(TextOf(item),
               "<color=#808a87>面包</color>\n类别:食物\n<color=#ffffffff>元宝价格:100</color>\n恢复精力\n很香\n");
+    for (auto [name, price] : {std::pair{"龙纹黑金", "魔币价格:100"}, {"圣器碎片", "灵石价格:100"}}) {
+        item.nickName = name;
+        EXPECT_TRUE(Contains(TextOf(item), price)) << name;
+    }
     item.nickName = "卷轴·强化转移";
     EXPECT_EQ(TextOf(item), "此道具已经作废\n当前版本已经没有用途");
 }

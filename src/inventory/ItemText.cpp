@@ -6,6 +6,7 @@
 #include "inventory/KnapsackPanel.h"
 #include "model/Brief.h"
 #include "model/Gates.h"
+#include "model/Markets.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -174,7 +175,7 @@ std::string TextOf(const Item& item, const std::string& price) {
     lines.Add("", "等级需求:", item.level);
     lines.Add("类别:" + item.typeIntroduce);
     if (price.empty())
-        lines.Add(Price, "元宝价格:", item.YBprice());
+        lines.Add(Price, (std::string(NameOf(PricedIn(item.nickName))) + "价格:").c_str(), item.YBprice());
     else
         lines.Add(price);
     lines.Add(item.introduce);

@@ -4,6 +4,7 @@
 #include "engine/Strings.h"
 #include "model/BlackMarket.h"
 #include "model/LoadConfig.h"
+#include "model/Markets.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -13,8 +14,6 @@
 #include <cmath>
 
 namespace {
-using Names = std::vector<const char*>;
-
 constexpr int ShopSource = 120; // ingots paid under it count as spent
 constexpr int MostAtOnce = 99'999, MostRounds = 99, SpeedShelf = 27, PetFoodShelf = 77;
 constexpr double HighestCost = 1e9;
@@ -32,44 +31,24 @@ constexpr Allowance Allowances[] = {{"攻击秘术", &MMOrpg::gj98},
                                     {"茱萸", &MMOrpg::lvv8},
                                     {"龙葵", &MMOrpg::lvv9}};
 
-struct ImmortalBook {
-    const char *name, *better = "";
-};
-constexpr ImmortalBook ImmortalBooks[] = {
-    {"仙法·越战越勇"}, {"仙法·天罚", "仙法·真天罚"},
-    {"仙法·真天罚"},   {"仙法·治疗术", "仙法·圣疗术"},
-    {"仙法·圣疗术"},   {"仙法·咸鱼跃击"},
-    {"仙法·乾坤一掷"},
-};
+// A better form takes the place of the skill that it grows from.
+constexpr std::pair<std::string_view, std::string_view> BetterForms[] = {{"仙法·天罚", "仙法·真天罚"},
+                                                                         {"仙法·治疗术", "仙法·圣疗术"}};
 
-bool Lacks(const Player& role, const ImmortalBook& book) {
-    return !role.bag.FindItem(book.name) && std::ranges::none_of(role.mo->skillList, [&](const auto& skill) {
-        return skill->nickName == book.name || (*book.better && skill->nickName == book.better);
+bool Lacks(const Player& role, std::string_view book) {
+    return !role.bag.FindItem(book) && std::ranges::none_of(role.mo->skillList, [&](const auto& skill) {
+        return skill->nickName == book || Has(BetterForms, std::pair{book, std::string_view(skill->nickName)});
     });
 }
 
-Names BlackMarket(const Player& role) {
-    Names names{"神级宝石精华", "皇级宝石精华", "帝级宝石精华", "真级宝石精华", "蛮级宝石精华",
-                "鸿蒙紫气",     "龙纹黑金",     "50颗玄星石",   "10颗极冰石胆"};
-    if (role.mo->HJRound <= MostRounds)
-        names.insert(names.begin(), "玄灵丹");
-    if (role.cardB)
-        names.insert(names.end(), {"一星龙珠", "二星龙珠", "三星龙珠", "四星龙珠", "五星龙珠", "六星龙珠", "七星龙珠"});
-    return names;
-}
-
-Names ImmortalMarket(const Player& role) {
-    Names names;
-    if (role.mo->soarCount <= MostRounds)
-        names.push_back("天灵丹");
-    names.push_back("攻击秘术");
-    for (const ImmortalBook& book : ImmortalBooks)
-        if (Lacks(role, book))
-            names.push_back(book.name);
-    names.insert(names.end(), {"霸级宝石精华", "虚级宝石精华", "超脱级宝石精华", "力量の本源", "生命の本源",
-                               "身法の本源", "耐力の本源", "三纹清灵丹", "圣装碎片", "圣器碎片", "天晶石", "燚焱炎火",
-                               "淡竹", "风茄", "茱萸", "龙葵"});
-    return names;
+bool IsOffered(const Player& role, std::string_view good) {
+    if (good == "玄灵丹")
+        return role.mo->HJRound <= MostRounds;
+    if (good == "天灵丹")
+        return role.mo->soarCount <= MostRounds;
+    if (good.starts_with("仙法·"))
+        return Lacks(role, good);
+    return role.cardB || !good.ends_with("龙珠");
 }
 
 int AllowanceLeft(const Player& role, const Item& good) {
@@ -86,17 +65,18 @@ std::vector<const Item*> ForSale(float Item::*place, int wanted) {
     return goods;
 }
 
-std::vector<const Item*> OnOffer(const Names& names) {
+std::vector<const Item*> OnOffer(std::span<const std::string_view> names) {
     std::vector<const Item*> goods;
-    for (const char* name : names)
-        if (const Item* good = LoadConfig::instance->FindItem(name))
+    for (std::string_view name : names)
+        if (const Item* good = LoadConfig::instance->FindItem(std::string(name)))
             goods.push_back(good);
     return goods;
 }
 
 // The catalogue has them among the gems' tools, where the bag shows them too.
 std::vector<const Item*> PetFood() {
-    return OnOffer({"五级原石", "六级原石", "七级原石", "八级原石", "九级原石"});
+    constexpr std::string_view stones[] = {"五级原石", "六级原石", "七级原石", "八级原石", "九级原石"};
+    return OnOffer(stones);
 }
 
 // ---- prices
@@ -284,8 +264,9 @@ std::vector<const Item*> GoodsOf(const Player& role, ShopTab tab) {
         return PetFood();
     if (CurrencyOf(tab) == Currency::Ingots)
         return ForSale(&Item::bigtype, static_cast<int>(tab));
-    auto goods = OnOffer(tab == ShopTab::CityShop ? BlackMarket(role) : ImmortalMarket(role));
-    std::erase_if(goods, [&](const Item* good) { return AllowanceLeft(role, *good) < 1; });
+    auto goods = OnOffer(MarketGoods(CurrencyOf(tab)));
+    std::erase_if(goods,
+                  [&](const Item* good) { return !IsOffered(role, good->nickName) || AllowanceLeft(role, *good) < 1; });
     return goods;
 }
 

@@ -1,0 +1,9 @@
+#pragma once
+#include "model/Currency.h"
+#include <span>
+#include <string_view>
+
+// All that the market which takes that currency ever sells, in the order of its shelf. Ingots have no such list.
+std::span<const std::string_view> MarketGoods(Currency currency);
+// What an item's price in the catalogue counts.
+Currency PricedIn(std::string_view item);
