@@ -138,6 +138,7 @@ TEST(TextShapeTest, LinesBreakWhereReadersExpect) {
              Case{"一二三（四五", 4, "3 3"},      // no opening bracket at an end
              Case{"造成一百12345点", 4, "4 6"},   // a number stays whole
              Case{"战力比12.8万", 4.5f, "3 5"},   // with its unit
+             Case{"一二三12京/30京", 6, "3 7"},   // and with what it is a share of
              Case{"千万万万万", 3, "3 2"},        // which may stand alone without one
              Case{"ab cdefgh ij", 3.5f, "3 7 2"}, // words stay whole, their blanks may hang out
              Case{"一二\n\n三", 4, "2 0 1"},

@@ -3,6 +3,7 @@
 #include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/Brief.h"
 #include "model/Calendar.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
@@ -38,7 +39,7 @@ Claim Milestone(const std::string& title, DateTime now, Rewards rewards, double 
     Claim claim{title, title + WeekSuffix(now), std::move(rewards)};
     if (has < needs) {
         claim.refusal = refusal;
-        claim.lack = ConvertNum0(std::max(has, 0.0)) + "/" + ConvertNum0(needs);
+        claim.lack = Brief(std::max(has, 0.0)) + "/" + Brief(needs);
     }
     return claim;
 }

@@ -9,8 +9,9 @@ constexpr float SizeUnit = 0.5f, SmallestSize = 13, LargestSize = 40;
 // With these a text costs no more than its length, however many brackets and open tags it has.
 constexpr std::size_t LongestTag = 32, MostOpenTags = 16;
 
-constexpr std::u32string_view NeverFirst = U"，。、；：？！…—～·）》〉」』】〕”’％℃‰°,.;:?!)]}%万亿兆";
+constexpr std::u32string_view NeverFirst = U"，。、；：？！…—～·）》〉」』】〕”’％℃‰°,.;:?!)]}%";
 constexpr std::u32string_view NeverLast = U"（《〈「『【〔“‘([{#$￥";
+constexpr std::u32string_view Digits = U"0123456789", Units = U"万亿兆京垓秭穰沟";
 
 bool In(std::u32string_view set, char32_t letter) {
     return set.find(letter) != set.npos;
@@ -19,6 +20,13 @@ bool In(std::u32string_view set, char32_t letter) {
 // Letters and digits of scripts that are written in words.
 bool OfAWord(char32_t letter) {
     return letter > ' ' && letter < 0x2000 && letter != 0xa0 && letter != '/' && letter != '|';
+}
+
+// A number keeps its unit, and "12万/30万" is one.
+bool OfANumber(char32_t before, char32_t after) {
+    if (after == '/')
+        return In(Digits, before) || In(Units, before);
+    return before == '/' ? In(Digits, after) : In(Digits, before) && In(Units, after);
 }
 
 // Colours in the game's texts were chosen on light paper. On ink the darkest can't be read and the purest glare, so
@@ -75,9 +83,7 @@ bool MayBreakBetween(char32_t before, char32_t after) {
         return false;
     if (before == ' ')
         return true;
-    if (In(NeverFirst, after)) // but a unit such as 万 belongs to its number only
-        return (after == U'万' || after == U'亿' || after == U'兆') && !(before >= '0' && before <= '9');
-    return !(OfAWord(before) && OfAWord(after));
+    return !In(NeverFirst, after) && !OfANumber(before, after) && !(OfAWord(before) && OfAWord(after));
 }
 
 bool RichText::TakeTag() {

@@ -2,7 +2,7 @@
 #include "engine/Numbers.h"
 #include "equipment/Price.h"
 #include "inventory/ItemSlot.h"
-#include "model/NumberFormat.h"
+#include "model/Brief.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "progression/Looks.h"
@@ -33,7 +33,7 @@ void ElementList::Shown() {
         if (index >= gems.size())
             continue;
         entry.SetText(GetQualityColor(*gems[index]));
-        entry.At("Count").SetText("×" + ConvertNum0(gems[index]->Count()));
+        entry.At("Count").SetText("×" + Quantity(gems[index]->Count()));
         entry.SetOnClick([this, gem = gems[index]] {
             node.Hide();
             OnCanvas("DragPanel2/ChangeStone").Get<ElementPanel>()->ChangeStone(*gem);

@@ -8,6 +8,7 @@
 #include "equipment/Surplus.h"
 #include "equipment/WornRows.h"
 #include "inventory/ItemSlot.h"
+#include "model/Brief.h"
 #include "model/Gems.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -50,7 +51,7 @@ void ShowGemGrid(Object& grid, int level) {
         CellLook look = LookOf(*gem);
         double held = Held(gem->nickName);
         look.name = KindName(*gem);
-        look.count = held > 0 ? ConvertNum0(held) : "";
+        look.count = held > 0 ? Quantity(held) : "";
         DrawCell(cell, look);
         cell.SetOnClick([gem] { AskForHighGem(*gem); });
     }
@@ -156,7 +157,7 @@ void ForgePanel::ShowExchanges() {
     std::string missing = MissingMaterial();
     bool open = MaterialRecyclingOpen();
     At("Clear").SetInteractable(!open || missing.empty());
-    SetText("Clear/Note", !open              ? "300级以上，每签到五次可回收一回"
+    SetText("Clear/Note", !open              ? "301级起，每签到五次可回收一回"
                           : !missing.empty() ? "九种材料要齐全，还缺" + ColouredName(missing)
                                              : "九种材料，可换" + ConvertNum2(RecyclingIngots()) + "元宝");
     SetText("Clear2/Note", "430级、心法全满，元宝票" + OwnedOfNeeded(NotesValue(), LeastNotesValue));

@@ -1,8 +1,8 @@
 #include "equipment/InlayPage.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemSlot.h"
+#include "model/Brief.h"
 #include "model/Gems.h"
-#include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
@@ -71,7 +71,7 @@ void InlayPage::ShowGems(int wanted) {
     page = wanted;
     ShowPage(At("SelectGem"), "GemItem", static_cast<int>(gems.size()), page, [&](Object& offer, int entry) {
         const auto& gem = gems[entry];
-        offer.SetText(GetQualityColor(*gem) + "*" + ConvertNum0(gem->Count()));
+        offer.SetText(GetQualityColor(*gem) + "*" + Quantity(gem->Count()));
         offer.SetOnClick([this, gem] {
             if (InlayGem(piece->WornAt(), *gem))
                 BackToDetails();

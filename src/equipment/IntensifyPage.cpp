@@ -1,6 +1,7 @@
 #include "equipment/IntensifyPage.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemSlot.h"
+#include "model/Brief.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -72,7 +73,7 @@ void IntensifyPage::OfferAids() {
         offer.Show(i < aids.size());
         if (i >= aids.size())
             continue;
-        offer.SetText(aids[i]->nickName + " * " + ConvertNum0(aids[i]->Count()));
+        offer.SetText(aids[i]->nickName + " * " + Quantity(aids[i]->Count()));
         offer.SetOnClick([this, aid = aids[i]->nickName] { ChooseAid(aid); });
     }
 }

@@ -3,6 +3,7 @@
 #include "engine/RichText.h"
 #include "engine/Sprites.h"
 #include "engine/Strings.h"
+#include "model/Brief.h"
 #include "model/Equipment.h"
 #include "model/Item.h"
 #include "model/Portraits.h"
@@ -43,7 +44,7 @@ std::string MarkOf(const Item& item) {
 CellLook LookOf(const Item& stack) {
     return {.mark = MarkOf(stack),
             .name = GetQualityColor(stack),
-            .count = stack.Count() > 1 ? numbers::Fixed(stack.Count(), 0) : "",
+            .count = stack.Count() > 1 ? Quantity(stack.Count()) : "",
             .corner = stack.lockItem ? "锁" : "",
             .quality = EdgeOf(numbers::ToInt(stack.quality), stack.nickName)};
 }

@@ -71,6 +71,10 @@ std::string Brief(double number) {
     return numbers::Fixed(number, 0);
 }
 
+std::string Quantity(double count) {
+    return count < 1e6 ? numbers::Whole(count) : Brief(count);
+}
+
 std::string Stat(double value) {
     return value > std::numeric_limits<int>::max() ? Brief(value) : numbers::Whole(value);
 }
