@@ -102,7 +102,7 @@ TEST(Tables, EveryBrokenRuleIsFound) {
              Case{"Config/BaseProp", ",棉布3级,", ",元宝箱,", "counted as money"},
              Case{"Config/BaseProp", ",1,-1,50,0,0,2,25,元宝票", ",1,0,50,0,0,2,25,元宝票", "turns into money"},
              Case{"Config/BaseProp", "-1,50,0,0,5,62,宝石精华", "0,50,0,0,5,62,宝石精华", "another currency"},
-             Case{"Config/BaseProp", "也能换玄星石。,0,0,0,0,0,200,", "也能换玄星石。,0,0,0,0,0,60,", "玄星石"},
+             Case{"Config/BaseProp", "能换玄星石。,0,0,0,0,0,200,", "能换玄星石。,0,0,0,0,0,60,", "玄星石"},
              Case{"Config/MonsterTable", "6001394*", "6001999*", "no item has the id"},
              Case{"Config/MonsterTable", "6001394*", "6001496*", "ingots a fight"},
              Case{"Config/MonsterTable", "6001394*", "6001399*", "energy a fight"},
