@@ -3,6 +3,7 @@
 #include "shop/MonthlyRecharge.h"
 #include "shop/PaidCards.h"
 #include "shop/PayProduct.h"
+#include "shop/VIPViewPanel.h"
 #include "tests/Customer.h"
 #include <algorithm>
 #include <climits>
@@ -164,6 +165,13 @@ TEST_F(PurchaseTest, OnlyTheSettingShowsPurchasesAndBringsTheUpdateGift) {
     Tap("ShowDVIP/Button90");
     Tap("ShowDVIP/Button3");
     EXPECT_EQ(Count("神壕礼包"), 1 + 33 + 1);
+}
+
+TEST_F(PurchaseTest, AMonthCardTellsItsSignInsAndNoLastDay) {
+    Role().log->vipstartdate30 = "2020-01-01";
+    Role().log->vipenddate30 = "2020-01-13";
+    At("VIPViewPanel").Get<VIPViewPanel>()->ShowVIP(VIPViewPanel::GoldPage);
+    EXPECT_TRUE(At("VIPViewPanel/Text").Text().ends_with("还能领12次签到"));
 }
 
 TEST_F(PurchaseTest, AMemberPaysTheDifference) {

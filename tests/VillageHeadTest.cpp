@@ -54,4 +54,7 @@ TEST_F(MainScene, TheWorkshopWarnsOfAPieceHeCannotWearYet) {
     EXPECT_THAT(At("Other/Make/Wearable").Text(), HasSubstr("55级才穿得上"));
     At("Other/Make/Level").Get<Dropdown>()->Set(3);
     EXPECT_EQ(At("Other/Make/Wearable").Text(), "做出来是45级");
+    Press("Other/Make/View");
+    ASSERT_TRUE(At("ShowObject/Content").Visible());
+    EXPECT_FALSE(At("ShowObject/Content/Lock").Shown()) << "nobody owns a preview";
 }

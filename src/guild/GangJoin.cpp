@@ -28,7 +28,7 @@ std::string Missing(const Player& role) {
     if (role.level < gates::Guild)
         return "130级才可加入门派";
     if (now < opening)
-        return "首次签到满七天才可加入门派\n" + opening.Format(LogSetting::timeformat) + " 开放";
+        return "角色建立满七天才可加入门派\n" + opening.Format(LogSetting::timeformat) + " 开放";
     return role.ce2 > HighestPower ? "战力超出了帮派所能容纳的上限" : "";
 }
 

@@ -1,6 +1,7 @@
 #include "inventory/ItemDetail.h"
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemSlot.h"
 #include "inventory/ItemText.h"
@@ -20,6 +21,11 @@ constexpr float ItemHeight = 224, PieceHeight = 420; // over the bag; elsewhere 
 Equipment* WornLike(const Equipment& piece) {
     Equipment* worn = Player::current->InSlot(piece.WornAt());
     return worn && worn->use ? worn : nullptr;
+}
+
+// A preview or another player's piece isn't.
+bool IsOwn(const std::shared_ptr<Equipment>& piece) {
+    return Has(Player::current->bag.equipmentList, piece) || Has(Player::current->equipmentlist, piece);
 }
 
 const Registered<ItemDetail> registered{"ItemDetail"};
@@ -137,7 +143,7 @@ void ItemDetail::Open(float height, bool inBag, const char* use) {
 
 void ItemDetail::ShowLock() {
     auto owned = item ? Player::current->bag.FindItem(item->nickName) : nullptr;
-    Show("Content/Lock", piece || owned);
+    Show("Content/Lock", piece ? IsOwn(piece) : owned != nullptr);
     SetText("Content/Lock", (piece ? piece->lockItem : owned && owned->lockItem) ? "解锁" : "上锁");
 }
 

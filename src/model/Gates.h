@@ -23,6 +23,7 @@ inline constexpr int City = 257; // less what lets him wear higher pieces
 inline constexpr int DreamRealms = 290;
 inline constexpr int Teams = 299;
 inline constexpr int Dragon = 320;
+inline constexpr int FallenImmortals = 399;
 inline constexpr int Pets = 399;
 inline constexpr int Nobility = 459;
 

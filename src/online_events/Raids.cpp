@@ -4,6 +4,7 @@
 #include "engine/Random.h"
 #include "engine/RecordCode.h"
 #include "model/GameConfig.h"
+#include "model/Gates.h"
 #include "model/NumberFormat.h"
 #include "model/SharedLimits.h"
 #include "model/World.h"
@@ -134,7 +135,7 @@ Standings Rank(const BOSSItem& raid, const Entrant& me) {
 // ---- the attack
 
 Conditions AttackConditions(const Entrant& me) {
-    return {LevelFrom(me, 261), SignIns(me, 17), CrediblePower(me)};
+    return {LevelFrom(me, gates::Teams), SignIns(me, 17), CrediblePower(me)};
 }
 
 BOSSItem NewRaid(int difficulty, const Entrant& me) {

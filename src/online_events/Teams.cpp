@@ -4,6 +4,7 @@
 #include "engine/RecordCode.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
+#include "model/Gates.h"
 
 namespace teams {
 
@@ -41,7 +42,7 @@ std::string TeamId(int number) {
 }
 
 Conditions TeamConditions(const Entrant& me) {
-    return {LevelFrom(me, TeamLevel), {"存档完好", me.role.log->mod.empty()}};
+    return {LevelFrom(me, gates::FallenImmortals), {"存档完好", me.role.log->mod.empty()}};
 }
 
 const TeamCopy* OwnTeam(const TeamALL& all, const Entrant& me) {

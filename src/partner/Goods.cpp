@@ -1,4 +1,5 @@
 #include "partner/Goods.h"
+#include "model/GameConfig.h"
 #include "partner/Growth.h"
 #include "partner/Skills.h"
 #include "partner/Words.h"
@@ -36,6 +37,8 @@ bool SoldOnce(const Item2& good) {
 std::string BooksCondition(const PlayerCopy& pc) {
     if (EarnsBooks(pc) || (Knows(pc, Wrath) && Knows(pc, Frenzy)))
         return "";
+    if (!GameConfig::Payments() && pc.log.allRMB <= BooksYuan)
+        return "天罚和越战越勇要K币充值才上架，这个版本没有开放充值";
     return "天罚和越战越勇：伙伴超过" + Text(BooksLevel) + "级（现在" + Text(pc.level) + "级），K币充值超过" +
            Text(BooksYuan) + "元（现在" + Text(pc.log.allRMB) + "元）后上架";
 }

@@ -60,7 +60,7 @@ std::string HerbOf(const Player& role) {
 }
 
 std::string ShopOf(const Player& role) {
-    return role.mo->jinmai < FirstTierForStones ? "战功商店" : "灵石商店";
+    return role.mo->jinmai < FirstTierForStones ? "战功商店" : "商城》仙坊";
 }
 
 void Advance(Player& role) {

@@ -39,7 +39,7 @@ const OutCity::Door OutCity::Doors[] = {
     {"PVP", 399, "350级并且9本心法全部达到4096级将开放 竞技场"},
     {"Boss", gates::Teams, "299级开放组队副本，可获得大量珍贵道具，更有超多vip积分可获取", true},
     {"DeifyRank", 350, "500级开放<color=red> 封神榜 </color>，将由全部服务器战力>1000京的玩家参与", true},
-    {"Degenerate", 399, "399级开放<color=red> 挑战堕仙 </color>", true},
+    {"Degenerate", gates::FallenImmortals, "399级开放<color=red> 挑战堕仙 </color>", true},
     {"Nobility", gates::Nobility, "459级开放<color=red> 爵位 </color>", true},
     {"Disordered", 255, "255级开放<color=red> 帮派大乱斗 </color>", true},
 };

@@ -28,6 +28,11 @@ public:
     void Start() override {
         reader.emplace("Questions", std::vector{&At("State")}, Reader::Numbered(node, "Button", 0, 10));
     }
+
+    void Shown() override {
+        constexpr int firstAnswered = 4;
+        reader->Turn(firstAnswered);
+    }
 };
 
 class AboutPages : public Reading {

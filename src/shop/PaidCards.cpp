@@ -9,6 +9,7 @@
 const PaidCard GoldCard{
     .name = "黄金月卡",
     .product = "vorda013",
+    .paid = &LogSetting::vipstartdate30,
     .end = &LogSetting::vipenddate30,
     .bought = &LogSetting::card30,
     .daily = {{"龙鳞", 5}, {"龙血石", 5}, {"10000元宝", 3}, {"咖喱饭", 1}},
@@ -18,6 +19,7 @@ const PaidCard GoldCard{
 const PaidCard DiamondCard{
     .name = "钻石月卡",
     .product = "vorda014",
+    .paid = &LogSetting::vipstartdate60,
     .end = &LogSetting::vipenddate60,
     .bought = &LogSetting::card60,
     .daily = {{"青龙宝珠", 5}, {"朱雀宝珠", 5}, {"白虎宝珠", 5}, {"玄武宝珠", 5}, {"10000元宝", 7}, {"青椒肉丝", 1}},

@@ -8,9 +8,9 @@ class Player;
 // A month card as it is sold.
 struct PaidCard {
     std::string name, product;
-    std::string LogSetting::*end;
-    int LogSetting::*bought; // while one was running; every 30th sign-in forgets them
-    Rewards daily;           // what it promises
+    std::string LogSetting::*paid, LogSetting::*end; // each sign-in moves the first a day towards the second
+    int LogSetting::*bought;                         // while one was running; every 30th sign-in forgets them
+    Rewards daily;                                   // what it promises
     std::string bonus;
 };
 extern const PaidCard GoldCard, DiamondCard;

@@ -44,6 +44,14 @@ std::string GiftState(const Player& role, int page) {
     return "VIP积分达到" + numbers::Text(VipScores[page - 1]) + "可领取";
 }
 
+// A day without a sign-in takes nothing from a card, so it has no last day.
+std::string WhatIsLeft(const LogSetting& log, const PaidCard& card) {
+    auto paid = DateTime::Parse(log.*card.paid), end = DateTime::Parse(log.*card.end);
+    if (!paid || !end || *paid >= *end)
+        return "";
+    return "\n你的月卡还能领" + numbers::Text((*end - *paid) / DateTime::Day) + "次签到";
+}
+
 const PaidCard& CardOf(int page) {
     return page == VIPViewPanel::GoldPage ? GoldCard : DiamondCard;
 }
@@ -100,12 +108,11 @@ void VIPViewPanel::ShowGiftPage() {
 
 void VIPViewPanel::ShowCardPage() {
     const PaidCard& card = CardOf(cvip);
-    const std::string& end = (*Player::current->log).*card.end;
     SetText("Title", card.name + "每日可领取");
     ShowRewards(At("Goods"), card.daily);
     SetText("Text", "<color=orange>礼包通过签到发放至背包\n可与活动倍数和vip倍数叠加\n黄金月卡与钻石月卡可同时存在\n"
                     "充值月卡也会有vip积分\n月卡可购买多张，天数可叠加\n每次签到可获得" +
-                        card.bonus + "</color>" + (end.empty() ? "" : "\n你的月卡有效期至" + end));
+                        card.bonus + "</color>" + WhatIsLeft(*Player::current->log, card));
     SetText("BuyMore", "购买" + card.name);
     SetText("State", "部分VIP礼包附赠月卡");
 }

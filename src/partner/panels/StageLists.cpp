@@ -104,14 +104,14 @@ public:
         FillEach(node, "SelectMonster", stages.size(), [&](Object& row, std::size_t i) { DrawStage(row, stages[i]); });
         bool more = MonsterAt(Mine().tables, NextStage(Mine().pc, Listing)).has_value();
         Show("More", more);
-        SetText("FunctionButton/Note", more ? "打赢过的每天可扫荡一次，伙伴签到后恢复" : AtTheTop);
+        SetText("FunctionButton/Note", more ? "最近打赢的六处每天可扫荡一次，伙伴签到后恢复" : AtTheTop);
     }
 
 private:
     static void DrawStage(Object& row, int stage) {
         const MapNormal& place = *PlaceOf(Mine().tables, stage);
         Monster2 monster = MonsterAt(Mine().tables, stage).value();
-        row.SetSprite(LandOf(place.nick));
+        row.At("Icon").SetSprite(::PortraitOf(monster.nick));
         row.At("Title").SetText(Listing == Chain::Copy
                                     ? Lv(place.level) + place.nick + " <size=26>守卫：" + monster.nick + "</size>"
                                     : Lv(monster.level) + " " + monster.nick);
