@@ -1,6 +1,8 @@
+#include "inventory/BetterPieces.h"
 #include "inventory/ItemDetail.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Batch.h"
+#include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
@@ -17,9 +19,9 @@ protected:
         bag.itemList.clear();
         bag.equipmentList.clear();
     }
-    std::shared_ptr<Equipment> AddRing(float ce) {
+    std::shared_ptr<Equipment> AddRing(float strength) {
         auto ring = Equipment::CreatEquipment(0, 10);
-        ring->ce = ce;
+        ring->attack2 = strength * 1e6F;
         ring->level = 1;
         bag.AddEquipment(ring, true);
         return ring;
@@ -186,6 +188,21 @@ TEST_F(BagPanelTest, OneKeyWearsWhatIsBetter) {
     Press("Article/Orderby/ShopItem (6)");
     EXPECT_EQ(Player::current->equipmentlist[0], best);
     EXPECT_EQ(Player::current->log->orderbyarticle, 6);
+}
+
+TEST_F(BagPanelTest, TheGemsOfASlotMakeNoPieceTheBetterOne) {
+    Player& role = *Player::current;
+    auto worse = AddRing(5), better = AddRing(7);
+    bag.Wear(worse);
+    SetIntoHole(role.HoleList(Equipment::Ring)[0], *GetItem("一级攻击宝石", ByName));
+    role.HoleList(Equipment::Ring)[0].hole1 = 1e9F;
+    ItemDetail::instance->ShowEquipment(worse, ItemState::OnBody);
+    Open(KnapsackPanel::EquipmentTab);
+    for (int press = 0; press < 2; press++) {
+        Press("Article/Orderby/ShopItem (6)");
+        EXPECT_EQ(role.equipmentlist[0], better);
+        EXPECT_FALSE(BeatsWorn(role, *worse));
+    }
 }
 
 TEST_F(BagPanelTest, TheBagOfARestartedGameIsTheSame) {

@@ -1,4 +1,5 @@
 #include "inventory/BetterPieces.h"
+#include "model/OwnPower.h"
 #include "model/Player.h"
 
 bool BeatsWorn(const Player& role, const Equipment& piece) {
@@ -6,7 +7,7 @@ bool BeatsWorn(const Player& role, const Equipment& piece) {
     if (piece.IsGod() || place < Equipment::Ring || place >= Equipment::Fashion)
         return false;
     const auto& worn = role.equipmentlist[place];
-    return piece.ce > (worn ? worn->ce : 0);
+    return OwnPower(piece) > (worn ? OwnPower(*worn) : 0);
 }
 
 bool IsTooHigh(const Player& role, const Equipment& piece) {

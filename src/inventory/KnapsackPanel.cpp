@@ -5,6 +5,7 @@
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemSlot.h"
 #include "model/NumberFormat.h"
+#include "model/OwnPower.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "shell/PagedList.h"
@@ -47,7 +48,7 @@ float SortValue(const Item& stack, int order) {
 
 float SortValue(const Equipment& piece, int order) {
     if (order == PowerUp || order == PowerDown)
-        return piece.ce;
+        return OwnPower(piece);
     return order == KindUp || order == KindDown ? piece.madeType : piece.quality;
 }
 

@@ -6,6 +6,7 @@
 #include "model/ItemNames.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
+#include "model/OwnPower.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
@@ -299,10 +300,7 @@ std::string Equipment::NewName() const {
 }
 
 void Equipment::GetCe(ItemState state) {
-    ce = 2.22f * (allPoint + healthPoint) + 0.05f * (intensifyHp + maxHp2) + 5 * (allPoint + bodyPoint) +
-         2.22f * (allPoint + strongPoint) + 2.22f * (allPoint + staminaPoint) + 0.27f * (IntensifyAttack() + attack2) +
-         0.27f * (IntensifyDefence() + defence2) + 0.25f * (IntensifyHitrate() + hitRate) +
-         33.33f * (intensifyCrit + crit) + 0.74f * (IntensifyDodge() + dodge);
+    ce = OwnPower(*this);
     if (state != ItemState::OnBody || !Player::current)
         return;
     float heart = 1 + 0.01f * Player::current->heart9.CurrentLevel();

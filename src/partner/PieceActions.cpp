@@ -47,6 +47,8 @@ int ReforgedLevel(const PlayerCopy& pc) {
 
 std::string ReforgeRefusal(const Partner& p, const Equipment2& piece) {
     int cost = ReforgeCost(p.pc);
+    if (piece.lockItem)
+        return "此装备已经上锁，无法重铸";
     if (piece.level < 60)
         return "60级以上的装备可重铸，重铸后装备的等级会比角色等级高一个等级，"
                "这个等级和重铸后的装备拥有的穿戴等级降低的词条有关";
@@ -74,10 +76,14 @@ bool BeatsWorn(const PlayerCopy& pc, const Equipment2& piece) {
     return piece.ce > pc.equipList[SlotOf(piece).value()]->ce;
 }
 
+bool MayWear(const PlayerCopy& pc, const Equipment2& piece) {
+    return pc.level >= piece.level - piece.lvReduce;
+}
+
 bool UseEquipment(Partner& p, Piece piece) {
     if (!p.bag.Holds(piece))
         return false;
-    if (p.pc.level < piece->level - piece->lvReduce) {
+    if (!MayWear(p.pc, *piece)) {
         p.world.ShowTip("角色需要" + Text(piece->level) + "才能穿戴此装备");
         return false;
     }

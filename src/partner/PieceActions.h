@@ -14,6 +14,7 @@ struct Find {
 Find FindPiece(Partner& p, const Monster2& monster, const std::string& made);
 
 bool BeatsWorn(const PlayerCopy& pc, const Equipment2& piece);
+bool MayWear(const PlayerCopy& pc, const Equipment2& piece);
 bool UseEquipment(Partner& p, Piece piece);
 bool SellEquipment(Partner& p, Piece piece);
 // Sells every piece of that quality that isn't locked.

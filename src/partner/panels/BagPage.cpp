@@ -107,7 +107,7 @@ private:
         Sort(pieces, pc.log.sort);
         ShowCells(pieces.size(), "还没有多余的装备\n关卡的怪物和修炼都会掉落", [&](Object& cell, std::size_t entry) {
             CellLook look = LookOf(*pieces[entry]);
-            if (pc.log.contrast && BeatsWorn(pc, *pieces[entry]))
+            if (pc.log.contrast && BeatsWorn(pc, *pieces[entry]) && MayWear(pc, *pieces[entry]))
                 look.corner += Red("<b>↑</b>");
             DrawCell(cell, look);
             cell.SetOnClick([piece = pieces[entry]] { The<PieceDetail>().Open(piece); });

@@ -10,6 +10,7 @@
 #include "equipment/Surplus.h"
 #include "model/Gates.h"
 #include "model/ItemNames.h"
+#include "model/OwnPower.h"
 #include "progression/Realms.h"
 #include <algorithm>
 #include <ranges>
@@ -32,7 +33,7 @@ bool WearsGodSet() {
 void WearFinds(Life& life) {
     for (auto found = life.bag.equipmentList; const Piece& piece : found) {
         Piece worn = WornIn(piece->WornAt());
-        bool better = piece->IsGod() || !worn || (!worn->IsGod() && piece->ce > worn->ce);
+        bool better = piece->IsGod() || !worn || (!worn->IsGod() && OwnPower(*piece) > OwnPower(*worn));
         if (!better || !life.bag.Wear(piece))
             Equipment::Recovery(piece, false, false);
     }
