@@ -1,3 +1,4 @@
+#include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "model/PetBonus.h"
 #include "pets/Commander.h"
@@ -180,6 +181,13 @@ TEST_F(Pets, FeedingLeavesWhatIsLocked) {
     FeedCommander(role);
     EXPECT_EQ(role.bag.Count("一级体力宝石"), 2'000'000);
     EXPECT_FLOAT_EQ(pets.petinfo.petExp, 8'000'000 * 7.F + 100 * 61'500'000.F);
+}
+
+TEST_F(Pets, TheHighestGemsAreFedToo) {
+    Put(FindGem(1, 16)->nickName, 1);
+    Put(FindGem(1, 20)->nickName, 2);
+    EXPECT_TRUE(FeedCommander(role));
+    EXPECT_FLOAT_EQ(pets.petinfo.petExp, 2e10F + 3e12F);
 }
 
 TEST_F(Pets, AllGemPointsAreEatenHoweverTheyRound) {

@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "inventory/ItemUse.h"
 #include "model/Batch.h"
+#include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/QualityColor.h"
@@ -99,8 +100,9 @@ bool FeedCommander(Player& role) {
         if (auto stones = role.bag.FindItem(name); stones && Unlocked(*stones) && !OpenAll(stones))
             Game().ShowRollTip("背包放不下了，" + GetQualityColor(*stones) + "没有全部打开");
     bool fed = false;
-    for (const auto& gem : role.bag.FindGemPrice())
-        fed |= Unlocked(*gem) && Eat(role, *gem, LimitCount(*gem), ExpOf(*gem));
+    auto stacks = role.bag.itemList; // the bag changes on the way
+    for (const auto& gem : stacks)
+        fed |= gem->bigtype == GemType && Unlocked(*gem) && Eat(role, *gem, LimitCount(*gem), ExpOf(*gem));
     fed |= EatGemPoints(role);
     fed |= EatEssence(role);
     return fed;
