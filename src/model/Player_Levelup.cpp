@@ -1,3 +1,4 @@
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/ActiveSkills.h"
@@ -6,6 +7,7 @@
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
+#include "model/Sects.h"
 #include "model/World.h"
 
 // What each level brings.
@@ -207,7 +209,7 @@ void Player::PayLevel(int reached) {
         tip = std::string("强化功能已经开启") + (received ? "\n获得【卷轴·强化12】一张" : "");
     if (reached == 65)
         tip = "秘境已经开放，快去挑战吧";
-    if (IsOneOf(reached, {10, 20, 30, 40, 50}))
+    if (Has(SectLevels, reached))
         EnterArt();
     if (reached == 10)
         BaseArmor(10);

@@ -3,9 +3,11 @@
 #include "equipment/Elements.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
+#include "model/Sects.h"
 #include "model/World.h"
-#include "screens/Increment.h"
+#include "screens/Joining.h"
 #include "shell/Pages.h"
+#include <algorithm>
 
 namespace {
 struct Sect {
@@ -19,18 +21,14 @@ constexpr Sect Sects[] = {{"Gold", "主属性-金\n命中、暴击成长较高\n
                           {"Soil", "主属性-土\n命中、闪避、暴击成长较高\n「慕容」"},
                           {"All", "主属性-金木水火土\n各项成长都一般\n「丐帮」"}};
 
-// The heart skills that every disciple may use; the others are their sects' own.
-constexpr bool CommonSkills[9][4] = {
-    {true, true, false, true},   {true, true, true, true},    {true, true, true, true},
-    {true, true, true, true},    {true, false, false, false}, {true, false, false, false},
-    {true, false, false, false}, {false, true, true, true},   {false, false, false, false}};
-
 const Registered<SelectArt> registered{"SelectArt"};
 
-void LearnCommonSkills(Player& role) {
-    for (int heart = 0; heart < 9; heart++)
-        for (std::size_t skill = 0; skill < 4; skill++)
-            role.HeartAt(heart + 1).Skills()[skill]->use = CommonSkills[heart][skill];
+// What becomes of the choice when the window is closed.
+std::string Later(const Player& role, bool free) {
+    if (!free)
+        return "以后再选";
+    auto next = std::ranges::upper_bound(SectLevels, role.level);
+    return next != SectLevels.end() ? numbers::Text(*next) + "级再选" : "以后凭邀请函加入";
 }
 }
 
@@ -43,6 +41,7 @@ void SelectArt::Start() {
 
 void SelectArt::ChangeArt(std::function<bool()> price) {
     pay = std::move(price);
+    SetText("SureJoin/Return", Later(*Player::current, !pay));
     node.Show();
     ShowSect(0);
 }
@@ -67,21 +66,11 @@ void SelectArt::Join() {
         return Game().ShowTip("你已经是" + role.artstr + "弟子了");
     if (pay && !pay())
         return;
-    bool first = !pay;
-    role.art = static_cast<Art>(chosen);
-    role.InitArt();
     node.Hide();
-    if (first)
-        LearnCommonSkills(role);
-    else
+    JoinSect(role, static_cast<Art>(chosen));
+    if (pay) {
         ConvertInlaidGems(role);
-    role.GetMainAttribute();
-    role.heart1.use = role.heart1.skill2.use = true;
-    Game().ShowRollTip("恭喜你学会了 " + role.heart1.nickName);
-    Game().ShowRollTip("恭喜你学会了 " + role.heart1.skill2.nickName);
-    Increment().SpeInit(role);
-    Increment().ResetSkill(role);
-    Game().ShowTip((first ? "恭喜你加入 " : "更换门派成功，当前门派为:") + role.artstr);
-    Game().UpdateTopUI(true, true);
+        Game().UpdateTopUI(true, true);
+    }
     Game().SaveGame(false);
 }

@@ -7,7 +7,7 @@ class SelectArt : public Panel {
 public:
     void Start() override;
     void SectWanted() override { ChangeArt(); }
-    // Opens it. The first choice is free; who changes the sect later joins when `price` could be paid.
+    // Opens it. The choice that a level offers is free; otherwise the role joins when `price` could be paid.
     void ChangeArt(std::function<bool()> price = {});
 
 private:
