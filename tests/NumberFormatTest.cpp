@@ -1,6 +1,7 @@
 #include "model/NumberFormat.h"
 #include "model/Brief.h"
 #include "model/Equipment.h"
+#include "model/Factors.h"
 #include "model/Item.h"
 #include "model/QualityColor.h"
 #include <gtest/gtest.h>
@@ -55,4 +56,14 @@ TEST(QualityColor, FollowsQualityStarsAndName) {
     piece.GetQualityName(3);
     EXPECT_EQ(GetQualityColor(piece), "<color=#00ff00>戒指</color>");
     EXPECT_EQ(GetQualityColor(true, 3, "神器の碎片"), "<color=#ee0099>");
+}
+
+TEST(Factors, APercentageShowsNoneOfAFloatsNoise) {
+    for (auto [share, text] : {std::pair{1.1999999f - 1, "20%"},
+                               {1.05f - 1, "5%"},
+                               {0.126f * 0.75f, "9.45%"},
+                               {0.050008f, "5.0008%"},
+                               {8.11f, "811%"},
+                               {0.f, "0%"}})
+        EXPECT_EQ(InPercent(share), text);
 }

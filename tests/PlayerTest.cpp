@@ -66,6 +66,22 @@ TEST_F(PlayerTest, GoldAndIngots) {
     EXPECT_GT(role->yB(), 1e30);
 }
 
+TEST_F(PlayerTest, ABonusPaysWhatItSaysToTheLastDigit) {
+    role->xo->vip = 2;
+    role->AddMB(200);
+    EXPECT_EQ(role->kkb(), 260);
+    role->Setkkb(0);
+    for (int gain = 0; gain < 10; gain++)
+        role->AddMB(3);
+    EXPECT_EQ(role->kkb(), 39);
+    role->speGold = role->speExp = 1.15f;
+    role->AddGold(100, 1);
+    role->SetExp(0);
+    role->AddExp(20, 1);
+    EXPECT_EQ(role->Gold(), 115);
+    EXPECT_EQ(role->Exp(), 23);
+}
+
 TEST_F(PlayerTest, TheSponsorMultipliesWholeGainsOfMB) {
     role->xo->vip = 5;
     for (auto [count, sum] : {std::pair{0.5, 0.5}, {10., 30.5}, {-10., 20.5}}) {
@@ -146,7 +162,8 @@ TEST_F(PlayerTest, DerivedCaps) {
 }
 
 TEST_F(PlayerTest, TheSecretArtGrowsWithItsUse) {
-    for (auto [used, bonus] : {std::pair{0, 0.f}, {10, 18.f}, {11, 23.f}, {100, 429.5f}, {200, 1296.5f}, {201, 0.f}}) {
+    for (auto [used, bonus] :
+         {std::pair{0, 0.f}, {10, 18.f}, {11, 23.f}, {100, 429.5f}, {200, 1296.5f}, {201, 1296.5f}}) {
         role->mo->ajms = used;
         EXPECT_EQ(role->GetP(), bonus) << used;
     }

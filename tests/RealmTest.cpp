@@ -68,6 +68,18 @@ TEST_F(Realm, TheDailySweepPaysForAllThatWasWonOnce) {
     EXPECT_EQ(tips.back(), "每天只能扫荡一次\n3665版本开始，签到会自动扫荡");
 }
 
+TEST_F(Realm, ABonusOfAFifthIsToldAndPaidInFull) {
+    Load();
+    role->mo->clear = true;
+    role->xo->goldIndex = 2;
+    role->xo->vip = 1;
+    role->mo->normalLV.resize(100);
+    role->SetLingShi(0);
+    ClearSoar(*role);
+    EXPECT_EQ(role->LingShi(), 120);
+    EXPECT_TRUE(std::ranges::any_of(tips, [](const std::string& tip) { return tip.ends_with("+20%"); }));
+}
+
 TEST_F(Realm, ASpentMaterialIsExchangedOnlyWhereTheOtherHasRoom) {
     PutItem(1, "燚焱炎火");
     PutItem(2, "圣器碎片");

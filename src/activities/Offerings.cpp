@@ -1,6 +1,7 @@
 #include "activities/Offerings.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
+#include "model/Factors.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/Trade.h"
@@ -53,7 +54,7 @@ double StakeOf(const Offering& offering, int tier) {
 }
 
 double MostOf(const Offering& offering, int tier) {
-    return StakeOf(offering, tier) * MostFactors[tier - 1];
+    return Times(StakeOf(offering, tier), MostFactors[tier - 1]);
 }
 
 std::string AmountText(const Offering& offering, double amount) {
@@ -69,7 +70,7 @@ std::optional<Returned> MakeOffering(Player& role, const Offering& offering) {
 
     // The stake never leaves the purse, and the gain gets no bonus.
     Trade trade;
-    trade.Give(offering.currency, (returned - stake) / (OfIngots(offering) ? 1 : role.speGold));
+    trade.Give(offering.currency, Before(returned - stake, OfIngots(offering) ? 1 : role.speGold));
     if (!trade.Settle(Source))
         return std::nullopt;
     role.activity.*offering.tier += 1;

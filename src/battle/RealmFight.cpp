@@ -5,6 +5,7 @@
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
+#include "model/Factors.h"
 #include "model/LoadConfig.h"
 #include "model/Nobility.h"
 #include "model/NumberFormat.h"
@@ -285,7 +286,7 @@ void ClearSoar(Player& role) {
     int levels = static_cast<int>(mo.normalLV.size()), bosses = static_cast<int>(mo.boss.size()), floors = 0;
     for (const RealmLine& line : Lines)
         floors += static_cast<int>((mo.*line.won).size());
-    int stones = numbers::ToInt(factor * static_cast<float>(levels + StonesABoss * bosses + StonesAFloor * floors));
+    int stones = numbers::ToInt(Times(levels + StonesABoss * bosses + StonesAFloor * floors, factor));
     numbers::Raise(mo.allLS, stones);
     role.AddLingShi(stones);
     mo.clear = false;
@@ -307,5 +308,5 @@ void ClearSoar(Player& role) {
     }
     world.SaveGame(true);
     world.ShowTipALL("扫荡仙界BOSS、关卡、副本完毕\n获得灵石*" + std::to_string(stones) +
-                     (factor > 1 ? "+" + numbers::Text((factor - 1) * 100) + "%" : ""));
+                     (factor > 1 ? "+" + InPercent(factor - 1) : ""));
 }

@@ -9,6 +9,7 @@
 #include "guild/GangGoods.h"
 #include "guild/GangJoin.h"
 #include "model/Calendar.h"
+#include "model/Factors.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "shell/BossBanner.h"
@@ -21,9 +22,9 @@ const Registered<GangBoss> registered{"GangBoss"};
 std::string Gift(int level) {
     float favour = BossFavour(level);
     return "当前攻打Boss的等级为<color=red>Lv." + numbers::Text(level) + "</color>\n帮派商店贡献消耗<color=red>减少" +
-           numbers::Text(100 * std::max(favour, 0.1f)) + "%</color>\n帮派商店购买数量<color=red>额外增加" +
-           numbers::Text(favour * LimitsAFavour * 100) +
-           "%</color>\nBoss等级越高加成越高\n并且每<color=red>10</color>级都会有额外的加成";
+           InPercent(std::max(favour, 0.1f)) + "</color>\n帮派商店购买数量<color=red>额外增加" +
+           InPercent(favour * LimitsAFavour) +
+           "</color>\nBoss等级越高加成越高\n并且每<color=red>10</color>级都会有额外的加成";
 }
 
 std::string BossText(const Gang& gang) {

@@ -1,6 +1,7 @@
 #include "guild/GangGoods.h"
 #include "engine/Numbers.h"
 #include "guild/Bosses.h"
+#include "model/Factors.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -86,8 +87,8 @@ bool ShopTerms::Buy(const GangGood& good, int quantity, Player& role) const {
     if (quantity == 0)
         quantity = left;
     if (left == 0 || quantity > left) {
-        Game().ShowRollTip("帮派商店限购中\n你还可以兑换" + numbers::Text(left) + "个[boss加成" +
-                           numbers::Text(moreCount * 100) + "%]");
+        Game().ShowRollTip("帮派商店限购中\n你还可以兑换" + numbers::Text(left) + "个[boss加成" + InPercent(moreCount) +
+                           "]");
         return false;
     }
     double price = Price(good, quantity);

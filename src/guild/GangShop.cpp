@@ -5,6 +5,7 @@
 #include "guild/GangJoin.h"
 #include "inventory/ItemSlot.h"
 #include "inventory/ItemText.h"
+#include "model/Factors.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
@@ -24,8 +25,7 @@ std::string Asking(const GangGood& good, const Item& item, const ShopTerms& term
     const Player& role = *Player::current;
     int left = terms.Left(good, role);
     return "上一次帮会BOSS攻打<color=#00ffff>" + numbers::Text(role.abe) + "回合</color>，可购买<color=red>" +
-           numbers::Text(role.abd * 100) + "%</color>" + numbers::Text(terms.LevelMark()) +
-           "级以上才会生效\n是否要兑换" +
+           InPercent(role.abd) + "</color>" + numbers::Text(terms.LevelMark()) + "级以上才会生效\n是否要兑换" +
            (quantity > 0 ? good.Label() + "*" + numbers::Text(quantity) : "所有的" + good.Label()) + "\n需要帮贡" +
            ConvertNum2(terms.Price(good, quantity > 0 ? quantity : left)) + "，现有" + ConvertNum2(role.log->gx) +
            "\n本周还可兑换" + numbers::Text(left) + "个\n------------------\n等级需求:" + numbers::Text(item.level) +

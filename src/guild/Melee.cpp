@@ -4,6 +4,7 @@
 #include "engine/Random.h"
 #include "engine/Strings.h"
 #include "model/Calendar.h"
+#include "model/Factors.h"
 #include "model/Nobility.h"
 #include "model/Player.h"
 #include "model/Rewards.h"
@@ -59,7 +60,7 @@ std::string SettleBet(const Player& role, const std::string& winner, Trade& trad
     float factor = 1;
     nobility::GetLingshi(*role.xo, factor);
     factor += role.GetVIPLingshi();
-    int doubled = numbers::ToInt(2.0 * stake), payout = numbers::ToInt(factor * static_cast<float>(doubled));
+    int doubled = numbers::ToInt(2.0 * stake), payout = numbers::ToInt(Times(doubled, factor));
     trade.Give(Currency::SpiritStones, payout);
     return "\n恭喜你猜中了本次帮派大乱斗的霸主\n获得双倍竞猜奖励：" + numbers::Text(doubled) +
            "灵石\n会员和爵位额外加成获得：" + numbers::Text(payout - doubled) + "灵石";

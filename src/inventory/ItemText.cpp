@@ -5,6 +5,7 @@
 #include "inventory/AccessoryExchange.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Brief.h"
+#include "model/Factors.h"
 #include "model/Gates.h"
 #include "model/Markets.h"
 #include "model/NumberFormat.h"
@@ -107,7 +108,7 @@ void AddValues(Lines& lines, const Equipment& piece, int slot, const char* color
     if (slot != Equipment::MagicWeapon)
         return;
     if (piece.critTime > 0)
-        lines.Add("暴击伤害  +" + numbers::Text(piece.critTime * 100) + "%");
+        lines.Add("暴击伤害  +" + InPercent(piece.critTime));
     if (piece.hpPercent > 0)
         lines.Add("生命  +" + numbers::Text(piece.hpPercent) + "%");
 }
@@ -148,8 +149,8 @@ std::string TextOf(Equipment& piece, ItemState state, PieceView view) {
         lines.Add(numbers::Text(blessing.level) + "阶共鸣加成:" + Bonus + numbers::Fixed(blessing.share * 100, 2) +
                   "%" + End);
     else if (piece.IsGod())
-        lines.Add(numbers::Text(blessing.level) + "阶神佑加成:" + Bonus + numbers::Whole(blessing.share * 100) + "%" +
-                  End);
+        lines.Add(numbers::Text(blessing.level) + "阶神佑加成:" + Bonus + numbers::Whole(Times(100, blessing.share)) +
+                  "%" + End);
     AddValues(lines, piece, slot, color.c_str());
     AddPoints(lines, piece, blessing);
     constexpr float FirstWithHoles = 30;

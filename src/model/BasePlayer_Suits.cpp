@@ -1,6 +1,7 @@
 #include "engine/Numbers.h"
 #include "model/BasePlayer.h"
 #include "model/Brief.h"
+#include "model/Factors.h"
 #include "model/LoadConfig.h"
 #include <cmath>
 
@@ -68,7 +69,7 @@ constexpr const char* BonusLabels[2][7] = {
     {"2件套属性 减免伤害 +", "\n3件套属性 物理防御 +", "\n4件套属性 减免伤害 +", "\n5件套属性 五行防御 +",
      "\n6件套属性 减免伤害 +", "\n7件套属性 所有属性 +", "\n8件套属性 命中概率 +"},
 };
-constexpr const char* LastLabels[2] = {"%\n8件套属性 暴击伤害 +", "%\n8件套属性 闪避概率 +"};
+constexpr const char* LastLabels[2] = {"\n8件套属性 暴击伤害 +", "\n8件套属性 闪避概率 +"};
 
 std::string BonusText(const Suit& suit, const SuitName& name) {
     const Kind kind = static_cast<Kind>(suit.first->ad);
@@ -80,10 +81,10 @@ std::string BonusText(const Suit& suit, const SuitName& name) {
         if (pieces == 5 || pieces == 7)
             text += Stat(value);
         else
-            text += numbers::Text(value * 100);
+            text += InPercent(value);
         if (pieces == WholeSuit)
-            text += LastLabels[kind] + numbers::Text((kind == Attack ? 5 * value : value) * 100);
-        text += pieces == 5 || pieces == 7 ? "</color>" : "%</color>";
+            text += LastLabels[kind] + InPercent(kind == Attack ? 5 * value : value);
+        text += "</color>";
     }
     return text + "\n" + name.color + name.name + "(" + numbers::Text(suit.pieces) + "/8)\n" + name.motto;
 }

@@ -1,6 +1,8 @@
 #include "model/Player.h"
 #include "engine/Numbers.h"
 #include "engine/RecordCode.h"
+#include "model/Factors.h"
+#include "model/Limits.h"
 #include "model/LoadConfig.h"
 #include "model/Map.h"
 #include "model/NumberFormat.h"
@@ -9,6 +11,7 @@
 #include "model/VipScores.h"
 #include "model/World.h"
 #include <algorithm>
+#include <cmath>
 #include <set>
 
 LARGE_RECORD_CODE(Player)
@@ -20,7 +23,7 @@ constexpr int FirstLevelCap = 59;
 constexpr int LevelCaps[] = {89,  119, 149, 179, 209, 239, 255, 299, 349, 399, 449,
                              499, 549, 599, 649, 699, 749, 799, 849, 899, 949, 999};
 
-constexpr int EnergyCeiling = 10'000'000, HighestEnergyCeiling = 19'900'000;
+constexpr int FirstEnergyCeiling = 10'000'000;
 constexpr int RebirthThatRaisesEnergy = 9;
 
 constexpr std::size_t DateLength = 10; // of "2026-01-05"
@@ -36,7 +39,7 @@ double Amount(double count) {
 
 // A bonus never makes a gain smaller.
 double WithBonus(double gain, float factor) {
-    return std::max(factor, 1.f) * gain;
+    return Times(gain, std::max(factor, 1.f));
 }
 
 // Older games took a guild's levels unchecked, and were paid by them.
@@ -112,7 +115,9 @@ void Player::AddYB(double count, int source) {
 
 void Player::AddMB(double count) {
     count = Amount(count);
-    Setkkb(kkb() + (count < 1 ? count : GetVIPMB() * count));
+    // Ten gains of 3.9 must pay a price of 39.
+    constexpr double Parts = 1000;
+    Setkkb(std::round((kkb() + (count < 1 ? count : Times(count, GetVIPMB()))) * Parts) / Parts);
     Game().UpdateTopUI(false, false);
 }
 
@@ -217,13 +222,11 @@ void Player::ResetEntries(int maptype, float entries) {
 }
 
 void Player::ResetCopy() {
-    constexpr int ADay = 3;
-    ResetEntries(MapType::Copy, ADay);
+    ResetEntries(MapType::Copy, limits::CopyEntries);
 }
 
 void Player::ResetSecret() {
-    constexpr int ADay = 1;
-    ResetEntries(MapType::Fam, ADay);
+    ResetEntries(MapType::Fam, limits::RealmEntries);
 }
 
 void Player::ResetBoss() {
@@ -263,7 +266,8 @@ void Player::EnterArt() {
 void Player::Cmax() {
     int stage = static_cast<int>(rb);
     double raised = (static_cast<double>(stage) + eCount) * 1'000'000 + 2'000'000;
-    eMax = stage < RebirthThatRaisesEnergy ? EnergyCeiling : std::min(numbers::ToInt(raised), HighestEnergyCeiling);
+    eMax =
+        stage < RebirthThatRaisesEnergy ? FirstEnergyCeiling : std::min(numbers::ToInt(raised), limits::EnergyCeiling);
 }
 
 void Player::SetECOUNT() {
@@ -291,8 +295,8 @@ float Player::GetP() const {
     // The bonus reached with the ninth item of each ten, from the second ten on. Each ten adds more an item.
     constexpr float reached[] = {18,  43,  73,  108, 148, 193, 243, 298,  358, 423,
                                  493, 565, 639, 716, 797, 883, 974, 1070, 1170};
-    int items = mo->ajms;
-    if (items <= 0 || items > 200)
+    int items = std::min(mo->ajms, limits::AttackArts);
+    if (items <= 0)
         return 0;
     if (items <= 10)
         return 2 * items - 2;

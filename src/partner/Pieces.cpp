@@ -2,6 +2,7 @@
 #include "engine/DateTime.h"
 #include "engine/Random.h"
 #include "model/Calendar.h"
+#include "model/Factors.h"
 #include "partner/Growth.h"
 #include "partner/Words.h"
 
@@ -70,7 +71,7 @@ std::string AddAffix(Equipment2& piece, const Equipment2& row) {
         if (ValueOf(piece, affix) <= 0) {
             Give(piece, affix, row);
             float value = ValueOf(piece, affix);
-            return label + (affix == &Equipment2::finalHit ? Text(value * 100) + "%" : Text(value));
+            return label + (affix == &Equipment2::finalHit ? InPercent(value) : Text(value));
         }
     return "";
 }

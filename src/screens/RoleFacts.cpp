@@ -3,6 +3,7 @@
 #include "engine/Sprites.h"
 #include "guild/GangJoin.h"
 #include "model/BlackMarket.h"
+#include "model/Factors.h"
 #include "model/GangBonus.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -99,9 +100,8 @@ std::string DaysLeft(bool owned, const std::string& end, DateTime now) {
 }
 
 std::string GuildShare(float factor) {
-    constexpr float Blur = 0.001f; // 1.15 as a float is a little less
     bool test = Game().TestVersion();
-    return numbers::Whole((factor - (test ? 2.f : 1.f)) * 100 + Blur) + "%[帮会加成]" + (test ? "100%[测试加成]" : "");
+    return InPercent(factor - (test ? 2.f : 1.f)) + "[帮会加成]" + (test ? "100%[测试加成]" : "");
 }
 
 Facts Portraits(const Player& role) {
