@@ -128,6 +128,9 @@ TEST_F(BattleTest, AFightThatIsRefusedTakesNoSpeedPowder) {
     Press("Fight/Tip/Sure");
     EXPECT_EQ(Count("神行の散"), powder - 1);
     EXPECT_TRUE(At("Fight/BGClick/MapProgress/Text").Text().starts_with("540/"));
+    Press("Fight/Tip/Sure");
+    EXPECT_EQ(Count("神行の散"), powder - 1) << "the first one still works";
+    EXPECT_FALSE(Contains(Dialog(), "药力"));
 }
 
 TEST_F(BattleTest, SweepsInARowAreRememberedAndSayWhatWasNotDone) {

@@ -416,6 +416,22 @@ TEST_F(Challenges, AWishThatCantBeGrantedKeepsItsBalls) {
     EXPECT_EQ(Role().eCount, 1);
 }
 
+TEST_F(Challenges, WishesEndWhereTheyWouldBringNothing) {
+    for (const char* ball : dragon::Balls)
+        Put(ball, 100);
+    Role().rb = Rebirth::Ten;
+    Role().Cmax();
+    Role().level = 701;
+    dragon::MakeWishes(Role(), dragon::Wishes[6]);
+    EXPECT_EQ(dragon::CompleteSets(Role()), 92);
+    EXPECT_THAT(Dialog(), HasSubstr("精力上限已经到顶"));
+
+    Role().AddExp(1e30, 0);
+    dragon::MakeWishes(Role(), dragon::Wishes[0]);
+    EXPECT_EQ(dragon::CompleteSets(Role()), 92);
+    EXPECT_THAT(Dialog(), HasSubstr("经验已经存满"));
+}
+
 // ---- the nine cells
 
 TEST_F(Challenges, TheEleventhResetEndsTheDaysPlays) {

@@ -79,8 +79,14 @@ TEST_F(ItemUseTest, CountsWhatIsUsedAndSaysSo) {
         {"100元宝", 3, 9, 3, "消耗了 100元宝*3"},
         {"兔年专属[普通]", 5, 3, 1, "消耗了 兔年专属[普通]*1"},
         {"玄灵丹", 2, 1, 1, "使用成功，当前幻境战斗回合数为:31"},
-        {"玄灵丹", 300, 250, 250, "消耗了 玄灵丹*250"},
-        {"玄灵丹", 200'000, 150'000, 100'000, "消耗了 玄灵丹*100000"},
+        {"玄灵丹", 300, 250, 69, "消耗了 玄灵丹*69"},
+        {"纳戒", 300, 250, 250, "消耗了 纳戒*250"},
+        {"纳戒", 200'000, 150'000, 100'000, "消耗了 纳戒*100000"},
+        {"天灵丹", 80, 80, 70, "消耗了 天灵丹*70"},
+        {"攻击秘术", 201, 201, 200, "消耗了 攻击秘术*200"},
+        {"易容丹105", 10, 10, 1, "消耗了 易容丹105*1"},
+        {"易容丹", 10, 10, 1, "消耗了 易容丹*1"},
+        {"转性丹", 10, 10, 1, "消耗了 转性丹*1"},
         {"面包", 0, 1, 0, "无效物品"},
         {"玄星石", 5, 1, 0, "15不能直接使用"},
     };
@@ -91,6 +97,61 @@ TEST_F(ItemUseTest, CountsWhatIsUsedAndSaysSo) {
         EXPECT_EQ(ears.last, said);
     }
     EXPECT_EQ(role.mo->TN1, 1);
+}
+
+TEST_F(ItemUseTest, WhatWouldHaveNoEffectIsKeptAndTheReasonTold) {
+    role.mo->soarCount = role.mo->HJRound = 100;
+    role.mo->ajms = 200;
+    role.art = Art::TianShan;
+    role.log->signlist = {"2023-11-13", "2023-11-14"};
+    role.logCopy.clear();
+    constexpr struct {
+        const char *before, *item, *said;
+    } cases[] = {
+        {"神行の散", "神行の散", "药力还在"},
+        {"兔年专属[传说]", "兔年专属[传说]", "已经有兔年专属[传说]"},
+        {nullptr, "兔年专属[普通]", "已经有兔年专属[传说]"},
+        {"兔年专属[史诗]", "兔年专属[史诗]", "已经有兔年专属[史诗]"},
+        {"虎年专属[史诗]", "虎年专属[稀有]", "已经有虎年专属[史诗]"},
+        {"易容丹105", "易容丹105", "已经是这个模样"},
+        {"仙法·治疗术", "仙法·治疗术", "无需重复学习"},
+        {"仙法·圣疗术", "仙法·治疗术", "无需重复学习"},
+        {nullptr, "技能·即死魔法", "只有慕容和少林"},
+        {nullptr, "天灵丹", "上限100"},
+        {nullptr, "玄灵丹", "上限100"},
+        {nullptr, "攻击秘术", "最多可使用200本"},
+        {nullptr, "藏天丹", "不限次数"},
+        {nullptr, "签到重置卡", "今天还没有签到"},
+        {nullptr, "副本重置卡", "次数都还在"},
+        {nullptr, "秘境刷新卡", "次数都还在"},
+        {nullptr, "BOSS刷新卡", "BOSS都在"},
+    };
+    for (const auto& [before, item, said] : cases) {
+        EXPECT_TRUE(!before || UseNew(before) == 1) << before;
+        EXPECT_EQ(UseNew(item), 0) << item;
+        EXPECT_THAT(ears.last, HasSubstr(said));
+    }
+}
+
+TEST_F(ItemUseTest, ARoleWithoutASectLearnsTheCommonSkillsByTheLetterToo) {
+    role.art = Art::NONE;
+    for (auto [level, later] : {std::pair{10, "20级再选"}, {40, "50级再选"}, {50, "以后凭邀请函加入"}}) {
+        role.level = static_cast<float>(level);
+        role.EnterArt();
+        Frames(1);
+        EXPECT_EQ(At("SelectArt/SureJoin/Return").Text(), later);
+        Press("SelectArt/SureJoin/Return");
+    }
+    role.level = 300;
+    ASSERT_EQ(UseNew("技能·天罚"), 1);
+    UseNew("门派邀请函");
+    Press("SelectArt/SureJoin/Sure");
+    std::ptrdiff_t known = 0;
+    for (int heart = 1; heart <= 9; heart++)
+        known += std::ranges::count(role.HeartAt(heart).Skills(), true, &Skill::use);
+    EXPECT_EQ(known, 22) << "21, and the one from the book";
+    EXPECT_EQ(Count("门派邀请函"), 0);
+    EXPECT_THAT(ears.all, HasSubstr("恭喜你加入 少林"));
 }
 
 TEST_F(ItemUseTest, NotesCardsAndStonesAreSettledAtOnce) {
@@ -341,8 +402,10 @@ TEST_F(ItemUseTest, ABlindBoxHoldsTheScarcestDragonBall) {
 
 TEST_F(ItemUseTest, AChangeIsPaidWhenItIsMade) {
     EXPECT_EQ(UseNew("更名卡"), 0);
-    At("TopPanel/BGClick/InputField").Get<InputField>()->Set("太长的名字不能用啊");
-    Press("TopPanel/BGClick/Sure");
+    for (const char* refused : {"太长的名字不能用啊", "云中剑客"}) {
+        At("TopPanel/BGClick/InputField").Get<InputField>()->Set(refused);
+        Press("TopPanel/BGClick/Sure");
+    }
     Press("TopPanel/BGClick/Return");
     EXPECT_EQ(role.nickName, "云中剑客");
     EXPECT_EQ(Count("更名卡"), 1);
@@ -372,7 +435,7 @@ TEST_F(ItemUseTest, AChangeIsPaidWhenItIsMade) {
     EXPECT_EQ(role.iconpath, 200);
     EXPECT_EQ(Use("易容丹215"), 1);
     EXPECT_EQ(role.log->iconlist, "149+215+");
-    EXPECT_EQ(UseNew("易容丹", 2), 2);
+    EXPECT_EQ(UseNew("易容丹"), 1);
     EXPECT_GE(role.iconpath, 200);
 }
 

@@ -321,6 +321,9 @@ TEST_F(PartnerRules, ReforgingWantsOneStoneMoreThanItTakes) {
     EXPECT_FALSE(Reforge(p, piece));
     p.bag.AddItem(ids::ReforgeStone, 1);
     EXPECT_FALSE(Reforge(p, low));
+    piece->lockItem = true;
+    EXPECT_FALSE(Reforge(p, piece));
+    piece->lockItem = false;
     ASSERT_TRUE(Reforge(p, piece));
     EXPECT_EQ(p.bag.Count(ids::ReforgeStone), 1);
     EXPECT_EQ(p.bag.equipmentlist.back()->level, 500);
@@ -470,6 +473,22 @@ TEST_F(PartnerRules, ARefusedItemIsKept) {
     EXPECT_EQ(p.bag.Count(Pill), 2);
     EXPECT_EQ(p.bag.Count(GoldCard), 1);
     EXPECT_EQ(pc.lingshi, 1'800'000);
+}
+
+TEST_F(PartnerRules, NobodyPaysForWhatThePartnerHasAlready) {
+    constexpr auto DragonsProof = "64107";
+    Level(100);
+    for (auto [id, useful] : {std::pair{DragonsProof, 1}, {SwordArt, 5}}) {
+        p.bag.AddItem(id, 10);
+        for (int press = 0; press < 10; press++)
+            UseProp(p, id);
+        EXPECT_EQ(p.bag.Count(id), 10 - useful) << id;
+        EXPECT_THAT(ears.tip, HasSubstr("已经"));
+    }
+    p.bag.AddItem(ids::JobVoucher, 2);
+    EXPECT_TRUE(SelectJob(p, Mage));
+    EXPECT_FALSE(SelectJob(p, Mage));
+    EXPECT_EQ(p.bag.Count(ids::JobVoucher), 1);
 }
 
 TEST_F(PartnerRules, EverySpeedItemOfTheCatalogueHurries) {

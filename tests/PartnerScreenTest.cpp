@@ -1,9 +1,12 @@
 #include "engine/Application.h"
 #include "engine/Driver.h"
+#include "inventory/KnapsackPanel.h"
+#include "model/ItemNames.h"
 #include "partner/Pieces.h"
 #include "partner/Stages2.h"
 #include "partner/panels/Page.h"
 #include "tests/MainScene.h"
+#include "tests/TheRole.h"
 #include <gmock/gmock.h>
 
 using testing::HasSubstr;
@@ -44,6 +47,9 @@ TEST_F(PartnerScreen, ThePartnerFightsOnOutOfSightAndRefusesHaste) {
     EXPECT_EQ(pc().normalLV, FirstNormal + 1);
     Game().SetTime(10);
     EXPECT_EQ(Clock::Scale(), 1);
+    Put(SpeedPowder, 1);
+    EXPECT_FALSE(KnapsackPanel::instance->UseItem(*Role().bag.FindItem(SpeedPowder), 1));
+    EXPECT_EQ(Dialog(), "伙伴战斗时无法使用神行");
 
     Press("DownFunction/Partner");
     EXPECT_THAT(Said(), HasSubstr("恭喜你升到"));
@@ -168,6 +174,17 @@ TEST_F(PartnerScreen, ItsTopBarShowsTheRolesPortrait) {
     EXPECT_EQ(At("Partner/TopUI/Portrait").Get<Image>()->Sprite(), "icon/Boy/107");
 }
 
+TEST_F(PartnerScreen, TheBagMarksOnlyWhatCanBeWorn) {
+    auto piece = Mine().bag.equipmentlist.emplace_back(CreatEquipment(Mine(), "", 100));
+    piece->lvReduce = 0;
+    for (auto [level, marked] : {std::pair{99, false}, {100, true}}) {
+        pc().level = level;
+        Tap("DownFunction/Bag");
+        Tap("Bag/TopFunction/Equipment");
+        EXPECT_EQ(Contains(At("Partner/Bag/PropGroup/Image_0/Upgrade").Text(), "↑"), marked) << level;
+    }
+}
+
 TEST_F(PartnerScreen, ARenamedPartnerKeepsItsName) {
     Player::current->nickName = "改过的";
     Press("DownFunction/Partner");
@@ -175,7 +192,7 @@ TEST_F(PartnerScreen, ARenamedPartnerKeepsItsName) {
     Tap("DownFunction/Bag");
     OpenFirstItem("64109");
     Tap("ShowItem/Use");
-    for (const char* name : {"a_b", "小青"}) {
+    for (const char* name : {"a_b", "改过的", "小青"}) {
         EXPECT_EQ(Mine().bag.Count("64109"), 1);
         At("TopPanel/BGClick/InputField").Get<InputField>()->Set(name);
         Press("TopPanel/BGClick/Sure");

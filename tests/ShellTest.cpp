@@ -35,6 +35,8 @@ TEST(Names, AreRefusedForWhatTheyHold) {
                                                                {"云中剑客一二三四", "官方", NameFault::Length},
                                                                {"𠮷𠮷𠮷𠮷", "官方", NameFault::Length},
                                                                {"", "官方", NameFault::Length},
+                                                               {"\u3000\u200b ", "", NameFault::Length},
+                                                               {"云\u3000客", "", NameFault::None},
                                                                {"我是官方人", "管理+官方", NameFault::Word},
                                                                {"云中剑客", "官方++", NameFault::None},
                                                                {"<b>云", "", NameFault::Sign},

@@ -89,12 +89,20 @@ TEST_F(ShopTest, ARefusalCostsNothing) {
     refused("100亿金币", 1001, ShopTab::Prop, "不能超过10亿");
     refused("霸级宝石精华", 1, ShopTab::GodShop, "18颗蛮级宝石");
     refused("强化石", 1, ShopTab::Prop, "已达上限");
+    Put("天灵丹", 70);
+    refused("天灵丹", 1, ShopTab::GodShop, "已经够用到上限");
     FillBag();
     refused("纳戒", 1, ShopTab::Prop, "无法购买");
     EXPECT_EQ(Role().yB(), 3e9);
     EXPECT_EQ(Role().kkb(), 1e6);
     EXPECT_EQ(Role().LingShi(), 1'000'000);
-    EXPECT_EQ(Role().bag.itemList.size(), 1U);
+    EXPECT_EQ(Role().bag.itemList.size(), 2U);
+}
+
+TEST_F(ShopTest, WhatIsOfNoUseIsNotSold) {
+    EXPECT_FALSE(Offers(ShopTab::Prop, "藏天丹"));
+    EXPECT_FALSE(Offers(ShopTab::Material, "绿松石"));
+    EXPECT_TRUE(Offers(ShopTab::Material, "空冥石"));
 }
 
 TEST_F(ShopTest, AnEssenceNeedsEighteenGemsOutsideTheRing) {

@@ -19,6 +19,7 @@
 #include "shell/BackgroundMusic.h"
 #include "shell/PagedList.h"
 #include "shell/Pages.h"
+#include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
 
@@ -293,9 +294,9 @@ void StartBattle::SelectMap(std::shared_ptr<Map> map) {
 
 void StartBattle::Fight() {
     Hide("Tip");
-    if (!EnterFight(chosen) || chosen->id != Village)
+    if (!EnterFight(chosen) || chosen->id != Village || !UIManager::MayRunFaster())
         return;
-    if (auto powder = GetItem(SpeedPowder, ByName)) {
+    if (auto powder = GetItem(SpeedPowder, ByName); powder && !Player::current->quickFight) {
         if (!Player::current->bag.FindItem(SpeedPowder))
             Player::current->bag.AddItem(*powder, true, 1, -1);
         if (auto stack = Player::current->bag.FindItem(SpeedPowder))

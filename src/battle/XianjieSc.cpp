@@ -3,6 +3,7 @@
 #include "battle/RealmLog.h"
 #include "battle/StartBattle.h"
 #include "engine/Numbers.h"
+#include "model/Limits.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -13,7 +14,6 @@ namespace {
 constexpr int Lines = 6;
 constexpr float FirstLevel = 450;
 constexpr int MonsterMoves = 30;
-constexpr int MostRounds = 100;
 
 const Registered<XianjieSc> registered{"XianjieSc"};
 
@@ -48,7 +48,7 @@ void XianjieSc::AttackCopy(int line) {
 Task XianjieSc::Climb(RealmLog& log, int line) {
     std::vector<Monster> floors = RealmFloors(line);
     Player& role = *Player::current;
-    role.mo->soarCount = std::min(role.mo->soarCount, MostRounds);
+    role.mo->soarCount = std::min(role.mo->soarCount, limits::Rounds);
     bool won = true;
     for (bool climbing = false; won && Won(line).size() < floors.size(); climbing = true) {
         Monster opponent = floors[Won(line).size()];

@@ -5,6 +5,7 @@
 #include "engine/Random.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
+#include "model/Limits.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -39,7 +40,6 @@ constexpr Factors Novice{0.1f, 0.002f, 0.04f};
 // The monster of the first high floor, and what each further floor adds.
 constexpr Factors FirstHigh{3.951075e17f, 6.952168e17f, 5.312168e21f},
     AHighFloor{1.7150324e12f, 6.256951e13f, 1.7277761e18f};
-constexpr int MostRounds = 100;
 constexpr auto Food = "青椒肉丝";
 constexpr float FoodCapLevel = 400; // up to it fights go on whatever the bag holds
 constexpr int Dreamt = 1;           // source
@@ -261,7 +261,7 @@ float TakenFrom(const Monster& monster, const Player& role) {
 }
 
 int Rounds(const Player& role) {
-    return std::clamp(role.mo->HJRound, 1, MostRounds);
+    return std::clamp(role.mo->HJRound, 1, limits::Rounds);
 }
 
 std::optional<FightLog> InitFight(Player& role, const Realm& realm) {

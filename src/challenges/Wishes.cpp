@@ -1,6 +1,9 @@
 #include "challenges/Wishes.h"
 #include "engine/Numbers.h"
 #include "model/Batch.h"
+#include "model/Factors.h"
+#include "model/Limits.h"
+#include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/Rewards.h"
 
@@ -10,6 +13,11 @@ namespace {
 constexpr int Wished = 196; // source
 constexpr auto NoBalls = "背包里没有足够的龙珠";
 
+// Below its bottleneck a role always has a use for more.
+bool IsExpFull(const Player& role) {
+    return role.level >= role.LevelCap() && role.Exp() >= static_cast<double>(role.maxExp) * role.MAXEXP;
+}
+
 Trade TradeFor(const Player& role, const Wish& wish) {
     Trade trade;
     for (const char* ball : Balls)
@@ -17,10 +25,21 @@ Trade TradeFor(const Player& role, const Wish& wish) {
     if (wish.kind == Wish::Goods)
         trade.Give(wish.item, wish.amount);
     else if (wish.kind == Wish::Gold)
-        trade.Give(Currency::Gold, wish.amount / role.speGold);
+        trade.Give(Currency::Gold, Before(wish.amount, role.speGold));
     else if (wish.kind == Wish::Experience)
-        trade.Give(Currency::Experience, wish.amount / role.speExp);
+        trade.Give(Currency::Experience, Before(wish.amount, role.speExp));
     return trade;
+}
+
+// Why the wish can't be granted now, or "".
+std::string RefusalOf(const Player& role, const Wish& wish) {
+    if (CompleteSets(role) < 1)
+        return NoBalls;
+    if (wish.kind == Wish::Energy && role.eMax >= limits::EnergyCeiling)
+        return "精力上限已经到顶：" + ConvertNum2(limits::EnergyCeiling);
+    if (wish.kind == Wish::Experience && IsExpFull(role))
+        return "经验已经存满，请先突破";
+    return "";
 }
 
 void WishOnce(Player& role, const Wish& wish) {
@@ -41,7 +60,9 @@ void WishOften(Player& role, const Wish& wish, int times) {
     }
     if (granted == 0)
         return;
-    std::string refusal = CompleteSets(role) < 1 ? NoBalls : TradeFor(role, wish).Refusal();
+    std::string refusal = RefusalOf(role, wish);
+    if (refusal.empty())
+        refusal = TradeFor(role, wish).Refusal();
     Game().ShowTip("许愿" + numbers::Text(times) + "次，实现了" + numbers::Text(granted) + "次\n" + wish.text +
                    (granted < times ? "\n" + refusal : ""));
     Game().ShowRollTip("神龙许愿完毕，500级以上许愿不会有提示信息，请自行查看背包");
@@ -61,8 +82,8 @@ int WishesAtOnce(const Player& role) {
 }
 
 bool NewMethod2(Player& role, const Wish& wish) {
-    if (CompleteSets(role) < 1) {
-        Game().ShowTipALL(NoBalls);
+    if (std::string refusal = RefusalOf(role, wish); !refusal.empty()) {
+        Game().ShowTipALL(refusal);
         return false;
     }
     if (!TradeFor(role, wish).Settle(Wished))

@@ -2,6 +2,7 @@
 #include "inventory/ItemUse.h"
 #include "model/ActiveSkills.h"
 #include "model/QualityColor.h"
+#include "model/Sects.h"
 #include "model/World.h"
 #include <algorithm>
 
@@ -47,6 +48,8 @@ std::string RefusalOf(const Player& role, const Skill& slot, const Item& book, c
         return "需要先学会天罚";
     if (slot.targetCount != anySect && slot.targetCount != static_cast<int>(role.art))
         return "无法学习其他门派的技能";
+    if (IsKeptFrom(role.art, skill))
+        return skill + "只有慕容和少林弟子能用";
     return slot.use && slot.nickName == skill ? "无需重复学习" : "";
 }
 
@@ -75,8 +78,19 @@ void StudyHeart(ItemUse& use, Heart& heart) {
     use.Say("学会了" + use.item->nickName);
 }
 
-// The same book can be read again: each adds one more to the list.
+// A skill is known in its better form too.
+bool KnowsImmortalSkill(const Player& role, std::string_view name) {
+    auto learned = [&](std::string_view skill) {
+        return std::ranges::any_of(role.mo->skillList, [&](const auto& known) { return known->nickName == skill; });
+    };
+    return learned(name) || std::ranges::any_of(ImmortalBooks, [&](const ImmortalBook& better) {
+               return better.forerunner && better.forerunner == name && learned(better.name);
+           });
+}
+
 void StudyImmortalSkill(ItemUse& use, const char* forerunner) {
+    if (KnowsImmortalSkill(use.role, use.item->nickName))
+        return Game().ShowRollTip("无需重复学习");
     auto& known = use.role.mo->skillList;
     auto old = known.end();
     if (forerunner) {

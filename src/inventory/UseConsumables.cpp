@@ -1,9 +1,12 @@
 #include "engine/Numbers.h"
 #include "inventory/ItemUse.h"
 #include "model/Food.h"
+#include "model/Limits.h"
 #include "model/World.h"
+#include "shell/UIManager.h"
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 namespace {
 // ---- food
@@ -33,7 +36,9 @@ void Eat(ItemUse& use, const Food& food) {
 // ---- speed
 
 void FightFast(ItemUse& use) {
-    if (!use.Pay(1))
+    if (use.role.quickFight)
+        return Game().ShowTip("上一包神行の散的药力还在，回历练页就生效");
+    if (!UIManager::MayRunFaster() || !use.Pay(1))
         return;
     use.role.quickFight = true;
     use.Say("使用成功，战斗速度大幅提升");
@@ -64,34 +69,33 @@ void RaiseExpCap(ItemUse& use) {
         return;
     factor += each * static_cast<float>(count);
     use.role.CountMaxExp();
-    use.Say("使用成功，当前累计增加经验上限共" + numbers::Whole(factor * 100 - 100) + "%\n最多可使用500颗增加5000%");
+    use.Say("使用成功，当前累计增加经验上限共" + numbers::Fixed(factor * 100 - 100, 0) + "%\n最多可使用500颗增加5000%");
+}
+
+// Pays for as many as the counter has room for, and counts them.
+bool CountUpTo(ItemUse& use, int& counter, int limit, const std::string& atTheLimit) {
+    if (counter >= limit)
+        return Game().ShowTip(atTheLimit), false;
+    int count = std::min(use.Left(), limit - std::max(counter, 0));
+    if (!use.Pay(count))
+        return false;
+    counter += count;
+    return true;
 }
 
 void LearnAttackArt(ItemUse& use) {
-    int count = use.Left();
-    if (!use.Pay(count))
-        return;
-    numbers::Raise(use.role.mo->ajms, count);
-    Game().UpdateTopUI(true, true);
+    if (CountUpTo(use, use.role.mo->ajms, limits::AttackArts,
+                  "攻击秘术最多可使用" + numbers::Text(limits::AttackArts) + "本"))
+        Game().UpdateTopUI(true, true);
 }
 
 // More rounds in the fights of another realm.
-ItemEffect Rounds(int MMOrpg::*rounds, const char* realm) {
+ItemEffect Rounds(int MMOrpg::*rounds, std::string realm) {
     return [=](ItemUse& use) {
-        int count = use.Left();
-        if (!use.Pay(count))
-            return;
         int& all = (*use.role.mo).*rounds;
-        numbers::Raise(all, count);
-        use.Say(std::string("使用成功，当前") + realm + "战斗回合数为:" + numbers::Text(all));
+        if (CountUpTo(use, all, limits::Rounds, realm + "战斗回合数已经达到上限" + numbers::Text(limits::Rounds)))
+            use.Say("使用成功，当前" + realm + "战斗回合数为:" + numbers::Text(all));
     };
-}
-
-void AllowGodExchange(ItemUse& use) {
-    if (!use.Pay(1))
-        return;
-    use.role.exchangeE = true;
-    use.Say("神装兑换次数已经重置");
 }
 
 ItemEffect Bottle(int pills) {
@@ -111,15 +115,23 @@ struct YearBuff {
     int MMOrpg::*counter;
     const char* percent = nullptr;
 };
-constexpr YearBuff YearBuffs[] = {
+// From the lowest grade up.
+constexpr YearBuff RabbitYear[] = {
     {"兔年专属[普通]", &MMOrpg::TN1, "10"}, {"兔年专属[稀有]", &MMOrpg::TN2, "15"},
     {"兔年专属[传说]", &MMOrpg::TN3, "20"}, {"兔年专属[史诗]", &MMOrpg::TN4, "25"},
     {"兔年专属[唯一]", &MMOrpg::TN5, "30"}, {"兔年专属[神话]", &MMOrpg::TN6, "37"},
-    {"兔年专属[超脱]", &MMOrpg::TN7, "45"}, {"虎年专属[稀有]", &MMOrpg::HN1},
-    {"虎年专属[传说]", &MMOrpg::HN2},       {"虎年专属[史诗]", &MMOrpg::HN3},
+    {"兔年专属[超脱]", &MMOrpg::TN7, "45"},
 };
+constexpr YearBuff TigerYear[] = {
+    {"虎年专属[稀有]", &MMOrpg::HN1}, {"虎年专属[传说]", &MMOrpg::HN2}, {"虎年专属[史诗]", &MMOrpg::HN3}};
+using Grades = std::span<const YearBuff>;
 
-void TakeBuff(ItemUse& use, const YearBuff& buff) {
+// Takes the first of these grades. Only the highest that a role holds counts.
+void TakeBuff(ItemUse& use, Grades grades) {
+    for (const YearBuff& held : grades)
+        if ((*use.role.mo).*held.counter >= 1)
+            return Game().ShowTip(std::string("你已经有") + held.name + "BUFF\n同一年的专属不叠加，只算最高的一档");
+    const YearBuff& buff = grades.front();
     if (!use.Pay(1))
         return;
     numbers::Raise((*use.role.mo).*buff.counter, 1);
@@ -132,15 +144,16 @@ void TakeBuff(ItemUse& use, const YearBuff& buff) {
 void AddConsumables(ItemEffects& effects) {
     for (const Food& food : Foods)
         effects[food.name] = [&food](ItemUse& use) { Eat(use, food); };
-    for (const YearBuff& buff : YearBuffs)
-        effects[buff.name] = Once([&buff](ItemUse& use) { TakeBuff(use, buff); });
+    for (Grades year : {Grades(RabbitYear), Grades(TigerYear)})
+        for (Grades grades = year; !grades.empty(); grades = grades.subspan(1))
+            effects[grades.front().name] = Once([grades](ItemUse& use) { TakeBuff(use, grades); });
     effects["神行の散"] = Once(FightFast);
     effects["五行潜能丹"] = Once(RaisePotential);
     effects["三纹清灵丹"] = RaiseExpCap;
     effects["攻击秘术"] = LearnAttackArt;
     effects["玄灵丹"] = Rounds(&MMOrpg::HJRound, "幻境");
     effects["天灵丹"] = Rounds(&MMOrpg::soarCount, "仙界");
-    effects["藏天丹"] = Once(AllowGodExchange);
+    effects["藏天丹"] = [](ItemUse&) { Game().ShowTip("神装兑换不限次数，不用重置"); };
     effects["10颗阴阳玄龙丹"] = Bottle(10);
     effects["50颗阴阳玄龙丹"] = Bottle(50);
 }

@@ -72,6 +72,8 @@ void ChooseJob(Use& use) {
 }
 
 void BecomeDragonSpeaker(Use& use) {
+    if (use.p.pc.jobs == DragonSpeaker)
+        return use.Refuse(HasJob(use.p.pc));
     use.p.pc.jobs = DragonSpeaker;
     use.p.pc.jobQuality = std::max(use.p.pc.jobQuality, 1);
     use.p.world.ShowTip("恭喜你转职成为 " + use.p.pc.jobs);
@@ -97,9 +99,9 @@ void HideADay(Use& use) {
 }
 
 Effects AllEffects() {
-    Effects effects{{"狂风剑法", [](Use& use) { Learn(use.p, SwordArt); }},
-                    {"天罚", [](Use& use) { Learn(use.p, Wrath); }},
-                    {"越战越勇", [](Use& use) { Learn(use.p, Frenzy); }},
+    Effects effects{{"狂风剑法", [](Use& use) { use.spent = Learn(use.p, SwordArt); }},
+                    {"天罚", [](Use& use) { use.spent = Learn(use.p, Wrath); }},
+                    {"越战越勇", [](Use& use) { use.spent = Learn(use.p, Frenzy); }},
                     {"转职凭证", ChooseJob},
                     {"龙之证明", BecomeDragonSpeaker},
                     {"转性丹", ChangeSex},

@@ -87,16 +87,17 @@ void SwapSkills(Partner& p, std::size_t slot, std::size_t other) {
     p.Settle();
 }
 
-void Learn(Partner& p, const std::string& skill) {
+bool Learn(Partner& p, const std::string& skill) {
     constexpr int Kept = 99; // above every level
     auto& slots = p.pc.skilllist;
     auto strength = [](const SkillInfo& slot) { return slot.id == Wrath || slot.id == Frenzy ? Kept : slot.level; };
     auto slot = skill == SwordArt ? std::ranges::find(slots, PlainBlow, &SkillInfo::id)
                                   : std::ranges::min_element(slots, {}, strength);
-    if (slot == slots.end())
-        return p.world.ShowTip("已经学会此技能");
+    if (p.Refuses(slot == slots.end() ? "已经学会此技能\n五个技能位都满了" : ""))
+        return false;
     slot->id = skill;
     slot->level = 1;
+    return true;
 }
 
 }

@@ -20,6 +20,7 @@ std::optional<int> SkillCost(const SkillInfo& skill);
 void RaiseSkill(Partner& p, std::size_t slot);
 void SwapSkills(Partner& p, std::size_t slot, std::size_t other);
 // The sword art takes an empty slot; the other two take the place of the weakest skill that isn't one of them.
-void Learn(Partner& p, const std::string& skill);
+// False, after a tip, when there is no slot for it.
+bool Learn(Partner& p, const std::string& skill);
 
 }

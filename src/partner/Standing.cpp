@@ -124,7 +124,13 @@ int JobChangeCost(const PlayerCopy& pc) {
     return std::max(2 * pc.jobQuality - 2, 1);
 }
 
+std::string HasJob(const PlayerCopy& pc) {
+    return "伙伴已经是" + pc.jobs + "了";
+}
+
 bool SelectJob(Partner& p, const std::string& job) {
+    if (p.Refuses(p.pc.jobs == job ? HasJob(p.pc) : ""))
+        return false;
     int cost = JobChangeCost(p.pc);
     if (p.bag.Count(ids::JobVoucher) < cost) {
         p.world.ShowTip("缺少 转职凭证");

@@ -36,6 +36,7 @@ std::string JobTitle(const PlayerCopy& pc);
 std::string GetJobStr(const PlayerCopy& pc);
 // In vouchers.
 int JobChangeCost(const PlayerCopy& pc);
+std::string HasJob(const PlayerCopy& pc); // what is said to who pays for the job that the partner has
 bool SelectJob(Partner& p, const std::string& job);
 int AdvanceLevel(const PlayerCopy& pc);
 int UsualAdvanceCost(const PlayerCopy& pc);

@@ -1,6 +1,7 @@
 #include "progression/Skills.h"
 #include "engine/Strings.h"
 #include "model/ActiveSkills.h"
+#include "model/Sects.h"
 #include "model/World.h"
 #include <algorithm>
 
@@ -66,7 +67,7 @@ bool IsPassive(const Skill& skill) {
 
 bool MayEquip(const Player& role, const Skill& skill) {
     bool foreign = IsOfAnotherSect(role, skill), equipped = IsEquipped(role, skill);
-    bool secret = Contains(skill.nickName, "即死魔法") && role.art != Art::MuRong && role.art != Art::ShaoLin;
+    bool secret = IsKeptFrom(role.art, skill.nickName);
     if (foreign)
         Game().ShowRollTip("无法使用其他门派的技能");
     if (equipped)

@@ -33,9 +33,11 @@ void Increment::ChangenickName(std::function<bool()> pay) const {
         std::string name(Trim(typed));
         if (std::string refusal = NameRefusal(name); !refusal.empty())
             return FaultOf(name, "") == NameFault::Length ? Game().ShowRollTip(refusal) : Game().ShowTip(refusal);
+        Player& role = *Player::current;
+        if (name == role.nickName)
+            return Game().ShowTip(SameName);
         if (!pay())
             return;
-        Player& role = *Player::current;
         role.nickName = name;
         role.mo->nickList += name + "^";
         TextEntry::Close();

@@ -43,15 +43,28 @@ void ChangeSex(ItemUse& use) {
 
 // ---- portraits
 
+std::string PortraitMark(const ItemUse& use) {
+    return numbers::Text(use.item->smalltype) + "+";
+}
+
+bool OwnsPortrait(const ItemUse& use) {
+    return Contains(use.role.log->iconlist, PortraitMark(use));
+}
+
 void ChangePortrait(ItemUse& use) {
     const Increment increment;
     if (!increment.FitsPortrait(use.role, use.item->smalltype) || !use.Pay(1))
         return;
     increment.ChangeIcon(use.role, use.item.get());
-    std::string mark = numbers::Text(use.item->smalltype) + "+";
-    if (auto& owned = use.role.log->iconlist; !Contains(owned, mark))
-        owned += mark;
+    if (!OwnsPortrait(use))
+        use.role.log->iconlist += PortraitMark(use);
     use.Say("使用成功");
+}
+
+void ChangeToItsPortrait(ItemUse& use) {
+    if (use.role.iconpath == use.item->smalltype && OwnsPortrait(use))
+        return Game().ShowTip("你已经是这个模样了");
+    ChangePortrait(use);
 }
 
 void ChangeToRandomPortrait(ItemUse& use) {
@@ -75,13 +88,13 @@ void OpenBlindBox(ItemUse& use) {
 
 void AddChangers(ItemEffects& effects) {
     effects["更名卡"] = ChangeName;
-    effects["转性丹"] = ChangeSex;
+    effects["转性丹"] = Once(ChangeSex);
     effects["门派邀请函"] = effects["门派转换令"] = ChangeSect;
-    effects["易容丹"] = ChangeToRandomPortrait;
+    effects["易容丹"] = Once(ChangeToRandomPortrait);
     constexpr int portraits = 50;
     for (int first : {FirstMan, FirstWoman})
         for (int number = first; number < first + portraits; number++)
-            effects["易容丹" + numbers::Text(number)] = ChangePortrait;
+            effects["易容丹" + numbers::Text(number)] = Once(ChangeToItsPortrait);
     effects["龙珠盲盒"] = OpenBlindBox;
 }
 

@@ -1,5 +1,6 @@
 #include "shell/Names.h"
 #include "engine/Resources.h"
+#include "engine/RichText.h"
 #include "engine/Strings.h"
 #include "persistence/EncryptionCode.h"
 #include <algorithm>
@@ -12,10 +13,25 @@ constexpr std::string_view ForbiddenSigns = "<>#^+-&_";
 std::ptrdiff_t Length(std::string_view name) {
     return CountCharacters(name) + std::count_if(name.begin(), name.end(), [](char c) { return (c & 0xF8) == 0xF0; });
 }
+
+// Blanks, fillers, and the marks that only steer their neighbours: first and last.
+constexpr std::pair<char32_t, char32_t> Invisible[] = {
+    {0x0000, 0x0020}, {0x007f, 0x00a0}, {0x00ad, 0x00ad}, {0x034f, 0x034f}, {0x061c, 0x061c}, {0x115f, 0x1160},
+    {0x1680, 0x1680}, {0x180b, 0x180f}, {0x2000, 0x200f}, {0x2028, 0x202f}, {0x205f, 0x206f}, {0x2800, 0x2800},
+    {0x3000, 0x3000}, {0x3164, 0x3164}, {0xfe00, 0xfe0f}, {0xfeff, 0xfeff}, {0xffa0, 0xffa0}, {0xe0000, 0xe01ef}};
+
+bool IsBlank(std::string_view name) {
+    while (!name.empty()) {
+        char32_t letter = NextLetter(name);
+        if (std::ranges::none_of(Invisible, [=](auto run) { return letter >= run.first && letter <= run.second; }))
+            return false;
+    }
+    return true;
+}
 }
 
 NameFault FaultOf(std::string_view name, std::string_view bannedWords) {
-    if (name.empty() || Length(name) > LongestName)
+    if (IsBlank(name) || Length(name) > LongestName)
         return NameFault::Length;
     if (name.find_first_of(ForbiddenSigns) != name.npos)
         return NameFault::Sign;

@@ -9,3 +9,4 @@ enum class NameFault { None, Length, Sign, Word };
 NameFault FaultOf(std::string_view name, std::string_view bannedWords);
 // Why nobody can be called that, in words for the player; "" when it can.
 std::string NameRefusal(std::string_view name);
+inline constexpr auto SameName = "新昵称和现在的一样，不用改";

@@ -192,6 +192,10 @@ void UIManager::ShowOrHideWaitPanel(bool show, const std::string& info) {
 }
 
 void UIManager::SetTime(int timer) {
-    if (timer < 2 || std::ranges::all_of(Panel::All(), &Panel::AllowsSpeed))
+    if (timer < 2 || MayRunFaster())
         Clock::SetScale(static_cast<float>(timer));
+}
+
+bool UIManager::MayRunFaster() {
+    return std::ranges::all_of(Panel::All(), &Panel::AllowsSpeed);
 }

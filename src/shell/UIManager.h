@@ -30,6 +30,8 @@ public:
     void PanelState(bool state);
     void ShowOrHideWaitPanel(bool show, const std::string& info);
     void SetTime(int timer);
+    // Whether SetTime would speed the game up. If not, the player is told why.
+    static bool MayRunFaster();
 
     struct SaveStrings {
         std::string player, equipment, bag;

@@ -3,6 +3,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/BlackMarket.h"
+#include "model/Limits.h"
 #include "model/LoadConfig.h"
 #include "model/Markets.h"
 #include "model/NumberFormat.h"
@@ -15,7 +16,7 @@
 
 namespace {
 constexpr int ShopSource = 120; // ingots paid under it count as spent
-constexpr int MostAtOnce = 99'999, MostRounds = 99, SpeedShelf = 27, PetFoodShelf = 77;
+constexpr int MostAtOnce = 99'999, SpeedShelf = 27, PetFoodShelf = 77;
 constexpr double HighestCost = 1e9;
 
 // ---- what is offered
@@ -43,9 +44,9 @@ bool Lacks(const Player& role, std::string_view book) {
 
 bool IsOffered(const Player& role, std::string_view good) {
     if (good == "玄灵丹")
-        return role.mo->HJRound <= MostRounds;
+        return role.mo->HJRound < limits::Rounds;
     if (good == "天灵丹")
-        return role.mo->soarCount <= MostRounds;
+        return role.mo->soarCount < limits::Rounds;
     if (good.starts_with("仙法·"))
         return Lacks(role, good);
     return role.cardB || !good.ends_with("龙珠");
@@ -176,6 +177,14 @@ std::string PurchasesLeft(const Player& role) {
     return "本周剩余购买次数：" + numbers::Text(role.shtc);
 }
 
+// Whether those in the bag are all that the role can still use.
+bool HasEnough(const Player& role, const Item& good) {
+    double held = role.bag.Count(good.nickName);
+    return (good.nickName == "玄灵丹" && role.mo->HJRound + held >= limits::Rounds) ||
+           (good.nickName == "天灵丹" && role.mo->soarCount + held >= limits::Rounds) ||
+           (good.nickName == "攻击秘术" && role.mo->ajms + held >= limits::AttackArts);
+}
+
 // What was asked for must be affordable, also where only one is sold.
 std::string Refusal(const Player& role, const Item& good, ShopTab tab, int asked, int sold) {
     if (tab == ShopTab::CityShop && asked > role.shtc)
@@ -184,6 +193,8 @@ std::string Refusal(const Player& role, const Item& good, ShopTab tab, int asked
                "次数存储《周日重置，重置前没有消耗的次数会累计到下次》上限为：购买次数*1.65";
     if (int left = AllowanceLeft(role, good); sold > left)
         return "剩余次数不足，无法购买\n最多还可购买" + numbers::Text(left) + "个";
+    if (HasEnough(role, good))
+        return "算上背包里的，" + GetQualityColor(good) + "已经够用到上限了";
     double price = PriceOf(role, good);
     if (price <= 0 || Balance(role, CurrencyOf(tab)) < price * asked)
         return std::string(NameOf(CurrencyOf(tab))) + "不足";

@@ -16,7 +16,8 @@ const Registered<ItemDetail2> registered{"ItemDetail2"};
 void AskForName(const std::string& card) {
     auto rename = [card](const std::string& typed) {
         std::string name(Trim(typed));
-        if (Game().Refuses(NameRefusal(name))) // the partner's dialogs lie below this window
+        // The partner's dialogs lie below this window.
+        if (Game().Refuses(name == Mine().pc.nick ? SameName : NameRefusal(name)))
             return;
         TextEntry::Close();
         UseRenameCard(Mine(), card, name);

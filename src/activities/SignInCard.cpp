@@ -1,0 +1,22 @@
+#include "activities/NewDay.h"
+#include "inventory/ItemUse.h"
+#include "model/Calendar.h"
+#include "model/World.h"
+
+namespace {
+// Takes today's sign-in back, so that it can be made again.
+void ResetSign(ItemUse& use) {
+    auto& days = use.role.log->signlist;
+    // The first is the day the role was made; without it nobody can sign in.
+    if (days.size() < 2 || !HasSignedIn(use.role, ServerTime()))
+        return Game().ShowTip("今天还没有签到，不用重置");
+    if (!use.Pay(1))
+        return;
+    use.role.mo->LJDAY++;
+    days.pop_back();
+    Game().SelectDownFuction("Role");
+    use.Say("使用成功，签到已经重置");
+}
+
+const RegisteredEffects registered{[](ItemEffects& effects) { effects["签到重置卡"] = Once(ResetSign); }};
+}
