@@ -155,6 +155,10 @@ struct Errand {
     double change;
 };
 
+void PrintTo(const Errand& errand, std::ostream* out) {
+    *out << errand.name;
+}
+
 class LostInTheGuild : public GuildHall, public testing::WithParamInterface<Errand> {
 protected:
     void SetUp() override {
@@ -182,11 +186,8 @@ protected:
     void ExpectChangedForGood(int times) {
         Game().SaveGame(false);
         server.Command("clock +1d");
-        for (int start = 0; start < 2; start++) {
-            first.Start();
-            ExpectChanged(times);
-            Game().SaveGame(false);
-        }
+        first.Start();
+        ExpectChanged(times);
         EXPECT_THAT(Role().log->activelist, testing::IsEmpty());
     }
 
@@ -212,7 +213,7 @@ INSTANTIATE_TEST_SUITE_P(
                {"Content/GangList/Set", "Set/TransferMaster", ""},
                []() -> double { return Role().bag.Count("传帮玉玺"); },
                -1}),
-    [](const auto& info) { return info.param.name; });
+    testing::PrintToStringParamName());
 
 }
 

@@ -170,6 +170,13 @@ TEST(TextShapeTest, ALogThatGrewLooksLikeOneShapedAtOnce) {
     }
 }
 
+TEST(TextShapeTest, AnEndlessTextEnds) {
+    TextShape shape;
+    shape.SetText(std::string(1'000'000, '\n'));
+    shape.Fit(100);
+    EXPECT_EQ(shape.LineCount(), 20'000);
+}
+
 TEST(TypesetterTest, LinesAreSetAsWhatTheyAre) {
     using enum Typeset;
     const struct {

@@ -11,6 +11,8 @@ constexpr float LineHeight = 1.35f;
 constexpr float Above = 0.86f;
 constexpr float TitleSize = 4.f / 3;
 constexpr int MostMisses = 100;
+// Nobody reads further, and a text may be a stranger's. A list of ten thousand players fits.
+constexpr std::size_t LongestText = 2 << 20, MostParagraphs = 20'000;
 
 std::string_view TakeLine(std::string_view& text, bool& more) {
     auto end = text.find('\n');
@@ -76,7 +78,8 @@ void TextShape::SetText(std::string_view text, TextStyle style) {
     paragraphs.reserve(before.size() + 1);
     std::size_t next = 0; // in those before
     int misses = 0;
-    for (bool more = true; more;) {
+    text = text.substr(0, LongestText);
+    for (bool more = true; more && paragraphs.size() < MostParagraphs;) {
         std::string_view source = TakeLine(text, more);
         float its = SizeAt(paragraphs.size());
         auto same =
