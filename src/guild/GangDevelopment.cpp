@@ -1,5 +1,6 @@
 #include "guild/GangDevelopment.h"
 #include "engine/Controls.h"
+#include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "guild/GangJoin.h"
 #include "model/Brief.h"
@@ -53,7 +54,9 @@ void GangDevelopment::Fill(const Gang& gang) {
     UseText(gang);
     Show("Donate", select->IsTreasury() && IsElite(gang, Player::current->id));
     Show("Upgrade", GangJoin::IsMaster());
-    At("Upgrade").SetInteractable(Hint(*select, gang).empty());
+    bool possible = Hint(*select, gang).empty();
+    At("Upgrade").SetInteractable(possible);
+    Layouter::SetStyles(At("Upgrade"), possible ? "action main" : "main");
 }
 
 void GangDevelopment::UseText(const Gang& gang) {
