@@ -221,15 +221,18 @@ TEST_F(Strangers, TheRaids) {
     using namespace raids;
     TeamBoss sound;
     Book(sound, NewRaid(0, Other()), Other(), 1);
+    sound.boss[0].minPeople = 2;
+    sound.boss[0].mIndex = 0.001F;
     Spoil<TeamBoss>(sound, [&](TeamBoss& record) {
         BOSSItem raid = record.boss.at(0);
-        if (JoinRefusal(record, raid, Me()).empty()) {
-            Book(record, raid, Me(), Fight(*role, GetMonster(raid)).damage);
-            role->log->bossCopy2 = raid.captain.id;
-        }
         Progress(raid);
         Rank(raid, Me());
+        if (!JoinRefusal(record, raid, Me()).empty())
+            return;
+        Book(record, raid, Me(), Fight(*role, GetMonster(raid)).damage);
+        role->log->bossCopy2 = raid.captain.id;
         GetReward(record, Me());
+        role->log->bossCopy2 = raid.captain.id; // as it is kept until then
     });
 }
 

@@ -29,12 +29,6 @@ constexpr int LooksAtAVoid = 20;
 constexpr double BetweenLooks = 0.1; // seconds of play
 constexpr std::size_t StepsTold = 8;
 
-// The guild's shop locks the game on purpose, behind a dialog that ends it.
-bool DemandsRestart() {
-    Object* dialog = ZederAvar::instance->voice->OpenDialog();
-    return dialog && dialog->At("Return").Text() == "退出游戏";
-}
-
 bool MayStay(const inspection::Flaw& flaw) {
     std::string_view name = OverlongName; // a flaw quotes only the beginning of a text
     return flaw.what == "is cut" && Contains(flaw.detail, name.substr(0, name.find("十")));
@@ -42,7 +36,7 @@ bool MayStay(const inspection::Flaw& flaw) {
 
 // What a batch or a request holds for its time, or "".
 std::string Held() {
-    if (!Tester::RolePlays() || Application::Quitting() || DemandsRestart())
+    if (!Tester::RolePlays() || Application::Quitting())
         return "";
     for (const char* cover : {"Occlusion", "waitResult", "Panel"})
         if (OnCanvas(cover).Shown())
