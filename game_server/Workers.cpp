@@ -11,37 +11,48 @@ Workers::~Workers() {
         thread.join();
 }
 
-void Workers::Add(std::string address, std::function<void()> work) {
+void Workers::Add(const std::string& address, std::function<void()> work) {
     std::lock_guard lock(guard);
-    waiting.push_back({std::move(address), std::move(work)});
-    if (threads.size() < std::min(most, served.size() + waiting.size()))
+    lines[address].waiting.push_back(std::move(work));
+    if (threads.size() < std::min(most, ++jobs))
         threads.emplace_back([this] { Work(); });
-    added.notify_one();
+    GiveTurn(address);
 }
 
-std::list<Workers::Job>::iterator Workers::NextJob() {
+// If it has a job that may begin. An address without jobs is forgotten.
+void Workers::GiveTurn(const std::string& address) {
     std::size_t mostForOne = std::max<std::size_t>(1, most / 4);
-    return std::ranges::find_if(waiting, [&](const Job& job) { return served.count(job.address) < mostForOne; });
+    Line& line = lines.at(address);
+    if (line.waiting.empty() && line.underWay == 0) {
+        lines.erase(address);
+    } else if (!line.hasTurn && !line.waiting.empty() && line.underWay < mostForOne) {
+        line.hasTurn = true;
+        turns.push_back(address);
+        added.notify_one();
+    }
 }
 
 void Workers::Work() {
     std::unique_lock lock(guard);
-    while (!ending) {
-        auto next = NextJob();
-        if (next == waiting.end()) {
-            added.wait(lock);
-            continue;
-        }
-        auto work = std::move(next->work);
-        auto place = served.insert(std::move(next->address));
-        waiting.erase(next);
+    while (true) {
+        added.wait(lock, [this] { return ending || !turns.empty(); });
+        if (ending)
+            return;
+        std::string address = std::move(turns.front());
+        turns.pop_front();
+        Line& line = lines.at(address);
+        auto work = std::move(line.waiting.front());
+        line.waiting.pop_front();
+        line.hasTurn = false;
+        line.underWay++;
+        GiveTurn(address);
+
         lock.unlock();
         work();
         work = nullptr;
         lock.lock();
-        served.erase(place);
-        // Another job of that address may have waited for this one.
-        if (!waiting.empty())
-            added.notify_one();
+        line.underWay--;
+        jobs--;
+        GiveTurn(address);
     }
 }

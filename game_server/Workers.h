@@ -1,35 +1,40 @@
 #pragma once
 #include <condition_variable>
+#include <deque>
 #include <functional>
 #include <list>
 #include <mutex>
-#include <set>
 #include <string>
 #include <thread>
+#include <unordered_map>
 #include <vector>
 
-// Threads that do jobs in the order they came, but only a few for one address at a time. They are started as they are
-// needed. Jobs that haven't begun are dropped with it.
+// Threads that serve the addresses in turn, and only a few jobs of one at a time: whoever comes waits for one job of
+// each address before him, however many those have lined up. They are started as they are needed. Jobs that haven't
+// begun are dropped with it.
 class Workers {
 public:
     explicit Workers(std::size_t most) : most(most) {}
     ~Workers();
 
-    void Add(std::string address, std::function<void()> work);
+    void Add(const std::string& address, std::function<void()> work);
 
 private:
-    struct Job {
-        std::string address;
-        std::function<void()> work;
+    // The jobs of one address.
+    struct Line {
+        std::list<std::function<void()>> waiting;
+        std::size_t underWay = 0;
+        bool hasTurn = false;
     };
     void Work();
-    std::list<Job>::iterator NextJob();
+    void GiveTurn(const std::string& address);
 
     const std::size_t most;
     std::mutex guard;
     std::condition_variable added;
-    std::list<Job> waiting;
-    std::multiset<std::string> served; // the address of each job under way
+    std::unordered_map<std::string, Line> lines;
+    std::deque<std::string> turns;
+    std::size_t jobs = 0; // waiting and under way
     bool ending = false;
     std::vector<std::thread> threads;
 };

@@ -102,6 +102,29 @@ TEST(HttpServer, ARushForOneWordDelaysNoOtherAndWhoGaveUpIsDropped) {
     EXPECT_EQ(worked, 2);
 }
 
+TEST(HttpServer, WhoComesWaitsForOneRequestOfEachAddressBeforeHim) {
+    std::counting_semaphore<> goOn(0);
+    int worked = 0;
+    auto slow = [&](auto&, auto&) {
+        goOn.acquire();
+        return HttpServer::Reply{200, "turn " + std::to_string(++worked)};
+    };
+    HttpServer server = Serve({Echo(), {"POST", "/slow", 0, 1, slow}});
+    // By the second answer the server has taken in all that came before the first.
+    auto letIn = [&] {
+        for (int i = 0; i < 2; i++)
+            Caller(server, 3, Post("/echo", "")).Answer();
+    };
+    std::list<Caller> rush;
+    for (int i = 0; i < 10; i++)
+        rush.emplace_back(server, 1, Post("/slow", ""));
+    letIn();
+    Caller late(server, 2, Post("/slow", ""));
+    letIn();
+    goOn.release(11);
+    EXPECT_THAT(late.Answer(), testing::ContainsRegex("turn [23]$"));
+}
+
 TEST(HttpServer, WordsOfOnePathShareItsRequestsButNotTheirThreads) {
     std::counting_semaphore<> begun(0), goOn(0);
     HttpServer::Word guild = Echo();
