@@ -1,16 +1,19 @@
 #include "game_server/Json.h"
 #include "engine/Numbers.h"
+#include "model/SharedLimits.h"
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <map>
 #include <rapidjson/document.h>
 #include <rapidjson/memorystream.h>
 #include <rapidjson/writer.h>
 
 namespace {
 
-// A guild of 10,000 members has 220,000 values.
-constexpr int Deepest = 32, MostValues = 400'000;
+using shared_limits::MostValues;
+
+constexpr int Deepest = 32;
 constexpr unsigned MostMembers = 1000;
 constexpr double LargestExactWhole = 9e15;
 
@@ -70,14 +73,6 @@ std::int64_t CountValues(const Json& json) {
     return count;
 }
 
-void Set(Json::Object& members, std::string_view name, Json member) {
-    auto found = std::ranges::find(members, name, &Json::Object::value_type::first);
-    if (found == members.end())
-        members.emplace_back(name, std::move(member));
-    else
-        found->second = std::move(member);
-}
-
 }
 
 // Between a Json and the library that reads and writes its text.
@@ -123,8 +118,14 @@ struct JsonText {
             return Plain(read);
         Json::Object members;
         members.reserve(read.MemberCount());
-        for (const auto& member : read.GetObject())
-            Set(members, TextOf(member.name), From(member.value, like[TextOf(member.name)]));
+        std::map<std::string_view, std::size_t> places;
+        for (const auto& member : read.GetObject()) {
+            std::string_view name = TextOf(member.name);
+            auto [place, isNew] = places.try_emplace(name, members.size());
+            if (isNew)
+                members.emplace_back(name, Json());
+            members[place->second].second = From(member.value, like[name]);
+        }
         return Json(std::move(members));
     }
 
@@ -226,10 +227,13 @@ const Json& Json::At(std::string_view path) const {
 
 Json Json::With(std::string_view name, Json member) const {
     Object members = Members();
+    auto found = std::ranges::find(members, name, &Object::value_type::first);
+    if (found == members.end())
+        found = members.emplace(found, name, Json());
     if (member.IsNothing())
-        std::erase_if(members, [name](const auto& one) { return one.first == name; });
+        members.erase(found);
     else
-        Set(members, name, std::move(member));
+        found->second = std::move(member);
     return Json(std::move(members));
 }
 

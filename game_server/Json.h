@@ -33,6 +33,10 @@ public:
     bool IsWithinLimits() const; // small enough to be parsed again
 
     bool IsNothing() const { return value.index() == 0; }
+    bool IsNumber() const {
+        return std::holds_alternative<std::int64_t>(value) || std::holds_alternative<double>(value);
+    }
+    bool IsString() const { return Held<std::string>() != nullptr; }
     bool IsList() const { return Held<List>() != nullptr; }
     bool IsObject() const { return Held<Object>() != nullptr; }
 
