@@ -13,6 +13,18 @@ std::int64_t NextRoleId(Connection& db) {
     return next == Everyone ? next + 1 : next;
 }
 
+std::int64_t StoredBytes(Connection& db, std::int64_t roleId) {
+    Rows found = db.Ask("SELECT length(role) + length(equipment) + length(bag) FROM saves WHERE role_id = ?", roleId);
+    return found.Next() ? found.Whole(0) : 0;
+}
+
+std::vector<std::int64_t> Numbers(Rows rows) {
+    std::vector<std::int64_t> numbers;
+    while (rows.Next())
+        numbers.push_back(rows.Whole(0));
+    return numbers;
+}
+
 }
 
 std::optional<Accounts::Account> Accounts::Find(const std::string& account, int area) {
@@ -30,12 +42,12 @@ std::optional<Accounts::Account> Accounts::Find(const std::string& account, int 
 }
 
 std::optional<std::int64_t> Accounts::Register(const PlayerData& request, const std::string& passwordHash,
-                                               std::int64_t now) {
+                                               const std::string& address, std::int64_t now) {
     return database.Write([&](Connection& db) -> std::optional<std::int64_t> {
         std::int64_t roleId = NextRoleId(db);
-        if (!db.Do(
-                "INSERT OR IGNORE INTO accounts (role_id, account, area, password, registered) VALUES (?, ?, ?, ?, ?)",
-                roleId, request.account, request.areaId, passwordHash, now))
+        if (!db.Do("INSERT OR IGNORE INTO accounts (role_id, account, area, password, registered, last_ip) "
+                   "VALUES (?, ?, ?, ?, ?, ?)",
+                   roleId, request.account, request.areaId, passwordHash, now, address))
             return std::nullopt;
         return roleId;
     });
@@ -64,14 +76,19 @@ PlayerData Accounts::SaveOf(std::int64_t roleId) {
     });
 }
 
-void Accounts::Store(std::int64_t roleId, const PGSave& save, std::int64_t now) {
+bool Accounts::Store(std::int64_t roleId, const PGSave& save, std::int64_t now,
+                     const std::function<bool(std::int64_t)>& mayGrow) {
     Notice reads;
     FromJson(save.notice, reads);
-    database.Write([&](Connection& db) {
+    std::int64_t bytes = std::ssize(save.playerData1) + std::ssize(save.playerData2) + std::ssize(save.playerData3);
+    return database.Write([&](Connection& db) {
+        if (bytes > UsualSave && !mayGrow(bytes - std::max(StoredBytes(db, roleId), UsualSave)))
+            return false;
         // The game counts the reads it made; how many it may make is the server's word.
         db.Do("UPDATE accounts SET reads = ?1 WHERE role_id = ?2 AND reads < ?1", reads.currentDownLoad, roleId);
-        return db.Do("INSERT OR REPLACE INTO saves VALUES (?, ?, ?, ?, ?, ?, ?, ?)", roleId, save.playerData1,
-                     save.playerData2, save.playerData3, save.version, save.reCloud, save.reward, now);
+        db.Do("INSERT OR REPLACE INTO saves VALUES (?, ?, ?, ?, ?, ?, ?, ?)", roleId, save.playerData1,
+              save.playerData2, save.playerData3, save.version, save.reCloud, save.reward, now);
+        return true;
     });
 }
 
@@ -90,11 +107,13 @@ std::vector<Accounts::Role> Accounts::RolesOf(const std::string& numberOrAccount
 }
 
 std::vector<std::int64_t> Accounts::AllRoles() {
-    return database.Read([](Connection& db) {
-        std::vector<std::int64_t> roles;
-        for (Rows found = db.Ask("SELECT role_id FROM accounts ORDER BY role_id"); found.Next();)
-            roles.push_back(found.Whole(0));
-        return roles;
+    return database.Read(
+        [](Connection& db) { return Numbers(db.Ask("SELECT role_id FROM accounts ORDER BY role_id")); });
+}
+
+std::vector<std::int64_t> Accounts::RolesAt(const std::string& address) {
+    return database.Read([&](Connection& db) {
+        return Numbers(db.Ask("SELECT role_id FROM accounts WHERE last_ip = ? ORDER BY role_id", address));
     });
 }
 
@@ -121,4 +140,8 @@ void Accounts::Ban(std::int64_t roleId, bool banned) {
 bool Accounts::IsBanned(std::int64_t roleId) {
     return database.Read(
         [&](Connection& db) { return db.Ask("SELECT 1 FROM accounts WHERE role_id = ? AND banned", roleId).Next(); });
+}
+
+void Accounts::DropSave(std::int64_t roleId) {
+    database.Write([&](Connection& db) { return db.Do("DELETE FROM saves WHERE role_id = ?", roleId); });
 }

@@ -1,4 +1,5 @@
 #include "game_server/AddressLimit.h"
+#include <algorithm>
 
 bool AddressLimit::Reached(const std::string& address) {
     std::lock_guard lock(guard);
@@ -7,14 +8,15 @@ bool AddressLimit::Reached(const std::string& address) {
     return found != taken.end() && found->second >= most;
 }
 
-bool AddressLimit::Take(const std::string& address) {
+bool AddressLimit::Take(const std::string& address, std::int64_t amount) {
     std::lock_guard lock(guard);
     ForgetOld();
-    int& count = taken[address];
-    if (count >= most)
-        return false;
-    if (count++ == 0)
+    auto [count, isFirst] = taken.try_emplace(address, 0);
+    if (isFirst)
         firstTimes.emplace_back(Clock::now(), address);
+    if (count->second + amount > most)
+        return false;
+    count->second = std::max<std::int64_t>(count->second + amount, 0);
     return true;
 }
 

@@ -1,26 +1,27 @@
 #pragma once
 #include <chrono>
+#include <cstdint>
 #include <deque>
 #include <mutex>
 #include <string>
 #include <unordered_map>
 
-// How often one address may do something, such as give a wrong password, before it has to wait.
+// How much one address may do of something, such as give wrong passwords or store bytes, before it has to wait.
 class AddressLimit {
 public:
-    AddressLimit(int most, std::chrono::minutes within) : most(most), within(within) {}
+    AddressLimit(std::int64_t most, std::chrono::minutes within) : most(most), within(within) {}
 
     bool Reached(const std::string& address);
-    // Counts one more time. False when the address had none left.
-    bool Take(const std::string& address);
+    // False, and nothing is counted, when the address hasn't that much left. Less than nothing gives back.
+    bool Take(const std::string& address, std::int64_t amount = 1);
 
 private:
     using Clock = std::chrono::steady_clock;
     void ForgetOld();
 
-    const int most;
+    const std::int64_t most;
     const std::chrono::minutes within;
     std::mutex guard;
-    std::unordered_map<std::string, int> taken;
+    std::unordered_map<std::string, std::int64_t> taken;
     std::deque<std::pair<Clock::time_point, std::string>> firstTimes;
 };

@@ -1,4 +1,5 @@
 #include "game_server/Commands.h"
+#include "engine/Strings.h"
 #include <sstream>
 
 namespace {
@@ -135,6 +136,19 @@ std::string Unban(Holdings& server, Arguments& arguments) {
     return Done;
 }
 
+std::string Who(Holdings& server, Arguments& arguments) {
+    auto roles = server.accounts.RolesAt(arguments.Next<std::string>());
+    return roles.empty() ? "nobody" : Joined(roles, " ", [](std::int64_t role) { return std::to_string(role); });
+}
+
+std::string Free(Holdings& server, Arguments& arguments) {
+    std::int64_t role = arguments.Role();
+    if (!server.accounts.IsBanned(role))
+        throw std::runtime_error("that role isn't banned");
+    server.accounts.DropSave(role);
+    return Done;
+}
+
 struct Command {
     std::string_view name, arguments;
     std::string (*run)(Holdings&, Arguments&);
@@ -151,8 +165,10 @@ constexpr Command Commands[] = {
     {"unlock", "[VERSION]", Unlock},
     {"move", "ROLE ROLE", Move},
     {"reads", "ROLE COUNT", Reads},
+    {"who", "ADDRESS", Who},
     {"ban", "ROLE", Ban},
     {"unban", "ROLE", Unban},
+    {"free", "ROLE", Free},
 };
 
 }

@@ -21,8 +21,8 @@ struct Holdings {
     Database& database;
     const bool own;
     ServerClock clock{database};
-    Sessions sessions{database};
     Accounts accounts{database};
+    Sessions sessions{database, accounts};
     Rankings rankings{database};
     VersionLocks locks{database};
     NoticeBoard board{Resources::Text("Server/notice"), Application::Version()};

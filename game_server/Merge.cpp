@@ -4,18 +4,8 @@
 
 namespace {
 
-std::string Below(const std::string& path, std::string_view name) {
-    return path.empty() ? std::string(name) : path + "/" + std::string(name);
-}
-
 bool Names(const RecordRules::Paths& paths, std::string_view path) {
     return std::ranges::find(paths, path) != paths.end();
-}
-
-template <class Rule>
-const Rule* RuleFor(const std::vector<Rule>& rules, std::string_view path) {
-    auto found = std::ranges::find(rules, path, &Rule::path);
-    return found == rules.end() ? nullptr : &*found;
 }
 
 // A list's entries by their ids.
@@ -64,68 +54,6 @@ bool Changed(const RecordRules& rules, const Json& before, const Json& after, st
     rest.remove_prefix(std::min(name.size() + 1, rest.size()));
     return Changed(rules, before[name], after[name], rest, Below(path, name));
 }
-
-class Admission {
-public:
-    Admission(const RecordRules& rules, const Json& base, const Json& sent) : rules(rules), mayBeEmptied(rules.latest) {
-        for (const auto& turn : rules.turns)
-            if (Changed(rules, base, sent, turn.mark))
-                mayBeEmptied.insert(mayBeEmptied.end(), turn.empties.begin(), turn.empties.end());
-    }
-
-    Json Value(const Json& base, const Json& sent, const std::string& path) {
-        if (sent == base || sent.IsNothing() || Names(rules.operators, path))
-            return base;
-        if ((base.IsObject() && !sent.IsObject()) || (base.IsList() && !sent.IsList()))
-            return base;
-        if (sent.IsObject())
-            return Object(base, sent, path);
-        return sent.IsList() ? List(base, sent, path) : sent;
-    }
-
-    bool losesList = false;
-
-private:
-    Json Object(const Json& base, const Json& sent, const std::string& path) {
-        Json::Object members;
-        for (const auto& [name, member] : sent.Members())
-            if (Json taken = Value(base[name], member, Below(path, name)); !member.IsNothing() && !taken.IsNothing())
-                members.emplace_back(name, std::move(taken));
-        for (const auto& [name, member] : base.Members())
-            if (sent[name].IsNothing())
-                members.emplace_back(name, member);
-        return members == base.Members() && base.IsObject() ? base : Json(std::move(members));
-    }
-
-    Json List(const Json& base, const Json& sent, const std::string& path) {
-        std::size_t had = base.Entries().size();
-        const auto* list = RuleFor(rules.lists, path);
-        if (!list) {
-            Lose(had - std::min(had, sent.Entries().size()), had, path);
-            return sent;
-        }
-        Index old(base, *list), now(sent, *list);
-        Json::List entries;
-        entries.reserve(now.ids.size());
-        std::size_t lost = had;
-        for (const std::string* id : now.ids) {
-            const Json& before = old[*id];
-            lost -= before.IsNothing() ? 0 : 1;
-            if (now[*id].IsObject())
-                entries.push_back(Value(before, now[*id], path));
-        }
-        if (lost > list->mayLose)
-            Lose(lost, had, path);
-        return Json(std::move(entries));
-    }
-
-    void Lose(std::size_t lost, std::size_t had, const std::string& path) {
-        losesList = losesList || (2 * lost > had && !Names(mayBeEmptied, path));
-    }
-
-    const RecordRules& rules;
-    RecordRules::Paths mayBeEmptied;
-};
 
 class Merger {
 public:
@@ -202,12 +130,6 @@ bool TurnExcludes(const RecordRules& rules, const Json& base, const Json& turnin
     });
 }
 
-}
-
-std::optional<Json> Admitted(const RecordRules& rules, const Json& base, const Json& sent) {
-    Admission admission(rules, base, sent);
-    Json admitted = admission.Value(base, sent, "");
-    return admission.losesList ? std::nullopt : std::optional(admitted);
 }
 
 std::optional<Json> Merged(const RecordRules& rules, const Json& base, const Json& mine, const Json& theirs) {

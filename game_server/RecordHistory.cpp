@@ -3,8 +3,14 @@
 
 namespace {
 
-constexpr int LastVersions = 20, LastHours = 48;
+constexpr int LastRuns = 20, LastWriters = 20, LastHours = 48;
 constexpr auto Insert = "INSERT INTO versions VALUES (?, ?, ?, ?, ?, ?)";
+constexpr auto Forget =
+    "WITH own AS (SELECT number, time, writer FROM versions WHERE account = ?1 AND area = ?2) "
+    "DELETE FROM versions WHERE account = ?1 AND area = ?2 "
+    "AND number NOT IN (SELECT max(number) FROM own GROUP BY writer, time / 60 ORDER BY 1 DESC LIMIT ?3) "
+    "AND number NOT IN (SELECT max(number) FROM own GROUP BY writer ORDER BY 1 DESC LIMIT ?4) "
+    "AND number NOT IN (SELECT max(number) FROM own GROUP BY time / 3600 ORDER BY 1 DESC LIMIT ?5)";
 
 }
 
@@ -31,10 +37,7 @@ std::optional<std::string> RecordHistory::Packed(std::int64_t number) const {
 void RecordHistory::Add(const Version& version, const std::string& packed) {
     database.Write([&](Connection& db) {
         db.Do(Insert, account, area, version.number, version.time, version.writer, packed);
-        return db.Do("DELETE FROM versions WHERE account = ?1 AND area = ?2 AND number <= ?3 AND number NOT IN "
-                     "(SELECT max(number) FROM versions WHERE account = ?1 AND area = ?2 "
-                     "GROUP BY time / 3600 ORDER BY 1 DESC LIMIT ?4)",
-                     account, area, version.number - LastVersions, LastHours);
+        return db.Do(Forget, account, area, LastRuns, LastWriters, LastHours);
     });
 }
 

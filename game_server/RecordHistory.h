@@ -2,8 +2,9 @@
 #include "game_server/Database.h"
 #include <optional>
 
-// The stored versions of one shared record: the last twenty, and the last of each of 48 hours in which it was written,
-// so that who spoils a record can't push the good versions out by writing on.
+// The stored versions of one shared record: the last of each of twenty runs, in which one writer wrote within one
+// minute, of each of twenty writers, and of each of 48 hours in which it was written. So who spoils a record can't push
+// the good versions out by writing on, fast or slowly.
 class RecordHistory {
 public:
     RecordHistory(Database& database, std::string account, int area)

@@ -1,5 +1,7 @@
 #include "game_server/RecordRules.h"
 #include "engine/Numbers.h"
+#include "game_server/RecordShapes.h"
+#include "persistence/EncryptionCode.h"
 #include <algorithm>
 #include <map>
 
@@ -52,11 +54,19 @@ bool SettleGuild(Meeting& guild) {
     return SetLifeByDamage(guild, "mIndex", [](const Json& side) { return Total(side["gangNumberList"], "cycleHit"); });
 }
 
+// `old` is the guild at its last kill, packed. Made here, it holds nothing that the record itself may not.
+Json WithSnapshot(const Json& base, const Json& guild) {
+    if (guild["numberOfWIN"].Entries().size() == base["numberOfWIN"].Entries().size())
+        return guild;
+    return guild.With("old", EncryptionCode::CompressString(guild.With("old", "").Text()));
+}
+
 RecordRules Guild() {
     RecordRules::Paths hits = {"gangNumberList/cycleHit", "gangNumberList/cycleCount"};
     return {
         .area = RecordRules::EachOpenArea,
-        .operators = {"gangId", "gangNickname", "gangIcon", "ncd"},
+        .shape = shapes::Guild,
+        .complete = WithSnapshot,
         .lists = {{"gangNumberList"}},
         .sums = {{"gangGoldCurrent"},
                  {.path = "oldhp", .single = true},
@@ -71,12 +81,10 @@ RecordRules Guild() {
 RecordRules Melee() {
     return {
         .area = 7,
-        .operators = {"error", "zha/sortType", "yun/sortType", "tang/sortType"},
+        .shape = shapes::Melee,
         .lists = {{"zha/numberlist"}, {"yun/numberlist"}, {"tang/numberlist"}},
         .latest = {"alreadyReset"},
-        .turns = {{.mark = "num",
-                   .excludes = {"zha", "yun", "tang"},
-                   .empties = {"zha/numberlist", "yun/numberlist", "tang/numberlist", "first", "second", "third"}}},
+        .turns = {{"num", {"zha", "yun", "tang"}}},
     };
 }
 
@@ -125,7 +133,7 @@ Json RenewTwilight(Json boss, DateTime since, DateTime now) {
 RecordRules Twilight() {
     return {
         .area = 0,
-        .operators = {"sw", "resetcd", "limitAttack", "maxhp"},
+        .shape = shapes::Twilight,
         .lists = {{"gangNumberList"}},
         .latest = {"mIndex"},
         .turns = {{"numberOfWIN", {"gangNumberList"}}},
@@ -191,7 +199,7 @@ Json RenewCity(Json boss, DateTime since, DateTime now) {
 RecordRules City() {
     return {
         .area = 1,
-        .operators = {"error", "lv", "maxHp", "pace"},
+        .shape = shapes::City,
         .lists = {{"numberlist"}},
         .latest = {"cHp"},
         .turns = {{"timer", {"numberlist"}}},
@@ -228,7 +236,7 @@ Json RenewRaids(Json record, DateTime, DateTime now) {
 RecordRules Raids() {
     return {
         .area = 1,
-        .operators = {"boss/error"},
+        .shape = shapes::Raids,
         .lists = {{"boss", {"captain/id", "cTime"}}, {"boss/lsp"}},
         .latest = {"boss/mIndex"},
         .settlements = {{"boss", SettleRaid}},
@@ -241,7 +249,7 @@ RecordRules Raids() {
 RecordRules Island() {
     return {
         .area = 222,
-        .operators = {"erro", "maxhp"},
+        .shape = shapes::Island,
         .lists = {{"player"}},
         .renew =
             [](Json island, DateTime since, DateTime now) {
@@ -254,9 +262,9 @@ RecordRules Island() {
 RecordRules Contest() {
     return {
         .area = 222,
-        .operators = {"erro"},
+        .shape = shapes::Contest,
         .lists = {{"player"}},
-        .turns = {{.mark = "logWin", .excludes = {"player"}, .empties = {"player", "log"}}},
+        .turns = {{"logWin", {"player"}}},
         .renew =
             [](Json contest, DateTime since, DateTime now) {
                 return since.Midnight() == now.Midnight() ? contest : contest.With("reset", false);
@@ -267,18 +275,18 @@ RecordRules Contest() {
 RecordRules Teams() {
     return {
         .area = 3,
-        .operators = {"error", "Eexit", "Etransfer"},
-        .lists = {{.path = "teamList", .mayLose = 1}, {.path = "teamList/numberList", .mayLose = 1}},
+        .shape = shapes::Teams,
+        .lists = {{"teamList"}, {"teamList/numberList"}},
     };
 }
 
 RecordRules Deification() {
-    return {.area = 7, .lists = {{"numberlist"}}};
+    return {.area = 7, .shape = shapes::Deification, .lists = {{"numberlist"}}};
 }
 
-// Every running game fetches it all day, and shows the words of whoever is on its list.
+// Every running game fetches it all day. It holds the maintenance switch, which a game may ask for before its login.
 RecordRules Horn() {
-    return {.area = 7, .longest = 32 << 10, .operators = {"error", "prefix", "suffix", "numberlist"}};
+    return {.area = 7, .shape = shapes::Horn, .longest = 32 << 10, .isPublic = true};
 }
 
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/DateTime.h"
-#include "game_server/Json.h"
+#include "game_server/Shape.h"
+#include "model/SharedLimits.h"
+#include <algorithm>
 #include <limits>
 
 // What the server has to know about one shared record so that many may write it at once. RecordRules.cpp states it for
@@ -17,8 +19,7 @@ struct RecordRules {
     // A list whose entries are added, changed and removed each by itself.
     struct List {
         std::string_view path;
-        Paths ids = {"id"};      // the members that tell its entries apart
-        std::size_t mayLose = 0; // so many entries may go in one write even when they are most of the list
+        Paths ids = {"id"}; // the members that tell its entries apart
     };
 
     // A number to which each write adds what it added to its copy. Who would take it below 0 looks again.
@@ -32,7 +33,6 @@ struct RecordRules {
     struct Turn {
         std::string_view mark; // the member that changes with it
         Paths excludes = {};   // of the turn and a change to one of these, made at once, the later one looks again
-        Paths empties = {};    // lists that it may empty or replace
     };
 
     // One object as it was handed out, as the writer made it, as others have made it meanwhile, and all that together.
@@ -54,9 +54,12 @@ struct RecordRules {
 
     static constexpr int EachOpenArea = -1, NoArea = -2;
 
-    int area = NoArea;             // where players may write it
-    std::size_t longest = 8 << 20; // its text, unpacked
-    Paths operators = {};          // stay as they are, whatever a game sends
+    int area = NoArea;                                            // where players may write it
+    Shape (*shape)(const Json& base, const Json& sent) = nullptr; // what they may write there
+    // Adds to an admitted write what the server takes from no game.
+    Json (*complete)(const Json& base, const Json& admitted) = nullptr;
+    std::size_t longest = shared_limits::LongestRecord; // its text, unpacked
+    bool isPublic = false;                              // it is shown, though not lent, where no player is logged in
     std::vector<List> lists = {};
     std::vector<Sum> sums = {};
     Paths latest = {}; // worked out from the rest, or the same from everybody: the later write wins
@@ -67,3 +70,13 @@ struct RecordRules {
     // A record without rules is read only.
     static const RecordRules& Of(std::string_view account);
 };
+
+inline std::string Below(const std::string& path, std::string_view name) {
+    return path.empty() ? std::string(name) : path + "/" + std::string(name);
+}
+
+template <class Rule>
+const Rule* RuleFor(const std::vector<Rule>& rules, std::string_view path) {
+    auto found = std::ranges::find(rules, path, &Rule::path);
+    return found == rules.end() ? nullptr : &*found;
+}

@@ -1,16 +1,20 @@
 #include "game_server/Requests.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
+#include "engine/Strings.h"
 #include "game_server/Passwords.h"
+#include "model/SharedLimits.h"
 #include "persistence/EncryptionCode.h"
 #include <algorithm>
 
 namespace {
 
+using shared_limits::LongestName;
+
 // A late save has some hundred thousand characters, and unpacks to one or two million.
 constexpr std::size_t LongestBody = 4 << 20, LongestSmallBody = 64 << 10;
 constexpr std::size_t LongestRole = 4 << 20, LongestBag = 16 << 20;
-constexpr std::size_t LongestName = 100;
+constexpr std::size_t LongestShownRole = 1 << 20; // a late one has 150 kB without its partner's bags
 
 // The game knows some failures by their words: "token" tells the player to log in again, the next two steer its login.
 constexpr auto StaleToken = "token已失效，请重新登录";
@@ -20,23 +24,41 @@ constexpr auto AccountExists = "账号重复";
 constexpr auto TooManyGuesses = "尝试次数过多，请十分钟后再试";
 constexpr auto NoticeAccount = "NoticeAccount";
 
-// Whether a game could read it again.
+bool AreNames(std::initializer_list<std::string_view> texts) {
+    return std::ranges::all_of(texts, [](std::string_view text) { return text.size() <= LongestName; });
+}
+
+// Whether a game could have written it, and could read it again.
 bool IsWhole(const PGSave& save) {
+    // A bag that was never saved is no packed text, but next to nothing.
     auto fits = [](const std::string& part, std::size_t longest) {
-        return !IsPacked(part) || UnpackText(part, longest);
+        return IsPacked(part) ? UnpackText(part, longest).has_value() : AreNames({part});
     };
-    return IsPacked(save.playerData1) && fits(save.playerData1, LongestRole) && fits(save.playerData2, LongestBag) &&
+    return AreNames({save.nick_name, save.version, save.reCloud, save.reward}) && IsPacked(save.playerData1) &&
+           fits(save.playerData1, LongestRole) && fits(save.playerData2, LongestBag) &&
            fits(save.playerData3, LongestBag);
 }
 
-// An account's name is what a player shows to have his role moved. The role's log and its partner repeat it.
-Json WithoutSecrets(const Json& role) {
+// A role as other players get it. An account's name is what a player shows to have his role moved; the role's log and
+// its partner repeat it. Nothing that others look at is longer than a line; the partner's packed bags are.
+Json ForOthers(const Json& own) {
     constexpr std::string_view Secrets[] = {"account", "ip", "password", "passwor"};
+    if (own.IsList()) {
+        Json::List shown;
+        std::ranges::transform(own.Entries(), std::back_inserter(shown), ForOthers);
+        return Json(std::move(shown));
+    }
+    if (!own.IsObject())
+        return own.String().size() > shared_limits::LongestLine ? "" : own;
     Json::Object shown;
-    for (const auto& [name, member] : role.Members())
-        if (std::ranges::find(Secrets, name) == std::end(Secrets))
-            shown.emplace_back(name, member.IsObject() ? WithoutSecrets(member) : member);
+    for (const auto& [name, member] : own.Members())
+        if (AreNames({name}) && std::ranges::find(Secrets, name) == std::end(Secrets))
+            shown.emplace_back(name, ForOthers(member));
     return Json(std::move(shown));
+}
+
+bool MayBeForTheNotice(std::string_view body) {
+    return Contains(body, NoticeAccount);
 }
 
 class BadRequest : public std::runtime_error {
@@ -61,10 +83,12 @@ std::vector<HttpServer::Word> Requests::Words() {
     auto by = [this](Operation operation) { return std::bind_front(&Requests::Answer, this, operation); };
     // Writers spend their time waiting for the disk, which serves many of them at once. Those of a shared record also
     // wait for each other, so they have threads of their own: a rush on a guild holds no save up.
+    // So has the notice, without which no game starts.
     return {
         {"GET", "/time", 0, 1, by(&Requests::Time)},
         {"POST", "/login", LongestSmallBody, 8, by(&Requests::Login)},
         {"POST", "/role", LongestBody, 8, by(&Requests::Role)},
+        {"POST", "/getRole", LongestSmallBody, 4, by(&Requests::GetNotice), MayBeForTheNotice},
         {"POST", "/getRole", LongestSmallBody, 4, by(&Requests::GetRole)},
         {"POST", "/update", LongestBody, 32, by(&Requests::Update), SharedRecords::HoldsToken},
         {"POST", "/update", LongestBody, 32, by(&Requests::Update)},
@@ -153,7 +177,7 @@ std::string Requests::Login(const std::string& body, const std::string& from) {
     reply.roleInfo.time = static_cast<int>(account->registered);
     reply.roleInfo.last_ip = account->lastIp.empty() ? from : account->lastIp;
     reply.message = "登录成功";
-    reply.token = server.sessions.Begin(account->roleId, request.areaId);
+    reply.token = server.sessions.Begin(account->roleId, request.areaId, from);
     reply.time = Now();
     // A ban that came meanwhile has ended only the session before this one.
     if (server.accounts.IsBanned(account->roleId)) {
@@ -169,7 +193,14 @@ std::string Requests::LoginShared(const PlayerData& request, const std::string& 
         return *refusal;
     if (!Holdings::IsArea(request.areaId))
         return LoginFailed(404, NoSuchAccount);
-    auto loan = server.shared.Lend(request.account, request.areaId);
+    // The password comes with the game. What a ban can end is the player's own session.
+    SharedRecords::Loan loan;
+    if (server.sessions.IsAnybodyAt(from))
+        loan = server.shared.Lend(request.account, request.areaId, from);
+    else if (RecordRules::Of(request.account).isPublic)
+        loan.packed = server.shared.Packed(request.account, request.areaId);
+    else
+        return LoginFailed(401, StaleToken);
     PGData reply;
     reply.code = 200;
     reply.roleInfo.account = request.account;
@@ -183,14 +214,14 @@ std::string Requests::LoginShared(const PlayerData& request, const std::string& 
 
 std::string Requests::Role(const std::string& body, const std::string& from) {
     auto request = Parsed<PlayerData>(body);
-    if (request.account.empty() || request.password.empty() || request.account.size() > LongestName ||
-        request.password.size() > LongestName || !Holdings::IsArea(request.areaId))
+    if (request.account.empty() || request.password.empty() || !AreNames({request.account, request.password}) ||
+        !Holdings::IsArea(request.areaId))
         return Code(400, "账号、密码或大区无效");
     if (server.shared.Has(request.account) || server.accounts.Find(request.account, request.areaId))
         return Code(409, AccountExists);
     if (!registrations.Take(from))
         return Code(429, "注册次数过多，请一小时后再试");
-    auto roleId = server.accounts.Register(request, Passwords::Hash(request.password), server.clock.Now());
+    auto roleId = server.accounts.Register(request, Passwords::Hash(request.password), from, server.clock.Now());
     if (!roleId)
         return Code(409, AccountExists);
 
@@ -201,22 +232,28 @@ std::string Requests::Role(const std::string& body, const std::string& from) {
     save.playerData3 = request.playerData3;
     save.reward = request.nick_name;
     if (IsWhole(save))
-        server.accounts.Store(*roleId, save, server.clock.Now());
+        Store(*roleId, save, from);
     return Code(200, numbers::Text(*roleId));
 }
 
 // ---- reading
 
-std::string Requests::GetRole(const std::string& body, const std::string&) {
+// It is asked for before the login.
+std::string Requests::GetNotice(const std::string& body, const std::string&) {
+    if (Parsed<PGRole>(body).account != NoticeAccount)
+        throw BadRequest("请求格式错误");
+    PlayerData reply = server.board.Record(server.locks.List(), server.Owners());
+    reply.time = Now();
+    return ToJson(reply);
+}
+
+std::string Requests::GetRole(const std::string& body, const std::string& from) {
     PGRole byNumber;
     byNumber.account.clear();
     auto request = Parsed(body, byNumber);
 
     PlayerData reply;
-    // The notice is asked for before the login.
-    if (request.account == NoticeAccount)
-        reply = server.board.Record(server.locks.List(), server.Owners());
-    else if (!server.sessions.Find(request.token))
+    if (!server.sessions.Find(request.token, from))
         reply.message = StaleToken;
     else if (request.account.empty())
         reply = ForeignRole(request.roleId);
@@ -238,8 +275,9 @@ PlayerData Requests::SharedRecord(const std::string& account, int area) {
 PlayerData Requests::ForeignRole(int roleId) {
     PlayerData reply = server.accounts.SaveOf(roleId);
     auto text = UnpackText(reply.playerData1, LongestRole);
-    if (auto role = text ? Json::Parse(*text) : std::nullopt) {
-        reply.playerData1 = EncryptionCode::CompressString(WithoutSecrets(*role).Text());
+    auto role = text ? Json::Parse(*text) : std::nullopt;
+    if (std::string shown = role ? ForOthers(*role).Text() : ""; role && shown.size() <= LongestShownRole) {
+        reply.playerData1 = EncryptionCode::CompressString(shown);
     } else {
         reply = {};
         reply.message = "该玩家没有存档";
@@ -248,11 +286,11 @@ PlayerData Requests::ForeignRole(int roleId) {
     return reply;
 }
 
-std::string Requests::GetRanking(const std::string& body, const std::string&) {
+std::string Requests::GetRanking(const std::string& body, const std::string& from) {
     auto request = Parsed<PGRank>(body);
     QueryValue reply;
     reply.code = "401";
-    if (server.sessions.Find(request.token)) {
+    if (server.sessions.Find(request.token, from)) {
         reply.code = "200";
         reply.rank = server.rankings.Best(request);
     }
@@ -265,31 +303,40 @@ std::string Requests::GetRanking(const std::string& body, const std::string&) {
 std::string Requests::Update(const std::string& body, const std::string& from) {
     auto request = Parsed<UpRole>(body);
     auto save = Parsed<PGSave>(request.update);
-    auto session = server.sessions.Find(request.token);
-    bool lent = server.shared.HasLent(request.token);
+    auto session = server.sessions.Find(request.token, from);
+    auto borrower = server.shared.BorrowerOf(request.token);
     // With an escape in its mark it has come to the threads of the saves.
-    if (lent && !SharedRecords::HoldsToken(body))
+    if (borrower && !SharedRecords::HoldsToken(body))
         throw BadRequest("请求格式错误");
+    // Tokens that were hoarded end with their player's ban.
+    if (borrower && !server.sessions.IsAnybodyAt(*borrower))
+        return Code(401, StaleToken);
     // The tokens of shared accounts don't outlast a restart: who brings an unknown one is sent for a fresh copy.
-    if (!session && (lent || server.shared.Has(request.account)))
-        return UpdateShared(request.token, save, from);
+    if (!session && (borrower || server.shared.Has(request.account)))
+        return UpdateShared(request.token, save);
     if (!session)
         return Code(401, StaleToken);
     if (!IsWhole(save))
         return Code(400, "存档内容不完整或过大");
-    server.accounts.Store(session->roleId, save, server.clock.Now());
+    if (!Store(session->roleId, save, from))
+        return Code(429, "上传的存档过多，请一小时后再试");
     return Code(200, "保存成功");
 }
 
-std::string Requests::UpdateShared(const std::string& token, const PGSave& save, const std::string& from) {
+bool Requests::Store(std::int64_t roleId, const PGSave& save, const std::string& from) {
+    return server.accounts.Store(roleId, save, server.clock.Now(),
+                                 [&](std::int64_t bytes) { return storedBytes.Take(from, bytes); });
+}
+
+std::string Requests::UpdateShared(const std::string& token, const PGSave& save) {
     using enum SharedRecords::Outcome;
-    switch (server.shared.Write(token, save.playerData1, from)) {
+    switch (server.shared.Write(token, save.playerData1)) {
     case Written:
         return Code(200, "保存成功");
     case LookAgain:
         return Code(409, "其他玩家刚刚更新了数据，请再试一次");
-    case LosesList:
-        return Code(422, "数据不完整，没有保存");
+    case Impossible:
+        return Code(422, "数据异常，没有保存");
     case TooLong:
         return Code(413, "数据过大，没有保存");
     case ReadOnly:
@@ -300,13 +347,13 @@ std::string Requests::UpdateShared(const std::string& token, const PGSave& save,
     return Code(400, "数据格式错误");
 }
 
-std::string Requests::UpdateRank(const std::string& body, const std::string&) {
+std::string Requests::UpdateRank(const std::string& body, const std::string& from) {
     auto request = Parsed<UpRole>(body);
     auto entry = Parsed<PCRank>(request.update);
-    auto session = server.sessions.Find(request.token);
+    auto session = server.sessions.Find(request.token, from);
     if (!session)
         return Code(401, StaleToken);
-    if (entry.nick_name.size() > LongestName || entry.artstr.size() > LongestName)
+    if (!AreNames({entry.nick_name, entry.artstr}))
         return Code(400, "名字过长");
     server.rankings.Enter(session->roleId, session->area, entry);
     return Code(200, "更新成功");

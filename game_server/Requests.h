@@ -7,6 +7,7 @@
 class Requests {
 public:
     static constexpr int MostWrongPasswords = 20, MostRegistrations = 50;
+    static constexpr std::int64_t MostStoredBytes = 8 << 20; // beyond what is usual for each save
 
     explicit Requests(Holdings& server);
 
@@ -20,6 +21,7 @@ private:
     std::string Time(const std::string& body, const std::string& from);
     std::string Login(const std::string& body, const std::string& from);
     std::string Role(const std::string& body, const std::string& from);
+    std::string GetNotice(const std::string& body, const std::string& from);
     std::string GetRole(const std::string& body, const std::string& from);
     std::string Update(const std::string& body, const std::string& from);
     std::string GetRanking(const std::string& body, const std::string& from);
@@ -30,7 +32,8 @@ private:
     std::optional<std::string> TurnedAway(bool rightPassword, const std::string& from);
     PlayerData SharedRecord(const std::string& account, int area);
     PlayerData ForeignRole(int roleId);
-    std::string UpdateShared(const std::string& token, const PGSave& save, const std::string& from);
+    bool Store(std::int64_t roleId, const PGSave& save, const std::string& from);
+    std::string UpdateShared(const std::string& token, const PGSave& save);
 
     int Now() const { return static_cast<int>(server.clock.Now()); }
     std::string Code(int code, const std::string& message) const;
@@ -40,4 +43,5 @@ private:
     std::map<std::string, std::string> sharedPasswords;
     AddressLimit wrongPasswords{MostWrongPasswords, std::chrono::minutes(10)};
     AddressLimit registrations{MostRegistrations, std::chrono::hours(1)};
+    AddressLimit storedBytes{MostStoredBytes, std::chrono::hours(1)};
 };

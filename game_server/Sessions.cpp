@@ -1,5 +1,6 @@
 #include "game_server/Sessions.h"
 #include "game_server/Passwords.h"
+#include <algorithm>
 #include <ctime>
 #include <sodium.h>
 
@@ -7,6 +8,8 @@ namespace {
 
 // By the machine's clock: the players' clock may be set to any day.
 constexpr std::int64_t TokenLasts = 30 * 86400;
+// Some networks send each connection of a player from another one.
+constexpr std::size_t MostAddresses = 8;
 
 std::string Digest(const std::string& token) {
     unsigned char digest[crypto_generichash_BYTES];
@@ -18,18 +21,18 @@ std::string Digest(const std::string& token) {
 
 }
 
-Sessions::Sessions(Database& database) : database(database) {
+Sessions::Sessions(Database& database, Accounts& accounts) : database(database), accounts(accounts) {
     database.Read([&](Connection& db) {
-        Rows stored = db.Ask("SELECT digest, role_id, area, ends FROM sessions WHERE ends >= ?", std::time(nullptr));
-        while (stored.Next()) {
-            byDigest[stored.Text(0)] = {stored.Whole(1), static_cast<int>(stored.Whole(2)), stored.Whole(3)};
-            digestOfRole[stored.Whole(1)] = stored.Text(0);
-        }
+        Rows stored = db.Ask("SELECT digest, role_id, sessions.area, ends, last_ip FROM sessions "
+                             "JOIN accounts USING (role_id) WHERE ends >= ? AND NOT banned",
+                             std::time(nullptr));
+        while (stored.Next())
+            Add(stored.Text(0), {stored.Whole(1), static_cast<int>(stored.Whole(2)), stored.Whole(3)}, stored.Text(4));
         return true;
     });
 }
 
-std::string Sessions::Begin(std::int64_t roleId, int area) {
+std::string Sessions::Begin(std::int64_t roleId, int area, const std::string& address) {
     std::string token = Passwords::NewToken(), digest = Digest(token);
     Session session{roleId, area, std::time(nullptr) + TokenLasts};
     std::lock_guard inTurn(beginning);
@@ -38,8 +41,7 @@ std::string Sessions::Begin(std::int64_t roleId, int area) {
     });
     std::lock_guard lock(guard);
     Forget(roleId);
-    byDigest[digest] = session;
-    digestOfRole[roleId] = digest;
+    Add(digest, session, address);
     return token;
 }
 
@@ -51,16 +53,55 @@ void Sessions::End(std::int64_t roleId) {
     database.Write([&](Connection& db) { return db.Do("DELETE FROM sessions WHERE role_id = ?", roleId); });
 }
 
-void Sessions::Forget(std::int64_t roleId) {
-    if (auto known = digestOfRole.extract(roleId))
-        byDigest.erase(known.mapped());
+std::optional<Session> Sessions::Find(const std::string& token, const std::string& address) {
+    std::string digest = Digest(token);
+    std::unique_lock lock(guard);
+    auto found = byDigest.find(digest);
+    if (found == byDigest.end() || found->second.session.ends < std::time(nullptr))
+        return std::nullopt;
+    Session session = found->second.session;
+    bool moved = Arrive(found->second, address);
+    lock.unlock();
+    if (moved)
+        accounts.SawAt(session.roleId, address);
+    return session;
 }
 
-std::optional<Session> Sessions::Find(const std::string& token) {
-    std::string digest = Digest(token);
+bool Sessions::IsAnybodyAt(const std::string& address) {
     std::lock_guard lock(guard);
-    auto found = byDigest.find(digest);
-    if (found == byDigest.end() || found->second.ends < std::time(nullptr))
-        return std::nullopt;
-    return found->second;
+    auto there = endsAt.find(address);
+    return there != endsAt.end() && *there->second.rbegin() >= std::time(nullptr);
+}
+
+void Sessions::Add(const std::string& digest, Session session, const std::string& address) {
+    Arrive(byDigest[digest] = {session}, address);
+    digestOfRole[session.roleId] = digest;
+}
+
+bool Sessions::Arrive(Open& open, const std::string& address) {
+    if (std::ranges::find(open.addresses, address) != open.addresses.end())
+        return false;
+    if (open.addresses.size() == MostAddresses) {
+        Leave(open, open.addresses.front());
+        open.addresses.erase(open.addresses.begin());
+    }
+    open.addresses.push_back(address);
+    endsAt[address].insert(open.session.ends);
+    return true;
+}
+
+void Sessions::Leave(const Open& open, const std::string& address) {
+    auto& ends = endsAt.at(address);
+    ends.erase(ends.find(open.session.ends));
+    if (ends.empty())
+        endsAt.erase(address);
+}
+
+void Sessions::Forget(std::int64_t roleId) {
+    auto known = digestOfRole.extract(roleId);
+    if (!known)
+        return;
+    Open open = std::move(byDigest.extract(known.mapped()).mapped());
+    for (const std::string& address : open.addresses)
+        Leave(open, address);
 }

@@ -2,6 +2,7 @@
 #include "engine/Log.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
+#include "game_server/Admission.h"
 #include "game_server/Merge.h"
 #include "game_server/Passwords.h"
 #include "persistence/EncryptionCode.h"
@@ -126,11 +127,11 @@ std::string SharedRecords::Packed(const std::string& account, int area) {
     return *packed;
 }
 
-SharedRecords::Loan SharedRecords::Lend(const std::string& account, int area) {
+SharedRecords::Loan SharedRecords::Lend(const std::string& account, int area, const std::string& borrower) {
     Record& record = Open(account, area);
     std::string token = TokenMark + Passwords::NewToken();
     std::unique_lock lock(guard);
-    tickets[token] = {&record, record.current};
+    tickets[token] = {&record, record.current, borrower};
     ticketsByAge.push_back(token);
     if (ticketsByAge.size() > MostTickets) {
         tickets.erase(ticketsByAge.front());
@@ -141,9 +142,10 @@ SharedRecords::Loan SharedRecords::Lend(const std::string& account, int area) {
     return {*packed, token};
 }
 
-bool SharedRecords::HasLent(const std::string& token) {
+std::optional<std::string> SharedRecords::BorrowerOf(const std::string& token) {
     std::lock_guard lock(guard);
-    return tickets.contains(token);
+    auto ticket = tickets.find(token);
+    return ticket == tickets.end() ? std::nullopt : std::optional(ticket->second.borrower);
 }
 
 bool SharedRecords::HoldsToken(std::string_view text) {
@@ -156,8 +158,7 @@ bool SharedRecords::MayWrite(const Record& record) const {
     return record.rules.area == RecordRules::EachOpenArea ? isOpen(record.area) : record.rules.area == record.area;
 }
 
-SharedRecords::Outcome SharedRecords::Write(const std::string& token, const std::string& packed,
-                                            const std::string& writer) {
+SharedRecords::Outcome SharedRecords::Write(const std::string& token, const std::string& packed) {
     std::unique_lock lock(guard);
     auto ticket = tickets.find(token);
     // The copy is taken from the ticket: an upload that arrives twice must not add twice.
@@ -165,6 +166,7 @@ SharedRecords::Outcome SharedRecords::Write(const std::string& token, const std:
     if (!base)
         return Outcome::LookAgain;
     Record& record = *ticket->second.record;
+    std::string writer = ticket->second.borrower;
     lock.unlock();
     if (!MayWrite(record))
         return Outcome::ReadOnly;
@@ -181,7 +183,7 @@ SharedRecords::Outcome SharedRecords::Write(const std::string& token, const std:
         return Outcome::NoRecord;
     auto mine = Admitted(record.rules, base->json, *sent);
     if (!mine)
-        return Outcome::LosesList;
+        return Outcome::Impossible;
     return Commit(record, {base, *mine, writer});
 }
 

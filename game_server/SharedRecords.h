@@ -26,13 +26,14 @@ public:
     struct Loan {
         std::string packed, token;
     };
-    Loan Lend(const std::string& account, int area);
-    bool HasLent(const std::string& token);
+    Loan Lend(const std::string& account, int area, const std::string& borrower);
+    // The address that the token was lent to; none for an unknown one.
+    std::optional<std::string> BorrowerOf(const std::string& token);
     // Whether a text has what looks like such a token in it. It proves nothing.
     static bool HoldsToken(std::string_view text);
 
-    enum class Outcome { Written, LookAgain, LosesList, TooLong, NoRecord, ReadOnly };
-    Outcome Write(const std::string& token, const std::string& packed, const std::string& writer);
+    enum class Outcome { Written, LookAgain, Impossible, TooLong, NoRecord, ReadOnly };
+    Outcome Write(const std::string& token, const std::string& packed);
 
     // For those who run the server.
     std::string Text(const std::string& account, int area);
@@ -49,6 +50,7 @@ private:
     struct Ticket {
         Record* record = nullptr;
         std::weak_ptr<const Copy> copy;
+        std::string borrower;
     };
     struct Replaced {
         std::shared_ptr<const Copy> copy;

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Application.h"
+#include "game_server/Admission.h"
 #include "model/Player.h"
 #include "tests/ServerFixture.h"
 
@@ -10,8 +11,10 @@ protected:
     using Change = std::function<bool(Record&, const Player&)>;
 
     AtOnce(std::string account, int area) : account(std::move(account)), area(area) {
+        NewPlayer("member");
         for (int id = 0; Player & role : roles) {
             role.id = std::to_string(++id);
+            role.nickName = "一二三四五六七";
             role.attack2 = role.maxHp2 = role.ce2 = 1e9f;
             role.SetGold(1e15);
             role.log->signlist = {"2026-01-05"};
@@ -38,7 +41,21 @@ protected:
     }
     std::string Write(const PGData& copy, const Change& change, const Player& role) const {
         Record record = Unpack<Record>(copy.roleInfo.playerData1).value();
-        return change(record, role) ? Upload("update", copy.token, Save(ToJson(record))).code : "";
+        if (!change(record, role))
+            return "";
+        ExpectTakenWhole(UnpackText(copy.roleInfo.playerData1).value(), record);
+        return Upload("update", copy.token, Save(ToJson(record))).code;
+    }
+    // The server drops in silence what it doesn't know a game to write.
+    void ExpectTakenWhole(const std::string& lent, Record sent) const {
+        auto admitted =
+            Admitted(RecordRules::Of(account), Json::Parse(lent).value(), Json::Parse(ToJson(sent)).value());
+        Record taken;
+        FromJson(admitted.value_or(Json()).Text(), taken);
+        if constexpr (requires { sent.old; })
+            sent.old = taken.old;
+        EXPECT_TRUE(ToJson(taken) == ToJson(sent)) << ToJson(taken).substr(0, 3000) << "\n"
+                                                   << ToJson(sent).substr(0, 3000);
     }
 
     std::string account;

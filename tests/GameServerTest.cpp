@@ -10,6 +10,7 @@
 #include <fstream>
 #include <future>
 #include <gmock/gmock.h>
+#include <random>
 #include <sodium.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -154,6 +155,7 @@ TEST_F(GameServerTest, EverySharedRecordIsThereBeforeAnybodyWroteIt) {
 }
 
 TEST_F(GameServerTest, OfTwoThatChangedTheSameMemberTheSecondMustLookAgain) {
+    NewPlayer("player");
     PGData one = LoginToHorn(), other = LoginToHorn();
     SuoNaType horn = *Unpack<SuoNaType>(one.roleInfo.playerData1);
     auto write = [&](const PGData& login, const std::string& id) {
@@ -169,6 +171,7 @@ TEST_F(GameServerTest, OfTwoThatChangedTheSameMemberTheSecondMustLookAgain) {
 }
 
 TEST_F(GameServerTest, PlayersDoNotSwitchMaintenance) {
+    NewPlayer("player");
     EXPECT_EQ(server->Command(R"(record SuoNa 7 {"error":true})").substr(0, 9), R"({"prefix")");
     PGData login = LoginToHorn();
     SuoNaType horn = *Unpack<SuoNaType>(login.roleInfo.playerData1);
@@ -254,22 +257,51 @@ TEST_F(GameServerTest, AnAddressRegistersOnlySoManyAccounts) {
     EXPECT_EQ(Login(Account("player0")).code, 200);
 }
 
-TEST_F(GameServerTest, WhatUnpacksToTooMuchIsNotStored) {
+TEST_F(GameServerTest, WhatIsTooLongOrUnpacksToTooMuchIsNotStored) {
+    std::string token = NewPlayer("player").token;
     EXPECT_EQ(Upload("update", LoginToHorn().token, Save("{\"radioID\":\"" + std::string(40'000, '7') + "\"}")).code,
               "413");
-    std::string token = NewPlayer("player").token;
-    PGSave save = Save("role");
-    save.playerData3 = EncryptionCode::CompressString(std::string(17 << 20, ' '));
-    EXPECT_EQ(Upload("update", token, save).code, "400");
+    for (auto part : {&PGSave::playerData2, &PGSave::playerData3, &PGSave::version, &PGSave::reCloud, &PGSave::reward})
+        for (const std::string& text :
+             {std::string(1000, 'x'), EncryptionCode::CompressString(std::string(17 << 20, ' '))}) {
+            PGSave save = Save("role");
+            save.*part = text;
+            EXPECT_EQ(Upload("update", token, save).code, "400");
+        }
     EXPECT_EQ(Login(Account("player")).roleInfo.playerData1, "");
 }
 
-TEST_F(GameServerTest, AnotherPlayersRoleComesWithoutHisAccountAndAddress) {
+TEST_F(GameServerTest, AnAddressStoresOnlySoMuchAndWhatABannedAccountHoldsIsFreed) {
+    std::mt19937 random;
+    std::string noise(2'500'000, ' ');
+    std::ranges::generate(noise, [&] { return static_cast<char>(random()); });
+    PGSave huge = Save(noise);
+    std::string first = NewPlayer("first").token, second = NewPlayer("second").token, third = NewPlayer("third").token;
+    // Only what a save grows by counts.
+    for (const std::string& token : {first, second, first, second})
+        EXPECT_EQ(Upload("update", token, huge).code, "200");
+    EXPECT_EQ(Upload("update", third, huge).code, "429");
+    EXPECT_EQ(Upload("update", third, Save(noise.substr(0, 90'000))).code, "200");
+    PlayerData stuffed = Account("fourth");
+    stuffed.playerData1 = huge.playerData1;
+    EXPECT_EQ(Ask<PCode>("role", stuffed).code, "200");
+    EXPECT_EQ(server->Command("who 127.0.0.1"), "100001 100002 100003 100004");
+    EXPECT_EQ(Login(Account("fourth")).roleInfo.playerData1.size(), 0U);
+
+    EXPECT_THAT(server->Command("free first"), StartsWith("refused: "));
+    for (const char* command : {"ban first", "free first", "unban first"})
+        EXPECT_EQ(server->Command(command), "done");
+    EXPECT_EQ(Login(Account("first")).roleInfo.playerData1.size(), 0U);
+    EXPECT_EQ(Login(Account("second")).roleInfo.playerData1.size(), huge.playerData1.size());
+}
+
+TEST_F(GameServerTest, AnotherPlayersRoleComesWithoutHisAccountAddressAndPackedBags) {
     Player role;
     role.nickName = "李白";
     role.level = 123.5F;
     role.account = role.log->account = "his name";
     role.ip = "his address";
+    role.equipmentLoad = std::string(100'000, 'x');
     PGData owner = NewPlayer("his name");
     Upload("update", owner.token, Save(ToJson(role)));
 
@@ -278,7 +310,7 @@ TEST_F(GameServerTest, AnotherPlayersRoleComesWithoutHisAccountAndAddress) {
     look.roleId = owner.roleInfo.roleId;
     std::string seen = Ask<PlayerData>("getRole", look).playerData1;
     EXPECT_THAT(EncryptionCode::DecompressString(seen), Not(HasSubstr("his ")));
-    role.account = role.log->account = role.ip = "";
+    role.account = role.log->account = role.ip = role.equipmentLoad = "";
     EXPECT_TRUE(ToJson(*Unpack<Player>(seen)) == ToJson(role));
 }
 

@@ -2,6 +2,7 @@
 #include "guild/Bosses.h"
 #include "guild/Buildings.h"
 #include "guild/Donations.h"
+#include "guild/GangSettings.h"
 #include "guild/Melee.h"
 #include "guild/MeleeContest.h"
 #include "guild/Posts.h"
@@ -78,6 +79,50 @@ TEST_F(GuildAtOnce, HitsThatBeatABossOnlyTogetherBeatItOnce) {
     EXPECT_EQ(AllFight(), 2);
     EXPECT_EQ(Stored().numberOfWIN.size(), 1);
     EXPECT_EQ(Stored().gangGoldCurrent, 5 * BossLife(80));
+}
+
+TEST_F(GuildAtOnce, NothingIsRefusedToAFullAndRichGuild) {
+    Gang full = Stored();
+    for (int id = 4; id <= 10'000; id++) {
+        GangGroup& member = full.gangNumberList.emplace_back();
+        member.id = std::to_string(id);
+        member.cycleHit = 1e9f;
+        member.idt = id == 4 ? GangGroup::Leader : GangGroup::Ordinary;
+    }
+    full.gangGoldCurrent = 1e29;
+    full.gangGoldMax = 1e30;
+    full.gangBuild.Level = 50;
+    full.gangBuild.EXP = 49;
+    server->Command("record VuzuZodurud2 1 " + ToJson(full));
+    roles[0].attack2 = 1e30f;
+    roles[0].SetGold(1e30);
+
+    for (const Change& deed : std::initializer_list<Change>{
+             [](Gang&gang, const Player&role) { return CreditDonation(gang, role, {1'000'000}, Monday).empty(); },
+             [](Gang&gang, const Player&role) { return Upgrade(gang, Buildings()[10], role.id).empty(); },
+             [](Gang&gang, const Player&role) { return Upgrade(gang, Buildings()[0], role.id).empty(); },
+             [](Gang&gang, const Player&) { return HandOver(gang, "2").empty(); },
+             [](Gang&gang, const Player&role) { return OpenBoss(gang, HighestBoss, role.id, Monday).empty(); },
+             [](Gang&gang, const Player&role) {
+                 gang.Member(role.id)->cycleHit = BossLife(HighestBoss);
+                 return FightBoss(gang, role, Monday, Random::Dice(), false).told.thiswin;
+             }})
+        ASSERT_EQ(Write(Borrow(), deed, roles[0]), "200");
+    EXPECT_EQ(Stored().Snapshot().value().gangNumberList.size(), 10'000U);
+}
+
+// Every game writes the whole record back. What it then makes of a stranger's odd number must not count as its own doing.
+TEST_F(MeleeAtOnce, AnOddEntryKeepsNobodyOut) {
+    for (int id = 10; const char* odd : {R"("ce":1e-50)", R"("ce":0.1234567890123)", R"("ce":7.038531e-26)",
+                                         R"("level":1e3)", R"("nick":"\u0000\udc00#")"}) {
+        std::string list = ToJson(Stored().zha);
+        list.insert(list.find("],\"sortType"), std::string(list.starts_with(R"({"numberlist":[])") ? "" : ",") +
+                                                   R"({"id":")" + std::to_string(id++) + "\"," + odd + "}");
+        EXPECT_EQ(Upload("update", Borrow().token, Save(R"({"zha":)" + list + "}")).code, "200") << odd;
+    }
+    EXPECT_EQ(All([](ZhaTianBang& melee, const Player& role) { return EnterMelee(melee, role, 1).name != nullptr; }),
+              3);
+    EXPECT_EQ(All([](ZhaTianBang& melee, const Player&) { return HoldContest(melee); }), 1);
 }
 
 TEST_F(MeleeAtOnce, AllAreEnteredAndOneResultEmptiesTheirLists) {

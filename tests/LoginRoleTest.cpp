@@ -4,6 +4,7 @@
 #include "engine/Input.h"
 #include "engine/Preferences.h"
 #include "engine/Scene.h"
+#include "game_server/Database.h"
 #include "persistence/PlayerInfo.h"
 #include "server/SharedRecord.h"
 #include "shell/Panel.h"
@@ -334,6 +335,19 @@ TEST(SharedRecord, ChangesOfTwoPlayersAtOnceAreBothKept) {
     std::ranges::sort(names);
     EXPECT_EQ(names, "1234");
     EXPECT_FALSE(Await(horn.Change([](SuoNaType&) { return false; })));
+}
+
+TEST(SharedRecord, AGameThatTheServerKnowsAtAnotherAddressStillWrites) {
+    TestServer server;
+    Device device;
+    device.Start();
+    server.Stop();
+    Connection(server.data.path / "game.db").Do("UPDATE accounts SET last_ip = '192.0.2.1'");
+    server.Start();
+    EXPECT_TRUE(Await(SharedRecord<SuoNaType>({.name = "SuoNa", .area = 7}).Change([](SuoNaType& fresh) {
+        fresh.radioID = "1";
+        return true;
+    })));
 }
 
 TEST(LoginRole, TheNoticesGiftArrivesOnceAndIsntLostWithTheConnection) {

@@ -1,6 +1,7 @@
 #include "game_server/SharedRecords.h"
 #include "engine/Application.h"
 #include "engine/Strings.h"
+#include "game_server/Admission.h"
 #include "game_server/Merge.h"
 #include "tests/ServerFixture.h"
 #include <atomic>
@@ -105,6 +106,8 @@ const Meeting Meetings[] = {
 
 class SharedRecordsTest : public GameServerTest {
 protected:
+    SharedRecordsTest() { NewPlayer("member"); }
+
     struct Copy {
         std::string token;
         Json record;
@@ -120,6 +123,12 @@ protected:
         Copy copy = Borrow(account, area);
         return Write(copy, Changed(copy.record, members));
     }
+    // Leaves it room for so many bytes.
+    void Stuff(const std::string& account, int area, std::size_t room) const {
+        std::size_t size = Borrow(account, area).record.With("stuffing", "").Text().size();
+        std::string stuffing(RecordRules::Of(account).longest - size - room, 'x');
+        server->Command("record " + account + " " + std::to_string(area) + R"( {"stuffing":")" + stuffing + "\"}");
+    }
     // Whether the record has these members.
     void Expect(const std::string& account, int area, const std::string& members) const {
         Json record = Borrow(account, area).record;
@@ -133,10 +142,8 @@ TEST(Merge, WhatTwoDoAtOnceCountsForBothOrHappensOnce) {
     for (const Meeting& meeting : Meetings) {
         const RecordRules& rules = RecordRules::Of(meeting.account);
         Json base = Members(meeting.base);
-        auto one = Admitted(rules, base, Changed(base, meeting.one));
-        auto other = Admitted(rules, base, Changed(base, meeting.other));
-        ASSERT_TRUE(one && other) << meeting.what;
-        for (const auto& merged : {Merged(rules, base, *one, *other), Merged(rules, base, *other, *one)})
+        Json one = Changed(base, meeting.one), other = Changed(base, meeting.other);
+        for (const auto& merged : {Merged(rules, base, one, other), Merged(rules, base, other, one)})
             EXPECT_EQ(merged.value_or(Changed(base, LookAgain)).Text(), Changed(base, meeting.together).Text())
                 << meeting.what;
     }
@@ -149,32 +156,71 @@ TEST(Merge, ARaidLosesWhatItWouldHaveLostOneHitAfterTheOther) {
     EXPECT_EQ(merged->Text(), Members(Raid("0.2", ",{'id':'2','hit':2},{'id':'3','hit':1}")).Text());
 }
 
-TEST(Merge, AWriteKeepsListsAndTheOperatorsMembers) {
-    constexpr auto Refused = "'refused':true", Three = "'gangNumberList':[{'id':'1'},{'id':'2'},{'id':'3'}]";
-    struct Case {
-        const char *account, *base, *sent, *admitted;
+TEST(Admission, AWriteIsTakenAsFarAsAGameCouldHaveMadeIt) {
+    const std::string refused = "'refused':true", same = "", longName = "'" + std::string(65, '<') + "'";
+    const std::string three = "'gangNumberList':[{'id':'1'},{'id':'2'},{'id':'3'}]";
+    const std::string built = "'gangGoldCurrent':1e13,'gangBuild':{'Level':3,'EXP':1,'HP':1,'Gold':3}";
+    const std::string bossLives = "'mIndex':0.5,'copyLV':5,'numberOfWIN':[],'openBoss':[],'old':''";
+    auto members = [](const std::string& list) { return "'gangNumberList':[" + list + "]"; };
+    auto upgrade = [](const std::string& left, const std::string& levels) {
+        return "'gangGoldCurrent':" + left + ",'gangBuild':{" + levels + "}";
     };
-    for (Case write : {
-             Case{Guild, Three, "'gangNumberList':[]", Refused},
-             Case{Guild, Three, "'gangNumberList':[{'id':'1'},{'id':'1'},{'id':'4'}]", Refused},
-             Case{Guild, Three, "", Three},
-             Case{Guild, Three, "'gangNumberList':null", Three},
-             Case{Guild, Three, "'gangNumberList':7", Three},
-             Case{Guild, Three, "'gangNumberList':[{'id':'1'},{'id':'3'}]", "'gangNumberList':[{'id':'1'},{'id':'3'}]"},
-             Case{Guild, "'loger':['a','b']", "'loger':[]", Refused},
-             Case{Melee, "'num':0,'zha':{'numberlist':[{'id':'1'}]}", "'num':0,'zha':{'numberlist':[]}", Refused},
-             Case{Teams, "'teamList':[{'id':'A'},{'id':'B'}]", "'teamList':[]", Refused},
-             Case{Teams, "'Eexit':false", "'Eexit':true,'error':true", "'Eexit':false"},
-             Case{"SuoNa", "'numberlist':[]", "'numberlist':['buy gold-at my site-7']", "'numberlist':[]"},
-             Case{Guild, "'gangNickname':'A'", "'gangNickname':'B'", "'gangNickname':'A'"},
-             Case{Twilight, "'sw':false", "", "'sw':false"},
-             Case{Raids, "'boss':[{'cTime':'A','error':true}]",
-                  "'boss':[{'cTime':'A','error':false},{'cTime':'B','error':true}]",
-                  "'boss':[{'cTime':'A','error':true},{'cTime':'B'}]"},
+    struct Case {
+        const char *what, *account;
+        std::string base, sent, changes;
+    };
+    for (const Case& write : std::vector<Case>{
+             {"an upgrade", Guild, built, upgrade("8.39e12", "'EXP':2"),
+              upgrade("8.39e12", "'Level':3,'EXP':2,'HP':1,'Gold':3")},
+             {"two levels", Guild, built, upgrade("8.39e12", "'EXP':3"), refused},
+             {"two buildings", Guild, built, upgrade("8.39e12", "'EXP':2,'HP':2"), refused},
+             {"unpaid", Guild, built, upgrade("1e13", "'EXP':2"), refused},
+             {"above the guild", Guild, built, upgrade("5.826719e12", "'Gold':4"), refused},
+             {"a level down", Guild, built, upgrade("1e13", "'Gold':2"), refused},
+             {"a ruinous level", Guild, built, upgrade("1e13", "'EXP':-2147483647"), refused},
+             {"a number in a text", Guild, built, upgrade("1e13", "'EXP':'-2147483647'"), refused},
+             {"a theft", Guild, built, "'gangGoldCurrent':0", refused},
+             {"a fortune", Guild, built, "'gangGoldCurrent':1e30", refused},
+             {"a name without end", Guild, three,
+              members("{'id':'1','nickname':" + longName + "},{'id':'2'},{'id':'3'}"), refused},
+             {"a member less", Guild, three, members("{'id':'1'},{'id':'3'}"), refused},
+             {"a member replaced", Guild, three, members("{'id':'1'},{'id':'2'},{'id':'4'}"), refused},
+             {"a member twice", Guild, members("{'id':'1'}"), members("{'id':'1'},{'id':'1'}"), refused},
+             {"a member without an id", Guild, members(""), members("{}"), refused},
+             {"two new members", Guild, members(""), members("{'id':'1'},{'id':'2'}"), refused},
+             {"a tally taken back", Guild, members("{'id':'1','allCon':9}"), members("{'id':'1','allCon':8}"), refused},
+             {"a new id for one of the old kind", Guild, members("{'id':'0123456789'},{'id':'2'}"),
+              members("{'id':'1'},{'id':'2'}"), members("{'id':'1'},{'id':'2'}")},
+             {"who was listed twice", Guild, members("{'id':'1'},{'id':'1'},{'id':'2'}"),
+              members("{'id':'1'},{'id':'2'}"), members("{'id':'1'},{'id':'2'}")},
+             {"a list left out", Guild, three, "'gangNumberList':null", same},
+             {"members it doesn't have", Guild, members("{'id':'1'}"), members("{'id':'1','x':1}") + ",'y':[]", same},
+             {"the operator's", Guild, "'gangNickname':'A'", "'gangNickname':'B'", same},
+             {"a living boss's level, day and snapshot", Guild, bossLives,
+              "'copyLV':6999,'openBoss':['1_6999'],'next':'9999-01-01','old':'H4sIAA'", same},
+             {"a boss gone without a kill", Guild, bossLives, "'mIndex':0", refused},
+             {"entrants gone without a result", Melee, "'num':0,'zha':{'numberlist':[{'id':'1'}]}",
+              "'zha':{'numberlist':[]}", refused},
+             {"more placed than entered", Melee, "'num':0", "'num':1,'first':[{'id':'1'}]", refused},
+             {"a log rewritten", Twilight, "'numberOfWIN':['0_9']", "'numberOfWIN':['0_8']", refused},
+             {"the entries of two", Island, "'player':[{'id':1,'Whit':5},{'id':2,'Whit':5}]",
+              "'player':[{'id':1,'Whit':0},{'id':2,'Whit':0}]", refused},
+             {"two teams disbanded", Teams, "'teamList':[{'id':'A'},{'id':'B'}]", "'teamList':[]", refused},
+             {"the horn's words", "SuoNa", "'numberlist':[]", "'numberlist':['buy gold-at my site-7']", same},
+             {"a running raid's difficulty and switch", Raids, "'boss':[{'cTime':'A','id':0,'error':true}]",
+              "'boss':[{'cTime':'A','id':9,'error':false}]", same},
          }) {
-        auto admitted = Admitted(RecordRules::Of(write.account), Members(write.base), Members(write.sent));
-        EXPECT_EQ(admitted.value_or(Members(Refused)).Text(), Members(write.admitted).Text()) << write.sent;
+        Json base = Members(write.base);
+        auto admitted = Admitted(RecordRules::Of(write.account), base, Changed(base, write.sent));
+        EXPECT_EQ(admitted.value_or(Changed(base, refused)).Text(), Changed(base, write.changes).Text()) << write.what;
     }
+}
+
+TEST(Admission, TheSnapshotOfAKillIsTheServersOwn) {
+    Json base = Members("'mIndex':0.5,'numberOfWIN':[],'old':'the last one'");
+    auto killed = Admitted(RecordRules::Of(Guild), base, Members("'mIndex':0,'numberOfWIN':['0_5'],'old':'a bomb'"));
+    ASSERT_TRUE(killed);
+    EXPECT_EQ(UnpackText((*killed)["old"].String()), R"({"mIndex":0,"numberOfWIN":["0_5"],"old":""})");
 }
 
 TEST(Json, RefusesWhatIsTooDeepOrTooManyAndKeepsNumbersExact) {
@@ -215,20 +261,52 @@ TEST_F(SharedRecordsTest, ManyJoinAndDonateOnOneCopyAndEachCountsOnce) {
 }
 
 TEST_F(SharedRecordsTest, AWriteThatOutgrowsTheRecordTakesNoOtherWithIt) {
-    constexpr int Players = 32, Area = 7;
-    const std::string half(20 << 10, 'x');
-    ASSERT_EQ(Change("SuoNa", Area, "'first':'" + half + "'"), "200");
+    constexpr int Players = 8;
+    Stuff(Guild, 1, 100);
     std::vector<Copy> copies;
     for (int i = 0; i < Players; i++)
-        copies.push_back(Borrow("SuoNa", Area));
+        copies.push_back(Borrow(Guild));
     std::vector<std::jthread> games;
     for (int i = 0; i < Players; i++)
         games.emplace_back([&, i] {
             // What a write leaves out stays, so each is short enough until it is merged.
             bool greedy = i % 4 == 0;
-            Json mine = Json(Json::Object()).With("of " + std::to_string(i), greedy ? half : "x");
+            Json mine = Members(greedy ? "'gangNotice':'" + std::string(500, 'x') + "'" : "'gangGoldCurrent':1");
             EXPECT_EQ(Write(copies[i], mine), greedy ? "413" : "200");
         });
+}
+
+TEST_F(SharedRecordsTest, ItIsLentOnlyWhereAPlayerIsLoggedInAndNotBanned) {
+    proxy = "127.0.0.1";
+    Start();
+    auto from = [&](const char* address) { headers = {{"X-Forwarded-For", address}}; };
+    auto isLent = [&] {
+        return !Login(Account(Guild, 1, Application::Setting("password.VuzuZodurud2"))).token.empty();
+    };
+    from("192.0.2.1");
+    EXPECT_FALSE(isLent());
+    EXPECT_TRUE(IsPacked(LoginToHorn().roleInfo.playerData1));
+    EXPECT_NE(Upload("update", LoginToHorn().token, Save(R"({"radioID":"1"})")).code, "200");
+
+    PGRole read;
+    read.account = Guild;
+    read.token = NewPlayer("neighbour").token;
+    NewPlayer("vandal");
+    server->Command("ban vandal");
+    Start();
+    EXPECT_TRUE(isLent());
+    from("192.0.2.2");
+    EXPECT_FALSE(isLent());
+    Ask<PlayerData>("getRole", read);
+    Copy hoarded = Borrow(Guild);
+    EXPECT_EQ(server->Command("who 192.0.2.2"), "100002");
+
+    server->Command("ban neighbour");
+    EXPECT_EQ(Write(hoarded, Members("'gangNotice':'spoilt'")), "401");
+    for (const char* address : {"192.0.2.1", "192.0.2.2"}) {
+        from(address);
+        EXPECT_FALSE(isLent());
+    }
 }
 
 TEST_F(SharedRecordsTest, ItsWritesAreToldFromSavesBeforeTheyAreRead) {
@@ -241,11 +319,21 @@ TEST_F(SharedRecordsTest, ItsWritesAreToldFromSavesBeforeTheyAreRead) {
     EXPECT_THAT(Text("update", Replace(ToJson(disguised), "loan.", "loan\\u002e")), HasSubstr(R"("code":"400")"));
 }
 
-TEST_F(SharedRecordsTest, ASpoiltRecordIsTakenBackHoweverLongTheSpoilerWritesOn) {
+TEST_F(SharedRecordsTest, ASpoiltRecordIsTakenBackHoweverLongTheSpoilersWriteOn) {
+    proxy = "127.0.0.1";
+    Start();
+    server->Command("clock stand");
     Change(Guild, 1, "'gangNotice':'good'");
-    server->Command("clock +3d");
-    for (int i = 0; i < 25; i++)
+    for (int i = 0; i < 50; i++) {
+        // Two take turns: first as fast as they can, then once a minute.
+        std::string address = "192.0.2." + std::to_string(i % 2);
+        headers = {{"X-Forwarded-For", address}};
+        if (i < 2)
+            NewPlayer(address);
+        if (i >= 25)
+            server->Command("clock +1m");
         ASSERT_EQ(Change(Guild, 1, "'gangNotice':'spoilt " + std::to_string(i) + "'"), "200");
+    }
     Copy late = Borrow(Guild);
     EXPECT_THAT(server->Command("versions VuzuZodurud2 1"), testing::ContainsRegex(" 1 2026-01-05 10:0.* 127.0.0.1"));
     EXPECT_THAT(server->Command("back VuzuZodurud2 1 2"), HasSubstr("refused"));
@@ -256,12 +344,10 @@ TEST_F(SharedRecordsTest, ASpoiltRecordIsTakenBackHoweverLongTheSpoilerWritesOn)
 }
 
 TEST_F(SharedRecordsTest, ARecordStuffedSoThatItsWeekCannotEndIsTakenBack) {
-    Copy copy = Borrow(Twilight, 0);
-    std::size_t room = RecordRules::Of(Twilight).longest - copy.record.With("stuffing", "").Text().size();
-    ASSERT_EQ(Write(copy, copy.record.With("stuffing", std::string(room, 'x'))), "200");
+    Stuff(Twilight, 0, 0);
     server->Command("clock +7d");
     EXPECT_THAT(server->Command("record OVERLOAD2 0"), HasSubstr("refused"));
-    EXPECT_THAT(server->Command("versions OVERLOAD2 0"), HasSubstr("127.0.0.1"));
+    EXPECT_THAT(server->Command("versions OVERLOAD2 0"), HasSubstr("operator"));
     EXPECT_EQ(server->Command("back OVERLOAD2 0 0"), "done");
     EXPECT_TRUE(Borrow(Twilight, 0).record["stuffing"].IsNothing());
 }
@@ -287,8 +373,8 @@ TEST_F(SharedRecordsTest, PeriodsBeginByTheServersClock) {
     };
     for (Period period : {
              Period{Contest, 222, "'reset':true", "2026-01-05 23:58", "2026-01-06 00:00", "'reset':false"},
-             Period{Raids, 1, "'boss':[{'cTime':'2026-01-06 00:00'}]", "2026-01-07 23:58", "2026-01-08 00:01",
-                    "'boss':[]"},
+             Period{Raids, 1, "'boss':[{'captain':{'id':'1'},'cTime':'2026-01-06 00:00'}]", "2026-01-07 23:58",
+                    "2026-01-08 00:01", "'boss':[]"},
              Period{City, 1, "'numberlist':[{'id':1}],'cHp':2,'timer':[282],'lv':282", "2026-01-11 23:58",
                     "2026-01-12 00:00", "'numberlist':[],'cHp':1,'timer':[],'lv':283"},
              Period{Island, 222, "'player':[{'id':1}]", "2026-01-31 23:58", "2026-02-01 00:00", "'player':[]"},

@@ -60,12 +60,22 @@ TaskOf<std::optional<std::string>> SharedAccess::Read(SharedAccount account, By 
     co_return stored.playerData1;
 }
 
-TaskOf<std::optional<PGData>> SharedAccess::Borrow(SharedAccount account) {
+TaskOf<std::optional<std::string>> SharedAccess::LogIn(SharedAccount account) {
     PlayerData login;
     login.account = account.name;
     login.password = Application::Setting("password." + account.name);
     login.areaId = account.area;
     auto reply = co_await Ask(account, "login", ToJson(login), By::Player);
+    if (PGData answer; !reply || !FromJson(*reply, answer) || !answer.token.empty())
+        co_return reply;
+    // The server lends only where it knows a player, and a phone changes its address. A read carries his token there.
+    if (!co_await Read(account, By::Player))
+        co_return std::nullopt;
+    co_return co_await Ask(account, "login", ToJson(login), By::Player);
+}
+
+TaskOf<std::optional<PGData>> SharedAccess::Borrow(SharedAccount account) {
+    auto reply = co_await LogIn(account);
     if (!reply)
         co_return std::nullopt;
     PGData fresh;

@@ -36,6 +36,7 @@ public:
 
 private:
     static TaskOf<std::optional<std::string>> Ask(SharedAccount account, std::string word, std::string body, By by);
+    static TaskOf<std::optional<std::string>> LogIn(SharedAccount account);
     // The record as it is now, with the token for one write of it.
     static TaskOf<std::optional<PGData>> Borrow(SharedAccount account);
     static TaskOf<std::optional<PCode>> HandBack(SharedAccount account, std::string token, std::string packed);

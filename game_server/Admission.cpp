@@ -1,0 +1,167 @@
+#include "game_server/Admission.h"
+#include "model/SharedLimits.h"
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+using Kind = Shape::Kind;
+
+struct Impossible {};
+
+void Require(bool possible) {
+    if (!possible)
+        throw Impossible();
+}
+
+// For a value that is neither an object nor a list.
+bool Fits(const Json& value, const Shape& shape) {
+    if (shape.kind == Kind::Truth)
+        return value == true || value == false;
+    if (shape.kind == Kind::Text)
+        return value.IsString() && static_cast<double>(value.String().size()) <= shape.most;
+    double number = value.Number();
+    return value.IsNumber() && number >= shape.least && number <= shape.most &&
+           (shape.kind != Kind::Whole || number == std::trunc(number));
+}
+
+// As every game will write it back. One can't read what is too small for a float.
+Json InAFloat(double number) {
+    return std::abs(number) < std::numeric_limits<float>::min() ? Json(0) : Json::Single(number);
+}
+
+// Tells the entries of one list apart: by their ids, and where they have none by all they are.
+struct Identity {
+    bool Same(const Json& one, const Json& other) const {
+        return one == other ||
+               (rule && std::ranges::all_of(rule->ids, [&](auto id) { return one.At(id) == other.At(id); }));
+    }
+    // An operator may have left an id out, or made it of the wrong kind. A game puts its default there.
+    bool IsMended(const Json& listed, const Json& sent) const {
+        return rule && std::ranges::any_of(rule->ids, [&](auto id) {
+                   return listed.At(id).IsString() != sent.At(id).IsString() ||
+                          listed.At(id).IsNumber() != sent.At(id).IsNumber();
+               });
+    }
+    bool IsNamed(const Json& entry) const {
+        return !rule || std::ranges::none_of(rule->ids, [&](auto id) { return entry.At(id).IsNothing(); });
+    }
+    std::ptrdiff_t CountIn(const Json::List& list, const Json& entry) const {
+        return rule ? std::ranges::count_if(list, [&](const Json& listed) { return Same(listed, entry); }) : 0;
+    }
+
+    const RecordRules::List* rule;
+};
+
+// Goes by the shape and not by what was sent, so that a stranger's names and depths cost nothing.
+class Admission {
+public:
+    explicit Admission(const RecordRules& rules) : rules(rules) {}
+
+    Json Value(const Shape& shape, const Json& base, const Json& sent, const std::string& path) {
+        if (shape.stays || (shape.once && !base.IsNothing()) || sent.IsNothing() || sent == base)
+            return base;
+        if (shape.kind == Kind::Object)
+            return Object(shape, base, sent, path);
+        if (shape.kind == Kind::List)
+            return List(shape, base, sent, path);
+        return shape.kind == Kind::NewList ? NewList(shape, sent, path) : Plain(shape, base, sent);
+    }
+
+private:
+    // A game writes all members of a record, each as it holds it. That it fills in what was missing, rounds to a float
+    // or mends what was out of range is no deed of its player.
+    Json Plain(const Shape& shape, const Json& base, const Json& sent) {
+        Require(Fits(sent, shape));
+        auto held = [&](const Json& value) { return shape.kind == Kind::Single ? InAFloat(value.Number()) : value; };
+        if (!Fits(base, shape))
+            return held(sent);
+        double step = held(sent).Number() - held(base).Number();
+        if (sent.IsNumber() && step == 0)
+            return base;
+        Require(step <= shape.rises && -step <= shape.falls);
+        deeds++;
+        return held(sent);
+    }
+
+    Json Object(const Shape& shape, const Json& base, const Json& sent, const std::string& path) {
+        Require(sent.IsObject());
+        Json object = base.IsObject() ? base : Json(Json::Object());
+        for (const Shape& member : shape.parts) {
+            const Json& before = base[member.name];
+            if (Json taken = Value(member, before, sent[member.name], Below(path, member.name)); taken != before)
+                object = object.With(member.name, std::move(taken));
+        }
+        return object;
+    }
+
+    Json List(const Shape& shape, const Json& base, const Json& sent, const std::string& path) {
+        Require(sent.IsList());
+        const Shape& entry = shape.parts.front();
+        Identity identity{RuleFor(rules.lists, path)};
+        Shape::Edits left = shape.edits;
+        Json::List entries;
+        entries.reserve(base.Entries().size() + left.adds);
+        auto next = sent.Entries().begin(), end = sent.Entries().end();
+        for (const Json& before : base.Entries()) {
+            if (next != end && (identity.Same(before, *next) || identity.IsMended(before, *next))) {
+                entries.push_back(Changed(entry, before, *next++, path, left));
+            } else if (identity.CountIn(entries, before) > 0) {
+                // A master's game drops who is listed twice.
+            } else if (next != end && left.mayGetAnotherId && left.mayGetAnotherId(before)) {
+                Require(identity.IsNamed(*next) && identity.CountIn(sent.Entries(), *next) == 1);
+                left.mayGetAnotherId = nullptr;
+                entries.push_back(Changed(entry, before, *next++, path, left));
+            } else {
+                Use(left.loses);
+            }
+        }
+        for (; next != end; ++next) {
+            Use(left.adds);
+            Require(identity.IsNamed(*next) && identity.CountIn(entries, *next) == 0);
+            entries.push_back(Made(entry, *next, path));
+        }
+        return Json(std::move(entries));
+    }
+
+    Json NewList(const Shape& shape, const Json& sent, const std::string& path) {
+        Require(sent.IsList() && static_cast<double>(sent.Entries().size()) <= shape.most);
+        Json::List entries;
+        for (const Json& entry : sent.Entries())
+            entries.push_back(Made(shape.parts.front(), entry, path));
+        Json list(std::move(entries));
+        Require(static_cast<double>(list.Text().size()) <= (shape.most + 1) * shared_limits::LongestLine);
+        return list;
+    }
+
+    Json Made(const Shape& entry, const Json& sent, const std::string& path) {
+        Require(!sent.IsNothing());
+        return Value(entry, {}, sent, path);
+    }
+
+    Json Changed(const Shape& entry, const Json& before, const Json& sent, const std::string& path,
+                 Shape::Edits& left) {
+        std::size_t deedsBefore = deeds;
+        Json changed = Value(entry, before, sent, path);
+        if (deeds > deedsBefore)
+            Use(left.changes);
+        return changed;
+    }
+
+    void Use(std::size_t& edits) {
+        Require(edits-- > 0);
+        deeds++;
+    }
+
+    const RecordRules& rules;
+    std::size_t deeds = 0; // changes of values that were sound, and edits of lists
+};
+
+}
+
+std::optional<Json> Admitted(const RecordRules& rules, const Json& base, const Json& sent) try {
+    Json admitted = Admission(rules).Value(rules.shape(base, sent), base, sent, "");
+    return rules.complete ? rules.complete(base, admitted) : admitted;
+} catch (const Impossible&) {
+    return std::nullopt;
+}

@@ -1,0 +1,260 @@
+#include "game_server/RecordShapes.h"
+#include "model/SharedLimits.h"
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+using namespace shared_limits;
+using Kind = Shape::Kind;
+using Parts = std::vector<Shape>;
+
+constexpr double MostInt = std::numeric_limits<int>::max(), MostLong = 0x1p63;
+constexpr double MostFloat = 3.4028235e38; // as it is written, which is a little more than it is
+constexpr double RoundsOfAFight = 30;
+// Each player has one entry, which he makes or changes.
+constexpr Shape::Edits OwnEntry{.adds = 1, .changes = 1};
+
+Shape Truth(std::string_view name) {
+    return {name, Kind::Truth};
+}
+
+Shape Whole(std::string_view name, double least = 0, double most = MostInt) {
+    return {name, Kind::Whole, least, most};
+}
+
+Shape Single(std::string_view name, double least = 0, double most = MostFloat) {
+    return {name, Kind::Single, least, most};
+}
+
+Shape Double(std::string_view name) {
+    return {name, Kind::Double, 0, MostFloat};
+}
+
+Shape Text(std::string_view name, std::size_t longest = LongestName) {
+    return {name, Kind::Text, 0, static_cast<double>(longest)};
+}
+
+Shape Object(std::string_view name, Parts members) {
+    return {.name = name, .kind = Kind::Object, .parts = std::move(members)};
+}
+
+Shape List(std::string_view name, Shape::Edits edits, Parts members) {
+    return {.name = name, .kind = Kind::List, .edits = edits, .parts = {Object("", std::move(members))}};
+}
+
+// A list that gets one more entry, and never loses one.
+Shape Log(std::string_view name, Shape entry = Text("")) {
+    return {.name = name, .kind = Kind::List, .edits = {.adds = 1}, .parts = {std::move(entry)}};
+}
+
+// The same as a text.
+Shape LogText(const Json& base, std::string_view name) {
+    return Text(name, base[name].String().size() + LongestName);
+}
+
+// A list that is written anew, with the room of a line for each of so many entries.
+Shape NewList(std::string_view name, std::size_t most, Shape entry) {
+    return {.name = name, .kind = Kind::NewList, .most = static_cast<double>(most), .parts = {std::move(entry)}};
+}
+
+std::size_t Count(const Json& record, std::string_view list) {
+    return record.At(list).Entries().size();
+}
+
+bool Grows(const Json& base, const Json& sent, std::string_view list) {
+    return Count(sent, list) > Count(base, list);
+}
+
+// ---- the guild, whose members the twilight boss has too
+
+Parts Fighter(Shape cycleHit) {
+    constexpr double MostTally = 2e9;
+    return {Text("server").Once(),
+            Text("nickname"),
+            Text("id"),
+            Single("level"),
+            Whole("contribution", 0, MostTally).Rising(),
+            Whole("allCon", 0, MostTally).Rising(),
+            Text("art"),
+            Whole("idt", 1, 9),
+            Whole("kill"),
+            Whole("k2"),
+            Whole("k3"),
+            Whole("nc"),
+            Whole("allCount", 0, MostTally).Rising(RoundsOfAFight),
+            Whole("cycleCount", 0, MostTally).Rising(RoundsOfAFight),
+            Whole("dayCount", 0, RoundsOfAFight),
+            Single("allHit").Rising(),
+            std::move(cycleHit),
+            Single("dayHit"),
+            Text("aAttack")};
+}
+
+// Nobody leaves a guild.
+Shape Members(const Json& base, bool opens) {
+    constexpr std::size_t OwnAndTwoLeaders = 3;
+    // A member who joined under the older kind of id gets his role's.
+    auto isOfOld = [](const Json& member) { return member["id"].String().size() == 10; };
+    if (!opens)
+        return List("gangNumberList", {.adds = 1, .changes = OwnAndTwoLeaders, .mayGetAnotherId = isOfOld},
+                    Fighter(Single("cycleHit").Rising()));
+    return List("gangNumberList", {.changes = Count(base, "gangNumberList"), .mayGetAnotherId = isOfOld},
+                {Text("id"), Whole("cycleCount", 0, 0), Whole("dayCount", 0, 0), Single("cycleHit", 0, 0),
+                 Single("dayHit", 0, 0), Text("aAttack")});
+}
+
+constexpr std::string_view Buildings[] = {"Level",     "Gold",       "Shop",  "Attack",    "Defence",  "HP",
+                                          "Money",     "Hitrate",    "Dodge", "Crit",      "EXP",      "Reduce",
+                                          "CritValue", "FinalValue", "NoDie", "GreenFire", "BattleCry"};
+
+// As near as floats and a large treasury allow.
+bool IsPaid(const Json& base, const Json& sent, double price) {
+    double before = base["gangGoldCurrent"].Number(), paid = before - sent["gangGoldCurrent"].Number();
+    return std::abs(paid - price) <= price * 1e-3 + before * 1e-15;
+}
+
+// The first building that is one level up, may be and was paid for; "" for none.
+std::string_view Upgraded(const Json& base, const Json& sent) {
+    constexpr double FirstPrice = 1e12, GuildGrowth = 2, OthersGrowth = 1.61;
+    const Json& levels = base["gangBuild"];
+    for (std::string_view building : Buildings) {
+        double level = levels[building].Number();
+        bool isGuild = building == "Level";
+        if (sent["gangBuild"][building] == level + 1 && (isGuild || level < levels["Level"].Number()) &&
+            IsPaid(base, sent, FirstPrice * std::pow(isGuild ? GuildGrowth : OthersGrowth, level)))
+            return building;
+    }
+    return "";
+}
+
+Shape Levels(std::string_view upgraded) {
+    Parts levels;
+    for (std::string_view building : Buildings)
+        levels.push_back(Whole(building, 1, HighestBuilding).Rising(building == upgraded ? 1 : 0));
+    return Object("gangBuild", std::move(levels));
+}
+
+Shape Treasury(bool pays, bool wins) {
+    // The largest donation is a tenth of the first; the highest boss leaves a third of the second.
+    constexpr double MostDonated = 1e19, MostWon = 1e25;
+    return Double("gangGoldCurrent").Steps(pays ? Shape::Any : 0, wins ? MostWon : MostDonated);
+}
+
+// ---- the melee and the contest
+
+Parts MeleeEntrant() {
+    return {Text("id"), Whole("level"), Whole("area"), Single("ce"), Text("nick"), Whole("score"), Text("gang")};
+}
+
+Parts ContestEntrant(double leastCamp) {
+    return {Whole("lv"),   Whole("id"),     Double("ce"), Text("nick"),
+            Whole("kill"), Whole("server"), Text("icon"), Whole("sign", leastCamp, 2)};
+}
+
+}
+
+Shape shapes::Guild(const Json& base, const Json& sent) {
+    constexpr double HighestBoss = 6999, LeastLife = std::numeric_limits<float>::min();
+    constexpr std::size_t MostMasters = 1000;
+    bool lives = base["mIndex"].Number() > 0;
+    bool opens = !lives && Grows(base, sent, "openBoss"), kills = lives && Grows(base, sent, "numberOfWIN");
+    std::string_view upgraded = Upgraded(base, sent);
+    return Object("", {NewList("Master", std::min(Count(base, "gangNumberList") + 1, MostMasters), //
+                               Text("", LongestLine)),
+                       Treasury(!upgraded.empty(), kills), Double("gangGoldMax"), Text("gangNotice", LongestLine),
+                       Levels(upgraded), Whole("gangJoinLimit"), Whole("gangMaxNumber"), Members(base, opens),
+                       Whole("copyLV", 1, HighestBoss).If(opens || kills),
+                       Single("mIndex", kills ? 0 : LeastLife, kills ? 0 : 1).If(lives || opens),
+                       Single("oldhp").If(lives), Text("next").If(opens), Log("numberOfWIN").If(kills),
+                       Log("loger").If(kills), LogText(base, "lw").If(kills), Log("openBoss").If(opens)});
+}
+
+Shape shapes::Melee(const Json& base, const Json& sent) {
+    bool held = sent["num"] == base["num"].Number() + 1;
+    std::size_t entrants = 0;
+    Parts members;
+    for (std::string_view faction : {"zha", "yun", "tang"}) {
+        std::size_t own = Count(base[faction], "numberlist");
+        entrants += own;
+        members.push_back(
+            Object(faction,
+                   {List("numberlist", held ? Shape::Edits{.loses = own} : Shape::Edits{.adds = 1}, MeleeEntrant())}));
+    }
+    for (std::string_view place : {"first", "second", "third"})
+        members.push_back(NewList(place, entrants, Object("", MeleeEntrant())).If(held));
+    for (std::string_view places : {"FirstStr", "SecondStr", "ThirdStr"})
+        members.push_back(Log(places).If(held));
+    members.insert(members.end(), {Whole("num", -1).If(held), Truth("alreadyReset"), Whole("round").If(held),
+                                   Text("pk", (entrants + 1) * LongestLine).If(held)});
+    return Object("", std::move(members));
+}
+
+Shape shapes::Twilight(const Json& base, const Json& sent) {
+    constexpr double Killed = 2;
+    bool kills = Grows(base, sent, "numberOfWIN");
+    return Object("", {List("gangNumberList", OwnEntry, Fighter(Single("cycleHit"))), Single("mIndex", -MostFloat, 1),
+                       Log("numberOfWIN"), Log("timer").If(kills), LogText(base, "lw").If(kills),
+                       Whole("reset", Killed, Killed).If(kills), Truth("output").If(kills)});
+}
+
+Shape shapes::City(const Json&, const Json&) {
+    constexpr double Killed = 2;
+    auto hits = [](std::string_view name) { return Whole(name, 0, MostLong).Rising(); };
+    return Object("",
+                  {List("numberlist", OwnEntry,
+                        {Whole("server").Once(), Text("nick").Once(), Whole("id"), Whole("lv").Once(),
+                         Text("art").Once(), Text("aAttack", LongestLine), hits("hit"), hits("cNum"), hits("cANum")}),
+                   Single("cHp", -MostFloat, Killed), Log("timer", Whole(""))});
+}
+
+Shape shapes::Raids(const Json&, const Json&) {
+    constexpr double Hardest = 9;
+    return Object("", {List("boss", OwnEntry,
+                            {Text("nickname", LongestLine).Once(), Single("mIndex", -MostFloat, 1),
+                             Whole("id", 0, Hardest).Once(), Text("title", 2 * LongestName).Once(),
+                             Whole("maxPeople", 1).Once(), Whole("minPeople", 1).Once(), Text("kill"),
+                             List("lsp", {.adds = 1}, {Text("id"), Text("di"), Single("hit"), Text("nick")}),
+                             Object("captain", {Text("id"), Text("masterNick"), Single("ce"), Whole("area")}).Once(),
+                             Text("cTime")})});
+}
+
+Shape shapes::Island(const Json&, const Json&) {
+    return Object(
+        "", {List("player", OwnEntry,
+                  {Whole("lv"), Whole("id"), Text("nick"), Whole("server"), Whole("Whit", 0, MostLong), Log("time")})});
+}
+
+Shape shapes::Contest(const Json& base, const Json& sent) {
+    constexpr std::size_t ClosingLines = 2;
+    bool fought = Grows(base, sent, "logWin");
+    std::size_t entrants = Count(base, "player");
+    Parts members{List("player", fought ? Shape::Edits{.loses = entrants} : Shape::Edits{.adds = 1}, ContestEntrant(1)),
+                  Truth("reset"), Whole("upCount").If(fought), Whole("win", 1, 2).If(fought),
+                  // The last line names all who still stand.
+                  NewList("log", entrants + ClosingLines, Text("", LongestRecord)).If(fought),
+                  Log("logWin", Whole("", 1, 2))};
+    // A place that nobody took is in no camp.
+    for (std::string_view place : {"first", "second", "third"})
+        members.push_back(Object(place, ContestEntrant(0)).If(fought));
+    return Object("", std::move(members));
+}
+
+Shape shapes::Teams(const Json&, const Json&) {
+    Shape members =
+        List("numberList", {.adds = 1, .loses = 1},
+             {Text("teamID"), Whole("lv"), Text("id"), Text("nick"), Whole("level"), Single("ce"), Whole("area")});
+    return Object("", {Whole("copyIndex").Rising(1), List("teamList", {.adds = 1, .changes = 1, .loses = 1},
+                                                          {Text("id"), members, Whole("level").Once(),
+                                                           Text("leader").Once(), Text("leaderNick").Once()})});
+}
+
+Shape shapes::Deification(const Json&, const Json&) {
+    return Object(
+        "", {List("numberlist", OwnEntry,
+                  {Whole("server"), Text("nick"), Whole("id"), Single("lv"), Single("ce"), Truth("ios").Once()})});
+}
+
+Shape shapes::Horn(const Json&, const Json&) {
+    return Object("", {Text("effectiveTime"), Text("radioID")});
+}
