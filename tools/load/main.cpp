@@ -129,6 +129,8 @@ public:
         std::string openings[] = {
             "POST /login HTTP/1.1\r\nX: ", Crowd::Request("update", std::string(100'000, ' ')).substr(0, 30'000),
             Crowd::Request("login", SharedLogin(GuildAccount, 1))};
+        for (int address = 0; address < SlowConnections / SlowFromOneAddress; address++)
+            LogInAsNewPlayer(crowd, FirstSlowAddress + address);
         std::vector<int> slow;
         for (int i = 0; i < SlowConnections; i++) {
             slow.push_back(crowd.Connect(FirstSlowAddress + i / SlowFromOneAddress));
@@ -188,7 +190,8 @@ private:
             });
         };
         for (int turn = 0; turn < PlaySeconds * ChangesASecond / GuildThreads; turn++)
-            members.After(1.0 * turn * GuildThreads / ChangesASecond, [&] { donate(nextMember++ % Members, 1); });
+            members.After(1.0 * turn * GuildThreads / ChangesASecond,
+                          [&] { donate(nextMember++ % std::min(Members, Players()), 1); });
         members.Run();
     }
 
