@@ -3,6 +3,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "game_server/Passwords.h"
+#include "game_server/ShownRole.h"
 #include "model/SharedLimits.h"
 #include "persistence/EncryptionCode.h"
 #include <algorithm>
@@ -14,7 +15,6 @@ using shared_limits::LongestName;
 // A late save has some hundred thousand characters, and unpacks to one or two million.
 constexpr std::size_t LongestBody = 4 << 20, LongestSmallBody = 64 << 10;
 constexpr std::size_t LongestRole = 4 << 20, LongestBag = 16 << 20;
-constexpr std::size_t LongestShownRole = 1 << 20; // a late one has 150 kB without its partner's bags
 
 // The game knows some failures by their words: "token" tells the player to log in again, the next two steer its login.
 constexpr auto StaleToken = "token已失效，请重新登录";
@@ -37,24 +37,6 @@ bool IsWhole(const PGSave& save) {
     return AreNames({save.nick_name, save.version, save.reCloud, save.reward}) && IsPacked(save.playerData1) &&
            fits(save.playerData1, LongestRole) && fits(save.playerData2, LongestBag) &&
            fits(save.playerData3, LongestBag);
-}
-
-// A role as other players get it. An account's name is what a player shows to have his role moved; the role's log and
-// its partner repeat it. Nothing that others look at is longer than a line; the partner's packed bags are.
-Json ForOthers(const Json& own) {
-    constexpr std::string_view Secrets[] = {"account", "ip", "password", "passwor"};
-    if (own.IsList()) {
-        Json::List shown;
-        std::ranges::transform(own.Entries(), std::back_inserter(shown), ForOthers);
-        return Json(std::move(shown));
-    }
-    if (!own.IsObject())
-        return own.String().size() > shared_limits::LongestLine ? "" : own;
-    Json::Object shown;
-    for (const auto& [name, member] : own.Members())
-        if (AreNames({name}) && std::ranges::find(Secrets, name) == std::end(Secrets))
-            shown.emplace_back(name, ForOthers(member));
-    return Json(std::move(shown));
 }
 
 bool MayBeForTheNotice(std::string_view body) {
@@ -275,9 +257,8 @@ PlayerData Requests::SharedRecord(const std::string& account, int area) {
 PlayerData Requests::ForeignRole(int roleId) {
     PlayerData reply = server.accounts.SaveOf(roleId);
     auto text = UnpackText(reply.playerData1, LongestRole);
-    auto role = text ? Json::Parse(*text) : std::nullopt;
-    if (std::string shown = role ? ForOthers(*role).Text() : ""; role && shown.size() <= LongestShownRole) {
-        reply.playerData1 = EncryptionCode::CompressString(shown);
+    if (auto shown = text ? ShownRole(*text) : std::nullopt) {
+        reply.playerData1 = EncryptionCode::CompressString(*shown);
     } else {
         reply = {};
         reply.message = "该玩家没有存档";
