@@ -9,12 +9,16 @@ std::vector<std::uint32_t> Written(Fonts::Face face) {
     return Fonts::Alone(U'剑', 40, face).all;
 }
 
-// A system that has the fonts of this one, but for the files that the patterns name.
+std::string With(const std::string& property, const std::string& value) {
+    return "<pattern><patelt name='" + property + "'>" + value + "</patelt></pattern>";
+}
+
+// A system that has the fonts of this one, but for some.
 class FewerFonts : public testing::Test {
 protected:
-    void TakeAway(const std::string& globs) {
+    void TakeAway(const std::string& patterns) {
         auto file = folder.path / "fonts.conf";
-        Files::Replace(file, "<fontconfig><include>/etc/fonts/fonts.conf</include><selectfont><rejectfont>" + globs +
+        Files::Replace(file, "<fontconfig><include>/etc/fonts/fonts.conf</include><selectfont><rejectfont>" + patterns +
                                  "</rejectfont></selectfont></fontconfig>");
         setenv("FONTCONFIG_FILE", file.c_str(), true);
     }
@@ -29,13 +33,13 @@ TEST(Fonts, BoldIsAFaceOfItsOwn) {
 }
 
 TEST_F(FewerFonts, WithoutAHeavyFaceBoldIsWrittenInThePlainOne) {
-    TakeAway("<glob>*-Bold.*</glob><glob>*-Medium.*</glob>");
+    TakeAway(With("weight", "<const>bold</const>") + With("weight", "<const>medium</const>"));
     EXPECT_EQ(Written(Fonts::Bold), Written(Fonts::Plain));
     EXPECT_THAT(Log::TakeErrors(), testing::IsEmpty());
 }
 
 TEST_F(FewerFonts, AMissingTypefaceIsNamedAndTheFallbackWrites) {
-    TakeAway("<glob>*WenKai*</glob>");
+    TakeAway(With("family", "<string>LXGW WenKai</string>"));
     EXPECT_FALSE(Written(Fonts::Plain).empty());
     EXPECT_THAT(Log::TakeErrors(), testing::ElementsAre("a font is missing: LXGW WenKai"));
 }
