@@ -169,9 +169,9 @@ void ShowDriversHelp() {
     AddRestart(driver, restart);
     std::cout << "Plays the game without a window, by commands from standard input, one a line:\n\n"
               << driver.Help()
-              << "\nPaths are those of the object tree, below the scene's Canvas. A refused command is printed as\n"
-                 "\"refused: …\" and ends the run with status 1, unless its line begins with '-'. So does a game that\n"
-                 "has printed an error.\n"
+              << "\nPaths are those of the object tree, below the scene's Canvas; rows of one name are Row, Row[1],\n"
+                 "Row[2] and so on. A refused command is printed as \"refused: …\" and ends the run with status 1,\n"
+                 "unless its line begins with '-'. So does a game that has printed an error.\n"
               << Options;
 }
 

@@ -57,6 +57,22 @@ TEST_F(DriverTest, PressesWhatAFingerCouldPress) {
     EXPECT_EQ(pressed, "List/Row0");
 }
 
+TEST_F(DriverTest, RowsOfOneNameAreToldApartByCounting) {
+    Object& list = Show("<column name='List'><button name='Row'/><button name='Other'/>"
+                        "<row><button name='Row'/></row><button name='Row'/></column>")
+                       .At("List");
+    std::string pressed;
+    for (Object* row : list.Children())
+        row->OnClick([&pressed, row] { pressed += std::to_string(row->Index()); });
+
+    for (const char* row : {"Row[2]", "Row", "Row[1]", "Row[0]"})
+        EXPECT_EQ(Do(std::string("tap List/") + row), "");
+    EXPECT_EQ(pressed, "3020");
+    EXPECT_EQ(Do("tree List"), "List\n  Row [button]\n  Other [button]\n  Row[1] [button]\n  Row[2] [button]");
+    for (std::string none : {"List/Row[3]", "List/Row[-1]", "List/Row[]", "List/]"})
+        EXPECT_EQ(Do("tap " + none), "refused: there is no " + none + "!");
+}
+
 TEST_F(DriverTest, WhatIsDraggedFollowsTheFingerAndIsNotPressed) {
     Object& canvas =
         Show("<scroll name='List' height='200'><repeat count='30'><button name='Row{i}'/></repeat></scroll>");

@@ -48,7 +48,8 @@ std::string OneLine(const std::string& text) {
 }
 
 void List(const Object& object, int depth, int deepest, std::string& lines) {
-    lines += std::string(2 * depth, ' ') + object.name + (object.Shown() ? "" : " (hidden)") + ControlState(object);
+    std::string path = object.Path(), name = path.substr(path.rfind('/') + 1);
+    lines += std::string(2 * depth, ' ') + name + (object.Shown() ? "" : " (hidden)") + ControlState(object);
     if (auto* text = object.Get<Text>(); text && !text->Get().empty())
         lines += " \"" + OneLine(text->Get()) + "\"";
     lines += "\n";

@@ -3,11 +3,32 @@
 #include "engine/Layouter.h"
 #include "engine/Log.h"
 #include "engine/Moments.h"
+#include "engine/Numbers.h"
 #include "engine/Painter.h"
 #include "engine/Scene.h"
 #include "engine/SceneReader.h"
 #include <algorithm>
 #include <limits>
+
+namespace {
+
+std::vector<Object*> ChildrenNamed(const Object& parent, std::string_view name) {
+    auto children = parent.Children();
+    std::erase_if(children, [&](const Object* child) { return child->name != name; });
+    return children;
+}
+
+// "Row[2]" is the third child of that name.
+Object* CountedChild(const Object& parent, std::string_view step) {
+    auto bracket = step.rfind('[');
+    if (bracket == step.npos)
+        return nullptr;
+    auto namesakes = ChildrenNamed(parent, step.substr(0, bracket));
+    int index = numbers::ParseInt(step.substr(bracket + 1, step.size() - bracket - 2), -1);
+    return index >= 0 && index < std::ssize(namesakes) ? namesakes[static_cast<std::size_t>(index)] : nullptr;
+}
+
+}
 
 Object::Object(std::string name) : name(std::move(name)), place(std::make_unique<Layout>()) {}
 
@@ -35,7 +56,7 @@ Object* Object::Find(std::string_view path) {
         std::string_view step = path.substr(0, path.find('/'));
         path.remove_prefix(std::min(path.size(), step.size() + 1));
         if (!step.empty())
-            found = found->ChildNamed(step);
+            found = step.ends_with(']') ? CountedChild(*found, step) : found->ChildNamed(step);
     }
     return found;
 }
@@ -67,7 +88,13 @@ Object& Object::StandIn() {
 
 std::string Object::Path() const {
     const Object* above = Parent();
-    return above ? above->Path() + "/" + name : name;
+    if (!above)
+        return name;
+    std::string path = above->Path() + "/" + name;
+    if (name.empty() || above->ChildNamed(name) == this)
+        return path;
+    auto namesakes = ChildrenNamed(*above, name);
+    return path + "[" + std::to_string(std::ranges::find(namesakes, this) - namesakes.begin()) + "]";
 }
 
 Object* Object::Family() const {
