@@ -15,6 +15,7 @@
 #include "partner/Pieces.h"
 #include "partner/panels/Page.h"
 #include "shell/ZederAvar.h"
+#include <algorithm>
 
 namespace {
 constexpr int Ingots = 121; // the source of all that is given here
@@ -122,7 +123,7 @@ void GoldFinger::Start() {
     bind(17, BuyNotes);
     bind(18, [] {
         Heart& heart = Player::current->heart8;
-        heart.SetCurrentLevel(heart.CurrentLevel() - 1000);
+        heart.SetCurrentLevel(std::max(heart.CurrentLevel() - 1000, 0.0F));
         Give("6001622", 1000);
     });
 }
@@ -160,6 +161,7 @@ void GoldFinger::ShowStack(int button, const char* id, bool keepOne) {
     auto stack = kind ? Player::current->bag.FindItem(kind->nickName) : nullptr;
     Object& tool = Tool(*this, button);
     tool.SetText(stack ? numbers::Text(stack->Count()) + stack->nickName : "");
+    tool.SetInteractable(stack != nullptr);
     tool.Get<Button>()->onClick.RemoveAdded();
     if (stack)
         tool.OnClick([this, button, id, keepOne, stack] {
