@@ -2,6 +2,7 @@
 #include "Company.h"
 #include "Veteran.h"
 #include "engine/Application.h"
+#include "engine/Http.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
@@ -23,7 +24,8 @@ namespace {
 
 const DateTime FirstDay(2026, 1, 1, 10);
 constexpr double GoldForAnIngot = 1e7;
-constexpr double Arrival = 2; // seconds
+constexpr double Arrival = 2;         // seconds
+constexpr double LongestAnswer = 600; // seconds on the wall
 constexpr int Source = 0;
 
 struct Role {
@@ -91,6 +93,9 @@ std::filesystem::path Furnish(const std::filesystem::path& home, const Options& 
 Case::Case(const Options& options) : options(options) {
     using Words = std::vector<std::string>;
     server.emplace(Furnish(home.path, options), options.company > 0 ? Words{"--shared"} : Words{});
+    // How fast the machine is must decide neither what time it is nor whether an answer comes.
+    server->Command("clock stand");
+    Http::TimeLimit = LongestAnswer;
     Application::Set("home", home.path);
     Application::Set("server", server->Address());
     Application::Set("sound", "off");

@@ -5,14 +5,14 @@
 #include "engine/Scene.h"
 #include "engine/Strings.h"
 #include <algorithm>
+#include <iostream>
 #include <regex>
 
 namespace {
 
+constexpr char Pressed = '+', Missed = '-'; // before a path in a ledger
+
 constexpr std::string_view OutOfReach[] = {
-    // For developers.
-    "GoldFinger", "Other/Fix/CountGemPriceInBag", "Other/Fix/OpenCheck", "Other/Fix/RecoverySign",
-    "Other/Fix/RemoveBagGem",
     // Only on a server that has closed an area or names a players' group, and when a server doesn't answer.
     "LimitLV", "DragPanel/Addgroup", "Notice/AddGroup", "Other/About/AddGroup", "Other/About/ContackGM",
     "Other/About/UpdateFile", "Role/Blessing/QQ", "Role/Gang/Sign",
@@ -41,7 +41,7 @@ std::set<std::string> RepeatedNames() {
 std::string InAnyRow(const std::string& path) {
     static const std::set<std::string> rows = RepeatedNames();
     return Joined(Split(path, "/"), "/", [](std::string_view part) {
-        std::string name(part), kind = WithoutDigits(name);
+        std::string name(part.substr(0, part.find('['))), kind = WithoutDigits(name);
         return kind != name && rows.contains(kind) ? kind + "#" : name;
     });
 }
@@ -62,25 +62,47 @@ void Coverage::NoteScene() {
 
 void Coverage::NoteControls(const Object& object) {
     if (object.Get<Control>())
-        inScene.First(object.Path());
+        NoteControl(object);
     for (const Object* child : object.Children())
         NoteControls(*child);
 }
 
+void Coverage::NoteControl(const Object& control) {
+    inScene.First(control.Path());
+}
+
 void Coverage::NotePress(const Object& control) {
+    NoteControl(control);
     pressed.First(control.Path());
 }
 
-void Coverage::ShareWith(const std::string& ledger) {
-    std::string before = Files::Read(ledger).value_or("");
-    for (std::string_view path : Split(Trim(before), "\n"))
-        pressed.First(std::string(path));
-    Files::Replace(ledger, Joined(pressed.Lines(), "\n", std::identity()));
+void Coverage::Write(const std::string& ledger) {
+    std::string lines;
+    for (const std::string& path : inScene.Lines())
+        lines += (pressed.Count(path) > 0 ? Pressed : Missed) + path + "\n";
+    Files::Replace(ledger, lines);
 }
 
-std::vector<std::string> Coverage::NeverPressed(const std::string& ledger) {
-    if (!ledger.empty())
-        ShareWith(ledger);
+void Coverage::Add(const std::string& ledger) {
+    auto lines = Files::Read(ledger);
+    if (!lines || lines->empty())
+        throw std::runtime_error("there is no ledger " + ledger);
+    for (std::string_view line : Split(Trim(*lines), "\n")) {
+        std::string path(line.substr(1));
+        inScene.First(path);
+        if (line.starts_with(Pressed))
+            pressed.First(path);
+    }
+}
+
+bool Coverage::TellNeverPressed() {
+    auto missed = NeverPressed();
+    for (const std::string& path : missed)
+        std::cout << "never pressed " << path << "\n";
+    return !missed.empty();
+}
+
+std::set<std::string> Coverage::NeverPressed() {
     std::set<std::string> used, missed;
     for (const std::string& path : pressed.Lines())
         std::ranges::copy(WayTo(InAnyRow(path)), std::inserter(used, used.end()));
@@ -92,5 +114,5 @@ std::vector<std::string> Coverage::NeverPressed(const std::string& ledger) {
             }
     for (std::string_view path : OutOfReach)
         missed.erase("Canvas/" + std::string(path));
-    return {missed.begin(), missed.end()};
+    return missed;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "Tally.h"
+#include <set>
 
 class Object;
 
@@ -7,14 +8,19 @@ class Object;
 class Coverage {
 public:
     void NoteScene();
+    void NoteControl(const Object& control); // one that was made later
     void NotePress(const Object& control);
-    // The highest object above each missed control, below which none was pressed; without what no player can press.
-    // With a ledger, a file that keeps the presses, it holds for all runs that had it.
-    std::vector<std::string> NeverPressed(const std::string& ledger);
+    // Prints the highest object above each missed control, below which none was pressed; without what nobody can
+    // press. False when there is none.
+    bool TellNeverPressed();
+
+    // A ledger is a file that keeps all this, so that several runs can be taken together.
+    void Write(const std::string& ledger);
+    void Add(const std::string& ledger); // throws when it can't be read
 
 private:
     void NoteControls(const Object& object);
-    void ShareWith(const std::string& ledger);
+    std::set<std::string> NeverPressed();
 
     Tally inScene, pressed;
 };

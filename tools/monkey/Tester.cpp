@@ -19,15 +19,23 @@
 #include <cmath>
 #include <fstream>
 #include <iostream>
+#include <sys/time.h>
 #include <unistd.h>
 
 namespace {
 
-constexpr unsigned LongestStep = 120; // seconds on the wall, after which a game hangs
-constexpr int LongestHold = 300;      // seconds of play, after which a cover or switch is stuck
+// Seconds after which a game hangs: of the processor, and on the wall, where a busy machine takes many more.
+constexpr int LongestWork = 120, LongestStep = 1200;
+constexpr int LongestHold = 300; // seconds of play, after which a cover or switch is stuck
 constexpr int LooksAtAVoid = 20;
 constexpr double BetweenLooks = 0.1; // seconds of play
 constexpr std::size_t StepsTold = 8;
+
+void WatchForAHang() {
+    itimerval work{.it_interval = {}, .it_value = {LongestWork, 0}};
+    setitimer(ITIMER_PROF, &work, nullptr);
+    alarm(LongestStep);
+}
 
 bool MayStay(const inspection::Flaw& flaw) {
     std::string_view name = OverlongName; // a flaw quotes only the beginning of a text
@@ -89,7 +97,7 @@ bool Tester::Use(Object& control, const std::string& text) {
 }
 
 void Tester::Did(const std::string& step) {
-    alarm(LongestStep);
+    WatchForAHang();
     if (steps.size() == StepsTold)
         steps.erase(steps.begin());
     steps.push_back(Replace(step, "Canvas/", ""));
@@ -114,8 +122,8 @@ void Tester::Examine() {
     for (const std::string& error : Log::TakeErrors())
         Fault("error: " + error);
     for (Object* object : inspection::Objects())
-        if (object->Get<Control>())
-            reached.First(object->Path());
+        if (object->Get<Control>() && reached.First(object->Path()))
+            coverage.NoteControl(*object);
     if (!RolePlays())
         return;
     for (const auto& [name, count] : CountPossessions())
@@ -166,8 +174,10 @@ bool Tester::SumUp() {
     for (const std::string& path : idle.Lines())
         if (working.Count(path) == 0)
             std::cout << "no effect " << path << "\n";
-    for (const std::string& path : coverage.NeverPressed(options.ledger))
-        std::cout << "never pressed " << path << "\n";
+    if (options.ledger.empty())
+        coverage.TellNeverPressed();
+    else
+        coverage.Write(options.ledger);
     if (options.items)
         std::cout << itemsUsed.Lines().size()
                   << " items used up; kept: " << Joined(itemsKept.Lines(), " ", std::identity()) << "\n";

@@ -36,7 +36,7 @@ public:
     int Presses() { return progress.Count("press"); }
     bool Done() { return Presses() >= options.presses; }
     void NoteScene() { coverage.NoteScene(); }
-    // What was done, and the controls of the scene that were never pressed. True when no fault was found.
+    // What was done and, unless that goes to a ledger, what was never pressed. True when no fault was found.
     bool SumUp();
 
     const Options& options;

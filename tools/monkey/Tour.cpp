@@ -3,11 +3,14 @@
 #include "Tester.h"
 #include "engine/Application.h"
 #include "engine/Controls.h"
+#include "engine/Input.h"
 #include "engine/Inspection.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Scene.h"
+#include "guild/GangJoin.h"
 #include "inventory/ItemDetail.h"
+#include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -238,6 +241,45 @@ void UseEveryItem(Tester& tester, Guide& guide) {
         });
 }
 
+void ClearTheScreen() {
+    while (Object* dialog = ZederAvar::instance->voice->OpenDialog())
+        Driver::Tap(dialog->At("Return"));
+    OnCanvas("Notice").Hide();
+}
+
+// No button leads there.
+void VisitDevelopersPanel(Tester& tester, Guide& guide) {
+    for (std::string key : {"G", "Space"})
+        tester.Apart([&] {
+            tester.Did("key " + key);
+            Input::PressKey(key);
+            Driver::Play(Glance);
+            guide.Visit({}, "");
+        });
+}
+
+// A tour never goes back to a page that it came by, but the heir is chosen on one page and named on another.
+void HandOverGuild(Tester& tester) {
+    const std::string route[] = {"DownFunction/Role",
+                                 "UpFunction/FunctionBar_Role/Button (5)",
+                                 "Role/Gang/Content/GangList/Member",
+                                 "Role/Gang/Member/Viewport/Content/GangGroupItem[1]",
+                                 "Role/Gang/Member/View/Return",
+                                 "Role/Gang/Member/Return",
+                                 "Role/Gang/Content/GangList/Set",
+                                 "Dialog/Return",
+                                 "Role/Gang/Set/TransferMaster",
+                                 "Dialog/Return"};
+    for (const std::string& path : route) {
+        if (!tester.Use(OnCanvas(path), ""))
+            return tester.Fault("the guild can't be handed over: " + path + " is out of reach");
+        Driver::Play(Glance);
+        tester.Examine();
+    }
+    if (GangJoin::IsMaster())
+        tester.Fault("who has handed the guild over still leads it");
+}
+
 }
 
 void Tour(Tester& tester) {
@@ -249,11 +291,12 @@ void Tour(Tester& tester) {
         Driver::Play(Arrival);
         tester.NoteScene();
         guide.Visit({}, "");
-        if (!tester.options.items)
-            return;
-        while (Object* dialog = ZederAvar::instance->voice->OpenDialog())
-            Driver::Tap(dialog->At("Return"));
-        OnCanvas("Notice").Hide();
-        UseEveryItem(tester, guide);
+        ClearTheScreen();
+        if (GameConfig::EditorVersion())
+            VisitDevelopersPanel(tester, guide);
+        if (tester.options.items)
+            UseEveryItem(tester, guide);
+        if (tester.options.leads)
+            HandOverGuild(tester); // last, since the server keeps it
     });
 }

@@ -5,6 +5,7 @@
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include <iostream>
+#include <span>
 
 namespace {
 
@@ -13,6 +14,7 @@ constexpr auto Usage = R"(Plays the game without knowing it, and says what is wr
   monkey tour [NAME=VALUE …]     presses everything that can be reached, once
   monkey random [NAME=VALUE …]   presses and types at random, with restarts
   monkey home DIR [NAME=VALUE …] only makes the case, in a new folder: ./drive --shared --home DIR
+  monkey missed LEDGER …         names what none of those runs has pressed, and fails if there is any
 
   role=late       or nameless, early, middle; veteran is a late one in the midst of everything
   level=N         for a middle or late role, in place of 130 or 749
@@ -25,7 +27,7 @@ constexpr auto Usage = R"(Plays the game without knowing it, and says what is wr
   presses=100000  at most
   variants=20     how often a tour presses one control for another item or question
   items=false     a tour then uses every item of the role and the partner too
-  ledger=FILE     keeps what was pressed: "never pressed" then holds for all runs with that file
+  ledger=FILE     keeps what was pressed and what not, in place of printing "never pressed"
   pictures=DIR    keeps one of each screen
 
 Any other name is a setting of the game: payments=true.
@@ -71,11 +73,20 @@ void Read(const std::string& word, Options& options) {
         Application::Set(name, value);
 }
 
+bool TellMissed(std::span<char*> ledgers) {
+    Coverage together;
+    for (const char* ledger : ledgers)
+        together.Add(ledger);
+    return together.TellNeverPressed();
+}
+
 }
 
 int main(int count, char** words) {
     try {
         std::string way = count > 1 ? words[1] : "";
+        if (way == "missed" && count > 2)
+            return TellMissed({words + 2, words + count}) ? 1 : 0;
         bool home = way == "home" && count > 2;
         if (way != "tour" && way != "random" && !home)
             throw std::runtime_error(Usage);
