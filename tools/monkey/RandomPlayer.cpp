@@ -16,8 +16,8 @@
 namespace {
 
 constexpr int StartsOfARole = 8, MostStepsOfAStart = 1500;
-constexpr double Arrival = 2;     // seconds
-constexpr double Rounding = 1e-6; // of a balance that is stored as a float
+constexpr double Arrival = 2, Autosave = 61; // seconds
+constexpr double Rounding = 1e-6;            // of a balance that is stored as a float
 constexpr auto PossessionsFile = "possessions";
 
 const std::vector<std::string> Nonsense = {
@@ -47,8 +47,7 @@ public:
                 tester.AwaitRelease();
             tester.Examine();
         }
-        if (!Application::Quitting())
-            Application::Leave();
+        AwaitAutosave();
         KeepPossessions();
         here.MoveClock(OneOf(HoursAway));
     }
@@ -114,10 +113,22 @@ private:
         GiveItems(OnceIn(10) ? FullBag : 10, OnceIn(10) ? 1'000'000 : 100);
     }
 
+    // The game is killed, not left, since leaving saves. What presses brought may wait for the save of the minute; what
+    // fights bring after that must be saved at once.
+    void AwaitAutosave() {
+        if (Application::Quitting())
+            return;
+        if (Tester::RolePlays()) // so that something waits for it
+            Player::current->SetGold(Player::current->Gold() * (1 + 10 * Rounding) + 1);
+        Pause(Autosave);
+        tester.AwaitRelease();
+    }
+
     // A role that was reset has nothing to keep.
     void KeepPossessions() {
         bool kept = Tester::RolePlays() && !Player::current->reset;
         Possessions has = kept ? CountPossessions() : Possessions();
+        has.erase(std::string(NameOf(Currency::Energy))); // comes by the second, with no save of its own
         // A full bag turns gems into points to make room for what the start brings.
         if (kept && std::ssize(Player::current->bag.itemList) >= numbers::ToInt(Player::current->log->maxItemBagCount))
             for (const auto& gem : Player::current->bag.FindGemPrice())
