@@ -1,6 +1,7 @@
 #include "battle/CardSweeps.h"
 #include "battle/Drops.h"
 #include "battle/Stages.h"
+#include "battle/StartBattle.h"
 #include "engine/Application.h"
 #include "engine/Preferences.h"
 #include "engine/Random.h"
@@ -53,6 +54,17 @@ TEST_F(BattleTest, AFightIsToldAtItsSpeedAndTheNextFollowsASecondLater) {
     EXPECT_THAT(log, HasSubstr("你赢了这场战斗"));
     double lines = static_cast<double>(Split(log, "\n").size());
     EXPECT_NEAR(Clock::Game() - start, (lines + 1) * 0.08 + 1, 0.05);
+}
+
+TEST_F(BattleTest, AWonFightIsPaidOnceAndSavedAtOnce) {
+    Role().SetGold(0);
+    Choose("NormalLevel", 5);
+    Press("Fight/Tip/Sure");
+    double gold = Role().Gold();
+    EXPECT_GT(gold, 0);
+    EXPECT_DOUBLE_EQ(gold, StartBattle::instance->monster->Gold() * Role().speGold);
+    Restart();
+    EXPECT_EQ(Role().Gold(), gold);
 }
 
 TEST_F(BattleTest, FightsGoOnWhileThePlayerLooksElsewhere) {
@@ -157,6 +169,27 @@ TEST_F(BattleTest, TheSweepWindowStaysWhileTheSameSweepCanBePaid) {
     EXPECT_FALSE(At("Fight/ClearUp").Shown());
 }
 
+TEST_F(BattleTest, ASweepOfANormalLevelBringsItsDropsHoweverLongItIs) {
+    std::string only(Split(MapsInReach(Role(), MapType::NormalLevel).at(5)->monsterID, "/").front());
+    for (const auto& map : LoadConfig::instance->map)
+        map->monsterID = only + "/1";
+    auto drops = DropsOf(*LoadConfig::instance->GetMonster(only));
+    auto itemOf = [](const Drop& drop) { return LoadConfig::instance->FindItemById(drop.id); };
+    std::erase_if(drops, [&](const Drop& drop) { return !itemOf(drop) || itemOf(drop)->use; }); // food and notes
+    Drop commonest = std::ranges::max(drops, {}, &Drop::chance);
+
+    for (int fights : {5000, 20'000}) {
+        Role().bag.itemList.clear();
+        Role().SetEnergy(1e6F);
+        Choose("NormalLevel", 5);
+        Press("Fight/Tip/MoppingUp");
+        At("Fight/ClearUp/InputField").Get<InputField>()->Set(std::to_string(fights));
+        Press("Fight/ClearUp/Sure");
+        Seconds(2);
+        EXPECT_GT(Count(itemOf(commonest)->nickName), 0.5 * fights * commonest.chance / 1e6) << fights;
+    }
+}
+
 TEST_F(BattleTest, DropsOfOneNameFallEachByItself) {
     Monster monster;
     for (const char* food : {"面包", "汉堡", "牛排"})
@@ -235,6 +268,17 @@ TEST_F(BattleTest, CardsAreSweptInFullBatchesOnly) {
     EXPECT_EQ(Count("BOSS刷新卡"), 500);
     EXPECT_EQ(Count("10000元宝"), notes + 25000);
     EXPECT_EQ(Role().yB(), 650'000'001);
+
+    // Too few for the copies' price: first notes are cashed, if there are enough of them.
+    Role().bag.FindItem("副本重置卡")->SetCount(300);
+    Role().SetyB(0);
+    for (auto [held, left, ingots] : {std::tuple{90'001, 90'001, 0.0}, {90'002, 2, 9e8}}) {
+        Role().bag.FindItem("10000元宝")->SetCount(held);
+        CardSweeps::Vcopy();
+        EXPECT_EQ(Count("10000元宝"), left);
+        EXPECT_EQ(Role().yB(), ingots);
+    }
+    EXPECT_EQ(Count("副本重置卡"), 300);
 }
 
 TEST_F(BattleTest, TheSettingsReachTheFightPanel) {
@@ -301,6 +345,7 @@ TEST_F(BattleTest, SweepsInARowGoOnAfterARefusedRound) {
             map->monsterID = mixed;
     At("Other/Set/Viewport/Content/AutoReply/InputField").Get<InputField>()->Set("100");
     Random::Seed(1);
+    double kills = Role().Killcount();
     Choose("NormalLevel", 9);
     Press("Fight/Tip/MoppingUp");
     for (int second = 0; second < 60 && At("waitResult").Shown(); second++)
@@ -308,6 +353,7 @@ TEST_F(BattleTest, SweepsInARowGoOnAfterARefusedRound) {
     ASSERT_TRUE(Dialog().starts_with("扫荡完毕\n")) << Dialog();
     int swept = std::atoi(std::string(Split(Dialog(), "\n")[1]).c_str());
     EXPECT_TRUE(swept >= 3 && swept < 50) << Dialog();
+    EXPECT_GT(Role().Killcount(), kills) << "kills are counted with their drops";
 }
 
 TEST_F(BattleTest, TheMaintenanceLockEndsTheFightsAndNothingLeadsPastIt) {
@@ -344,4 +390,5 @@ TEST_F(BattleTest, EnergyComesAsFastWhileTheGameRests) {
     };
     EXPECT_NEAR(gainedInAMinute(1.0 / 60), 60, 1.1);
     EXPECT_NEAR(gainedInAMinute(0.24), 60, 1.1);
+    EXPECT_NEAR(gainedInAMinute(60), 60, 1.1) << "the machine has slept";
 }

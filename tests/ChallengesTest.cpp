@@ -533,10 +533,15 @@ TEST_F(Challenges, FoodBecomesKillsAndMerit) {
         Put(food, count);
     Role().bag.FindItem("汉堡")->lockItem = true;
     Role().SetKillcount(0);
+    Role().SetGold(0);
+    Role().SetExp(0);
+    Role().mo->maxExp = 1e9F; // room for all the experience
     xiangyang::Sweep(Role(), *xiangyang::Battlefields().front(), {"粽子", "汉堡", "炒面", "面包", "牛排"}, 1e9);
     EXPECT_THAT((std::array{Count("面包"), Count("牛排"), Count("粽子"), Count("汉堡"), Role().Killcount()}),
                 ElementsAre(0, 100'000 - 17'329, 5, 5, 16'665'840));
     EXPECT_THAT(Role().activity.FFF(), About(1.16661e9));
+    EXPECT_THAT(Role().Gold() / Role().speGold, About(6.99965e9));
+    EXPECT_THAT(Role().Exp() / Role().speExp, About(8.99955e10));
     for (auto [cry, energy] : {std::pair{35, 25}, {52, 25}, {53, 50}}) {
         Role().speBattleCry = cry;
         EXPECT_EQ(xiangyang::EnergyAKill(Role()), energy);
@@ -576,6 +581,7 @@ TEST_F(Challenges, TheMeritShopAsksForMoreThanItsPrice) {
     EXPECT_FALSE(xiangyang::NewMethod(Role(), essence));
     Role().activity.SetFFF(1e11f);
     EXPECT_TRUE(xiangyang::NewMethod(Role(), essence));
+    EXPECT_FLOAT_EQ(Role().activity.FFF(), 1e11f - 5.2e7f);
     EXPECT_EQ(xiangyang::Wares(Role())[1].price, 6.76e7);
 
     Role().mo->lv1 = 1;

@@ -123,6 +123,7 @@ TEST_F(CityForge, NothingIsPaidForGoodsThatFindNoRoom) {
     EXPECT_TRUE(BuySand());
     EXPECT_TRUE(BuyStrengthGem(15));
     EXPECT_EQ(Held("星河紫砂"), 12);
+    EXPECT_EQ(role->log->GemstoneScore(), 1);
     EXPECT_EQ(Held("力量宝石[帝]"), 1);
     EXPECT_EQ(Held("神级宝石精华"), 1);
 }

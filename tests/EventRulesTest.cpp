@@ -147,7 +147,9 @@ TEST_F(Twilight, RareSkillsComeWhenTheyAreDueAndNeverCostTheLastLife) {
             attack.fight.logvalue, [](const auto& blow) { return blow.struck == Fighter::Enemy && blow.damage > 0; });
         ASSERT_NE(landed, attack.fight.logvalue.end());
         EXPECT_THAT(attack.fight.log[landed->line], HasSubstr(skill));
-        EXPECT_LE(attack.counters.*counter, 30);
+        // Chance may put the heavy sword in the light one's place, which then stays due.
+        if (counter != &GangGroup::k2 || attack.nineSwords == 0)
+            EXPECT_LE(attack.counters.*counter, 30);
     }
     for (int fight = 0; fight < 300; fight++) {
         twilight::Attack attack = twilight::Fight(*role, twilight::GetMonster(wb), {});

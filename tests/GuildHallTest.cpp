@@ -92,9 +92,16 @@ TEST_F(GuildHall, OneDonatesTheMasterBuildsAndTheOtherGrowsStronger) {
     Join(second, "杜甫");
     float before = Role().attack2;
     Donate();
+    Answer("Cancel");
+    Press(Hall + "Build/Donate");
+    Press(Hall + "Build/Donate/DonatePanel/2000");
+    EXPECT_THAT(Dialog(), HasSubstr("399级"));
+    Press(Hall + "Build/Donate/DonatePanel/3");
     Agree();
     EXPECT_EQ(Role().Gold(), 7e13);
     EXPECT_EQ(Role().log->gx, 300'000);
+    Press(Hall + "Build/Donate");
+    EXPECT_EQ(Dialog(), "一天只能捐献一次");
     EXPECT_FALSE(OnCanvas(Hall + "Build/Upgrade").Shown());
     Set(R"("gangNumberList":[{"id":")" + master + R"(","idt":9},{"id":")" + Role().id + R"("}])");
 
@@ -420,7 +427,13 @@ TEST_F(GuildHall, ACloudReadBringsGuildAndPartnerBackAndEndsWhatTheOldRoleWaited
     };
     LoginRole::instance->Run(payLater(paid));
     LoginRole::instance->Run(LoginRole::instance->GetRoleInfoRead());
+    // Whatever saves while the old role leaves must not store it over the copy that comes.
+    for (int frame = 0; frame < 100 && Player::current; frame++)
+        Driver::Play(1.0 / 60);
+    EXPECT_FALSE(Player::current);
+    EXPECT_FALSE(World::save);
     Driver::Play(4);
+    EXPECT_TRUE(World::save);
     EXPECT_FALSE(paid);
     EXPECT_EQ(partner::Mine().bag.Count(Crystal), 5);
     EXPECT_EQ(&partner::Mine().pc, &Role().pc);

@@ -129,6 +129,8 @@ TEST_F(GuildRules, ADonationPaysForTheFirstUpgrades) {
 }
 
 TEST_F(GuildRules, ADonationIsOnceADateWithinTheTreasuryAndSaturates) {
+    role->SetGold(2.9e13);
+    EXPECT_EQ(MayDonateToday(*role), "金币不足30兆，无法捐献");
     role->SetGold(3e13);
     EXPECT_EQ(MayDonateToday(*role), "");
     EXPECT_THAT(CreditDonation(gang, *role, {30}, Monday), HasSubstr("是否拥有足够的金币"));
@@ -144,6 +146,29 @@ TEST_F(GuildRules, ADonationIsOnceADateWithinTheTreasuryAndSaturates) {
     EXPECT_EQ(gang.Member("1")->allCon, MostContribution);
     EXPECT_EQ(role->log->gx, MostContribution);
     EXPECT_EQ(MayDonateToday(*role), "一天只能捐献一次");
+}
+
+TEST_F(GuildRules, TheLargeDonationsWaitForLevelAndPower) {
+    struct Case {
+        bool card;
+        float level, power;
+        int second, largest; // in 兆; 0 while it is locked
+    };
+    for (auto [card, level, power, second, largest] : {Case{false, 220, 2e14f, 100, 0},
+                                                       {false, 221, 2e14f, 10'000, 0},
+                                                       {false, 398, 2e14f, 10'000, 0},
+                                                       {false, 399, 1e13f, 100, 0},
+                                                       {false, 399, 2e13f, 100, 20'000},
+                                                       {true, 498, 3e15f, 10'000, 0},
+                                                       {true, 499, 2e15f, 10'000, 0},
+                                                       {true, 499, 3e15f, 10'000, 1'000'000}}) {
+        role->cardB = card;
+        role->level = level;
+        role->ce = power;
+        const DonationStep& last = DonationSteps().back();
+        EXPECT_EQ(DonationSteps()[1].For(*role).units, second) << level;
+        EXPECT_EQ(last.Lock(*role).empty() ? last.For(*role).units : 0, largest) << level;
+    }
 }
 
 TEST(Guild, TheBossGrowsInBands) {
@@ -270,8 +295,10 @@ TEST_F(GuildRules, TheRewardGoesByPlaceAndLevelOnce) {
     role->log->buylog[3] = 4;
     BossReward reward = BossRewardOf(gang, *role);
     ASSERT_EQ(reward.refusal, "");
+    role->maxExp = 2;
     reward.Pay(*role);
     EXPECT_EQ(role->log->gx, 70'000);
+    EXPECT_NEAR(role->Exp(), 14.5, 0.01);
     EXPECT_EQ(role->log->buylog[3], 0);
     EXPECT_THAT(BossRewardOf(gang, *role).refusal, HasSubstr("没有可领取的奖励"));
     for (auto [place, contribution] : {std::pair{1, 140'000}, {21, 110'000}, {100, 75'000}, {101, 70'000}})

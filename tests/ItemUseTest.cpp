@@ -361,6 +361,8 @@ TEST_F(ItemUseTest, PacksGiveWhatTheyHold) {
     EXPECT_EQ(ears.last, "消耗了 2 个神壕礼包");
     EXPECT_EQ(Count("龙鳞"), 320);
     EXPECT_EQ(Count("BOSS刷新卡"), 16);
+    EXPECT_EQ(UseNew("10颗阴阳玄龙丹", 2) + UseNew("50颗阴阳玄龙丹"), 3);
+    EXPECT_EQ(Count("阴阳玄龙丹"), 70);
 
     // Enough for a mount: it is exchanged at once.
     role.equipmentlist[9] = nullptr;
@@ -375,6 +377,11 @@ TEST_F(ItemUseTest, ThePacksOfTheDuskDrawTheirLuckAhead) {
     role.mo->uhhL = {10, 9, 200, 199};
     EXPECT_EQ(UseNew("1级黄昏礼包"), 1);
     EXPECT_EQ(role.titles, std::vector{9});
+    ASSERT_EQ(bag.itemList.size(), 5U) << "four orbs and one extra";
+    for (const auto& stack : bag.itemList)
+        if (!stack->nickName.ends_with("宝珠"))
+            EXPECT_THAT(ears.all,
+                        HasSubstr("额外获得" + Listed({{stack->nickName, static_cast<int>(stack->Count())}}) + "\n"));
     EXPECT_EQ(UseNew("1级黄昏礼包"), 1);
     EXPECT_NE(role.titles[1], 9);
     EXPECT_EQ(UseNew("9级黄昏礼包"), 1);

@@ -249,6 +249,35 @@ TEST_F(Screens, TheSettingsDoNotSpeakAgainWhenTheHomeIsReopened) {
     EXPECT_EQ(Dialog(), "");
 }
 
+TEST_F(Screens, TheRepairPageBuysScrollsAndCardsBackForNotes) {
+    OpenPage("Other", "Fix");
+    Put("卷轴·五级速度", 3);
+    Put("卷轴·一级速度", 2);
+    Role().bag.FindItem("卷轴·一级速度")->lockItem = true;
+    Press("Other/Fix/SpeedClear");
+    EXPECT_THAT((std::array{Count("卷轴·五级速度"), Count("卷轴·一级速度"), Count("1000元宝")}),
+                testing::ElementsAre(0, 2, 27));
+
+    Put("BOSS刷新卡", 5);
+    Put("副本重置卡", 5);
+    Press("Other/Fix/RecoveryBOSS");
+    EXPECT_FALSE(At("TopPanel/BGClick").Shown()) << "only for VIPs";
+    Role().SetVipscore2(100'000);
+    Role().UpdateVIP();
+    for (auto [button, typed, notes] : {std::tuple{"RecoveryBOSS", "6", 0},
+                                        {"RecoveryBOSS", "-1", 0},
+                                        {"RecoveryBOSS", "2", 20},
+                                        {"RecoveryCOPY", "5", 170}}) {
+        Press(std::string("Other/Fix/") + button);
+        Type("TopPanel/BGClick", typed);
+        Press("TopPanel/BGClick/Sure");
+        EXPECT_EQ(Count("10000元宝"), notes) << typed;
+    }
+    Restart();
+    EXPECT_THAT((std::array{Count("BOSS刷新卡"), Count("副本重置卡"), Count("10000元宝")}),
+                testing::ElementsAre(3, 0, 170));
+}
+
 TEST_F(Screens, PetsWaitForTheirLevel) {
     for (auto [level, opens] : {std::pair{398.f, false}, {399, true}}) {
         Role().level = level;

@@ -98,6 +98,16 @@ TEST_F(MainScene, WhatCameSinceTheLastSaveIsKeptWhenThePlayerLeaves) {
     EXPECT_EQ(Player::current->Gold(), 4321);
 }
 
+TEST_F(MainScene, AGameThatIsKilledLosesAMinuteAtMost) {
+    NameRole("云中剑客");
+    for (double gold : {4321, 8765}) {
+        Player::current->SetGold(gold);
+        Frames(61 * 60);
+    }
+    Restart();
+    EXPECT_EQ(Player::current->Gold(), 8765);
+}
+
 TEST_F(MainScene, AConfirmedActionRunsOnce) {
     int runs = 0;
     {
