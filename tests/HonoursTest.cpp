@@ -120,6 +120,18 @@ TEST_F(Honours, TheLastSlotOfEachTrackIsPaidOnce) {
     }
 }
 
+TEST_F(Honours, RelicsSayWhatTheyTrulyAdd) {
+    role->xo->sqqh = 176;
+    role->CalculateBaseAttribute();
+    float plain = role->attack2;
+    for (auto [arts, factor, told] : {std::tuple{1, 1.0, "攻击+0%"}, {10, 1.8136, "攻击+18%变为+81.36%"}}) {
+        role->mo->ajms = arts;
+        role->CalculateBaseAttribute();
+        EXPECT_NEAR(role->attack2 / plain, factor, 1e-4);
+        EXPECT_TRUE(Contains(slots::Counted(*role, slots::Relics), told)) << arts;
+    }
+}
+
 TEST_F(Honours, StrengtheningGetsDearerByHundreds) {
     for (auto [level, price] : {std::pair{100, 20'000}, {101, 40'000}, {250, 60'000}}) {
         role->xo->szqh = level;

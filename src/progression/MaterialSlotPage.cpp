@@ -56,6 +56,8 @@ void MaterialSlotPage::Fill() {
     }
     SetText("Owned", "已" + std::string(track.verb) + " " + numbers::Text(owned) + "/" + numbers::Text(slot));
     SetText("Text", slots::Summary(role, track));
+    SetText("Counted", slots::Counted(role, track));
+    Show("Counted", track.counted != nullptr);
     FillOffer(role);
 }
 

@@ -1,6 +1,7 @@
 #include "progression/MaterialSlots.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/Factors.h"
 #include "model/PetBonus.h"
 #include "model/Trade.h"
 #include "model/World.h"
@@ -14,6 +15,13 @@ constexpr int LevelsAPrice = 100;
 
 std::string Which(const Track& track, int slot) {
     return "第" + numbers::Text(slot + 1) + "个" + track.name;
+}
+
+std::string CountedOfRelics(const Player& role) {
+    float own = role.GetP() / 100;
+    if (own <= 0)
+        return "攻击+0%，攻击秘术第二本起才有加成";
+    return "攻击秘术的攻击+" + InPercent(own) + "变为+" + InPercent(own * role.GetSacraments());
 }
 
 }
@@ -48,10 +56,11 @@ const Track Relics{.name = "圣器",
                    .firstPrice = 500,
                    .dearerBy = 50,
                    .verb = "开启",
-                   .promise = "可为角色带来2%攻击加成",
-                   .summary = "当前圣器总加成：攻击+{}",
+                   .promise = "可把攻击秘术的加成放大2%",
+                   .summary = "当前圣器总加成：攻击秘术的加成放大{}",
                    .factor = &BasePlayer::GetSacraments,
-                   .strength = &XianJieAtt::sqqh};
+                   .strength = &XianJieAtt::sqqh,
+                   .counted = CountedOfRelics};
 
 const Track PetAssists{
     .name = "宠物助战",
@@ -85,11 +94,16 @@ std::string Summary(const Player& role, const Track& track) {
     return Replace(track.summary, "{}", numbers::Fixed(((role.*track.factor)() - 1) * 100, 0) + "%");
 }
 
+std::string Counted(const Player& role, const Track& track) {
+    return track.counted ? "实际计入角色：" + track.counted(role) : "";
+}
+
 void AskToBuy(Player& role, const Track& track, int slot) {
     if (Bought(role, track, slot))
         return;
     Game().Confirm("是否消耗" + numbers::Text(PriceOf(track, slot)) + "个 <color=red>" + track.material + "</color> " +
-                       track.verb + Which(track, slot) + "，每个" + track.name + track.promise,
+                       track.verb + Which(track, slot) + "，每个" + track.name + track.promise +
+                       (track.counted ? "\n\n" : "") + Counted(role, track),
                    [&role, &track, slot] { Buy(role, track, slot); });
 }
 

@@ -15,6 +15,8 @@ struct Track {
     const char* summary; // what all give, "{}" for the percentage
     float (BasePlayer::*factor)() const;
     int XianJieAtt::*strength = nullptr; // the level of the tracks that can be strengthened without end
+    std::string (*counted)(const Player&) =
+        nullptr; // what the role has of it, where the factor only multiplies another
 };
 extern const Track WarSouls, Attire, Relics, PetAssists;
 
@@ -24,6 +26,8 @@ int PriceOf(const Track& track, int slot);
 // The bag must hold more than the price.
 int NeededFor(const Track& track, int slot);
 std::string Summary(const Player& role, const Track& track);
+// "" where the summary says it all.
+std::string Counted(const Player& role, const Track& track);
 
 void AskToBuy(Player& role, const Track& track, int slot);
 void Buy(Player& role, const Track& track, int slot);
