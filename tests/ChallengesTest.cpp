@@ -351,6 +351,17 @@ TEST_F(Challenges, OneKeySweepsAllFiveRealmsOnce) {
         EXPECT_EQ(dreams::CurrentFloor(Role(), realm), 251);
 }
 
+TEST_F(Challenges, ADreamFightWaitsForRoomForItsFood) {
+    MakeInvincible();
+    Role().log->maxItemBagCount = -5;
+    EXPECT_FALSE(dreams::InitFight(Role(), dreams::Realms[0]));
+    EXPECT_THAT(Dialog(), HasSubstr("背包空间不足"));
+    Role().log->maxItemBagCount++;
+    Role().level = 54; // the win brings a level, whose gifts want the place too
+    EXPECT_TRUE(dreams::InitFight(Role(), dreams::Realms[0]));
+    EXPECT_EQ(Count("青椒肉丝"), 10);
+}
+
 TEST_F(Challenges, ADreamSweepWaitsForRoom) {
     Role().log->maxzbHJ = 250;
     Role().log->curzbHJ = 0;

@@ -105,6 +105,16 @@ TEST_F(Hearts, ABatchThatLiftsTheRoleSaysSoAndSavesOnce) {
     EXPECT_EQ(saves, 1);
 }
 
+TEST_F(Hearts, ABatchStopsBeforeALevelWhoseGiftsWouldBeLost) {
+    Stand(55, 0);
+    role->SetExp(90.0 * LoadConfig::instance->Level(56)->level);
+    role->log->maxItemBagCount = static_cast<float>(bag.itemList.size());
+    hearts::Raise(*role, first, 10);
+    EXPECT_EQ(role->level, 56);
+    EXPECT_EQ(first.CurrentLevel(), 1);
+    EXPECT_THAT(tips.back(), HasSubstr("背包空间不足"));
+}
+
 TEST_F(SkillChoice, ASectIsOfferedItsOwnThreeEntries) {
     for (int entry = 0; entry < 36; entry++)
         skills::Entry(*role, entry).use = entry != 10;

@@ -304,10 +304,9 @@ namespace {
 void GiveStone(const char* id, int percent, int source) {
     if (Random::Whole(0, 99) >= percent)
         return;
-    if (const Item* stone = LoadConfig::instance->FindItemById(id)) {
-        Player::current->bag.AddItem(*stone, true, 1, source);
+    if (const Item* stone = LoadConfig::instance->FindItemById(id);
+        stone && Player::current->bag.AddItem(*stone, true, 1, source))
         Game().ShowRollTip("获得 " + GetQualityColor(*stone));
-    }
 }
 
 void CountWin(LogCopy& stage, float power) {

@@ -55,8 +55,8 @@ void GiveCopyStones(int waves, int count) {
     const Item* stone = LoadConfig::instance->FindItemById(CopyStoneId);
     if (stones < 1 || !stone)
         return;
-    Player::current->bag.AddItem(*stone, true, stones, CopyStoneSource);
-    Game().ShowRollTip("获得 " + GetQualityColor(*stone) + "*" + std::to_string(stones));
+    if (Player::current->bag.AddItem(*stone, true, stones, CopyStoneSource))
+        Game().ShowRollTip("获得 " + GetQualityColor(*stone) + "*" + std::to_string(stones));
 }
 
 const std::map<std::string, Earnings>& RealmIncome() {

@@ -122,10 +122,19 @@ bool TooMuchFood(const Player& role, const std::string& toGoOnWith) {
     return true;
 }
 
-// Not as a trade: one stack at its limit must not hold up the realm.
-void Receive(Player& role, const Rewards& rewards) {
-    for (const auto& [name, count] : rewards)
+// Not as a trade: one stack at its limit must not hold up the realm. Returns what the bag has booked.
+Rewards Receive(Player& role, const Rewards& rewards) {
+    Rewards booked;
+    for (const auto& [name, count] : rewards) {
+        double before = role.bag.Count(name);
         role.bag.AddItem(GetItem(name, ByName).get(), true, count, Dreamt);
+        AddTo(booked, name, numbers::ToInt(role.bag.Count(name) - before));
+    }
+    return booked;
+}
+
+std::string NoRoom(int places, const std::string& toGoOnWith) {
+    return "背包空间不足\n至少需要" + numbers::Text(places) + "个格子才能" + toGoOnWith;
 }
 
 void Win(Player& role, const Realm& realm, FightLog& fight) {
@@ -134,14 +143,13 @@ void Win(Player& role, const Realm& realm, FightLog& fight) {
     current += step.floors;
     best = std::max(best, current - 1);
 
-    Rewards food{{Food, step.food}};
+    Rewards food = Receive(role, {{Food, step.food}}); // before the gifts of a level can take its place
     std::string reached =
         std::string("成功挑战<color=blue>") + realm.name + "幻境" + numbers::Text(current) + "层</color>";
     std::array lines{reached + "获得经验+" + ConvertNum2(realm.exp * role.speExp),
                      reached + "获得金币+" + ConvertNum2(realm.gold * role.speGold), "获得" + Listed(food)};
     role.AddGold(realm.gold, Dreamt);
     role.AddExp(realm.exp, Dreamt);
-    Receive(role, food);
     for (const std::string& line : lines) {
         fight.log.push_back(line);
         Game().ShowRollTip(line);
@@ -190,9 +198,7 @@ std::string PayFloors(Player& role, const Realm& realm, int floors) {
         role.AddGold(realm.gold * times, Dreamt);
         return "金币：" + ConvertNum2(realm.gold * times * role.speGold);
     }
-    Rewards rewards = GoodsOf(realm, floors);
-    Receive(role, rewards);
-    return Listed(rewards, "、");
+    return Listed(Receive(role, GoodsOf(realm, floors)), "、");
 }
 }
 
@@ -267,6 +273,8 @@ int Rounds(const Player& role) {
 std::optional<FightLog> InitFight(Player& role, const Realm& realm) {
     if (role.level > FoodCapLevel && TooMuchFood(role, "战斗"))
         return std::nullopt;
+    if (!role.bag.FindItem(Food) && role.bag.FreeStacks() < 1)
+        return Game().ShowTip(NoRoom(1, std::string("挑战") + realm.name)), std::nullopt;
     role.mo->HJRound = Rounds(role);
     FightLog fight = Exchange(role, GetMonster(CurrentFloor(role, realm), realm));
     if (fight.thiswin)
@@ -308,16 +316,15 @@ std::string Sweep(Player& role, const Realm& realm) {
     int floors = std::min(BestFloor(role, realm) - CurrentFloor(role, realm), LastFloor);
     int places = PlacesFor(role, GoodsOf(realm, 1)) + 1; // and one for a dragon ball
     if (floors >= 1 && role.bag.FreeStacks() < places)
-        return "背包空间不足\n至少需要" + numbers::Text(places) + "个格子才能扫荡" + realm.name;
+        return NoRoom(places, std::string("扫荡") + realm.name);
     role.mo->HJcount--;
     if (floors < 1)
         return "已经是最高层数无法扫荡";
     (*role.log).*realm.current = BestFloor(role, realm) + 1;
     std::string paid = PayFloors(role, realm, floors);
-    if (Rewards ball{{GetLZ(floors, role, CurrentFloor(role, realm)), 1}}; GetItem(ball[0].name, ByName)) {
-        Receive(role, ball);
+    if (Rewards ball{{GetLZ(floors, role, CurrentFloor(role, realm)), 1}};
+        GetItem(ball[0].name, ByName) && !Receive(role, ball).empty())
         paid += "、" + Listed(ball);
-    }
     Game().UpdateTopUI(false, false);
     return std::string("扫荡") + realm.name + "1-" + numbers::Text(floors) + "层获得：\n" + paid;
 }

@@ -62,6 +62,15 @@ Trade PriceOf(const Player& role, Cost cost) {
     return trade;
 }
 
+// A payment of experience also brings the role the level that what is left is enough for, and that level's gifts.
+std::string LackOfRoom(const Player& role, Cost cost) {
+    constexpr int MostGifts = 5;
+    bool lifts = Scrolls(role) < 1 && role.level < role.LevelCap() && role.Exp() - cost.exp >= role.maxExp;
+    if (!lifts || role.bag.FreeStacks() >= MostGifts)
+        return "";
+    return "背包空间不足\n角色会随之升级，至少需要" + numbers::Text(MostGifts) + "个格子放升级奖励";
+}
+
 void Rise(Player& role, Heart& heart) {
     heart.SetCurrentLevel(heart.CurrentLevel() + 1);
     int skillLevel = numbers::ToInt(heart.CurrentLevel()) / LevelsASkillLevel + 1;
@@ -115,7 +124,8 @@ std::string Refusal(const Player& role, const Heart& heart) {
         return "此等级尚未开放";
     if (heart.CurrentLevel() >= std::max(heart.maxLevel, LastOwnRow))
         return "已经是最高等级！276级开放上限\n已经升级了的可以重启游戏试试";
-    return PriceOf(role, *cost).Refusal();
+    std::string unpaid = PriceOf(role, *cost).Refusal();
+    return unpaid.empty() ? LackOfRoom(role, *cost) : unpaid;
 }
 
 bool CanRaise(const Player& role, const Heart& heart) {
@@ -146,6 +156,8 @@ void Raise(Player& role, Heart& heart, int levels) {
     world.ShowRollTip(heart.nickName + "已经提升至" + numbers::Whole(heart.CurrentLevel()) + "级");
     if (levels > 1 && role.level > roleBefore)
         world.ShowRollTip("角色升到了" + numbers::Text(role.level) + "级，升级奖励已放入背包");
+    if (levels > 1)
+        world.Refuses(LackOfRoom(role, GetHeartExp(heart).value_or(Cost{})));
     world.UpdateTopUI(true, true);
     world.SaveGame(false);
 }
