@@ -72,6 +72,16 @@ TEST_F(BagPanelTest, ShowsAKindPageByPage) {
     EXPECT_TRUE(At("Article/Empty").Shown());
 }
 
+TEST_F(BagPanelTest, TheStarAddsInTheShopWhateverTheBagLastShowed) {
+    Press("DownFunction/Article");
+    Open(KnapsackPanel::FavouriteTab);
+    Press("DownFunction/Shop");
+    Frames(1);
+    Press("Shop/Viewport/Content/Good0");
+    Press("ShowObject/Content/Star");
+    EXPECT_EQ(Player::current->mo->hotNick.size(), 1U);
+}
+
 TEST_F(BagPanelTest, FavouritesAndLocksStay) {
     Put("面包", 2);
     Open(KnapsackPanel::PropTab);
@@ -82,6 +92,7 @@ TEST_F(BagPanelTest, FavouritesAndLocksStay) {
     Press("ShowObject/Content/Lock");
     EXPECT_TRUE(bag.itemList[0]->lockItem);
 
+    Press("DownFunction/Article");
     Open(KnapsackPanel::FavouriteTab);
     EXPECT_EQ(Slots(), 1);
     PressSlot(0);

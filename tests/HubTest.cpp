@@ -52,6 +52,15 @@ TEST_F(Hub, EveryEntryOpensAPageThatLeadsBack) {
     EXPECT_EQ(entries, 20);
 }
 
+TEST_F(Hub, AListThatWasLeftOpenOpensNothingThatHasEnded) {
+    OpenHub();
+    LoginRole::instance->ParseTime(Game().Now() + 4 * DateTime::Day);
+    OpenPage(1);
+    EXPECT_EQ(Dialog(), "这个活动已经结束了");
+    EXPECT_FALSE(Page(1).Visible());
+    EXPECT_FALSE(At("Role/Activity/Main/NormalLevelItem1").Shown());
+}
+
 TEST_F(Hub, OnePressClaimsOneCard) {
     Player::current->SetSky3(45'000);
     OpenHub();

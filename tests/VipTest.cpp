@@ -49,6 +49,16 @@ TEST_F(VipTest, EachRoundOfTheScorePaysAPageOnce) {
     }
 }
 
+TEST_F(VipTest, AGiftThatTheScoreHasPassedIsNotCalledTaken) {
+    Score(4e7 - 1);
+    EXPECT_EQ(MissedGift(Role(), 1), "");
+    for (int round = 0; round < 100 && HasVipGift(Role(), 2); round++)
+        GetGift(Role(), 2);
+    Score(4e7);
+    EXPECT_EQ(MissedGift(Role(), 1), "VIP积分4000万起不再发放");
+    EXPECT_EQ(MissedGift(Role(), 2), "");
+}
+
 TEST_F(VipTest, AGiftWaitsForRoomUnlessItIsCleared) {
     Score(3000);
     FillBag();

@@ -167,15 +167,24 @@ void Activitys::ShowList() {
         button.At("Title").SetText(entry.name);
         button.At("When").SetText(entry.when);
         button.At("Due").Show(HasSomethingDue(entry.activity, *Player::current, now));
-        button.SetOnClick([this, entry] { Open(entry); });
+        button.SetOnClick([this, activity = entry.activity] { Choose(activity); });
     }
 }
 
-void Activitys::Open(const MenuEntry& entry) {
+// The list may have stood open for days.
+void Activitys::Choose(Activity activity) {
     if (ClosesForMaintenance())
         return;
-    // A page that stays open over midnight keeps its day and its week.
     DateTime now = ServerTime();
+    for (const MenuEntry& entry : MenuOf(now, GameConfig::OpenActivities()))
+        if (entry.activity == activity && entry.shown)
+            return Open(entry, now);
+    ShowList();
+    Game().ShowTip("这个活动已经结束了");
+}
+
+// A page that stays open over midnight keeps its day and its week.
+void Activitys::Open(const MenuEntry& entry, DateTime now) {
     Page page = PageOf(entry.activity, *Player::current, now);
     ZederAvar::instance->voice->Introduce(page.tip);
     if (page.opens && !page.opens(*Player::current, now))

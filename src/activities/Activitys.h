@@ -12,7 +12,8 @@ public:
 private:
     Task FetchTime();
     void ShowList();
-    void Open(const MenuEntry& entry);
+    void Choose(Activity activity);
+    void Open(const MenuEntry& entry, DateTime now);
     // True shows the list, false the frame; neither with a page.
     void SelectOther(bool list);
     // Tells the player and leaves the hub, when who runs the server has switched the activities off.

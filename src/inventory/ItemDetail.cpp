@@ -168,7 +168,8 @@ void ItemDetail::SwitchFavourite() {
     auto& names = Player::current->mo->hotNick;
     auto known = std::find(names.begin(), names.end(), item->nickName);
     std::string name = GetQualityColor(*item);
-    bool removes = KnapsackPanel::instance->CurrentTab() == KnapsackPanel::FavouriteTab;
+    const KnapsackPanel& bag = *KnapsackPanel::instance;
+    bool removes = bag.node.Shown() && bag.CurrentTab() == KnapsackPanel::FavouriteTab;
     if (!removes && known != names.end())
         return Game().ShowRollTip(name + "已经在收藏列表，无需操作");
     if (!removes)

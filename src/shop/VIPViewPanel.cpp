@@ -39,6 +39,8 @@ std::string Privileges(int page) {
 }
 
 std::string GiftState(const Player& role, int page) {
+    if (std::string missed = MissedGift(role, page); !missed.empty())
+        return missed;
     if (role.Vip() >= page)
         return "已领取";
     return "VIP积分达到" + numbers::Text(VipScores[page - 1]) + "可领取";

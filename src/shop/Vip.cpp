@@ -14,6 +14,7 @@
 
 namespace {
 constexpr double ScoreAYuan = 165;
+constexpr double EndOfGifts = 40'000'000; // score; from there on MV pays
 constexpr int GiftSource = -1, ExtraSource = 1;
 
 constexpr Membership Memberships[HighestTier] = {
@@ -24,7 +25,6 @@ constexpr Membership Memberships[HighestTier] = {
 
 // How many pages a score unlocks, counted over all rounds.
 int PagesOf(double score) {
-    constexpr double EndOfGifts = 40'000'000; // from there on MV pays
     constexpr auto Bands = "A_New_Config/VIPlist";
     if (score >= EndOfGifts)
         return 0;
@@ -119,6 +119,11 @@ Rewards VipExtras(int page) {
 
 bool HasVipGift(const Player& role, int page) {
     return page <= LastGiftPage && OpenGift(role, page, role.Vipscore2());
+}
+
+std::string MissedGift(const Player& role, int page) {
+    bool missed = role.Vipscore2() >= EndOfGifts && OpenGift(role, page, EndOfGifts - 1);
+    return missed ? "VIP积分" + ConvertNum0(EndOfGifts) + "起不再发放" : "";
 }
 
 void GetGift(Player& role, int page) {

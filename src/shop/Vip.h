@@ -23,6 +23,8 @@ inline constexpr int LastGiftPage = 12; // page 0 is the pack of the first recha
 // What comes beside the page's pack.
 Rewards VipExtras(int page);
 bool HasVipGift(const Player& role, int page);
+// What a page says whose gifts weren't all taken before the score passed their end; "" for any other.
+std::string MissedGift(const Player& role, int page);
 void GetGift(Player& role, int page);
 // Marks a gift of each page up to the role's level as claimed, without giving it.
 void ClearVIP(Player& role);
