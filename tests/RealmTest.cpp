@@ -71,8 +71,8 @@ TEST_F(Realm, TheDailySweepPaysForAllThatWasWonOnce) {
 TEST_F(Realm, ABonusOfAFifthIsToldAndPaidInFull) {
     Load();
     role->mo->clear = true;
-    role->xo->goldIndex = 2;
-    role->xo->vip = 1;
+    role->xo->goldIndex = 1;
+    role->xo->ybIndex = 3; // as floats their shares add up to a little less
     role->mo->normalLV.resize(100);
     role->SetLingShi(0);
     ClearSoar(*role);

@@ -224,11 +224,11 @@ TEST_F(ShopTest, TheRecyclerLooksAtTheStackAgainWhenHeIsPressed) {
     OpenEvents();
     auto books = Role().bag.FindItem("心法·天机卷");
     books->lockItem = true;
-    Press("Other/Event/RecoverySkill");
+    Press("Other/Event/RecoverySkill/Recycle");
     EXPECT_EQ(Count("100元宝"), 0);
     books->lockItem = false;
     books->SetCount(1);
-    Press("Other/Event/RecoverySkill");
+    Press("Other/Event/RecoverySkill/Recycle");
     EXPECT_EQ(Count("100元宝"), 5);
     EXPECT_EQ(Count("心法·天机卷"), 0);
     EXPECT_FALSE(At("Other/Event/RecoverySkill").Shown());
@@ -258,6 +258,23 @@ TEST_F(ShopTest, LateRolesSwapByTheMillionUpToWhatCanBePaid) {
     EXPECT_TRUE(Says("不能超过20亿"));
     EXPECT_EQ(Count("天罚残页"), 2.1e9);
     EXPECT_TRUE(IsPayable(SwapFor(StoneShop, "门派邀请函", 1000)));
+}
+
+TEST_F(ShopTest, ASwapOfMillionsSaysWhatTheBagBooked) {
+    struct Ears : World {
+        void ShowRollTip(const std::string& text) override { said = text; }
+        std::string said;
+    } ears;
+    World::Set(&ears);
+    Role().level = 351;
+    Put("天罚残页", 100'000'000);
+    for (int booked : {10'000'000, 9'900'000}) { // a new stack holds them all
+        double before = Count("青龙宝珠");
+        MakeSwap(Role(), SuperBook, SwapFor(SuperBook, "青龙宝珠", 1000));
+        EXPECT_EQ(Count("青龙宝珠") - before, booked);
+        EXPECT_EQ(ears.said, "兑换【青龙宝珠*" + std::to_string(booked) + "】成功，消耗天罚残页*29900000");
+    }
+    World::Set(nullptr);
 }
 
 TEST_F(ShopTest, AMerchantAsksFirstUnlessHeIsToldNotTo) {

@@ -7,6 +7,7 @@
 #include "equipment/Surplus.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Batch.h"
+#include "model/Booked.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "progression/Accessories.h"
@@ -98,10 +99,11 @@ void DoChores(Report& report) {
 }
 
 std::string FragmentsText(const FragmentOffer& offer) {
-    return "\n" + Listed({{Fragment, offer.Fragments()}}, "");
+    return "\n" + Listed({{Fragment, Booked(*Player::current, Fragment, offer.Fragments())}}, "");
 }
 
 void Exchange(const FragmentOffer& offer) {
+    std::string result = "兑换成功，" + offer.Costs() + "得到" + FragmentsText(offer);
     if (!BuyFragments(offer))
         return;
     Report report;
@@ -114,7 +116,6 @@ void Exchange(const FragmentOffer& offer) {
     }
     Game().UpdateTopUI(true, true);
     Game().SaveGame(true);
-    std::string result = "兑换成功，" + offer.Costs() + "得到" + FragmentsText(offer);
     Game().ShowRollTip(result);
     Game().ShowTip(result + report.Text());
 }

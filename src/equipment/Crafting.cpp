@@ -1,6 +1,7 @@
 #include "equipment/Crafting.h"
 #include "engine/Numbers.h"
 #include "equipment/Price.h"
+#include "model/Booked.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -58,7 +59,8 @@ void CallMat(int grade) {
     if (held <= ClothKept)
         return Game().ShowTipALL(TooLittle(cloth, 2));
     double stones = std::trunc(held / rate);
-    std::string terms = ColouredName(cloth) + "*" + ConvertNum0(held) + "兑换成玄星石*" + ConvertNum0(stones);
+    std::string terms = ColouredName(cloth) + "*" + ConvertNum0(Charged(stones * rate)) + "兑换成玄星石*" +
+                        ConvertNum0(Booked(*Player::current, StarStone, stones));
     Game().Confirm("是否将" + terms, [=] {
         Trade trade = Paying({{cloth, stones * rate}});
         trade.Give(StarStone, stones);

@@ -1,6 +1,7 @@
 #include "equipment/FoodConversion.h"
 #include "engine/Numbers.h"
 #include "equipment/Surplus.h"
+#include "model/Booked.h"
 #include "model/Food.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -79,10 +80,12 @@ std::string ConvertFood() {
     Trade trade = Paying(larder.food);
     trade.Give(StarStone, yield.starStones - overflow);
     trade.Give(IceStone, yield.iceStones);
+    double starStones = Booked(role, StarStone, yield.starStones - overflow),
+           iceStones = Booked(role, IceStone, yield.iceStones);
     if (!trade.Settle(Source))
         return "";
     std::string result = "已经将价值<color=red>" + ConvertNum2(merit) + "战功</color>的食物兑换为\n玄星石" +
-                         ConvertNum2(yield.starStones) + "\n极冰石胆" + ConvertNum2(yield.iceStones);
+                         ConvertNum2(starStones) + "\n极冰石胆" + ConvertNum2(iceStones);
     if (overflow > 0)
         result += "\n食物溢出" + numbers::Text(overflow) + "之后请及时消耗背包中的食物";
     Game().UpdateTopUI(true, false);

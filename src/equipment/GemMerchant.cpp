@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "inventory/ItemText.h"
+#include "model/Booked.h"
 #include "model/Gems.h"
 #include "model/ItemNames.h"
 #include "model/NumberFormat.h"
@@ -102,10 +103,11 @@ bool Compose(const Item& stack) {
     }
     Trade trade = Paying({{ComposingCharm, made}, {stack.nickName, made * GemsForOne}});
     trade.Give(*higher, made);
+    double booked = Booked(*Player::current, higher->nickName, made);
     if (!trade.Settle(Composed))
         return false;
-    Game().ShowRollTip("成功将" + numbers::Text(made * GemsForOne) + "个" + GetQualityColor(stack) + "升级得到" +
-                       numbers::Text(made) + "个" + GetQualityColor(*higher));
+    Game().ShowRollTip("成功将" + numbers::Text(Charged(made * GemsForOne)) + "个" + GetQualityColor(stack) +
+                       "升级得到" + numbers::Text(booked) + "个" + GetQualityColor(*higher));
     return true;
 }
 }

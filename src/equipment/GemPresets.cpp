@@ -1,6 +1,7 @@
 #include "equipment/GemPresets.h"
 #include "engine/Numbers.h"
 #include "equipment/Price.h"
+#include "model/Booked.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -40,6 +41,7 @@ std::string PayOutSurplus(double surplus) {
     double gems = std::trunc(surplus / WorthOfChange);
     Trade trade;
     trade.Give(*change, gems);
+    gems = Booked(*Player::current, Change, gems);
     if (!trade.Settle(Source))
         return "";
     return "溢出" + ConvertNum2(surplus) + "宝石价值，其中" + ConvertNum2(surplus - change->YBprice() * gems) +

@@ -1,6 +1,7 @@
 #include "equipment/GodSets.h"
 #include "engine/Numbers.h"
 #include "equipment/Crafting.h"
+#include "model/Booked.h"
 #include "model/Gates.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -148,13 +149,14 @@ void RecycleGodPieces() {
     int iceStones = stones / 5;
     trade.Give(StarStone, stones);
     trade.Give(IceStone, iceStones);
+    std::string gained = "玄星石*" + numbers::Text(Booked(role, StarStone, stones)) + "\n极冰石胆*" +
+                         numbers::Text(Booked(role, IceStone, iceStones));
     if (!trade.Settle(Recycled))
         return;
     for (const Piece& piece : taken)
         role.bag.AddEquipment(piece, false);
     Game().SaveGame(false);
-    Game().ShowTipALL("消耗" + feeText + "回收成功，获得\n玄星石*" + numbers::Text(stones) + "\n极冰石胆*" +
-                      numbers::Text(iceStones) + kept);
+    Game().ShowTipALL("消耗" + feeText + "回收成功，获得\n" + gained + kept);
 }
 
 void FixMan() {

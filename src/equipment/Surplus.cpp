@@ -1,6 +1,7 @@
 #include "equipment/Surplus.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/Booked.h"
 #include "model/Gems.h"
 #include "model/ItemNames.h"
 #include "model/NumberFormat.h"
@@ -50,11 +51,12 @@ void SetExactly(const char* item, double count) {
 bool ConvertStarStones(double stones) {
     if (Held(StarStone) <= StarStonesALot)
         return Refuse("玄星石不足，需要大于27333");
-    double gained = std::trunc(Knapsack::Moved(numbers::ToInt(stones)) / StarStonesALot) * IceStonesALot;
+    double gained = std::trunc(Charged(stones) / StarStonesALot) * IceStonesALot;
     Trade trade = Paying({{StarStone, stones}});
     trade.Give(IceStone, gained);
     return Conclude(trade, Source,
-                    "消耗" + numbers::Text(stones) + "个玄星\n获得" + numbers::Text(gained) + "个极冰石胆");
+                    "消耗" + numbers::Text(Charged(stones)) + "个玄星\n获得" +
+                        numbers::Text(Booked(*Player::current, IceStone, gained)) + "个极冰石胆");
 }
 }
 
@@ -111,7 +113,7 @@ bool RecycleMaterials() {
 double NotesValue() {
     double value = 0;
     for (const auto& stack : Notes())
-        value += static_cast<double>(stack->YBprice()) * Knapsack::Moved(numbers::ToInt(stack->Count()));
+        value += static_cast<double>(stack->YBprice()) * Charged(stack->Count());
     return value;
 }
 
@@ -128,7 +130,9 @@ bool ConvertNotes() {
     for (const auto& stack : Notes())
         trade.Take(stack->nickName, stack->Count());
     trade.Give(IceStone, stones);
-    return Conclude(trade, Source, ConvertNum2(value) + "元宝 成功兑换极冰石胆*" + numbers::Text(stones));
+    return Conclude(trade, Source,
+                    ConvertNum2(value) + "元宝 成功兑换极冰石胆*" +
+                        numbers::Text(Booked(*Player::current, IceStone, stones)));
 }
 
 bool ResplitStones() {

@@ -5,7 +5,7 @@ bool ItemUse::Pay(int count, Trade trade, int source) {
     trade.Take(item->nickName, count);
     if (!trade.Settle(source))
         return false;
-    used += count;
+    used += Knapsack::Moved(count);
     left -= count;
     return true;
 }

@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "equipment/GemView.h"
+#include "model/Booked.h"
 #include "model/GameConfig.h"
 #include "model/Gems.h"
 #include "model/ItemNames.h"
@@ -58,7 +59,7 @@ const Fixed::Card Fixed::CopyCard{.name = "副本重置卡",
 void Fixed::Start() {
     OnClick("MyGem", [] { GemView::instance->ShowOwn(); });
     OnClick("Collection", [this] { ClearCollection(); });
-    OnClick("SpeedClear", [this] { RecycleSpeedScrolls(); });
+    OnClick("SpeedClear/Recycle", [this] { RecycleSpeedScrolls(); });
     OnClick("ClearBag", [this] { RepairBag(); });
     OnClick("DragUI", [this] { RestoreDragUI(); });
     OnClick("CountGemPrice", [this] { CountHearts(); });
@@ -98,9 +99,10 @@ void Fixed::RecycleSpeedScrolls() {
         Trade trade;
         trade.Take(stack->nickName, numbers::ToInt(stack->Count()));
         trade.Give(*note, notes);
+        double booked = Booked(*Player::current, note->nickName, notes);
         if (!trade.Settle(ScrollTaken))
             break;
-        Game().ShowRollTip("得到" + GetQualityColor(*note) + "*" + numbers::Text(notes));
+        Game().ShowRollTip("得到" + GetQualityColor(*note) + "*" + numbers::Text(booked));
     }
     Save();
 }
@@ -148,10 +150,11 @@ void Fixed::Recycle(const Card& card, const std::string& typed) {
     Trade trade;
     trade.Take(card.name, count);
     trade.Give(*note, notes);
+    double booked = Booked(*Player::current, IngotNote, notes);
     if (!trade.Settle(card.takenAs))
         return;
-    Game().ShowTip("失去" + GetQualityColor(*stack) + "*" + numbers::Text(count) + "\n得到" + GetQualityColor(*note) +
-                   "*" + numbers::Text(notes));
+    Game().ShowTip("失去" + GetQualityColor(*stack) + "*" + numbers::Text(Charged(count)) + "\n得到" +
+                   GetQualityColor(*note) + "*" + numbers::Text(booked));
     TextEntry::Close();
     Save();
 }

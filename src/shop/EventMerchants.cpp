@@ -15,8 +15,8 @@ class EventMerchants : public Component {
 public:
     void Start() override {
         OnClick("MagicBox", [this] { Show("MagicBox", !OpenMagicBox(*Player::current)); });
-        OnClick("RecoverySkill", [this] { Show("RecoverySkill", !RecycleBooks(*Player::current, book)); });
-        OnClick("StoneMan", [this] { Show("StoneMan", !RecycleStones(*Player::current)); });
+        OnClick("RecoverySkill/Recycle", [this] { Show("RecoverySkill", !RecycleBooks(*Player::current, book)); });
+        OnClick("StoneMan/Recycle", [this] { Show("StoneMan", !RecycleStones(*Player::current)); });
         OnClick("MagicShopMan", [this] { Window().RegisterStoneShop(); });
         OnClick("SuperBookMan", [this] { Window().RegisterSuperBook(); });
     }

@@ -1,5 +1,6 @@
 #include "shop/Exchanges.h"
 #include "engine/Numbers.h"
+#include "model/Booked.h"
 #include "model/Player.h"
 #include "model/Trade.h"
 #include "model/World.h"
@@ -86,19 +87,20 @@ bool MakeSwap(Player& role, const Exchange& exchange, Swap swap) {
         if (role.log->nineSpeed < 1)
             return false;
     }
-    std::string what = "兑换【" + swap.good + "*" + numbers::Text(swap.batch) + "】";
-    std::string price = exchange.material + ("*" + numbers::Text(swap.price));
+    auto what = [&](double count) { return "兑换【" + swap.good + "*" + numbers::Text(count) + "】"; };
+    auto price = [&](double count) { return exchange.material + ("*" + numbers::Text(count)); };
     if (double held = role.bag.Count(exchange.material); held < swap.price) {
-        world.ShowTip(what + "需要\n" + price + "/" + numbers::Whole(held));
+        world.ShowTip(what(swap.batch) + "需要\n" + price(swap.price) + "/" + numbers::Whole(held));
         return false;
     }
+    double booked = Booked(role, swap.good, swap.batch);
     Trade trade;
     trade.Take(exchange.material, swap.price);
     trade.Give(swap.good, swap.batch);
     if (!trade.Settle(SwapSource))
         return false;
     role.log->nineSpeed -= IsRationed(swap);
-    world.ShowRollTip(what + "成功，消耗" + price);
+    world.ShowRollTip(what(booked) + "成功，消耗" + price(Charged(swap.price)));
     world.SaveGame(false);
     return true;
 }

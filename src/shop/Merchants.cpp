@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/Strings.h"
+#include "model/Booked.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -54,7 +55,7 @@ std::shared_ptr<Item> Unlocked(const Player& role, std::string_view name) {
 std::string SellStones(Trade& trade, const std::string& name, double count, double gold) {
     trade.Take(name, count);
     trade.Give(Currency::Gold, gold);
-    return "回收" + numbers::Text(numbers::ToFloat(count)) + "个" + name + "，获得金币*" + ConvertNum2(gold);
+    return "回收" + numbers::Text(Charged(count)) + "个" + name + "，获得金币*" + ConvertNum2(gold);
 }
 }
 
