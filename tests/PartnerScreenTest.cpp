@@ -2,6 +2,7 @@
 #include "engine/Driver.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/ItemNames.h"
+#include "partner/Growth.h"
 #include "partner/Pieces.h"
 #include "partner/Stages2.h"
 #include "partner/panels/Page.h"
@@ -57,6 +58,31 @@ TEST_F(PartnerScreen, ThePartnerFightsOnOutOfSightAndRefusesHaste) {
     auto kills = pc().killdog;
     Wait(10);
     EXPECT_EQ(pc().killdog, kills);
+}
+
+TEST_F(PartnerScreen, ALevelsCheerReplacesOnlyAnotherCheer) {
+    auto rise = [&](int level) {
+        Frames(1);
+        pc().level = level - 1;
+        pc().exp = NearestRow(Mine().tables.explist, pc().level).exp;
+        AddExp(Mine(), 0);
+        Frames(1);
+    };
+    auto close = [&] {
+        Tap("Dialog/Return");
+        Frames(1);
+    };
+    Mine().world.ShowTip("修炼结束");
+    for (int level : {14, 15, 16})
+        rise(level);
+    EXPECT_EQ(Said(), "修炼结束");
+    close();
+    rise(17);
+    EXPECT_THAT(Said(), HasSubstr("宝石功能已经开启"));
+    close();
+    rise(18);
+    rise(19);
+    EXPECT_THAT(Said(), HasSubstr("升到 19 级"));
 }
 
 TEST_F(PartnerScreen, StoppingAndStartingWinsNothing) {

@@ -125,13 +125,7 @@ void LevelUp(Partner& p) {
     p.StampBirth();
     UpdateATT(p);
     p.uploadDue = true;
-
-    // One dialog for both: a second would take the first one's place.
-    std::string cheer = Red("恭喜你升到 " + Text(pc.level) + " 级"), news = NewsOf(pc.level);
-    if (news.empty())
-        p.world.ShowTip(cheer);
-    else
-        p.world.ShowGuide(cheer + "\n" + news);
+    p.world.Cheer(Red("恭喜你升到 " + Text(pc.level) + " 级"), NewsOf(pc.level));
 }
 
 }

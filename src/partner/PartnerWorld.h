@@ -12,8 +12,8 @@ public:
 
     // A dialog. The log keeps it, since nobody may be looking.
     virtual void ShowTip(const std::string& /*text*/) {}
-    // One that only its button closes.
-    virtual void ShowGuide(const std::string& text) { ShowTip(text); }
+    // A new level, and what it opens, if anything. It comes unasked, so it leaves alone what the player is reading.
+    virtual void Cheer(const std::string& cheer, const std::string& news) { ShowTip(cheer + news); }
     virtual void ShowToast(const std::string& /*text*/) {}
     // A line for the log alone.
     virtual void AddChat(const std::string& /*text*/) {}

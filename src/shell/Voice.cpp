@@ -20,8 +20,9 @@ constexpr int LongestReminder = 80; // letters; of a longer tip a toast has the 
 constexpr int ToastLines = 4;       // a longer list is run together
 constexpr int FewToasts = 2;        // so few stay long enough to be read
 constexpr int PlaceEvery = 4;       // frames
-// Frames that the oldest toast stays: in a crowd, among few, and among few after a new one has come.
-constexpr int StaysInACrowd = 8, StaysAmongFew = 23, StaysWhenNew = 53;
+// Real seconds that the oldest toast stays: in a crowd, among few, and among few after a new one has come.
+constexpr double Beat = 1.0 / 30;
+constexpr double StaysInACrowd = 8 * Beat, StaysAmongFew = 23 * Beat, StaysWhenNew = 53 * Beat;
 constexpr float LogUnderToasts = 0.2F;
 constexpr double QuietStart = 7; // seconds without new toasts: the start has a lot to say
 
@@ -112,6 +113,10 @@ Object* Voice::Show(const Message& message) {
 void Voice::Advise(const Message& message, const std::string& remark) {
     if (std::exchange(advised, message.text) != message.text)
         Note(message.title + "：" + message.text);
+    ShowInTurn(message, remark);
+}
+
+void Voice::ShowInTurn(const Message& message, const std::string& remark) {
     auto saysIt = [&](const Advice& advice) { return advice.message.text == message.text; };
     if ((IsAdvising() && saysIt(*speech)) || std::ranges::any_of(waiting, saysIt))
         return;
@@ -200,7 +205,7 @@ void Voice::Raise(const std::string& content) {
     }
     framesToPlacing = 0;
     if (ShownToasts().size() <= FewToasts)
-        tipcd = StaysWhenNew;
+        tipcd = Clock::Real() + StaysWhenNew;
 }
 
 std::vector<Object*> Voice::ShownToasts() const {
@@ -254,9 +259,9 @@ void Voice::PaceToasts() {
     if (--framesToPlacing <= 0)
         PlaceToasts(); // pages open and close under them
     auto shown = ShownToasts();
-    if (--tipcd > 0)
+    if (Clock::Real() < tipcd)
         return;
-    tipcd = shown.size() <= FewToasts ? StaysAmongFew : StaysInACrowd;
+    tipcd = Clock::Real() + (shown.size() <= FewToasts ? StaysAmongFew : StaysInACrowd);
     shown.front()->Hide();
 }
 

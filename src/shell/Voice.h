@@ -18,8 +18,10 @@ public:
     void ShowTip(const std::string& content) { Show({content}); }
     // The dialog takes the place of the one before. None while dialogs are muted, or without a text.
     Object* Show(const Message& message);
-    // A dialog that the log keeps too, with a remark in small letters below it. It waits its turn while dialogs are
-    // muted or one is open, and comes back when another has cut it off. What waits already isn't said twice.
+    // A dialog with a remark in small letters below it. It waits its turn while dialogs are muted or one is open, and
+    // comes back when another has cut it off. What waits already isn't said twice.
+    void ShowInTurn(const Message& message, const std::string& remark = "");
+    // The same, and the log keeps it.
     void Advise(const Message& message, const std::string& remark = "");
     // What a page says of itself whenever it opens: a dialog the first time in a run, then a toast.
     void Introduce(const std::string& content);
@@ -59,7 +61,7 @@ private:
     Object* log;
     Object& toasts = root.At("TipPool");
     Object* go = nullptr; // the dialog shown last; hidden once it is closed
-    int tipcd = 0;        // frames until the oldest toast goes
+    double tipcd = 0;     // the real time at which the oldest toast goes
     int framesToPlacing = 0;
     std::deque<Advice> waiting;
     std::optional<Advice> speech; // the advice that the last dialog holds

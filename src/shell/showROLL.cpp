@@ -3,7 +3,7 @@
 #include <algorithm>
 
 namespace {
-constexpr double Life = 2; // real seconds
+constexpr double Life = 3.6; // real seconds: enough for the last of five to have its turn
 constexpr double RiseTime = 0.2, FadeTime = 0.4;
 constexpr float Height = 28;
 const Registered<showROLL> registered{"showROLL"};

@@ -29,7 +29,12 @@ public:
 
 private:
     void ShowTip(const std::string& text) override { Say({text}); }
-    void ShowGuide(const std::string& text) override { Say({.text = text, .insistent = true}); }
+    void Cheer(const std::string& cheer, const std::string& news) override {
+        if (news.empty())
+            Congratulate(cheer);
+        else
+            Announce({.text = cheer + "\n" + news, .insistent = true});
+    }
     void ShowToast(const std::string& text) override {
         AddChat(text);
         if (node.Visible())
@@ -48,14 +53,37 @@ private:
                 page->Fill();
     }
 
+    void Congratulate(const std::string& cheer) {
+        if (IsReading())
+            return ShowToast(cheer);
+        Say({cheer});
+        lastCheer = cheer;
+    }
+
+    // What a level opens is too long for a toast.
+    void Announce(const Message& news) {
+        if (!IsReading())
+            return Say(news);
+        AddChat(news.text);
+        voice->ShowInTurn(news);
+    }
+
+    // Something else than a cheer stands before the player's eyes.
+    bool IsReading() const {
+        Object* open = voice->OpenDialog();
+        return node.Visible() && open && open->At("Image/Text").Text() != lastCheer && !JoinsOpenDialog();
+    }
+
+    // A reward and the level it brings are told in one dialog, or the first would never be seen.
+    bool JoinsOpenDialog() const { return voice->OpenDialog() && saidIn == Clock::Frames() && !Mine().speedIn; }
+
     // The fights go on behind a question. What they have to say mustn't take its place under the player's finger.
     void Say(Message message) {
         Object* open = voice->OpenDialog();
         if (open && open->At("Cancel").Shown())
             return ShowToast(message.text);
         AddChat(message.text);
-        // A reward and the level it brings are told in one dialog, or the first would never be seen.
-        if (open && saidIn == Clock::Frames() && !Mine().speedIn)
+        if (JoinsOpenDialog())
             message.text = open->At("Image/Text").Text() + "\n\n" + message.text;
         saidIn = Clock::Frames();
         voice->Show(message);
@@ -65,6 +93,7 @@ private:
     std::shared_ptr<Player> role; // a wrong clock puts another in its place while the partner lives in it
     std::optional<Partner> awake;
     std::int64_t saidIn = -1; // the frame of the last dialog
+    std::string lastCheer;
 };
 
 const Registered<ZederAvar2> registered{"ZederAvar2"};
