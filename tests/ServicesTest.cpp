@@ -116,6 +116,25 @@ TEST(Credentials, AreNotReadableInTheirFiles) {
     EXPECT_EQ(Credentials::Get("PASSWORDING"), "");
 }
 
+TEST(Application, AReleaseTakesNoDevelopersSettingFromThePlayersFolder) {
+    Home home;
+    Files::Replace(home.path / "options.json", R"({"development":"true","version":"9.9.9"})");
+    Application::Set("release", "true");
+    EXPECT_FALSE(Application::DevelopmentEnvironment());
+    EXPECT_NE(Application::Version(), "9.9.9");
+}
+
+TEST(Preferences, AreReadByTheirOwnerAlone) {
+    Home home;
+    auto file = home.path / "preferences.json";
+    using std::filesystem::perms;
+    Files::Replace(file, R"({"SERVER":"1"})");
+    for (int area : {1, 2}) { // as an earlier game left them, and written anew
+        Preferences::SetInt("SERVER", area);
+        EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
+    }
+}
+
 TEST(Application, TheDeviceOutlivesItsPreferences) {
     Home home;
     std::string device = Application::DeviceIdentifier();

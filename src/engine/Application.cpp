@@ -14,7 +14,11 @@ namespace fs = std::filesystem;
 
 constexpr int IdentifierBytes = 16;
 
+#ifdef NDEBUG
+std::map<std::string, std::string> given{{"release", "true"}};
+#else
 std::map<std::string, std::string> given;
+#endif
 std::string home;
 bool quitting = false;
 std::string copied; // without a window there is no clipboard to share
@@ -31,9 +35,12 @@ const NamedTexts& Shipped() {
     return settings;
 }
 
-const NamedTexts& OfPlayer() {
+// In a release the player chooses the sound. All else is the word of those who make and run the game.
+const std::string* OfPlayer(const std::string& name) {
+    if (home.empty() || (given.contains("release") && name != "sound"))
+        return nullptr;
     static NamedTexts options;
-    return options.Follow(fs::path(home) / "options.json");
+    return options.Follow(fs::path(home) / "options.json").Find(name);
 }
 
 }
@@ -47,7 +54,7 @@ const std::string& Application::HomeFolder() {
 std::string Application::Setting(const std::string& name, const std::string& otherwise) {
     if (auto found = given.find(name); found != given.end())
         return found->second;
-    if (const std::string* value = home.empty() ? nullptr : OfPlayer().Find(name))
+    if (const std::string* value = OfPlayer(name))
         return *value;
     const std::string* value = Shipped().Find(name);
     return value ? *value : otherwise;
@@ -86,9 +93,7 @@ bool Application::DevelopmentEnvironment() {
 
 std::string Application::DeviceIdentifier() {
     fs::path file = fs::path(HomeFolder()) / "device";
-    // The account's password follows from it. Earlier games left it readable for all.
-    std::error_code ignored;
-    fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
+    Files::MakePrivate(file); // the account's password follows from it
     if (auto known = Files::Read(file); known && !known->empty())
         return *known;
     unsigned char bytes[IdentifierBytes];

@@ -2,7 +2,7 @@
 #include <string>
 
 // The running program and the device it runs on. Settings come from resources/settings.json, an options file in the
-// home folder and the command line, the later ones winning.
+// home folder and the command line, the later ones winning. A release takes only "sound" from the options file.
 class Application {
 public:
     enum class Platform { Android, IPhone, Windows, Linux };

@@ -58,6 +58,11 @@ bool Files::ReplacePrivate(const std::filesystem::path& file, std::string_view c
     return Write(file, contents, 0600);
 }
 
+void Files::MakePrivate(const std::filesystem::path& file) {
+    std::error_code ignored;
+    fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write, ignored);
+}
+
 FolderLock::FolderLock(const std::filesystem::path& folder)
     : opened(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)),
       heldByAnother(opened >= 0 && flock(opened, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {}

@@ -12,6 +12,8 @@ public:
     static bool Replace(const std::filesystem::path& file, std::string_view contents);
     // The same, and only this user may read it.
     static bool ReplacePrivate(const std::filesystem::path& file, std::string_view contents);
+    // For what earlier games left readable for all.
+    static void MakePrivate(const std::filesystem::path& file);
 };
 
 // Says to other programs that a folder is in use, for as long as it lives or until its program ends, in whatever way.

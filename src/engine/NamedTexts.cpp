@@ -32,9 +32,10 @@ NamedTexts::NamedTexts(std::filesystem::path path) : file(std::move(path)) {
 }
 
 NamedTexts& NamedTexts::Follow(const std::filesystem::path& wanted) {
-    if (file != wanted)
-        *this = NamedTexts(wanted);
-    return *this;
+    if (file == wanted)
+        return *this;
+    Files::MakePrivate(wanted);
+    return *this = NamedTexts(wanted);
 }
 
 const std::string* NamedTexts::Find(std::string_view name) const {
@@ -71,5 +72,5 @@ void NamedTexts::Write() const {
         writer.String(value.data(), static_cast<rapidjson::SizeType>(value.size()));
     }
     writer.EndObject();
-    Files::Replace(file, text.GetString());
+    Files::ReplacePrivate(file, text.GetString());
 }

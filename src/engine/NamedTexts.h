@@ -14,6 +14,7 @@ public:
     explicit NamedTexts(std::filesystem::path file);
 
     // Reads another file, unless it is this one already: the home folder of a test or a driven game may move.
+    // Only its owner may read it from then on: among the preferences is what the account's password follows from.
     NamedTexts& Follow(const std::filesystem::path& wanted);
     const std::string* Find(std::string_view name) const;
     // These write the file at once.
