@@ -71,6 +71,25 @@ TEST_F(SaveFile, ThatCantBeReadIsSetAside) {
     }
 }
 
+TEST_F(SaveFile, WithAnyOneBitFlippedIsReadWholeOrSetAside) {
+    auto packed = EncryptionCode::CompressString;
+    PlayerInfo::SaveGame(packed("role"), packed("gear"), packed("bag"));
+    const std::string whole = Read(PlayerInfo::filepath);
+    for (std::size_t bit = 0; bit < 8 * whole.size(); bit++) {
+        std::string damaged = whole;
+        damaged[bit / 8] ^= static_cast<char>(1 << bit % 8);
+        Write(damaged);
+        Texts();
+        if (std::string aside = std::exchange(PlayerInfo::setAside, ""); !aside.empty()) {
+            fs::remove(home.path / aside);
+            continue;
+        }
+        ASSERT_EQ(UnpackText(PlayerInfo::player), "role") << damaged;
+        ASSERT_EQ(UnpackText(PlayerInfo::equipment), "gear") << damaged;
+        ASSERT_EQ(UnpackText(PlayerInfo::bag), "bag") << damaged;
+    }
+}
+
 TEST_F(SaveFile, StaysAsItWasWhenTheNewOneCantBeWritten) {
     PlayerInfo::SaveGame("role", "gear", "bag");
     fs::create_directories(PlayerInfo::filepath + ".new/full");

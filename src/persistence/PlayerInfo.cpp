@@ -4,6 +4,8 @@
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
 #include "persistence/EncryptionCode.h"
+#include <algorithm>
+#include <array>
 #include <filesystem>
 #include <pugixml.hpp>
 #include <sstream>
@@ -12,6 +14,8 @@ namespace fs = std::filesystem;
 
 namespace {
 constexpr auto FileName = "data2.xml";
+constexpr int Parts = 3;
+constexpr auto PackedStart = "H4sIAAAAAAA";
 
 // The parts are told apart by these attributes alone: older files name and order their elements differently.
 std::string* PartOf(pugi::xml_node element, std::string& role, std::string& equipmentList, std::string& itemList) {
@@ -64,8 +68,14 @@ std::string TextOf(const pugi::xml_document& file) {
     return std::move(text).str();
 }
 
-bool IsDamaged(const std::string& part) {
-    return IsPacked(part) && !UnpackText(part);
+bool IsWhole(const std::string& part) {
+    return part.empty() || (part.starts_with(PackedStart) && UnpackText(part));
+}
+
+// A game packs all its parts or none, so one that has lost its mark is known by the others.
+bool IsDamaged(std::array<const std::string*, Parts> parts) {
+    return std::ranges::any_of(parts, [](const std::string* part) { return IsPacked(*part); }) &&
+           !std::ranges::all_of(parts, [](const std::string* part) { return IsWhole(*part); });
 }
 
 // A save from before there was a file; it is dropped once.
@@ -94,8 +104,8 @@ void PlayerInfo::ReadGame(bool changePath) {
     pugi::xml_document file;
     bool read = file.load_file(filepath.c_str()) &&
                 ForEachPart(file, player, equipment, bag,
-                            [](pugi::xml_node element, std::string& part) { part = element.text().get(); });
-    if (!read || IsDamaged(player) || IsDamaged(equipment) || IsDamaged(bag))
+                            [](pugi::xml_node element, std::string& part) { part = element.text().get(); }) >= Parts;
+    if (!read || IsDamaged({&player, &equipment, &bag}))
         SetAside();
 }
 
@@ -106,10 +116,11 @@ bool PlayerInfo::SaveGame(const std::string& role, const std::string& equipmentL
     pugi::xml_document file;
     bool known = file.load_file(filepath.c_str()) &&
                  ForEachPart(file, texts[0], texts[1], texts[2],
-                             [](pugi::xml_node element, std::string& part) { element.text() = part.c_str(); }) == 3;
+                             [](pugi::xml_node element, std::string& part) { element.text() = part.c_str(); }) == Parts;
     if (!known)
         Build(file, role, equipmentList, itemList);
-    return Files::Replace(filepath, TextOf(file));
+    unwritten = !Files::Replace(filepath, TextOf(file));
+    return !unwritten;
 }
 
 void PlayerInfo::SetAside() {

@@ -16,6 +16,7 @@ public:
     static void ReadGame(bool changePath);
     // False when the file couldn't be written; it then still holds the save before.
     static bool SaveGame(const std::string& role, const std::string& equipmentList, const std::string& itemList);
+    static inline bool unwritten = false; // so it was at the last try
 
     // Renames a file that can't be read: the next save would overwrite what may still be rescued by hand.
     static void SetAside();
