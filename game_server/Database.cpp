@@ -119,13 +119,15 @@ void Database::Sync() {
 void Database::Examine(const std::filesystem::path& folder) {
     if (!std::filesystem::exists(folder / FileName))
         return;
+    if (std::filesystem::is_empty(folder / FileName)) // which SQLite would take for a new one
+        throw UnreadableDatabase("database: the file is empty");
     Connection connection(folder / FileName);
     Rows findings = connection.Ask("PRAGMA integrity_check(1)");
     if (findings.Next() && findings.Text(0) != "ok")
         throw UnreadableDatabase("database: " + findings.Text(0));
 }
 
-void Database::SetAside(const std::filesystem::path& folder) {
+std::filesystem::path Database::SetAside(const std::filesystem::path& folder) {
     auto file = folder / FileName, aside = file;
     aside += ".unreadable-" + std::to_string(std::time(nullptr));
     std::filesystem::rename(file, aside);
@@ -133,6 +135,7 @@ void Database::SetAside(const std::filesystem::path& folder) {
     if (std::string log = file.string() + "-wal"; std::filesystem::exists(log))
         std::filesystem::rename(log, aside.string() + "-wal");
     std::filesystem::remove(file.string() + "-shm");
+    return aside;
 }
 
 std::unique_ptr<Connection> Database::TakeReader() {

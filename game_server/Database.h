@@ -72,8 +72,11 @@ public:
     explicit Database(const std::filesystem::path& folder);
     // Reads every page of the file, and throws UnreadableDatabase when one is damaged.
     static void Examine(const std::filesystem::path& folder);
-    // Renames the file, so that a server can begin anew and the old one may still be rescued by hand.
-    static void SetAside(const std::filesystem::path& folder);
+    // Renames the file, so that a server can begin anew and the old one may still be rescued by hand. Returns
+    // its new path.
+    static std::filesystem::path SetAside(const std::filesystem::path& folder);
+
+    const std::filesystem::path& File() const { return file; }
 
     template <class Look>
     auto Read(Look look) {

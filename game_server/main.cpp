@@ -2,6 +2,7 @@
 #include "game_server/Database.h"
 #include "game_server/GameServer.h"
 #include "game_server/Network.h"
+#include "game_server/Salvage.h"
 #include <charconv>
 #include <csignal>
 #include <iostream>
@@ -21,7 +22,8 @@ constexpr auto Help = R"(The server that all players of a game share.
   --data DIR    the folder that keeps everything; "server-data" when left out
   --now TIME    sets the players' clock: "2026-01-05 10:00:00", or a step such as +1d
   --proxy ADDR  a reverse proxy at this address stands in front and names the players in X-Forwarded-For
-  --attached    belongs to one game: ends together with its standard input, and all its roles are guild masters
+  --attached    belongs to one game: ends together with its standard input, and all its roles are guild masters.
+                What went wrong with its data it prints before its address
   --shared      with --attached: its roles are of many players, and none is a master by itself
 
 It prints its address, then carries out what it reads, a command a line; "help" lists them.
@@ -72,25 +74,37 @@ Arguments Read(int count, char** words) {
     return read;
 }
 
-// A server that belongs to one game keeps nothing that the game couldn't upload again: it begins anew rather than
-// keep its player out.
-std::unique_ptr<GameServer> Start(const Arguments& arguments, std::optional<TemporaryFolder>& spare) {
-    GameServer::Options options = arguments.server;
+// On a new file with what can still be read of the damaged one. Its game reads the line, and tells the player.
+std::unique_ptr<GameServer> StartAnew(const GameServer::Options& options) {
+    auto damaged = Database::SetAside(options.data);
+    std::cout << "set aside: " << damaged.filename().string() << std::endl;
+    Salvage(damaged, options.data);
+    return std::make_unique<GameServer>(options);
+}
+
+std::unique_ptr<GameServer> StartOnOwnFile(const GameServer::Options& options) {
     try {
-        if (arguments.attached)
-            Database::Examine(options.data);
+        Database::Examine(options.data);
         return std::make_unique<GameServer>(options);
     } catch (const UnreadableDatabase& error) {
-        if (!arguments.attached)
-            throw;
         std::cerr << error.what() << "; it is set aside" << std::endl;
-        Database::SetAside(options.data);
-    } catch (const std::exception& error) {
-        if (!arguments.attached)
-            throw;
-        std::cerr << error.what() << "; nothing on this server will be kept" << std::endl;
-        options.data = spare.emplace().path;
     }
+    return StartAnew(options);
+}
+
+// A server that belongs to one game holds its player's guild, events and the age of his account. Still it goes on with
+// less, or with nothing, rather than keep him out.
+std::unique_ptr<GameServer> Start(const Arguments& arguments, std::optional<TemporaryFolder>& spare) {
+    GameServer::Options options = arguments.server;
+    if (!arguments.attached)
+        return std::make_unique<GameServer>(options);
+    try {
+        return StartOnOwnFile(options);
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "; nothing on this server will be kept" << std::endl;
+    }
+    std::cout << "keeps nothing" << std::endl;
+    options.data = spare.emplace().path;
     return std::make_unique<GameServer>(options);
 }
 

@@ -143,6 +143,7 @@ int Drive(const Arguments& arguments) {
             bool fine = DriveOneGame(arguments, server.get(), restart) && Log::ErrorCount() == 0;
             return !fine ? 1 : restart ? RestartStatus : 0;
         });
+        OwnServer::mishap = {}; // that game has told it
     } while (ending.status == RestartStatus);
     if (!ending.crash.empty())
         std::cout << "the game crashed: " << ending.crash << std::endl;

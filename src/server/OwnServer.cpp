@@ -32,7 +32,7 @@ OwnServer::OwnServer(const std::string& dataFolder, std::vector<std::string> opt
         throw std::runtime_error("the game server " + program.string() + " can't be started");
 
     std::signal(SIGPIPE, SIG_IGN);
-    address = ReadLine();
+    address = ReadGreeting();
     if (!address.starts_with("http"))
         throw std::runtime_error("the game server doesn't start");
 }
@@ -47,6 +47,20 @@ std::string OwnServer::Command(const std::string& line) {
     std::fputs((line + "\n").c_str(), commands.get());
     std::fflush(commands.get());
     return ReadLine();
+}
+
+// Its mishaps come first, then its address.
+std::string OwnServer::ReadGreeting() {
+    constexpr std::string_view SetAside = "set aside: ";
+    while (true) {
+        std::string line = ReadLine();
+        if (line.starts_with(SetAside))
+            mishap.setAside = line.substr(SetAside.size());
+        else if (line == "keeps nothing")
+            mishap.keepsNothing = true;
+        else
+            return line;
+    }
 }
 
 std::string OwnServer::ReadLine() {

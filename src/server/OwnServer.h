@@ -10,6 +10,13 @@
 // crashes.
 class OwnServer {
 public:
+    // What went wrong with its data when it started, until the player was told.
+    struct Mishap {
+        std::string setAside; // the new name of a damaged file
+        bool keepsNothing;
+    };
+    static inline Mishap mishap;
+
     // Throws a std::runtime_error when it doesn't start.
     explicit OwnServer(const std::string& dataFolder, std::vector<std::string> options = {});
     ~OwnServer();
@@ -27,6 +34,7 @@ private:
         void operator()(std::FILE* file) const { std::fclose(file); }
     };
     std::string ReadLine();
+    std::string ReadGreeting();
 
     std::unique_ptr<std::FILE, Close> commands, answers;
     pid_t process = -1;
