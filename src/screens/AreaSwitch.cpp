@@ -29,7 +29,10 @@ public:
         Dropdown& list = *At("Dropdown").Get<Dropdown>();
         list.SetOptions(std::move(areas));
         list.SetQuietly(0);
-        list.onChange.Set(AreaSwitch::SelectArea);
+        list.onChange.Set([&list](int area) {
+            list.SetQuietly(0); // or the same area couldn't be tried again
+            AreaSwitch::SelectArea(area);
+        });
         Run(CloseSele());
     }
 
@@ -85,13 +88,14 @@ void AreaSwitch::SelectArea(int area) {
 Task AreaSwitch::SwitchArea(int area) {
     InputBlocked blocked;
     auto texts = UIManager::instance->GetSaveInfo();
-    bool stored = co_await LoginRole::instance->Upload(texts.player, texts.equipment, texts.bag, true);
-    if (!stored) {
-        Game().ShowTip("存档没有上传成功，暂时不能换区\n请检查网络后再试");
-        co_return;
-    }
+    auto upload = co_await LoginRole::instance->Upload(texts.player, texts.equipment, texts.bag);
+    if (!upload.taken)
+        co_return Game().ShowTip("存档没有上传成功，暂时不能换区\n" +
+                                 (upload.hindrance.empty() ? "请重新进入游戏后再试" : upload.hindrance));
+    // A save that stayed would go along, and take the place of the role in the other area.
+    if (!PlayerInfo::SaveGame("", "", ""))
+        co_return Game().ShowTip("存档写入失败，暂时不能换区\n请检查设备的剩余空间");
     World::save = false;
-    PlayerInfo::SaveGame("", "", "");
     ForgetPreferences(area);
     Game().ShowTip("已经切换到" + numbers::Text(area) + "区，请重进游戏");
     co_await RealSeconds(2);
@@ -107,7 +111,7 @@ void AreaSwitch::ChangeAccount(const std::string& typed) {
         return Game().ShowTip("再考虑一下吧");
     if (typed != AccountPhrase && !GameConfig::EditorVersion())
         return Game().ShowTip("为防止错误操作\n需要填写“eyxt”这四个字");
-    ForgetPreferences(0);
+    ForgetPreferences(LoginRole::instance->pdd.areaId); // the save stays, and so must its area
     TextEntry::Close();
     Game().ShowTip("取消自动登陆成功");
 }

@@ -1,5 +1,6 @@
 #include "server/LoginRole.h"
 #include "engine/Application.h"
+#include "engine/Clock.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
@@ -154,6 +155,11 @@ void LoginRole::TakeTime(int time) {
 
 void LoginRole::ParseTime(int time) {
     nowtime = DateTime::InChina(time);
+    timeTaken = Clock::Real();
+}
+
+std::int64_t LoginRole::SecondsSinceAnswer() const {
+    return numbers::ToLong(Clock::Real() - timeTaken);
 }
 
 std::int64_t LoginRole::Now() const {

@@ -50,6 +50,8 @@ public:
     DateTime nowtime;
     // The same in seconds since 1970; 0 before the first answer.
     std::int64_t Now() const;
+    // The clock moves only when the server answers. What is shown may count on by this; no rule does.
+    std::int64_t SecondsSinceAnswer() const;
 
     // Takes over a server time, or runs a command in its place: Tick counts and fetches the time on every tenth call.
     // `save` saves the game when the time is not news.
@@ -70,9 +72,12 @@ public:
 
     // ---- the save on the server
 
-    // Uploads a save and says whether the server has it. `quiet` is for uploads that nobody asked for.
-    TaskOf<bool> Upload(std::string role, std::string equipment, std::string bag, bool quiet);
-    // The same three texts, for who doesn't wait for the answer.
+    struct UploadResult {
+        bool taken = false;
+        std::string hindrance = {}; // for the caller to tell; what else the server refuses, a toast has said
+    };
+    TaskOf<UploadResult> Upload(std::string role, std::string equipment, std::string bag);
+    // The same three texts, for who doesn't wait for the answer. `quiet` is for the login's own upload.
     Task UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool quiet);
     // Takes over the server's copy: the game goes back to the login scene, which reads it.
     Task GetRoleInfoRead();
@@ -95,12 +100,15 @@ public:
     // Looks whether the server is being maintained, and who is being announced.
     Task GetErrorIEnumerator();
     SuoNaType suona; // as last read
+    // Ends all that goes on in the game, before its last save.
+    std::function<void()> beforeStop;
 
 private:
     friend class SharedAccess;
 
     // A shorter one is an error page or cut off.
     static constexpr std::size_t ShortestReply = 31;
+    static constexpr int TooLarge = 413; // a status
     static constexpr auto NoReadsLeft =
         "读档次数不足，默认是没有次数的\n此功能为特殊情况使用，比如换手机\n换完之后需要重新进入游戏";
 
@@ -139,6 +147,7 @@ private:
     };
     TaskOf<std::optional<StoredNotice>> FetchNotice(int area);
     void GetAccountPass();
+    static void RecallArea();
     int NewMethod1(int area) const; // the area to log in to, for the one that the device has stored
     bool ChooseSave(const PGData& reply);
     void TakeServerCopy(const PlayerData& stored, Player& copy);
@@ -155,6 +164,7 @@ private:
 
     int ttt = 0;               // the last time or command given to GetTime
     int ttttttime = 0;         // the last server time
+    double timeTaken = 0;      // the real time at which nowtime was set
     int av = 0;                // Ticks so far
     bool otherAccount = false; // somebody else's, for this login only
     bool offline = false;      // the player knows that the connection is lost

@@ -49,6 +49,11 @@ Task LoginRole::GetErrorIEnumerator() {
 }
 
 Task LoginRole::StopForMaintenance() {
+    if (beforeStop)
+        beforeStop();
+    // A batch neither saves nor lets anything be said until it has ended.
+    while (World::noshowtip)
+        co_await NextFrame();
     Game().SaveGame(true);
     Game().ShowTipALL("系统正在维护中，游戏将会在3秒内强制退出\n详情请关注群内公告或者游戏公告13");
     co_await RealSeconds(2);
@@ -58,7 +63,7 @@ Task LoginRole::StopForMaintenance() {
 }
 
 Task LoginRole::GetSuoNaIEnumerator() {
-    if (!Player::current || Player::current->level < FirstListenersLevel)
+    if (!Player::current || Player::current->level < FirstListenersLevel || !Player::current->xo->suona)
         co_return;
     // Whoever is on air keeps the minute; the player's own arrival waits.
     co_await Announce();
@@ -87,7 +92,8 @@ Task LoginRole::Announce() {
 // Puts the player's own arrival on air for a minute.
 Task LoginRole::UpdateSuoNaEnumerator() {
     const Player& role = *Player::current;
-    if (role.level < FirstSponsorsLevel || !role.log->mod.empty() || role.log->signCount < SponsorsSignIns)
+    if (!role.xo->suona || role.level < FirstSponsorsLevel || !role.log->mod.empty() ||
+        role.log->signCount < SponsorsSignIns)
         co_return;
     co_await Horn.Change([this](SuoNaType& horn) {
         if (horn.error) {

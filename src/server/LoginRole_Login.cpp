@@ -106,6 +106,7 @@ void LoginRole::GetAccountPass() {
     pdd = {};
     pdd.account = rere ? DigitsFrom(device, "long name", 15) : DigitsFrom(device, "name", 9) + "X" + testSTR;
     pdd.password = DigitsFrom(device, "password", 12);
+    RecallArea();
     pdd.areaId = Preferences::GetInt("SERVER");
 
     // Another account for one login.
@@ -120,6 +121,16 @@ void LoginRole::GetAccountPass() {
     pdd.areaId = NewMethod1(pdd.areaId);
     if (LoginScreen* screen = LoginScreen::current)
         screen->ShowAccount(pdd.account);
+}
+
+// A role stays in its area also when the device has forgotten which it is: in the newest one it would take the place of
+// the role there.
+void LoginRole::RecallArea() {
+    if (Preferences::GetInt("SERVER") >= 1)
+        return;
+    PlayerInfo::ReadGame(true);
+    if (auto role = Unpack<Player>(PlayerInfo::player); role && !role->account.empty())
+        Preferences::SetInt("SERVER", role->Server());
 }
 
 int LoginRole::NewMethod1(int area) const {
@@ -216,6 +227,10 @@ Task LoginRole::RegisterIEnumerator() {
     request.playerData3 = PlayerInfo::bag;
     request.nick_name = Application::Version() + PlatformName();
     HttpReply answer = co_await Post("role", ToJson(request));
+    if (answer.status == TooLarge) { // which must not keep its owner out
+        request.playerData1 = request.playerData2 = request.playerData3 = "";
+        answer = co_await Post("role", ToJson(request));
+    }
     if (!answer.error.empty())
         co_return Fail(answer.error);
 

@@ -2,12 +2,19 @@
 #include "engine/Clock.h"
 #include "engine/Numbers.h"
 #include "engine/Scene.h"
+#include "engine/Strings.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
+#include "persistence/PlayerInfo.h"
 #include "server/Foreign.h"
 #include "server/LoginRole.h"
 
-TaskOf<bool> LoginRole::Upload(std::string role, std::string equipment, std::string bag, bool quiet) {
+namespace {
+// Only the partner's bag has no limit.
+constexpr auto TooManyPieces = "存档太大，服务器收不下：伙伴背包里的装备太多了\n在 伙伴》背包》分解 清理之后就能上传";
+}
+
+TaskOf<LoginRole::UploadResult> LoginRole::Upload(std::string role, std::string equipment, std::string bag) {
     PGSave save;
     save.playerData1 = std::move(role);
     save.playerData2 = std::move(equipment);
@@ -24,17 +31,26 @@ TaskOf<bool> LoginRole::Upload(std::string role, std::string equipment, std::str
     envelope.update = ToJson(save);
     envelope.account = pdd.account;
     envelope.token = token;
-    auto answer = co_await Ask("update", ToJson(envelope), quiet ? By::Game : By::Player);
-    if (!answer)
-        co_return false;
+    HttpReply answer = co_await Post("update", ToJson(envelope));
     PCode reply;
-    FromJson(*answer, reply);
-    co_return Taken(reply, "EEE");
+    FromJson(answer.text, reply);
+    if (answer.status == TooLarge || Contains(reply.message, "过大"))
+        co_return {.hindrance = TooManyPieces};
+    offline = !answer.error.empty();
+    if (offline) // without its advice to try again
+        co_return {.hindrance = answer.error.substr(0, answer.error.find('\n'))};
+    co_return {.taken = Taken(reply, "EEE")};
 }
 
 Task LoginRole::UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool quiet) {
-    if (co_await Upload(std::move(v1), std::move(v2), std::move(v3), quiet) && !quiet)
+    UploadResult result = co_await Upload(std::move(v1), std::move(v2), std::move(v3));
+    if (result.taken && !quiet)
         Game().Uploaded();
+    if (result.hindrance.empty())
+        co_return;
+    // Who has just bought something and reads of a failure alone buys it again.
+    Game().ShowTip(std::string("<color=#00ff00>刚才的操作已经生效") + (PlayerInfo::unwritten ? "" : "并保存在本机") +
+                   "，不必重来</color>\n只有云存档要等下一次上传\n\n" + result.hindrance);
 }
 
 Task LoginRole::GetRoleInfoRead() {
