@@ -7,6 +7,7 @@
 #include "engine/Random.h"
 #include "engine/Strings.h"
 #include "model/LoadConfig.h"
+#include "persistence/EncryptionCode.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
 #include "tools/late_game/LateGame.h"
@@ -126,6 +127,50 @@ TEST_F(BattleTest, ARunningRealmIsGivenUpOnlyByAYes) {
     Press("Fight/Copy/OneKey");
     Answer();
     EXPECT_FALSE(goesOn());
+}
+
+TEST_F(BattleTest, ARunningRealmIsNotGivenUpForWhatIsThenRefused) {
+    Choose("Fam", 0);
+    Press("Fight/Tip/Sure");
+    auto refuses = [&](const std::string& button, const char* reason) {
+        Press("Fight/" + button);
+        EXPECT_THAT(Dialog(), HasSubstr(reason)) << button;
+        Answer();
+    };
+    for (LogCopy& stage : Role().logCopy) {
+        stage.SetAlreadyCount(stage.LimitCount());
+        stage.birthtime = EncryptionCode::CompressString("2030/1/1 00:00:00");
+    }
+    refuses("Tip/Sure", "次数不足");
+    refuses("BOSS/OneKey", "还没回来");
+    refuses("Fam/OneKey", "一处也没扫成");
+    refuses("Copy/OneKey", "一处也没扫成");
+    Role().SetEnergy(0);
+    refuses("BOSS/OneKey", "点精力");
+    Choose("NormalLevel", 0);
+    refuses("Tip/Sure", "精力不足");
+    double kills = Role().Killcount();
+    Seconds(5);
+    EXPECT_GT(Role().Killcount(), kills);
+}
+
+TEST_F(BattleTest, ARealmThatMaintenanceEndsGivesItsEntryBack) {
+    Choose("Fam", 0);
+    Press("Fight/Tip/Sure");
+    const LogCopy& realm = *FindLogCopy(Role(), MapsInReach(Role(), MapType::Fam).front()->id);
+    ASSERT_EQ(realm.AlreadyCount(), 1);
+    Panel::Tell(&Panel::LockForMaintenance);
+    EXPECT_EQ(realm.AlreadyCount(), 0);
+}
+
+TEST_F(BattleTest, ABossesCountdownRunsBetweenTheServersAnswers) {
+    Choose("BOSS", 1);
+    Press("Fight/Tip/Sure");
+    Choose("BOSS", -1);
+    auto left = [&] { return *DateTime::Parse("2000-1-1" + At("Fight/BOSS/NormalLevelItem1/Text (1)").Text()); };
+    DateTime first = left();
+    Frames(5 * 60 + 5);
+    EXPECT_NEAR(static_cast<double>(first - left()), 5, 1);
 }
 
 TEST_F(BattleTest, AFightThatIsRefusedTakesNoSpeedPowder) {

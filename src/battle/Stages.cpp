@@ -265,9 +265,19 @@ EntryCost CostOf(const Map& map) {
     return {0, rounds};
 }
 
+bool MayEnter(const Player& role, const Map& map) {
+    const LogCopy* stage = FindLogCopy(role, map.id);
+    bool boss = map.maptype == MapType::BOSS;
+    if (stage && !boss && stage->AlreadyCount() >= stage->LimitCount() && !Application::DevelopmentEnvironment())
+        return !Game().Refuses("次数不足");
+    if (stage && boss && UntilBossReturns(*stage, Game().Now()) > 0)
+        return false;
+    float cost = CostOf(map).energy;
+    return !Game().Refuses(role.Energy() > cost ? "" : "挑战需要" + std::to_string(numbers::ToInt(cost)) + "点精力");
+}
+
 bool PayEntry(Player& role, const Map& map) {
-    World& world = Game();
-    world.ShowRollTip("即将挑战:<color=red>" + map.nickName + "</color>");
+    Game().ShowRollTip("即将挑战:<color=red>" + map.nickName + "</color>");
     LogCopy* stage = FindLogCopy(role, map.id);
     if (!stage) {
         stage = &role.logCopy.emplace_back();
@@ -276,26 +286,22 @@ bool PayEntry(Player& role, const Map& map) {
         stage->maptype = map.maptype;
         stage->SetLimitCount(map.maptype == MapType::Fam ? 1 : map.LimitCount());
     }
-    bool boss = map.maptype == MapType::BOSS;
-    if (!boss && stage->AlreadyCount() >= stage->LimitCount() && !Application::DevelopmentEnvironment()) {
-        world.ShowTip("次数不足");
+    if (!MayEnter(role, map))
         return false;
-    }
-    if (boss && UntilBossReturns(*stage, world.Now()) > 0)
-        return false;
-    float cost = CostOf(map).energy;
-    if (role.Energy() <= cost) {
-        world.ShowTip("挑战需要" + std::to_string(numbers::ToInt(cost)) + "点精力");
-        return false;
-    }
-    role.AddEnergy(-cost, EntryEnergy);
-    if (boss) {
+    role.AddEnergy(-CostOf(map).energy, EntryEnergy);
+    if (map.maptype == MapType::BOSS) {
         DateTime now = ServerTime();
         stage->dietime = EncryptionCode::CompressString(now.Format(TimeForm));
         stage->birthtime = EncryptionCode::CompressString((now + Respawn).Format(TimeForm));
     }
     stage->SetAlreadyCount(stage->AlreadyCount() + 1);
     return true;
+}
+
+void RefundEntry(Player& role, const Map& map) {
+    LogCopy& stage = *FindLogCopy(role, map.id);
+    stage.SetAlreadyCount(std::max(stage.AlreadyCount() - 1, 0.F)); // a sign-in may have come in between
+    role.AddEnergy(CostOf(map).energy, EntryEnergy);
 }
 
 namespace {

@@ -41,8 +41,12 @@ struct EntryCost {
 };
 EntryCost CostOf(const Map& map);
 
-// Takes the energy and one of today's entries, or tells the player why not. Normal levels are paid by the fight.
+// Whether the role has an entry and the energy for it. Tells the player why not; a boss's slot says so itself.
+bool MayEnter(const Player& role, const Map& map);
+// Takes the energy and one of today's entries, if it may enter. Normal levels are paid by the fight.
 bool PayEntry(Player& role, const Map& map);
+// Gives both back, for a copy or a secret realm.
+void RefundEntry(Player& role, const Map& map);
 
 // Writes a win into the role's record of the map, which the entry made, with what bosses and copies give besides their
 // drops. Returns what the log says of the way still to go; nothing for normal levels and bosses.

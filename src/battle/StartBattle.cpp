@@ -42,9 +42,9 @@ void StartBattle::Enter() {
     view = At("BGClick").Get<FightView>();
     view->numberText = [](double number) { return ConvertNum(numbers::ToFloat(number)); }; // as the log writes them
     RegisterLists();
-    OnClick("Copy/OneKey", [this] { EndFightsFor([this] { OneKeyCopy(true); }); });
-    OnClick("Fam/OneKey", [this] { EndFightsFor([this] { OneKeyFam(true); }); });
-    OnClick("BOSS/OneKey", [this] { EndFightsFor([this] { OneKeyBOSS(true); }); });
+    OnClick("Copy/OneKey", [this] { RequestClear(MapType::Copy, [this] { OneKeyCopy(true); }); });
+    OnClick("Fam/OneKey", [this] { RequestClear(MapType::Fam, [this] { OneKeyFam(true); }); });
+    OnClick("BOSS/OneKey", [this] { RequestClear(MapType::BOSS, [this] { OneKeyBOSS(true); }); });
 
     OnClick("BGClick/Query", [this] { MonsterQuery::instance->QueryMonster(*monster); });
     OnClick("BGClick/HangUp2", [] { ZederAvar::instance->BtnQuitClick(true); });
@@ -62,6 +62,11 @@ void StartBattle::Enter() {
 }
 
 void StartBattle::LockForMaintenance() {
+    locked = true;
+    if (EntryAtStake()) {
+        RefundEntry(*Player::current, *cMap);
+        Game().ShowRollTip(cMap->nickName + "因维护中断，次数已经退还");
+    }
     Tasks::Stop(&fights);
     TabPage::LockForMaintenance();
 }
@@ -79,12 +84,26 @@ void StartBattle::MarkRewards() {
 // ---- one fight
 
 bool StartBattle::EnterFight(std::shared_ptr<Map> map) {
+    if (!Admits(*map))
+        return false;
     Tasks::Stop(&fights);
     if (!EnterMap(map))
         return false;
     ShowFight(true);
     Tasks::Run(&fights, Challenge());
     return true;
+}
+
+// Asked before the fights that go on are ended for it.
+bool StartBattle::Admits(const Map& map) {
+    const Player& role = *Player::current;
+    if (map.maptype == MapType::NormalLevel)
+        return HasEnergyForAFight();
+    if (MayEnter(role, map))
+        return true;
+    if (role.Energy() <= CostOf(map).energy)
+        OfferFood();
+    return false;
 }
 
 // Calls the monsters of a place and pays for the way there.
@@ -102,11 +121,8 @@ bool StartBattle::EnterMap(const std::shared_ptr<Map>& map) {
         StrengthenByChance(*monsterlist.front(), role.level);
         return PayFight();
     }
-    if (!PayEntry(role, *cMap)) {
-        if (role.Energy() <= CostOf(*cMap).energy)
-            OfferFood();
+    if (!PayEntry(role, *cMap))
         return false;
-    }
     maxRoundNum = CostOf(*cMap).rounds;
     Game().SaveGame(false);
     return true;
@@ -121,15 +137,19 @@ void StartBattle::OfferFood() {
         });
 }
 
+bool StartBattle::HasEnergyForAFight() {
+    if (Player::current->Energy() >= NormalEnergy)
+        return true;
+    Game().ShowTipALL("精力不足");
+    OfferFood();
+    return false;
+}
+
 // On a normal level each fight has its price.
 bool StartBattle::PayFight() {
-    Player& role = *Player::current;
-    if (role.Energy() < NormalEnergy) {
-        Game().ShowTipALL("精力不足");
-        OfferFood();
+    if (!HasEnergyForAFight())
         return false;
-    }
-    role.AddEnergy(-NormalEnergy, NormalEntry);
+    Player::current->AddEnergy(-NormalEnergy, NormalEntry);
     return true;
 }
 
@@ -204,9 +224,12 @@ bool StartBattle::FightsGoOn() const {
     return Tasks::Running(&fights);
 }
 
+bool StartBattle::EntryAtStake() const {
+    return FightsGoOn() && (cMap->maptype == MapType::Copy || cMap->maptype == MapType::Fam) && !monsterlist.empty();
+}
+
 void StartBattle::EndFightsFor(std::function<void()> action) {
-    bool paidFor = FightsGoOn() && (cMap->maptype == MapType::Copy || cMap->maptype == MapType::Fam);
-    if (!paidFor || monsterlist.empty())
+    if (!EntryAtStake())
         return action();
     Game().Confirm(cMap->nickName + "还剩" + std::to_string(monsterlist.size()) + "波\n现在放弃，这一次的次数不会退还",
                    std::move(action), "放弃");

@@ -83,7 +83,9 @@ private:
     void Offer(Bargain bargain, std::function<void()> bought);
 
     // Fights
+    static bool Admits(const Map& map);
     bool EnterMap(const std::shared_ptr<Map>& map);
+    static bool HasEnergyForAFight();
     bool PayFight();
     static void OfferFood();
     FightLog StartFight();
@@ -92,6 +94,7 @@ private:
     void TellLoss();
     bool NextFight();
     bool FightsGoOn() const;
+    bool EntryAtStake() const;
     void ShowFight(bool shown);
     void ChangeFightSpeed(int option);
 
@@ -103,6 +106,7 @@ private:
     Task HandOutDrops(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count);
     Task BlockAndHandOut(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count);
     Task QuickClear(int times);
+    void RequestClear(int maptype, std::function<void()> clear);
     // Returns what it has brought, in a line.
     std::string OneKeyMopping(int maptype, float energy);
     void EndOneKey(const std::string& result, const char* offersCard, const char* card);
@@ -120,4 +124,5 @@ private:
 
     // Chains of fights and sweeps belong to these and not to the panel, so that they outlive a change of tabs.
     int fights = 0, sweeps = 0, bossClock = 0;
+    bool locked = false; // for maintenance
 };

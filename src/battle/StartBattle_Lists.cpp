@@ -63,6 +63,17 @@ std::string Waiting(std::int64_t seconds) {
            TwoDigits(seconds % 60);
 }
 
+// What is left by now of a wait of which the server's clock still shows so much.
+std::int64_t CountedOn(std::int64_t seconds) {
+    return std::max<std::int64_t>(seconds - LoginRole::instance->SecondsSinceAnswer(), 0);
+}
+
+// Its countdown is over, and only the server's word is missing.
+bool IsDue(const LogCopy& stage) {
+    std::int64_t waiting = UntilBossReturns(stage, LoginRole::instance->Now());
+    return waiting > 0 && CountedOn(waiting) == 0;
+}
+
 // What the last monster of a map may leave.
 std::string DropSummary(const Monster& monster) {
     return Joined(NamedDropsOf(monster), "、", [](const NamedDrop& drop) { return drop.name; });
@@ -127,7 +138,10 @@ void StartBattle::RegisterLists() {
             Game().SaveGame(false);
         });
     }
-    OnClick("Tip/Sure", [this] { EndFightsFor([this] { Fight(); }); });
+    OnClick("Tip/Sure", [this] {
+        if (Admits(*chosen))
+            EndFightsFor([this] { Fight(); });
+    });
 }
 
 void StartBattle::Open() {
@@ -187,6 +201,8 @@ Task StartBattle::CountDown() {
         if (!At("BOSS").Visible())
             co_return;
         ShowMaps("BOSS");
+        if (std::ranges::any_of(Player::current->logCopy, IsDue) && !Http::Busy())
+            LoginRole::instance->RefreshTime();
     }
 }
 
@@ -255,7 +271,7 @@ void StartBattle::DescribeSlot(Object& slot, const std::shared_ptr<Map>& map) {
         break;
     case MapType::BOSS:
         waiting = stage ? UntilBossReturns(*stage, LoginRole::instance->Now()) : 0;
-        state = waiting > 0 ? Waiting(waiting) : "";
+        state = waiting > 0 ? Waiting(CountedOn(waiting)) : "";
         break;
     case MapType::Fam:
         if (stage)

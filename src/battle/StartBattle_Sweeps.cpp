@@ -27,6 +27,9 @@ constexpr auto SweepCount = "Other/Set/Viewport/Content/AutoReply/InputField";
 constexpr auto KeptSweepCount = "AutoReply"; // preference
 constexpr int MostInARow = 1000;             // nothing can be pressed while they last
 
+constexpr auto NothingSwept = "一处也没扫成：要通关过、有次数、精力够，次数签到后恢复";
+constexpr auto NoBossBack = "打赢过的BOSS都还没回来";
+
 constexpr auto CopyCard = "副本重置卡", RealmCard = "秘境刷新卡", BossCard = "BOSS刷新卡";
 
 // No saves on the way, and on demand nothing that is said.
@@ -57,6 +60,20 @@ std::string EnergyNote(const Player& role, const Map& map, float ofAFight) {
     bool normal = map.maptype == MapType::NormalLevel; // the others end with their entries
     std::string enough = normal ? "，够扫" + numbers::Text(numbers::ToInt(role.Energy() / ofAFight)) + "场" : "";
     return "现有精力" + ConvertNum2(energy) + enough + "\n经验一次只升一级，多的存着，每赢一场再升一级";
+}
+
+std::string TooTiredForBosses() {
+    return "挑战需要" + numbers::Whole(BossEnergy) + "点精力";
+}
+
+// Why a clear of that list would bring nothing; "" when it would.
+std::string ClearRefusal(const Player& role, int maptype) {
+    auto waits = [&](const auto& map) { return WaitsForClear(role, *map); };
+    if (maptype == MapType::BOSS && role.Energy() <= BossEnergy)
+        return TooTiredForBosses();
+    if (std::ranges::any_of(MapsInReach(role, maptype), waits))
+        return "";
+    return maptype == MapType::BOSS ? NoBossBack : NothingSwept;
 }
 
 // What several sweeps in a row have done.
@@ -176,7 +193,7 @@ Task StartBattle::QuickClear(int times) {
     Tally done;
     {
         Quietly batch(true);
-        for (int i = 0; i < times; i++) {
+        for (int i = 0; i < times && !locked; i++) {
             QuickEatSure1(false);
             Player& role = *Player::current;
             Monsters waves = GetMonsters(*map, role);
@@ -194,11 +211,20 @@ Task StartBattle::QuickClear(int times) {
     Game().ShowOrHideWaitPanel(false, "");
     Game().UpdateTopUI(true, true);
     Game().SaveGame(false);
-    Game().ShowTipALL(done.Text(*Player::current, times));
+    if (locked) // the dialog that says so stays
+        Game().ShowRollTip(done.Text(*Player::current, done.rounds));
+    else
+        Game().ShowTipALL(done.Text(*Player::current, times));
     Hide("ClearUp");
 }
 
 // ---- whole lists
+
+// With no entry at stake a clear that brings nothing may run: it ends in the offer of a refresh card.
+void StartBattle::RequestClear(int maptype, std::function<void()> clear) {
+    if (!EntryAtStake() || !Game().Refuses(ClearRefusal(*Player::current, maptype)))
+        EndFightsFor(std::move(clear));
+}
 
 void StartBattle::OneKeyCopy(bool tip) {
     std::string result;
@@ -241,7 +267,7 @@ std::string StartBattle::OneKeyMopping(int maptype, float energy) {
     if (taken > 0)
         PayRealms(role, realms, taken);
     if (taken + swept == 0)
-        return "一处也没扫成：要通关过、有次数、精力够，次数签到后恢复";
+        return NothingSwept;
     return "共" + numbers::Text(taken + swept) + "处，" + Replace(Gains(role, others += realms), "\n", "，");
 }
 
@@ -265,13 +291,13 @@ void StartBattle::OneKeyBOSS(bool tip) {
         }
     }
     if (tired) {
-        Game().ShowTip("挑战需要" + numbers::Whole(BossEnergy) + "点精力");
+        Game().ShowTip(TooTiredForBosses());
         OfferFood();
         Game().SaveGame(false);
         return ShowMaps(tab);
     }
-    EndOneKey(met > 0 ? "打了" + numbers::Text(met) + "个BOSS，一小时后它们再回来" : "打赢过的BOSS都还没回来",
-              "AutoEjectRefreshBoss", BossCard);
+    EndOneKey(met > 0 ? "打了" + numbers::Text(met) + "个BOSS，一小时后它们再回来" : NoBossBack, "AutoEjectRefreshBoss",
+              BossCard);
 }
 
 void StartBattle::EndOneKey(const std::string& result, const char* offersCard, const char* card) {

@@ -148,6 +148,16 @@ void HandOutWaves(Player& role, const Map& map, const Monsters& waves, int count
     gathered.HandOut(role, map);
 }
 
+bool WaitsForClear(const Player& role, const Map& map) {
+    const LogCopy* stage = FindLogCopy(role, map.id);
+    if (!stage || stage->addcount < 1)
+        return false;
+    if (map.maptype == MapType::BOSS)
+        return UntilBossReturns(*stage, Game().Now()) == 0 && role.Energy() > CostOf(map).energy;
+    float left = stage->LimitCount() - stage->AlreadyCount();
+    return left >= 1 && (map.maptype == MapType::Fam || role.Energy() >= SweptCopyEnergy * left);
+}
+
 bool TakeRealm(const Map& map, LogCopy& stage, Earnings& earnings) {
     auto income = RealmIncome().find(map.id);
     if (income == RealmIncome().end() || stage.AlreadyCount() >= stage.LimitCount() || stage.addcount < 1)

@@ -26,6 +26,10 @@ std::optional<Earnings> PaySweep(Player& role, const Map& map, const Monsters& w
 // The drops of so many runs through all waves of a copy or a secret realm.
 void HandOutWaves(Player& role, const Map& map, const Monsters& waves, int count);
 
+// Whether a clear of its list would take this place: a boss that was beaten and is back, a copy or a secret realm that
+// was won, with the energy for all its entries. It says nothing.
+bool WaitsForClear(const Player& role, const Map& map);
+
 // A won realm of the chain is cleared without a look at its monsters: one entry each. False when it isn't one of them.
 bool TakeRealm(const Map& map, LogCopy& stage, Earnings& earnings);
 // What the realms taken bring together.
