@@ -3,9 +3,12 @@
 #include "engine/Driver.h"
 #include "engine/Input.h"
 #include "engine/Preferences.h"
+#include "engine/Random.h"
 #include "engine/Scene.h"
 #include "game_server/Database.h"
+#include "model/LoadConfig.h"
 #include "persistence/PlayerInfo.h"
+#include "screens/AreaSwitch.h"
 #include "server/SharedRecord.h"
 #include "shell/Panel.h"
 #include "shell/UIManager.h"
@@ -33,6 +36,19 @@ T Await(TaskOf<T> task) {
     while (!result)
         Driver::Play(0.02);
     return *result;
+}
+
+// A role of level 50 in the midst of so many sweeps in a row.
+void BeginSweeps(const std::string& times) {
+    Player& role = *Player::current;
+    role.level = 50;
+    role.attack2 = role.defence2 = role.hp = role.maxHp2 = 1e9F;
+    role.bag.AddItem(*GetItem("面包", ByName), true, 1'000'000, 0);
+    OnCanvas("Other/Set/Viewport/Content/AutoReply/InputField").Get<InputField>()->Set(times);
+    for (const char* button :
+         {"UpFunction/FunctionBar_Fight/Button", "Fight/NormalLevel/NormalLevelItem6", "Fight/Tip/MoppingUp"})
+        OnCanvas(button).Get<Button>()->Press();
+    ASSERT_TRUE(OnCanvas("waitResult").Shown());
 }
 
 void Await(Task task) {
@@ -132,6 +148,64 @@ TEST(LoginRole, WhomAnOldAreaStopsLeavesByItsWindow) {
     Driver::Play(3);
     EXPECT_TRUE(Application::Quitting());
     EXPECT_EQ(Preferences::GetInt("SERVER"), 2);
+}
+
+TEST(LoginRole, AnOldAreaLetsSweepsInARowEndBeforeItStopsTheGame) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    LoginRole::instance->MaxArea = 2;
+    Driver::Play(24);
+    BeginSweeps("100");
+    Driver::Play(25);
+    EXPECT_FALSE(OnCanvas("waitResult").Shown());
+    ASSERT_TRUE(OnCanvas("LimitLV").Shown());
+    OnCanvas("LimitLV/Switch").Get<Button>()->Press();
+    EXPECT_THAT(Dialog(), HasSubstr("换到2区"));
+}
+
+TEST(LoginRole, ARoleStaysInItsAreaWhateverTheDeviceForgets) {
+    TestServer server;
+    Device device;
+    device.Start();
+    Preferences::SetInt("SERVER", 3); // not the newest, which is taken when none is known
+    device.StartWithRole("李白");
+    AreaSwitch::CClose2();
+    OnCanvas("TopPanel/BGClick/InputField").Get<InputField>()->Set("eyxt");
+    OnCanvas("TopPanel/BGClick/Sure").Get<Button>()->Press();
+    EXPECT_EQ(Preferences::GetInt("SERVER"), 3);
+    Preferences::DeleteAll();
+    device.Start();
+    EXPECT_EQ(LoginRole::instance->pdd.areaId, 3);
+}
+
+TEST(LoginRole, TheUpdatePromptComesBackInTheMainSceneToo) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    Answer(); // the village head
+    LoginRole::instance->notice->playerData2 = "9.9.99";
+    ZederAvar::instance->CheckVersion();
+    Game().ShowTip("挑战失败");
+    Answer();
+    Driver::Play(0.1);
+    EXPECT_THAT(Dialog(), HasSubstr("进度不再保存"));
+}
+
+TEST(LoginRole, ASaveTooLargeForTheServerSaysWhatHelpsAndKeepsNobodyOut) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    Player::current->level = 50;
+    for (int letter = 0; letter < 6'000'000; letter++)
+        Player::current->log->mod += static_cast<char>(Random::Whole('0', 'Z'));
+    Game().SaveGame(true);
+    Driver::Play(1);
+    EXPECT_THAT(Dialog(), HasSubstr("伙伴》背包》分解"));
+
+    TestServer friends;
+    device.Start();
+    EXPECT_EQ(Scene::Name(), "Start 2");
 }
 
 TEST(LoginRole, TheUpdatePromptComesBackAfterTheBackKey) {
@@ -417,7 +491,6 @@ TEST(LoginRole, ThePhraseOpensTheAreasAndTheServerKeepsTheRoleThatLeaves) {
     Driver::Play(3);
     EXPECT_FALSE(Application::Quitting());
     Application::Set("server", address);
-    areas.Set(0);
     areas.Set(1);
     Driver::Play(3);
     EXPECT_TRUE(Application::Quitting());
@@ -444,17 +517,32 @@ TEST(LoginRole, ASponsorWaitsUntilTheOneOnAirHasHadTheMinute) {
     EXPECT_FALSE(onAir());
 }
 
-TEST(LoginRole, MaintenanceSavesTheGameAndEndsIt) {
+TEST(LoginRole, WhoBlocksTheHornNeitherHearsItNorIsAnnounced) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    Player::current->level = 300;
+    Player::current->log->signCount = 30;
+    Player::current->xo->suona = false;
+    server.Command(R"(record SuoNa 7 {"numberlist":["剑仙-杜甫-7","酒仙-李白-)" + Player::current->id +
+                   R"("],"radioID":"7","effectiveTime":"2026-1-5-10-1-0"})");
+    Await(LoginRole::instance->GetErrorIEnumerator());
+    EXPECT_EQ(Scene::Find("Canvas/SuoNa/Text")->Text(), "");
+    EXPECT_THAT(server.Command("record SuoNa 7"), HasSubstr(R"("radioID":"7")"));
+}
+
+TEST(LoginRole, MaintenanceSavesTheGameAndEndsItAlsoInTheMidstOfSweeps) {
     TestServer server;
     Device device;
     device.StartWithRole("李白");
     server.Command(R"(record SuoNa 7 {"error":true})");
-    Player::current->level = 33;
+    BeginSweeps("1000");
     LoginRole::instance->Run(LoginRole::instance->GetErrorIEnumerator());
     Driver::Play(3);
     EXPECT_EQ(Scene::Name(), "Start 5");
     Driver::Play(3);
     EXPECT_TRUE(Application::Quitting());
     PlayerInfo::ReadGame(true);
-    EXPECT_EQ(Unpack<Player>(PlayerInfo::player)->level, 33);
+    EXPECT_GT(Player::current->Killcount(), 0);
+    EXPECT_EQ(Unpack<Player>(PlayerInfo::player)->Killcount(), Player::current->Killcount());
 }

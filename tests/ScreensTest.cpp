@@ -163,6 +163,11 @@ TEST_F(Screens, TheSignInSaysThatItIsDone) {
     EXPECT_EQ(Role().bag.Count("500元宝"), 257);
     OpenPage("Role", "Button (3)");
     EXPECT_EQ(At("Role/Blessing/Sign").Text(), "已签到") << Dialog();
+    EXPECT_THAT(Dialog(), HasSubstr("已经生效并保存在本机")) << "only the upload has failed";
+
+    LoginRole::instance->ParseTime(static_cast<int>(LoginRole::instance->Now() + DateTime::Day));
+    Frames(1);
+    EXPECT_EQ(At("Role/Blessing/Sign").Text(), "签到");
 }
 
 TEST_F(Screens, OnlyAPickedPortraitOfTheRolesSexIsKept) {

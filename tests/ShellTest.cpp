@@ -348,14 +348,68 @@ TEST_F(MainScene, AHiddenPanelThatTheShellDoesNotKnowHearsOfTabsAndSaves) {
 
 TEST_F(MainScene, ASaveThatFailsIsToldOnceEvenInASilentBatch) {
     NameRole("云中剑客");
+    Answer();
     std::filesystem::create_directories(PlayerInfo::filepath + ".new/in the way");
     {
         Switched muted(World::noshowtip, true);
         Game().SaveGame(false);
     }
+    Frames(1);
     EXPECT_THAT(Dialog(), HasSubstr("存档写入失败"));
     Answer();
     Game().SaveGame(false);
     EXPECT_THAT(Dialog(), testing::Not(HasSubstr("存档写入失败")));
     EXPECT_EQ(Log::TakeErrors().size(), 1U);
+}
+
+TEST_F(MainScene, ARoleThatIsNoLongerSavedIsToldSoOnce) {
+    NameRole("云中剑客");
+    Answer();
+    for (auto [value, reason] : {std::pair{&Player::current->ce2, "战力超出"}, {&Player::current->level, "等级超出"}}) {
+        *value = 2e32F;
+        Game().SaveGame(false);
+        Game().ShowTip("购买成功");
+        Answer();
+        ZederAvar::instance->voice->PaceToasts();
+        EXPECT_THAT(Dialog(), HasSubstr(reason));
+        Answer();
+        Game().SaveGame(false);
+        EXPECT_EQ(Dialog(), "");
+    }
+}
+
+TEST_F(MainScene, ToastsStayAsLongWhateverTheFrames) {
+    auto screen = Screen::InMemory(540, 960);
+    NameRole("云中剑客");
+    Answer();
+    Frames(600);
+    Press("Notice/Return");
+    // Seconds until the last of so many has gone.
+    auto stay = [&](int toasts, double frame) {
+        for (int toast = 0; toast < toasts; toast++)
+            Game().ShowRollTip("元宝不足");
+        double start = Clock::Real();
+        while (std::ranges::any_of(At("TipPool").Children(), [](const Object* toast) { return toast->Shown(); }))
+            Scene::Advance(frame);
+        return Clock::Real() - start;
+    };
+    for (double frame : {1.0 / 60, 1.0 / 144}) {
+        EXPECT_NEAR(stay(1, frame), 1.77, 0.05);
+        EXPECT_NEAR(stay(3, frame), 2.8, 0.05);
+    }
+}
+
+TEST_F(MainScene, EscapeTakesBackAQuestionForSomethingTypedBeforeItAsksToQuit) {
+    NameRole("云中剑客");
+    Answer();
+    for (const char* window : {"Fight/ClearUp", "TopPanel/BGClick"}) {
+        At(window).Show();
+        Input::PressKey("Escape");
+        Frames(1);
+        EXPECT_FALSE(At(window).Shown());
+        EXPECT_EQ(Dialog(), "");
+    }
+    Input::PressKey("Escape");
+    Frames(1);
+    EXPECT_THAT(Dialog(), HasSubstr("是否要退出"));
 }

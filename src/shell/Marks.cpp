@@ -8,6 +8,7 @@
 namespace {
 const Registered<ClosesWithTab> closesWithTab{"ClosesWithTab"};
 const Registered<ClosesWithPage> closesWithPage{"ClosesWithPage"};
+const Registered<ClosesWithEscape> closesWithEscape{"ClosesWithEscape"};
 const Registered<UnderToasts> underToasts{"UnderToasts"};
 const Registered<ToastLog> toastLog{"ToastLog"};
 const Registered<GivesWay> givesWay{"GivesWay"};

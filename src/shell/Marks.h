@@ -13,6 +13,9 @@ public:
 // It shows something of one page, and goes when another page of a bar is chosen.
 class ClosesWithPage : public Panel {};
 
+// A window that asks for something to be typed: Escape takes the question back, and doesn't ask to quit.
+class ClosesWithEscape : public Panel {};
+
 // A window that isn't seen while another lies on it: two of about one size would look like a heap.
 class GivesWay : public Component {
 public:

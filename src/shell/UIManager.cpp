@@ -162,6 +162,15 @@ void UIManager::Update() {
     double gap = now - std::exchange(cTime, now);
     if (gap >= TimeAway && entered && Player::current->level > LastUnpaidLevel)
         CreditTimeAway(gap);
+    FollowTheDay();
+}
+
+// A page that is open at midnight must not go on saying that the day's things are done.
+void UIManager::FollowTheDay() {
+    DateTime today = LoginRole::instance->nowtime.Midnight();
+    DateTime before = std::exchange(day, today);
+    if (entered && before != today && before != DateTime())
+        Game().UpdatePlayerInformation(false);
 }
 
 void UIManager::AddEnergyOfSecond() {

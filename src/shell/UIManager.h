@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Component.h"
+#include "engine/DateTime.h"
 #include <optional>
 #include <string>
 
@@ -50,6 +51,7 @@ private:
     bool LoadRole();
     void BeginNewRole();
     void TellOfDamagedSave();
+    void TellOfOwnServer();
     void CG2();   // what a new role begins with
     void Enter(); // of every role, loaded or new, once per scene
     void RepairStartValues();
@@ -57,7 +59,7 @@ private:
     void Settle();
     Task WaitUpdateUI();
 
-    bool MaySave(const Player& role) const;
+    bool MaySave(const Player& role);
     void Write(bool cloud);
     void CheckDigests();
     void LoadBag();
@@ -65,12 +67,15 @@ private:
     void RegisterDownFunction();
     void AddEnergyOfSecond();
     void CreditTimeAway(double seconds);
+    void FollowTheDay();
 
     void CheckVersion();
     void TeachGiftedSkills(Player& role);
 
     bool rese = false;       // the stored role asked for a new start
     bool saveFailed = false; // the last save couldn't be written
+    std::string saveRefusal; // why the last save was refused
+    DateTime day;            // the server's, as the pages show it
     bool entered = false;    // the role is playing; before that there is nothing to save
     double nextenergy = 0;   // real time of the next energy tick
     double cTime = 0;        // real time of the last frame

@@ -1,7 +1,6 @@
 #include "engine/Application.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
-#include "model/Batch.h"
 #include "model/GameConfig.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
@@ -11,6 +10,7 @@
 #include "persistence/PackedRole.h"
 #include "persistence/PlayerInfo.h"
 #include "server/LoginRole.h"
+#include "server/OwnServer.h"
 #include "shell/Panel.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
@@ -21,6 +21,20 @@ constexpr auto NoDigest = "1";        // of a role that was never saved
 constexpr float FirstImmortalLevel = 239;
 constexpr float FirstUploadedLevel = 20;
 constexpr float StrongestSaved = 1e32F;
+
+// Why nothing of this role is saved; "" when it is.
+std::string SaveRefusal(const Player& role) {
+    if (ZederAvar::test)
+        return "开发者存档之后";
+    if (role.level > Player::maxLV)
+        return "等级超出了上限";
+    return role.ce2 <= StrongestSaved ? "" : "战力超出了上限";
+}
+
+// No other dialog wipes it, and no batch mutes it.
+void Warn(const std::string& text) {
+    ZederAvar::instance->voice->Advise({.text = text, .title = "存档", .insistent = true});
+}
 }
 
 // ---- loading
@@ -34,6 +48,7 @@ void UIManager::CreateGame() {
     } else
         BeginNewRole();
     TellOfDamagedSave();
+    TellOfOwnServer();
 }
 
 void UIManager::BeginNewRole() {
@@ -52,6 +67,18 @@ void UIManager::TellOfDamagedSave() {
         Game().ShowTip("<color=red>本机的存档已经损坏</color>\n" +
                        std::string(newgame ? "服务器上也没有存档，只能重新开始" : "已经恢复能找回的进度") +
                        "\n损坏的文件留在 " + file);
+}
+
+void UIManager::TellOfOwnServer() {
+    auto mishap = std::exchange(OwnServer::mishap, {});
+    if (!mishap.setAside.empty())
+        Warn("<color=red>本机服务器的数据已经损坏</"
+             "color>\n能读出的部分已经恢复，帮派、活动、排行榜和账号的天数可能有缺失。"
+             "角色的存档不受影响。\n损坏的文件留在 server/" +
+             mishap.setAside);
+    if (mishap.keepsNothing)
+        Warn("<color=red>本机服务器的文件夹无法使用</color>\n这一次帮派、活动和排行榜从头开始，退出后也不会保留。"
+             "角色的存档不受影响。");
 }
 
 // False when there is no role to go on with: none was stored, it can't be read, or the player asked for a new start.
@@ -127,19 +154,19 @@ void UIManager::SaveGame(bool cloud) {
         Write(cloud);
 }
 
-bool UIManager::MaySave(const Player& role) const {
-    return !ZederAvar::oldversion && !ZederAvar::test && role.ce2 <= StrongestSaved && role.level <= Player::maxLV;
+// A refusal is told once, not at each of the many saves that follow. An old version has its prompt for that.
+bool UIManager::MaySave(const Player& role) {
+    std::string refusal = SaveRefusal(role);
+    if (std::exchange(saveRefusal, refusal) != refusal && !refusal.empty())
+        Warn("<color=red>" + refusal + "，进度不再保存</color>\n重新进入游戏会回到上一次保存的样子");
+    return refusal.empty() && !ZederAvar::oldversion;
 }
 
 void UIManager::Write(bool cloud) {
     SaveStrings texts = GetSaveInfo();
     bool written = PlayerInfo::SaveGame(texts.player, texts.equipment, texts.bag);
-    // Told once, not at each of the many saves that follow; so also while the game is silent otherwise.
-    if (!written && !saveFailed) {
-        Switched heard(World::noshowtip, false);
-        Game().ShowTip("<color=red>存档写入失败</color>\n请检查设备的剩余空间，之后的进度暂时没有保存");
-    }
-    saveFailed = !written;
+    if (!std::exchange(saveFailed, !written) && !written)
+        Warn("<color=red>存档写入失败</color>\n请检查设备的剩余空间，之后的进度暂时没有保存");
 
     bool editor = GameConfig::EditorVersion();
     if (cloud && (editor ? ZederAvar::test2 : Player::current->level >= FirstUploadedLevel))

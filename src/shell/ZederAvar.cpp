@@ -4,6 +4,7 @@
 #include "engine/Input.h"
 #include "engine/Scene.h"
 #include "engine/Strings.h"
+#include "model/Batch.h"
 #include "model/GameConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -40,8 +41,10 @@ bool ZederAvar::InLoginScene() const {
 }
 
 void ZederAvar::Start() {
-    if (!InLoginScene())
-        Run(ShowNoticeSoon());
+    if (InLoginScene())
+        return;
+    Run(ShowNoticeSoon());
+    LoginRole::instance->beforeStop = [] { Panel::Tell(&Panel::LockForMaintenance); };
 }
 
 void ZederAvar::Destroyed() {
@@ -67,12 +70,21 @@ void ZederAvar::Update() {
     }
     if (!InLoginScene())
         CountPlayTime();
-    if (oldversion && InLoginScene() && !voice->OpenDialog())
+    if (stopDue && !InBatch())
+        StopInOldArea();
+    if (oldversion && !voice->OpenDialog())
         AskForUpdate();
-    if (!Input::Pressed("Escape"))
-        return;
+    if (Input::Pressed("Escape"))
+        GoBack();
+}
+
+void ZederAvar::GoBack() {
+    auto windows = Panel::All<ClosesWithEscape>();
+    std::erase_if(windows, [](const Panel* window) { return !window->node.Visible(); });
     if (voice->IsAdvising())
         voice->CloseDialog();
+    else if (!windows.empty() && !voice->OpenDialog())
+        windows.back()->node.Hide();
     else
         BtnQuitClick(true);
 }
@@ -83,12 +95,20 @@ void ZederAvar::PeriodicStep() {
     if (!role || !server || role->level < FirstSteppedLevel)
         return;
     bool oldArea = !GameConfig::IOS() && !GameConfig::TestVersion() && server->pdd.areaId < server->MaxArea;
-    if (oldArea && role->level < FirstFreeLevel && UIManager::instance) {
-        canvas->At("LimitLV").Show();
-        Game().SetTime(0);
-    }
+    stopDue = oldArea && role->level < FirstFreeLevel && UIManager::instance;
     server->GetTime(LoginRole::Fetch, true);
     role->log->exittime = server->nowtime.Format(LogSetting::timeformat);
+}
+
+// A batch that is stopped would leave the dialogs muted or the screen covered for good.
+bool ZederAvar::InBatch() const {
+    return World::noshowtip || canvas->At("Occlusion").Shown();
+}
+
+void ZederAvar::StopInOldArea() {
+    stopDue = false;
+    canvas->At("LimitLV").Show();
+    Game().SetTime(0);
 }
 
 // Game time, so that a speed-up saves more often; while the game stands still the real time goes on counting.
@@ -112,6 +132,7 @@ void ZederAvar::UpdateToTime() {
 }
 
 void ZederAvar::LockForMaintenance() {
+    Switched heard(World::noshowtip, false);
     voice->ShowTip("活动正在维护中，请关注Q群公告");
     for (Object* tab : canvas->At("DownFunction").Children())
         tab->SetInteractable(false);

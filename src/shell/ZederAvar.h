@@ -45,7 +45,10 @@ private:
     bool InLoginScene() const;
     Task ShowNoticeSoon();
 
+    void GoBack();
     void PeriodicStep();
+    bool InBatch() const;
+    void StopInOldArea();
     void CountPlayTime();
     void UpdateToTime();
     void LockForMaintenance();
@@ -56,4 +59,5 @@ private:
     double tim = Clock::Real(); // of the last periodic step
     double unsaved = 0;         // seconds of play since the last save
     double lastFrame = 0;       // in real time
+    bool stopDue = false;       // the role may not grow in its old area
 };

@@ -51,7 +51,8 @@ void ZederAvar::AskForUpdate() {
     bool ahead = Lead() > 0;
     std::string group = "可以加群<color=orange>" + op.ggroup + "</color>下载";
     voice->ShowTip("更新时不要卸载，覆盖安装即可\n当前版本为" + LoginRole::GetVersion() + "\n<color=red>最新版本为" +
-                   numbers::Text(NewestVersion()) + "</color>\n" + group + (ahead ? "\n或者前往Tap下载即可" : ""));
+                   numbers::Text(NewestVersion()) + "</color>\n" + group + (ahead ? "\n或者前往Tap下载即可" : "") +
+                   (InLoginScene() ? "" : "\n更新之前，进度不再保存"));
     if (!voice->OpenDialog())
         return;
     Object& dialog = *voice->OpenDialog();
