@@ -4,8 +4,8 @@
 
 class OwnServer;
 
-// Only a changed game sends such a name. It may be cut, but must not push anything aside.
-inline constexpr auto OverlongName = "一二三四五六七八九十百千万亿兆京垓秭穰沟涧正载";
+// The longest that the server takes, and only a changed game sends. It may be cut, but must not push anything aside.
+inline constexpr auto OverlongName = "一二三四五六七八九十百千万亿兆京垓秭穰沟涧";
 
 // Those that the others write, by account and area.
 inline constexpr const char* RecordsOfCompany[] = {"VuzuZodurud2 1",    "OVERLOAD2 0",      "27084361Y5Vale8 1",
