@@ -42,14 +42,9 @@ bool SetLifeByDamage(Meeting& boss, std::string_view life, double (*damage)(cons
 // ---- the guild
 
 constexpr double MostContribution = 2'000'000'000;
-constexpr int Leader = 9;
 
 bool SettleGuild(Meeting& guild) {
-    auto leaders = [](const Json& side) {
-        return std::ranges::count_if(side["gangNumberList"].Entries(),
-                                     [](const Json& member) { return member["idt"] == Leader; });
-    };
-    if (auto now = leaders(guild.merged); now > 1 && now > leaders(guild.theirs))
+    if (auto now = shapes::CountLeaders(guild.merged); now > 1 && now > shapes::CountLeaders(guild.theirs))
         return false;
     return SetLifeByDamage(guild, "mIndex", [](const Json& side) { return Total(side["gangNumberList"], "cycleHit"); });
 }

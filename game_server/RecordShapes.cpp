@@ -68,7 +68,10 @@ bool Grows(const Json& base, const Json& sent, std::string_view list) {
 
 // ---- the guild, whose members the twilight boss has too
 
-Parts Fighter(Shape cycleHit) {
+constexpr int Ordinary = 1, Leader = 9;
+
+// With the two members that the guild and the twilight boss treat apart.
+Parts Fighter(Shape idt, Shape cycleHit) {
     constexpr double MostTally = 2e9;
     return {Text("server").Once(),
             Text("nickname"),
@@ -77,7 +80,7 @@ Parts Fighter(Shape cycleHit) {
             Whole("contribution", 0, MostTally).Rising(),
             Whole("allCon", 0, MostTally).Rising(),
             Text("art"),
-            Whole("idt", 1, 9),
+            std::move(idt),
             Whole("kill"),
             Whole("k2"),
             Whole("k3"),
@@ -92,13 +95,15 @@ Parts Fighter(Shape cycleHit) {
 }
 
 // Nobody leaves a guild.
-Shape Members(const Json& base, bool opens) {
-    constexpr std::size_t OwnAndTwoLeaders = 3;
+Shape Members(const Json& base, const Json& sent, bool opens) {
+    // A handover changes the heir and whoever led, and the writer may mend his own entry with it.
+    std::size_t changes = shapes::CountLeaders(base) + 2;
     // A member who joined under the older kind of id gets his role's.
     auto isOfOld = [](const Json& member) { return member["id"].String().size() == 10; };
     if (!opens)
-        return List("gangNumberList", {.adds = 1, .changes = OwnAndTwoLeaders, .mayGetAnotherId = isOfOld},
-                    Fighter(Single("cycleHit").Rising()));
+        return List(
+            "gangNumberList", {.adds = 1, .changes = changes, .mayGetAnotherId = isOfOld},
+            Fighter(Whole("idt", Ordinary, Leader).If(shapes::CountLeaders(sent) <= 1), Single("cycleHit").Rising()));
     return List("gangNumberList", {.changes = Count(base, "gangNumberList"), .mayGetAnotherId = isOfOld},
                 {Text("id"), Whole("cycleCount", 0, 0), Whole("dayCount", 0, 0), Single("cycleHit", 0, 0),
                  Single("dayHit", 0, 0), Text("aAttack")});
@@ -154,6 +159,11 @@ Parts ContestEntrant(double leastCamp) {
 
 }
 
+std::size_t shapes::CountLeaders(const Json& guild) {
+    return std::ranges::count_if(guild["gangNumberList"].Entries(),
+                                 [](const Json& member) { return member["idt"] == Leader; });
+}
+
 Shape shapes::Guild(const Json& base, const Json& sent) {
     constexpr double HighestBoss = 6999, LeastLife = std::numeric_limits<float>::min();
     constexpr std::size_t MostMasters = 1000;
@@ -163,7 +173,7 @@ Shape shapes::Guild(const Json& base, const Json& sent) {
     return Object("", {NewList("Master", std::min(Count(base, "gangNumberList") + 1, MostMasters), //
                                Text("", LongestLine)),
                        Treasury(!upgraded.empty(), kills), Double("gangGoldMax"), Text("gangNotice", LongestLine),
-                       Levels(upgraded), Whole("gangJoinLimit"), Whole("gangMaxNumber"), Members(base, opens),
+                       Levels(upgraded), Whole("gangJoinLimit"), Whole("gangMaxNumber"), Members(base, sent, opens),
                        Whole("copyLV", 1, HighestBoss).If(opens || kills),
                        Single("mIndex", kills ? 0 : LeastLife, kills ? 0 : 1).If(lives || opens),
                        Single("oldhp").If(lives), Text("next").If(opens), Log("numberOfWIN").If(kills),
@@ -193,9 +203,10 @@ Shape shapes::Melee(const Json& base, const Json& sent) {
 Shape shapes::Twilight(const Json& base, const Json& sent) {
     constexpr double Killed = 2;
     bool kills = Grows(base, sent, "numberOfWIN");
-    return Object("", {List("gangNumberList", OwnEntry, Fighter(Single("cycleHit"))), Single("mIndex", -MostFloat, 1),
-                       Log("numberOfWIN"), Log("timer").If(kills), LogText(base, "lw").If(kills),
-                       Whole("reset", Killed, Killed).If(kills), Truth("output").If(kills)});
+    return Object("",
+                  {List("gangNumberList", OwnEntry, Fighter(Whole("idt", Ordinary, Ordinary), Single("cycleHit"))),
+                   Single("mIndex", -MostFloat, 1), Log("numberOfWIN"), Log("timer").If(kills),
+                   LogText(base, "lw").If(kills), Whole("reset", Killed, Killed).If(kills), Truth("output").If(kills)});
 }
 
 Shape shapes::City(const Json&, const Json&) {

@@ -16,4 +16,6 @@ Shape Teams(const Json& base, const Json& sent);
 Shape Deification(const Json& base, const Json& sent);
 Shape Horn(const Json& base, const Json& sent);
 
+std::size_t CountLeaders(const Json& guild); // members to whom it was handed over
+
 }

@@ -87,7 +87,7 @@ TEST_F(GuildAtOnce, NothingIsRefusedToAFullAndRichGuild) {
         GangGroup& member = full.gangNumberList.emplace_back();
         member.id = std::to_string(id);
         member.cycleHit = 1e9f;
-        member.idt = id == 4 ? GangGroup::Leader : GangGroup::Ordinary;
+        member.idt = id < 10 ? GangGroup::Leader : GangGroup::Ordinary;
     }
     full.gangGoldCurrent = 1e29;
     full.gangGoldMax = 1e30;

@@ -193,6 +193,8 @@ TEST(Admission, AWriteIsTakenAsFarAsAGameCouldHaveMadeIt) {
               members("{'id':'1'},{'id':'2'}"), members("{'id':'1'},{'id':'2'}")},
              {"who was listed twice", Guild, members("{'id':'1'},{'id':'1'},{'id':'2'}"),
               members("{'id':'1'},{'id':'2'}"), members("{'id':'1'},{'id':'2'}")},
+             {"a second leader", Guild, members("{'id':'1','idt':9},{'id':'2','idt':1}"),
+              members("{'id':'1','idt':9},{'id':'2','idt':9}"), same},
              {"a list left out", Guild, three, "'gangNumberList':null", same},
              {"members it doesn't have", Guild, members("{'id':'1'}"), members("{'id':'1','x':1}") + ",'y':[]", same},
              {"the operator's", Guild, "'gangNickname':'A'", "'gangNickname':'B'", same},
