@@ -59,7 +59,7 @@ std::string EnergyNote(const Player& role, const Map& map, float ofAFight) {
     double energy = std::floor(static_cast<double>(role.Energy()));
     bool normal = map.maptype == MapType::NormalLevel; // the others end with their entries
     std::string enough = normal ? "，够扫" + numbers::Text(numbers::ToInt(role.Energy() / ofAFight)) + "场" : "";
-    return "现有精力" + ConvertNum2(energy) + enough + "\n经验一次只升一级，多的存着，每赢一场再升一级";
+    return "现有精力" + ConvertNum2(energy) + enough + "\n多出的经验要赢一场才升一级，每场也花精力";
 }
 
 std::string TooTiredForBosses() {
