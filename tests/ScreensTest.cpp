@@ -206,7 +206,7 @@ TEST_F(Screens, HelpBeginsAtItsFirstPageAndTheQuestionsGoWithIt) {
     EXPECT_FALSE(At("Role/Help/Text (1)").Visible());
     EXPECT_THAT(At("Role/Help/Text (7)").Text(), HasSubstr("存档"));
     Press("Role/Help/Ask");
-    EXPECT_THAT(At("Role/Question/State").Text(), HasSubstr("强化可以"));
+    EXPECT_THAT(At("Role/Question/State").Text(), HasSubstr("挑战关卡"));
     Press("Role/Question/Button (2)");
     EXPECT_THAT(At("Role/Question/State").Text(), HasSubstr("三转攻略征集中"));
     OpenPage("Role", "Button (6)");

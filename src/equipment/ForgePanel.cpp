@@ -110,7 +110,7 @@ WornRow TierRow(int slot) {
         return {piece, name, "该装备无法升级", ask};
     return {piece,
             name + " → " + step->to + "  <size=13>神佑" + OwnedOfNeeded(piece->Organ(), step->blessing) + "</size>",
-            HeldOfNeeded(TierPrice(*step)), ask};
+            HeldOfNeeded(TierPrice(*step), "\n"), ask};
 }
 }
 

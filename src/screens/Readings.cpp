@@ -30,8 +30,8 @@ public:
     }
 
     void Shown() override {
-        constexpr int firstAnswered = 4;
-        reader->Turn(firstAnswered);
+        constexpr int levelsAndRealms = 8; // the answers before it are missing or out of date
+        reader->Turn(levelsAndRealms);
     }
 };
 
