@@ -33,19 +33,6 @@ TEST_F(MainScene, HisGemsCanBeSeenBeforeTheHomeOpens) {
     EXPECT_TRUE(At("ShowGem").Visible());
 }
 
-TEST_F(MainScene, ARemarkNamesHisPillAsTheBagDoesAndGoesWithHisSpeech) {
-    NameRole("云中剑客");
-    Answer();
-    Player::current->level = 59;
-    Player::current->NewPlayerTip();
-    ASSERT_THAT(Dialog(), HasSubstr("一转丹"));
-    EXPECT_THAT(At("Dialog/Remark").Text(), HasSubstr("筑基丹"));
-    EXPECT_TRUE(At("Dialog/Remark").Visible());
-    Game().ShowTip("通关了");
-    Frames(1);
-    EXPECT_FALSE(At("Dialog/Remark").Visible());
-}
-
 TEST_F(MainScene, TheWorkshopWarnsOfAPieceHeCannotWearYet) {
     NameRole("云中剑客");
     Player::current->level = 50;

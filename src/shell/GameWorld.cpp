@@ -3,7 +3,6 @@
 #include "model/Player.h"
 #include "server/LoginRole.h"
 #include "shell/Panel.h"
-#include "shell/Remarks.h"
 #include "shell/SdkMng.h"
 #include "shell/Seal.h"
 #include "shell/UIManager.h"
@@ -38,8 +37,7 @@ void GameWorld::QuestionLog(int code, const std::string& text) {
 void GameWorld::ShowGuide(const std::string& text, bool leftAligned, bool quickToolsOnTop) {
     if (ZederAvar::instance)
         ZederAvar::instance->voice->Advise(
-            {.text = text, .title = "村长", .insistent = true, .leftAligned = leftAligned},
-            RemarkOnSpeech(Player::current ? Player::current->level : 0));
+            {.text = text, .title = "村长", .insistent = true, .leftAligned = leftAligned});
     if (quickToolsOnTop)
         Panel::Tell(&Panel::ToolsPointedAt);
 }

@@ -110,31 +110,27 @@ Object* Voice::Show(const Message& message) {
     return go;
 }
 
-void Voice::Advise(const Message& message, const std::string& remark) {
+void Voice::Advise(const Message& message) {
     if (std::exchange(advised, message.text) != message.text)
         Note(message.title + "：" + message.text);
-    ShowInTurn(message, remark);
+    ShowInTurn(message);
 }
 
-void Voice::ShowInTurn(const Message& message, const std::string& remark) {
-    auto saysIt = [&](const Advice& advice) { return advice.message.text == message.text; };
+void Voice::ShowInTurn(const Message& message) {
+    auto saysIt = [&](const Message& other) { return other.text == message.text; };
     if ((IsAdvising() && saysIt(*speech)) || std::ranges::any_of(waiting, saysIt))
         return;
-    waiting.push_back({message, remark});
+    waiting.push_back(message);
     Speak();
 }
 
 void Voice::Speak() {
     if (waiting.empty() || World::noshowtip || OpenDialog())
         return;
-    Advice said = std::move(waiting.front());
+    Message said = std::move(waiting.front());
     waiting.pop_front();
-    Object* dialog = Show(said.message);
-    if (!dialog)
-        return;
-    dialog->At("Remark").SetText(said.remark);
-    dialog->At("Remark").Show(!said.remark.empty());
-    speech = std::move(said);
+    if (Show(said))
+        speech = std::move(said);
 }
 
 void Voice::Introduce(const std::string& content) {

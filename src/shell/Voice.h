@@ -18,11 +18,11 @@ public:
     void ShowTip(const std::string& content) { Show({content}); }
     // The dialog takes the place of the one before. None while dialogs are muted, or without a text.
     Object* Show(const Message& message);
-    // A dialog with a remark in small letters below it. It waits its turn while dialogs are muted or one is open, and
-    // comes back when another has cut it off. What waits already isn't said twice.
-    void ShowInTurn(const Message& message, const std::string& remark = "");
+    // A dialog that waits its turn while dialogs are muted or one is open, and comes back when another has cut it off.
+    // What waits already isn't said twice.
+    void ShowInTurn(const Message& message);
     // The same, and the log keeps it.
-    void Advise(const Message& message, const std::string& remark = "");
+    void Advise(const Message& message);
     // What a page says of itself whenever it opens: a dialog the first time in a run, then a toast.
     void Introduce(const std::string& content);
     void Ask(Question question);
@@ -45,11 +45,6 @@ public:
     void PaceToasts();
 
 private:
-    struct Advice {
-        Message message;
-        std::string remark;
-    };
-
     std::vector<Object*> ShownToasts() const; // oldest first
     void Speak();
     void Raise(const std::string& content);
@@ -63,8 +58,8 @@ private:
     Object* go = nullptr; // the dialog shown last; hidden once it is closed
     double tipcd = 0;     // the real time at which the oldest toast goes
     int framesToPlacing = 0;
-    std::deque<Advice> waiting;
-    std::optional<Advice> speech; // the advice that the last dialog holds
+    std::deque<Message> waiting;
+    std::optional<Message> speech; // the one that has waited, while the last dialog holds it
     std::set<std::string> introduced;
     std::string advised; // the last one in the log
 };
