@@ -32,7 +32,7 @@ const Gate Gates[] = {
     {{"DownFunction/Partner"}, 70, "70级开放伙伴", "Partner"},
     {{House, Workshop, "Other/Make/MakeSuit"}, 119, "119级以上可以制作套装", "Other/Make/SelectEquipment"},
     {{Fight, Lists + "Button (6)"}, 180, "才能进入外域", "Fight/OutField"},
-    {{House, "UpFunction/FunctionBar_Other/Fix", "Other/Fix/SpeedClear"}, 210, "210级可以回收"},
+    {{House, "UpFunction/FunctionBar_Other/Fix", "Other/Fix/SpeedClear/Recycle"}, 210, "210级可以回收"},
     {{Fight, "Fight/BigLog/Soar/Enter"}, 255, "255级才可进入仙界之门", "Dialog"},
     {{Fight, "Fight/OutCity/Disordered"}, 255, "255级开放", Melee},
     {{Melee + "/BG (1)/SignUp", "Dialog/Return"}, 255, "255级才可以报名"},

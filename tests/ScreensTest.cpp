@@ -259,7 +259,7 @@ TEST_F(Screens, TheRepairPageBuysScrollsAndCardsBackForNotes) {
     Put("卷轴·五级速度", 3);
     Put("卷轴·一级速度", 2);
     Role().bag.FindItem("卷轴·一级速度")->lockItem = true;
-    Press("Other/Fix/SpeedClear");
+    Press("Other/Fix/SpeedClear/Recycle");
     EXPECT_THAT((std::array{Count("卷轴·五级速度"), Count("卷轴·一级速度"), Count("1000元宝")}),
                 testing::ElementsAre(0, 2, 27));
 
