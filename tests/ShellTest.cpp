@@ -254,6 +254,14 @@ TEST_F(MainScene, TheLogShowsItsNewestLineHoweverManyCameAtOnce) {
     }
 }
 
+TEST_F(MainScene, TheEnergyBelowTheMapsFollowsTheRoles) {
+    NameRole("云中剑客");
+    Player::current->SetEnergy(50'000);
+    Frames(120);
+    EXPECT_TRUE(At("Fight/BigLog/Energy").Visible());
+    EXPECT_EQ(At("Fight/BigLog/Energy").Text(), "精力 5.0万");
+}
+
 TEST_F(MainScene, AdviceStaysInTheLogAndWaitsForTheEndOfABatch) {
     NameRole("云中剑客");
     ZederAvar::instance->voice->CloseDialog();

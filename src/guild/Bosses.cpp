@@ -31,6 +31,14 @@ std::optional<float> FixedLife(int level) {
     return std::nullopt;
 }
 
+std::string OpeningRefusal(const Gang& gang, const std::string& masterId, DateTime now) {
+    if (!IsMaster(gang, masterId))
+        return "没有权限使用此功能";
+    if (DateTime day = DateTime::ParseOrZero(gang.next).Midnight(); day > now)
+        return "帮派boss每五天可开启一次，下次开启时间为\n" + day.Format("yyyy-MM-dd");
+    return gang.mIndex > 0 ? "帮派boss还没有击退" : "";
+}
+
 void RecordKill(Gang& gang, const std::string& killerId, DateTime now) {
     std::string win = duel::WinKey(gang.numberOfWIN.size(), BossLevel(gang));
     gang.lw += duel::KillMark(killerId, now);
@@ -115,14 +123,6 @@ int HighestWin(const Gang& gang) {
     for (const std::string& win : gang.numberOfWIN)
         highest = std::max(highest, LevelOfWin(win));
     return highest;
-}
-
-std::string OpeningRefusal(const Gang& gang, const std::string& masterId, DateTime now) {
-    if (!IsMaster(gang, masterId))
-        return "没有权限使用此功能";
-    if (DateTime day = DateTime::ParseOrZero(gang.next).Midnight(); day > now)
-        return "帮派boss每五天可开启一次，下次开启时间为\n" + day.Format("yyyy-MM-dd");
-    return gang.mIndex > 0 ? "帮派boss还没有击退" : "";
 }
 
 std::string OpenBoss(Gang& gang, int level, const std::string& masterId, DateTime now) {

@@ -13,8 +13,7 @@ double AllHits(const Gang& gang);                  // that the boss of today has
 int LevelOfWin(std::string_view win);
 int HighestWin(const Gang& gang); // what a boss counts as when 神罚 strikes it down
 
-// Each returns why not, or "".
-std::string OpeningRefusal(const Gang& gang, const std::string& masterId, DateTime now);
+// Returns why not, or "".
 std::string OpenBoss(Gang& gang, int level, const std::string& masterId, DateTime now);
 
 bool HasFoughtToday(const GangGroup& member, DateTime now);

@@ -21,7 +21,7 @@ std::string Footnote(const Player& role) {
     if (auto pill = realms::PillOf(role))
         return "背包里有" + GetQualityColor(*pill) + "，到" + numbers::Text(role.LevelCap()) +
                "级服下即可突破，其余条件全免";
-    return "魂魄是击杀怪物的总数，魔核是击杀BOSS的总数，突破不消耗它们";
+    return "魂魄是击杀怪物的总数，魔核是击杀BOSS的总数，突破不消耗它们\n材料的来路见 @》攻略》突破材料";
 }
 }
 
