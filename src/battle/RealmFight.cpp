@@ -6,9 +6,11 @@
 #include "engine/Resources.h"
 #include "engine/Strings.h"
 #include "model/Factors.h"
+#include "model/Limits.h"
 #include "model/LoadConfig.h"
 #include "model/Nobility.h"
 #include "model/NumberFormat.h"
+#include "model/QualityColor.h"
 #include "model/Rewards.h"
 #include "model/Table.h"
 #include "model/Tags.h"
@@ -218,6 +220,15 @@ std::vector<Monster> StagesOf(float kind) {
     return stages;
 }
 
+void GiveMaterial(Player& role, const RealmLine& line) {
+    const Item* material = LoadConfig::instance->FindItem(line.material);
+    if (!material || !role.bag.AddItem(*material, true, line.firstClear, Source))
+        return;
+    Game().ShowRollTip("首次通关 " + std::string(line.name) + " 第" +
+                       numbers::Text(static_cast<int>((*role.mo.*line.won).size())) + "层，获得" +
+                       GetQualityColor(*material) + "*" + numbers::Text(line.firstClear));
+}
+
 }
 
 FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::Source& dice) {
@@ -263,6 +274,25 @@ std::vector<Monster> RealmFloors(int line) {
 
 const RealmLine& LineOf(int line) {
     return Lines[line - 1];
+}
+
+FightLog FightRealmStage(Player& role, Monster& levelOrBoss) {
+    constexpr int moves = 20, levelStones = 1, bossStones = 3;
+    const bool boss = levelOrBoss.boss;
+    FightLog fight = ComputeRealmFight(role, levelOrBoss, moves);
+    if (fight.thiswin)
+        PayRealmWin(role, fight, numbers::ToInt(levelOrBoss.level), boss ? role.mo->boss : role.mo->normalLV,
+                    boss ? bossStones : levelStones);
+    return fight;
+}
+
+FightLog FightRealmFloor(Player& role, Monster& floor, int line) {
+    constexpr int moves = 30, stones = 1;
+    role.mo->soarCount = std::min(role.mo->soarCount, limits::Rounds);
+    FightLog fight = ComputeRealmFight(role, floor, moves);
+    if (fight.thiswin && PayRealmWin(role, fight, numbers::ToInt(floor.level), *role.mo.*LineOf(line).won, stones))
+        GiveMaterial(role, LineOf(line));
+    return fight;
 }
 
 std::set<std::string> SweptMaterials(const Player& role) {

@@ -29,6 +29,10 @@ struct RealmLine {
 };
 const RealmLine& LineOf(int line);
 
+// Each fights a stage and pays a win. The first win on a floor brings the line's material too.
+FightLog FightRealmStage(Player& role, Monster& levelOrBoss);
+FightLog FightRealmFloor(Player& role, Monster& floor, int line);
+
 // What the lists of the realm say in place of a clear of their own.
 constexpr auto SweptOnceADay = "每天只能扫荡一次\n3665版本开始，签到会自动扫荡";
 // Once a day: spirit stones and materials for all that was ever won in the realm.

@@ -10,7 +10,6 @@
 
 namespace {
 constexpr int Slots = 12;
-constexpr int MonsterMoves = 20;
 constexpr auto Invitation =
     "进入仙界之后将开启新的关卡、副本、秘境和BOSS，新的关卡、副本、秘境和BOSS与之前的精力、副本刷新卡、秘境刷新卡和BOSS"
     "刷新卡没有联系。仙界的关卡、副本、秘境和BOSS首次通关可获得首通奖励，之后只要<color=red>一键扫荡</color>即可";
@@ -44,13 +43,9 @@ void SoarFight::ShowStages(const std::string& tab) {
 }
 
 void SoarFight::StartFight(const Monster& stage) {
-    constexpr int levelStones = 1, bossStones = 3;
-    Player& role = *Player::current;
     Monster opponent = stage;
-    FightLog fight = ComputeRealmFight(role, opponent, MonsterMoves);
+    FightLog fight = FightRealmStage(*Player::current, opponent);
     if (fight.thiswin) {
-        auto& won = bosses ? role.mo->boss : role.mo->normalLV;
-        PayRealmWin(role, fight, numbers::ToInt(stage.level), won, bosses ? bossStones : levelStones);
         Game().UpdateTopUI(false, false);
         Game().SaveGame(false);
     }

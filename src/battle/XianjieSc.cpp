@@ -3,17 +3,12 @@
 #include "battle/RealmLog.h"
 #include "battle/StartBattle.h"
 #include "engine/Numbers.h"
-#include "model/Limits.h"
-#include "model/LoadConfig.h"
+#include "model/Gates.h"
 #include "model/Player.h"
-#include "model/QualityColor.h"
 #include "model/World.h"
-#include <algorithm>
 
 namespace {
 constexpr int Lines = 6;
-constexpr float FirstLevel = 450;
-constexpr int MonsterMoves = 30;
 
 const Registered<XianjieSc> registered{"XianjieSc"};
 
@@ -36,7 +31,7 @@ void XianjieSc::Shown() {
 }
 
 void XianjieSc::AttackCopy(int line) {
-    if (Player::current->level < FirstLevel)
+    if (Player::current->level < gates::ImmortalCopies)
         return Game().ShowTip("450级才可挑战仙界副本");
     if (Won(line).size() >= RealmFloors(line).size())
         return Game().ShowTip("你已经完成了当前关卡");
@@ -47,31 +42,16 @@ void XianjieSc::AttackCopy(int line) {
 // Floor after floor, until a fight is lost or the tower ends.
 Task XianjieSc::Climb(RealmLog& log, int line) {
     std::vector<Monster> floors = RealmFloors(line);
-    Player& role = *Player::current;
-    role.mo->soarCount = std::min(role.mo->soarCount, limits::Rounds);
     bool won = true;
     for (bool climbing = false; won && Won(line).size() < floors.size(); climbing = true) {
         Monster opponent = floors[Won(line).size()];
-        FightLog fight = ComputeRealmFight(role, opponent, MonsterMoves);
+        FightLog fight = FightRealmFloor(*Player::current, opponent, line);
         won = fight.thiswin;
         if (won) {
-            if (PayRealmWin(role, fight, numbers::ToInt(opponent.level), Won(line), 1))
-                GiveMaterial(line);
             Game().UpdateTopUI(false, false);
             Game().SaveGame(false);
         }
         opponent.nickName += "[仙界]";
         co_await log.Tell(std::move(fight), std::move(opponent), climbing);
     }
-}
-
-void XianjieSc::GiveMaterial(int line) {
-    const RealmLine& tower = LineOf(line);
-    const Item* material = LoadConfig::instance->FindItem(tower.material);
-    if (!material)
-        return;
-    Player::current->bag.AddItem(*material, true, tower.firstClear, 1);
-    Game().ShowRollTip("首次通关 " + std::string(tower.name) + " 第" +
-                       numbers::Text(static_cast<int>(Won(line).size())) + "层，获得" + GetQualityColor(*material) +
-                       "*" + numbers::Text(tower.firstClear));
 }

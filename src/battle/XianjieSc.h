@@ -12,5 +12,4 @@ public:
 private:
     void AttackCopy(int line);
     Task Climb(RealmLog& log, int line);
-    void GiveMaterial(int line);
 };

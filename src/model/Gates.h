@@ -13,6 +13,7 @@ inline constexpr int SecretRealms = 65;
 inline constexpr int Partner = 70;
 inline constexpr int MagicWeapon = 90;
 inline constexpr int Rankings = 100;
+inline constexpr int BookMerchant = 101;
 inline constexpr int Xiangyang = 105;
 inline constexpr int Suits = 119;
 inline constexpr int Guild = 130;
@@ -25,6 +26,7 @@ inline constexpr int Teams = 299;
 inline constexpr int Dragon = 320;
 inline constexpr int FallenImmortals = 399;
 inline constexpr int Pets = 399;
+inline constexpr int ImmortalCopies = 450;
 inline constexpr int Nobility = 459;
 
 // The levels of the four sets of god pieces that the workshop sells.

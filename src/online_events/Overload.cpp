@@ -7,7 +7,6 @@
 using namespace twilight;
 
 namespace {
-constexpr float LastLevel = 650;
 constexpr std::size_t NamedInTheLog = 10;
 const Registered<Overload> registered{"Overload"};
 }
@@ -30,9 +29,7 @@ Task Overload::Fetch() {
 
 void Overload::Fill() {
     Entrant me = Entrant::Current();
-    Conditions conditions = AttackConditions(me);
-    conditions.push_back({"不超过650级", me.role.level <= LastLevel});
-    ShowConditions(conditions);
+    ShowConditions(AttackConditions(me));
     ShowAttack("JoinFight", pressed);
     if (!wb)
         return;

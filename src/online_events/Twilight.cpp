@@ -113,7 +113,8 @@ Conditions AttackConditions(const Entrant& me) {
             MayLook(me),
             {"战力达到150万", role.ce >= LeastPower},
             role.level <= Low ? Condition{"战力不超过2.88兆", role.ce <= MostPowerWhileLow && CrediblePower(me).met}
-                              : CrediblePower(me)};
+                              : CrediblePower(me),
+            {"不超过650级", role.level <= LastLevel}};
 }
 
 std::string Maintenance(const WorldBoss& wb, const Entrant&) {

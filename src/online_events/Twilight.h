@@ -43,6 +43,7 @@ GangGroup EntryOf(const WorldBoss& wb, const Entrant& me);
 // ---- the attack
 
 inline constexpr int AttacksASignIn = 4;
+inline constexpr float LastLevel = 650;
 
 struct Attack : Assault {
     GangGroup counters; // kill, k2 and k3 as the fight left them

@@ -66,23 +66,6 @@ void WaiveEndlessStages(Player& role) {
         role.EndlessScore2 = Endless;
 }
 
-// What keeps the role out, by the words of the guard's list; "" when nothing does.
-std::string Lacking(const Player& role) {
-    DaysLacking days = GetDay(role, LoginRole::instance->Getol());
-    const std::pair<std::string, bool> conditions[] = {
-        {"帮派", Game().Gang() != nullptr},
-        {"战力", role.ce > gates::CityPower},
-        {"通天塔", role.Sky3() > gates::CityFloor},
-        {"签到", days.signIns == 0},
-        {"账号天数（再等" + numbers::Text(days.accountAge) + "天）", days.accountAge == 0},
-        {"等级", role.level + static_cast<float>(role.articlemaxlv) >= gates::City}};
-    std::string lacking;
-    for (const auto& [name, met] : conditions)
-        if (!met)
-            lacking.append(lacking.empty() ? "" : "、").append(name);
-    return lacking;
-}
-
 // On the button that leads to the city. The city lies over that button's page, and goes with it.
 class CityGate : public Component {
 public:
@@ -126,9 +109,25 @@ void OutCity::Hidden() {
         houses->Hide();
 }
 
+std::string OutCity::Lacking(const Player& role, int accountAge) {
+    DaysLacking days = GetDay(role, accountAge);
+    const std::pair<std::string, bool> conditions[] = {
+        {"帮派", Game().Gang() != nullptr},
+        {"战力", role.ce > gates::CityPower},
+        {"通天塔", role.Sky3() > gates::CityFloor},
+        {"签到", days.signIns == 0},
+        {"账号天数（再等" + numbers::Text(days.accountAge) + "天）", days.accountAge == 0},
+        {"等级", role.level + static_cast<float>(role.articlemaxlv) >= gates::City}};
+    std::string lacking;
+    for (const auto& [name, met] : conditions)
+        if (!met)
+            lacking.append(lacking.empty() ? "" : "、").append(name);
+    return lacking;
+}
+
 void OutCity::Enter() {
     WaiveEndlessStages(*Player::current);
-    std::string lacking = Lacking(*Player::current);
+    std::string lacking = Lacking(*Player::current, LoginRole::instance->Getol());
     if (lacking.empty())
         return node.Show();
     std::string guard(Trim(Resources::Text("T01")));

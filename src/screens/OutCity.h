@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+class Player;
+
 // The outer city: a door for each house of the late game. A house is a panel under "CityPanel"; it belongs to its own
 // feature and fills itself when it is shown.
 class OutCity : public Component {
@@ -11,6 +13,8 @@ public:
     void Shown() override;
     void Hidden() override;
 
+    // What keeps the role out, by the words of the guard's list; "" when nothing does.
+    static std::string Lacking(const Player& role, int accountAge);
     // Lets the role in, or says what the guards ask for.
     void Enter();
     // Shows that house and no other.

@@ -3,6 +3,7 @@
 #include "engine/Numbers.h"
 #include "inventory/ItemSlot.h"
 #include "inventory/ItemText.h"
+#include "model/Gates.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -28,8 +29,7 @@ void ShopMan::RegisterStoneShop() {
 }
 
 void ShopMan::RegisterSuperBook() {
-    constexpr float LastLevelWithout = 100;
-    if (Player::current->level <= LastLevelWithout)
+    if (Player::current->level < gates::BookMerchant)
         return Game().ShowRollTip("100级以上再来找我吧");
     Open(SuperBook, 1);
 }
