@@ -169,10 +169,10 @@ Verdict MonstersFitHisGrowth(const Diary& diary, const Sheets& sheets) {
 
 // A habit that a rule refuses without a word would leave a part of the game out of all the figures.
 Verdict HeTakesPartInAll(const Diary& diary) {
-    constexpr std::pair<const char*, int> parts[] = {{"秘境", gates::SecretRealms},  {"伙伴", gates::Partner},
-                                                     {"1级套装", gates::Suits},      {"帮派BOSS", gates::Guild},
-                                                     {"黄昏", gates::Twilight},      {"通天塔", gates::Tower},
-                                                     {"仙界", gates::ImmortalRealm}, {"外城", gates::City}};
+    constexpr std::pair<const char*, int> parts[] = {
+        {"秘境", gates::SecretRealms}, {"伙伴", gates::Partner},       {"雪原战场", gates::Xiangyang},
+        {"1级套装", gates::Suits},     {"帮派BOSS", gates::Guild},     {"黄昏", gates::Twilight},
+        {"通天塔", gates::Tower},      {"仙界", gates::ImmortalRealm}, {"外城", gates::City}};
     Verdict verdict{"he takes part in each thing within two weeks of its level"};
     for (auto [name, level] : parts) {
         auto arrival = diary.levels.lower_bound(level);

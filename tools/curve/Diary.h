@@ -10,7 +10,7 @@ inline constexpr int RealmLines = 6; // of the immortal copies
 
 inline constexpr double Minute = 60, Hour = 3600, Day = 86400;
 
-// What is earned and spent. Only an immortal has the last three.
+// What is earned and spent. The last three come late.
 enum class Purse { Gold, Ingots, StarStones, IceStones, PartnerCoins, Contribution, MagicCoins, SpiritStones, Merit };
 inline constexpr std::array Purses{Purse::Gold,       Purse::Ingots,       Purse::StarStones,
                                    Purse::IceStones,  Purse::PartnerCoins, Purse::Contribution,

@@ -4,6 +4,7 @@
 #include "model/Calendar.h"
 #include "model/LoadConfig.h"
 #include "progression/Realms.h"
+#include "screens/Joining.h"
 
 namespace {
 
@@ -55,9 +56,8 @@ std::int64_t Life::Now() {
 }
 
 void Life::ChangeArt() {
-    role.art = Art::TianShan;
-    role.InitArt();
-    role.GetMainAttribute();
+    JoinSect(role, Art::TianShan);
+    role.CalculateBaseAttribute();
     diary.Opens("门派");
 }
 

@@ -3,6 +3,7 @@
 #include "challenges/SkyTower.h"
 #include "model/Calendar.h"
 #include "model/Gates.h"
+#include "screens/OutCity.h"
 
 namespace {
 
@@ -33,7 +34,7 @@ void chores::ClimbTower(Life& life) {
         life.diary.Opens("外城");
 }
 
+// He has signed in on every day of his account.
 bool chores::MayEnterCity(const Player& role) {
-    return role.ce > gates::CityPower && role.Sky3() > gates::CityFloor &&
-           role.level + static_cast<float>(role.articlemaxlv) >= gates::City;
+    return OutCity::Lacking(role, role.GetSignt()).empty();
 }

@@ -57,7 +57,7 @@ bool IsImmortal(const Player& role);
 bool WantsHighGems(const Life& life);
 bool FeedsCommander(const Life& life);
 bool MayEnterCity(const Player& role);
-int NextGemLevel(const Player& role);
+int NextGemLevel(const Player& role); // of his sect's sets; 0 when he wears the last
 double GemPointsLacking(const Player& role);
 int StonesToBless(const Player& role);         // that he must hold for it; 0 without a whole set
 int StonesForNextGodPiece(const Player& role); // 0 when he may buy none

@@ -20,7 +20,6 @@ using namespace partner;
 namespace {
 
 constexpr double SecondsAFight = 4, SecondsBetweenLooks = 10 * Minute;
-constexpr int JobLevel = 100;
 constexpr auto EvilGem = "690104"; // for attack, of a grade that he can fill a row of holes with at once
 constexpr auto BestEvilGem = "690109";
 
@@ -41,7 +40,8 @@ void Companion::Visit(double seconds) {
     life.diary.Opens("伙伴");
     EndClosed(*p, Game().Now());
     Sign(*p);
-    OldVersion(*p);
+    if (p->pc.level >= HomeLevel)
+        OldVersion(*p);
     SweepAll(*p, Chain::Copy);
     SweepAll(*p, Chain::Boss);
     SweepTower(*p);
@@ -126,7 +126,7 @@ void Companion::Learn() {
     Promote(*p);
     if (pc.joblv > rank)
         life.diary.Opens("伙伴官至" + p->tables.joblist[static_cast<std::size_t>(pc.joblv)].name);
-    if (pc.level >= JobLevel && pc.jobs.empty() && SelectJob(*p, Mage))
+    if (pc.level >= Catalogued(ids::JobVoucher).useLevel && pc.jobs.empty() && SelectJob(*p, Mage))
         life.diary.Opens("伙伴转职");
     if (AdvanceRefusal(pc).empty() && Stock(ids::JobVoucher, AdvanceCost(pc))) {
         AdvanceJob(*p);

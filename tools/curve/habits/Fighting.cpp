@@ -37,26 +37,16 @@ std::string NameOfKind(const Map& map) {
 // ---- the lists
 
 void Fighting::Rounds() {
+    if (role.level >= gates::Xiangyang)
+        xiangyang::ListAsBosses();
     GoThroughLists();
     if (chores::IsImmortal(role))
-        return WinBattlefields(); // his cards wait until they fill a sweep
+        return; // his cards wait until they fill a sweep
     // Each card says that the breakthrough of 239 takes ten.
     const double kept = role.rb <= Rebirth::Six ? 10 : 0;
     for (const char* card : {"副本重置卡", "秘境刷新卡", "BOSS刷新卡"})
         if (life.bag.Count(card) > kept && life.Use(card))
             GoThroughLists();
-}
-
-void Fighting::WinBattlefields() {
-    if (xiangyang::SweepTarget(role))
-        return;
-    // They can be entered only as bosses, and he leaves the table as he found it.
-    for (const auto& field : xiangyang::Battlefields()) {
-        int type = std::exchange(field->maptype, MapType::BOSS);
-        UpdateChain(role, MapType::BOSS);
-        Visit(*field);
-        field->maptype = type;
-    }
 }
 
 void Fighting::GoThroughLists() {

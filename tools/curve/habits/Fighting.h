@@ -14,7 +14,6 @@ public:
     bool Earn();
 
 private:
-    void WinBattlefields();
     void GoThroughLists();
     bool Visit(Map& map);
     void BuyEntries(LogCopy& copy);

@@ -147,10 +147,11 @@ void chores::Forge(Life& life) {
             CallMat(grade);
     life.diary.Count();
     BuyGodPieces(life);
-    if (chores::IsImmortal(life.role))
-        ResplitStones();
-    if (chores::MayEnterCity(life.role))
+    if (MayEnterCity(life.role)) {
+        if (IsImmortal(life.role))
+            ResplitStones();
         RaiseTiers(life);
+    }
     Bless(life);
     for (const Piece& piece : WornMainPieces())
         Strengthen(life, piece);

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int FirstPreset = 5, LastPreset = 10, LastCommonGem = 9;
+constexpr int LastCommonGem = 9;
 
 // The market sells this essence only to who wears gems of that level.
 constexpr auto GuardedEssence = "霸级宝石精华";
@@ -49,11 +49,14 @@ bool MakeShownGem(Player& role, int kind) {
 
 int chores::NextGemLevel(const Player& role) {
     const Item* worn = GemsOf(role).front();
-    return worn ? GemLevel(*worn) + 1 : FirstPreset;
+    for (const GemPreset& preset : GetCode())
+        if (!worn || preset.level > GemLevel(*worn))
+            return preset.level;
+    return 0;
 }
 
 double chores::GemPointsLacking(const Player& role) {
-    if (role.level < gates::Home || NextGemLevel(role) > LastPreset)
+    if (role.level < gates::Home || NextGemLevel(role) == 0)
         return 0;
     double price = CalculationPrice(SectGems(role.art, NextGemLevel(role))) - CalculationPrice(GemsOf(role));
     return std::max(price - Balance(role, Currency::GemPoints), 0.);
@@ -66,7 +69,7 @@ void chores::SetGems(Life& life) {
         if (stack->nickName.ends_with("原石"))
             life.UseAll(stack->nickName);
     RecycleGems(life.bag, LastCommonGem);
-    if (int level = NextGemLevel(life.role); level <= LastPreset && PastGem(level))
+    if (int level = NextGemLevel(life.role); level > 0 && PastGem(level))
         life.diary.Opens(numbers::Text(level) + "级宝石");
 }
 
@@ -75,6 +78,8 @@ bool chores::WantsHighGems(const Life& life) {
 }
 
 void chores::MakeHighGems(Life& life) {
+    if (!MayEnterCity(life.role) || life.role.level < static_cast<float>(RoleLevelForGem(ShownGem)))
+        return;
     for (int slot = Equipment::Ring + 1; slot <= Equipment::HiddenWeapon; slot++)
         for (int hole = 0; hole < std::ssize(life.role.HoleList(slot)); hole++) {
             const Item worn = life.role.HoleList(slot)[hole];

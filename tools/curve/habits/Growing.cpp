@@ -1,6 +1,7 @@
 #include "Growing.h"
 #include "engine/Numbers.h"
 #include "model/ActiveSkills.h"
+#include "model/Gates.h"
 #include "progression/Accessories.h"
 #include "progression/Hearts.h"
 #include "progression/MeridianSteps.h"
@@ -72,13 +73,18 @@ void Growing::BreakThrough() {
 void Growing::Tend() {
     ChooseSkills();
     OpenMeridians();
+    if (role.level >= gates::Home)
+        AdvanceAccessories();
+    role.CalculateBaseAttribute();
+}
+
+void Growing::AdvanceAccessories() {
     for (auto [track, name] :
          {std::pair{accessories::HiddenWeapon, "暗器"}, {accessories::Fashion, "时装"}, {accessories::Mount, "坐骑"}})
         while (accessories::Advance(role, track))
             life.diary.Opens(name + std::string("进阶"));
     while (accessories::MagicWeaponLV(role))
         life.diary.Opens("法宝进阶");
-    role.CalculateBaseAttribute();
 }
 
 void Growing::ChooseSkills() {

@@ -16,6 +16,7 @@ private:
     void BreakThrough();
     void ChooseSkills();
     void OpenMeridians();
+    void AdvanceAccessories();
 
     Life& life;
     Player& role;

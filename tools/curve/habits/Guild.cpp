@@ -2,6 +2,7 @@
 #include "Chores.h"
 #include "engine/Numbers.h"
 #include "guild/BossRewards.h"
+#include "guild/BossRounds.h"
 #include "guild/Bosses.h"
 #include "guild/Buildings.h"
 #include "guild/Donations.h"
@@ -18,6 +19,17 @@ namespace {
 constexpr std::string_view Favourites[] = {"Gold", "Exp", "Money", "Attack", "Defence", "HP", "FinalValue", "Level"};
 constexpr std::string_view Goods[] = {"心法直升卷", "副本重置卡", "秘境刷新卡", "BOSS刷新卡", "鱼香肉丝",
                                       "青椒肉丝",   "咖喱饭",     "天罚残页",   "六星龙珠"};
+
+// The highest that he beats alone within its five days; 神罚 would count a higher one as the best he has beaten before.
+// A lower one too often falls before it owes him a reward, as the first two do to strikes that anybody deals.
+int BeatableBoss(const Player& role) {
+    constexpr double attacks = 300;
+    constexpr int lowestLasting = 3;
+    int level = lowestLasting;
+    while (level < HighestBoss && BossLife(level + 1) <= attacks * role.attack2 * DamageScale(level + 1))
+        level++;
+    return level;
+}
 
 }
 
@@ -49,10 +61,7 @@ bool Guild::Join() {
 }
 
 void Guild::FightTheBoss() {
-    int level = 1;
-    while (level < HighestBoss && BossLife(level) < std::max(3000.0 * role.attack2, 1e11))
-        level++;
-    OpenBoss(gang, level, role.id, ServerTime());
+    OpenBoss(gang, BeatableBoss(role), role.id, ServerTime());
     if (MayFightBoss(gang, role, ServerTime()).empty())
         FightBoss(gang, role, ServerTime(), Random::Dice(), false).Settle(role);
 
@@ -62,6 +71,7 @@ void Guild::FightTheBoss() {
         return;
     reward.Credit(gang, role.id);
     reward.Pay(role);
+    bill = 0;
     life.diary.Opens("帮派BOSS");
 }
 
@@ -109,10 +119,19 @@ void Guild::Build() {
         }
 }
 
-// First what the next breakthrough lacks.
+// Only a boss's reward fills the shop again, and one that falls too early brings none: until then he keeps what the
+// last filling cost him.
 void Guild::Shop() {
-    if (!gang.Member(role.id))
+    if (!gang.Member(role.id) || !Hoarded(role).empty())
         return;
+    double before = Balance(role, Purse::Contribution);
+    BuyGoods();
+    bill += before - Balance(role, Purse::Contribution);
+    life.diary.SavesFor(Purse::Contribution, bill);
+}
+
+// First what the next breakthrough lacks.
+void Guild::BuyGoods() {
     ShopTerms terms(gang);
     for (const GangGood& good : GangGoods())
         while (life.Spare(good.item) < 0 && terms.Buy(good, 1, role))
@@ -125,6 +144,6 @@ void Guild::Shop() {
             life.diary.Opens("帮派商店");
     }
     const GangGood& seal = *std::ranges::find(GangGoods(), std::string_view("传帮玉玺"), &GangGood::item);
-    while (chores::IsImmortal(role) && terms.Buy(seal, 1, role)) // the last doors take hundreds
+    while (role.level >= gates::ImmortalRealm && terms.Buy(seal, 1, role)) // the last doors take hundreds
         ;
 }

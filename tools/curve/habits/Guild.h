@@ -18,8 +18,10 @@ private:
     void MakeRoom();
     void Donate();
     void Build();
+    void BuyGoods();
 
     Life& life;
     Player& role;
     Gang gang;
+    double bill = 0; // at the shop, since it was last filled
 };

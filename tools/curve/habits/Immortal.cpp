@@ -1,23 +1,20 @@
 #include "Chores.h"
 #include "battle/RealmFight.h"
 #include "challenges/DreamRealms.h"
-#include "engine/Numbers.h"
 #include "equipment/Artifacts.h"
 #include "model/Gates.h"
 #include "progression/Infusions.h"
 #include "progression/MaterialSlots.h"
+#include <functional>
 
 namespace {
 
-constexpr int Moves = 20;
-
 // From the first stage that isn't won, as far as he wins.
-void FightThrough(Life& life, const std::string& name, const std::vector<Monster>& stages, std::vector<int>& won,
-                  int stones) {
+void FightThrough(Life& life, const std::string& name, const std::vector<Monster>& stages, const std::vector<int>& won,
+                  const std::function<FightLog(Monster&)>& fight) {
     while (won.size() < stages.size()) {
         Monster monster = stages[won.size()];
-        FightLog fight = ComputeRealmFight(life.role, monster, Moves);
-        if (!fight.thiswin || !PayRealmWin(life.role, fight, numbers::ToInt(monster.level), won, stones))
+        if (!fight(monster).thiswin)
             return;
         life.diary.Opens(name);
         if (monster.boss)
@@ -59,8 +56,12 @@ void SpendInTheCity(Life& life) {
     for (int tier = 0; tier < infusions::Tiers; tier++)
         if (infusions::CanInfuse(role, tier))
             infusions::Infuse(role, tier);
-    for (const slots::Track* track : {&slots::WarSouls, &slots::Attire, &slots::Relics, &slots::PetAssists})
-        FillSlots(life, *track);
+    FillSlots(life, slots::WarSouls);
+    FillSlots(life, slots::Attire);
+    if (role.GetP() > 0) // relics only multiply what 攻击秘术 gives
+        FillSlots(life, slots::Relics);
+    if (role.level >= gates::Pets)
+        FillSlots(life, slots::PetAssists);
 }
 
 }
@@ -75,11 +76,13 @@ void chores::Ascend(Life& life) {
         SpendInTheCity(life);
     if (role.level < gates::ImmortalRealm)
         return;
-    FightThrough(life, "仙界", RealmLevels(), role.mo->normalLV, 1);
-    FightThrough(life, "仙界BOSS", RealmBosses(), role.mo->boss, 3);
-    for (int line = 1; line <= RealmLines && role.ce2 >= gates::ImmortalCopyPower; line++)
-        FightThrough(life, "仙界副本", RealmFloors(line), (*role.mo).*LineOf(line).won, 2);
-    ClearSoar(role);
+    auto stage = [&](Monster& monster) { return FightRealmStage(role, monster); };
+    FightThrough(life, "仙界", RealmLevels(), role.mo->normalLV, stage);
+    FightThrough(life, "仙界BOSS", RealmBosses(), role.mo->boss, stage);
+    if (role.level >= gates::ImmortalCopies && role.ce2 >= gates::ImmortalCopyPower)
+        for (int line = 1; line <= RealmLines; line++)
+            FightThrough(life, "仙界副本", RealmFloors(line), (*role.mo).*LineOf(line).won,
+                         [&](Monster& floor) { return FightRealmFloor(role, floor, line); });
     life.diary.Count();
     if (role.level >= gates::DreamRealms && MayEnterCity(role))
         Dream(life);

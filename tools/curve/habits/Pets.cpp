@@ -5,17 +5,19 @@
 #include "pets/PetLevels.h"
 #include "pets/Summoning.h"
 
-// It eats every gem, and up to the door of 599 he needs them himself.
+// The last door asks for months of its meals. It eats every gem: for the door of 599 he needs them himself first.
 bool chores::FeedsCommander(const Life& life) {
-    constexpr float gemsShownAt = 599;
-    return life.Spare("宠物等级") < 0 || life.role.level > gemsShownAt;
+    constexpr float fedFrom = 520, gemsShownAt = 599;
+    float level = life.role.level;
+    return life.Spare("宠物等级") < 0 || level > gemsShownAt || (level >= fedFrom && !WantsHighGems(life));
 }
 
 void chores::FeedPets(Life& life) {
+    constexpr int lot = 10; // the smallest that the page offers
     Player& role = life.role;
     if (role.level < gates::Pets)
         return;
-    if (role.LingShi() > 0 && Summon(role, role.LingShi()))
+    if (int count = role.LingShi() / lot * lot; count > 0 && Summon(role, count))
         life.diary.Opens("宠物");
     RaiseAllPets(role.mo->kenl);
     if (FeedsCommander(life))

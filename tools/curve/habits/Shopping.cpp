@@ -105,6 +105,8 @@ void VisitMerchants(Life& life) {
     Player& role = life.role;
     OpenMagicBox(role);
     RecycleStones(role);
+    if (role.level < gates::BookMerchant)
+        return;
     for (std::string skill : {"天罚", "越战越勇"})
         if (!Knows(role, skill) && !SwapFor(life, SuperBook, "技能·" + skill, 1))
             return;

@@ -8,6 +8,7 @@
 #include "equipment/FoodConversion.h"
 #include "model/Food.h"
 #include "model/Gates.h"
+#include "model/LoadConfig.h"
 #include "progression/Essences.h"
 #include "progression/MeridianSteps.h"
 #include "progression/NobleRanks.h"
@@ -19,22 +20,49 @@ constexpr auto LastBall = dragon::Balls.back();
 
 constexpr double ShareForMerit = 0.5; // of his food
 
-void FightForMerit(Life& life) {
-    Player& role = life.role;
+struct Rations {
     std::vector<std::string> foods;
     double energy = 0;
-    for (const auto& stack : xiangyang::Foods(role)) {
-        foods.push_back(stack->nickName);
-        energy += ShareForMerit * stack->Count() * RationEnergy(stack->nickName, role);
-    }
-    if (auto field = xiangyang::SweepTarget(role); field && energy >= xiangyang::LeastEnergy) {
-        xiangyang::Sweep(role, *field, foods, std::min(energy, xiangyang::MostEnergy));
-        life.diary.Opens("襄阳");
-    }
+};
+
+// The sweep eats the chosen stacks whole up to its least energy. Below that he chooses stacks, the plainest first.
+Rations SpareRations(const Player& role) {
+    auto energyOf = [&](const auto& stack) { return stack->Count() * RationEnergy(stack->nickName, role); };
+    auto stacks = xiangyang::Foods(role);
+    double spare = 0;
+    for (const auto& stack : stacks)
+        spare += ShareForMerit * energyOf(stack);
+    Rations rations;
+    for (const auto& stack : stacks)
+        if (spare >= xiangyang::LeastEnergy || rations.energy + energyOf(stack) <= spare) {
+            rations.foods.push_back(stack->nickName);
+            rations.energy = std::min({rations.energy + energyOf(stack), spare, xiangyang::MostEnergy});
+        }
+    return rations;
+}
+
+// A mortal needs his food for levels: he gives it only where one sweep pays for the ware. An immortal saves up.
+void FightForMerit(Life& life, const xiangyang::Ware& ware) {
+    Player& role = life.role;
+    auto field = xiangyang::SweepTarget(role);
+    Rations rations = SpareRations(role);
+    double merit = rations.energy / xiangyang::EnergyAKill(role) * xiangyang::MeritAKill;
+    bool worthIt = chores::IsImmortal(role) ? rations.energy >= xiangyang::LeastEnergy
+                                            : Balance(role, Purse::Merit) + merit > ware.price;
+    if (!field || !worthIt)
+        return;
+    xiangyang::Sweep(role, *field, rations.foods, std::max(rations.energy, xiangyang::LeastEnergy));
+    life.diary.Opens("襄阳");
     life.diary.Count();
 }
 
-// The ball that the door lacks; else the cheapest of the essences that he may still eat and the herb of his meridians.
+bool LacksHerb(const Player& role, const std::string& name) {
+    return name == meridians::HerbOf(role) && Held(name) < meridians::GetNum(role.Progress()).need &&
+           LoadConfig::instance->FindItem(name)->getInShop < 0;
+}
+
+// The ball that the door lacks; else the cheapest of the essences that he may still eat and the herb of his meridians,
+// unless ingots buy that.
 std::optional<xiangyang::Ware> WantedWare(Life& life) {
     const Player& role = life.role;
     auto wares = xiangyang::Wares(role);
@@ -45,7 +73,7 @@ std::optional<xiangyang::Ware> WantedWare(Life& life) {
             std::ranges::find_if(Essences, [&](const Essence& one) { return ware.name.starts_with(one.name); });
         if (essence != Essences.end())
             return !CheckMaxOri(role, *essence);
-        return ware.name != meridians::HerbOf(role) || Held(ware.name) >= meridians::GetNum(role.Progress()).need;
+        return !LacksHerb(role, ware.name);
     });
     return wares.empty() ? std::nullopt : std::optional(std::ranges::min(wares, {}, &xiangyang::Ware::price));
 }
@@ -78,7 +106,7 @@ void chores::SweepCards(Life& life) {
 }
 
 void chores::Wish(Life& life) {
-    if (life.role.level < gates::Dragon)
+    if (life.role.level < gates::Dragon || !MayEnterCity(life.role))
         return;
     while (life.Spare("龙珠盲盒") >= 1 && life.Use("龙珠盲盒"))
         ;
@@ -90,22 +118,22 @@ void chores::Wish(Life& life) {
 }
 
 void chores::TradeFood(Life& life) {
-    if (!IsImmortal(life.role))
+    if (life.role.level < gates::Xiangyang)
         return;
-    if (life.Spare(LastBall) >= 0 && !ConvertFood().empty())
+    if (MayEnterCity(life.role) && life.Spare(LastBall) >= 0 && !ConvertFood().empty())
         return life.diary.Opens("食物换石");
     if (auto ware = WantedWare(life); ware && !xiangyang::CanAfford(life.role, *ware))
-        FightForMerit(life);
+        FightForMerit(life, *ware);
     SpendMerit(life);
 }
 
 void chores::SellSurplus(Life& life) {
-    if (life.Spare(Fragment) < 0 && CornucopiaOpen() && BuyFragments(OfferFragments()))
+    if (life.Spare(Fragment) < 0 && MayEnterCity(life.role) && CornucopiaOpen() && BuyFragments(OfferFragments()))
         life.diary.Opens("聚宝盆");
 }
 
 void chores::BuyRanks(Life& life) {
-    if (life.role.level < gates::Nobility)
+    if (life.role.level < gates::Nobility || !MayEnterCity(life.role))
         return;
     Invest(life, nobility::Track::MagicCoins);
     if (HasFullHearts(life.role))
