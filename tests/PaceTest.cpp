@@ -4,6 +4,7 @@
 #include "battle/Stages.h"
 #include "engine/Random.h"
 #include "equipment/Crafting.h"
+#include "model/Gates.h"
 #include "model/LoadConfig.h"
 #include "tools/curve/LateConditions.h"
 #include "tools/curve/MadeRoles.h"
@@ -25,6 +26,14 @@ struct Pace : testing::Test {
 double Opened(const Diary& diary, const std::string& name) {
     auto opening = std::ranges::find(diary.openings, name, &Diary::Opening::name);
     return opening == diary.openings.end() ? INFINITY : opening->time;
+}
+
+void AdmitToTheCity(Life& life) {
+    life.gang.emplace();
+    life.role.ce = 2 * gates::CityPower;
+    life.role.SetSky3(gates::CityFloor + 1);
+    for (int day = 10; day < 25; day++)
+        life.role.log->signlist.push_back("2023-12-" + std::to_string(day));
 }
 
 }
@@ -62,6 +71,33 @@ TEST_F(Pace, TheFirstFortnightOfAPatientPlayer) {
     EXPECT_THAT(diary.days.back().partnerShare, testing::AllOf(testing::Gt(0.05), testing::Lt(0.5)));
 }
 
+TEST_F(Pace, SomeFirstClearsNeedTheUpgradesOfTheirDay) {
+    Life life(sheets);
+    PatientPlayer player(life);
+    for (auto [level, type] :
+         {std::pair{60.F, MapType::Copy}, {70.F, MapType::BOSS}, {90.F, MapType::BOSS}, {100.F, MapType::Copy}}) {
+        while (life.role.level < level)
+            player.PlayDay();
+        const Map& map = *MapFor(level, type);
+        double upgraded = Clears(life.role, map);
+        EXPECT_GT(upgraded, 0.7) << map.nickName;
+        EXPECT_LT(Clears(*WithoutUpgrades(life.role), map), upgraded - 0.25) << map.nickName;
+    }
+}
+
+TEST_F(Pace, TheImmortalCopiesWaitForHisLevelAndPayHimAsTheirPageDoes) {
+    Life life(sheets);
+    Player& role = life.role;
+    for (int level : {gates::ImmortalCopies - 1, gates::ImmortalCopies}) {
+        MakeOrdinary(life, 600);
+        role.level = static_cast<float>(level);
+        role.ce2 = gates::ImmortalCopyPower;
+        chores::Ascend(life);
+        EXPECT_EQ(role.mo->copy2.empty(), level < gates::ImmortalCopies);
+    }
+    EXPECT_EQ(life.bag.Count("神器の碎片"), 500 * role.mo->copy2.size());
+}
+
 TEST_F(Pace, ADullDiaryFailsEveryCondition) {
     Life life(sheets);
     Diary& diary = life.diary;
@@ -89,9 +125,12 @@ TEST_F(Pace, TheLateVerdictsTellAnEvenYearFromOneWithAWall) {
     for (int day = 0; day < way * doors; day++) {
         life.now = day * Day;
         diary.Opens(std::to_string(day / 10));
-        for (const char* feature : {"鸿蒙初地", "仙界副本", "世界BOSS上榜", "帮派最大捐献"})
-            diary.Opens(feature);
-        diary.days.push_back({.level = 400, .immortalStages = 1. * day / (way * doors), .accounts = {}});
+        diary.Opens("鸿蒙初地");
+        if (day > 0)
+            for (const char* feature : {"仙界副本", "世界BOSS上榜", "帮派最大捐献"})
+                diary.Opens(feature);
+        diary.days.push_back(
+            {.level = day > 0 ? 460. : 400., .immortalStages = 1. * day / (way * doors), .accounts = {}});
     }
     for (int door = 0; door < doors; door++) {
         double passed = (door * way + 1) * Day;
@@ -114,6 +153,7 @@ TEST_F(Pace, TheLateVerdictsTellAnEvenYearFromOneWithAWall) {
 TEST_F(Pace, HeOpensThePacksThatTheDragonHandsOverLocked) {
     Life life(sheets);
     life.role.level = 320;
+    AdmitToTheCity(life);
     life.bag.AddItem(GetItem("龙珠盲盒", ByName).get(), true, 7, 0);
     chores::Wish(life);
     chores::Unpack(life);

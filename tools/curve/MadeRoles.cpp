@@ -1,5 +1,6 @@
 #include "MadeRoles.h"
 #include "engine/Numbers.h"
+#include "equipment/Intensify.h"
 #include "model/ActiveSkills.h"
 #include <algorithm>
 #include <cmath>
@@ -29,4 +30,19 @@ void MakeOrdinary(Life& life, int level) {
                                  {&role.crit, strength.crit},
                                  {&role.critRisistance, strength.critResistance}})
         *value = numbers::ToFloat(wanted);
+}
+
+std::shared_ptr<Player> WithoutUpgrades(const Player& role) {
+    auto copy = std::make_shared<Player>();
+    FromJson(ToJson(role), *copy);
+    for (const Piece& piece : copy->equipmentlist)
+        if (piece) {
+            piece->intensifyLV = piece->inscription = 0;
+            ApplyIntensify(*piece);
+        }
+    for (int slot = Equipment::Ring; slot <= Equipment::HiddenWeapon; slot++)
+        std::ranges::fill(copy->HoleList(slot), Item{});
+    copy->SetOriginpoint(0);
+    copy->CalculateBaseAttribute();
+    return copy;
 }

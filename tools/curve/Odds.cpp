@@ -43,6 +43,16 @@ bool WinsAll(Player& role, const Map& map) {
         ids, [&](const std::string& id) { return Meet(role, id, CostOf(map).rounds, fights).wins > surely; });
 }
 
+double Clears(Player& role, const Map& map) {
+    std::map<std::string, int> waves;
+    for (const auto& monster : GetMonsters(map, role))
+        waves[monster->id]++;
+    double share = 1;
+    for (const auto& [id, count] : waves)
+        share *= std::pow(Meet(role, id, CostOf(map).rounds).wins, count);
+    return share;
+}
+
 double HangingUp::Lasts(double soManyFights) const {
     return std::pow(1 - loss, soManyFights);
 }

@@ -17,6 +17,9 @@ std::vector<std::string> IdsOf(const Map& map);
 // Whether the role beats each of them so surely that it can go there.
 bool WinsAll(Player& role, const Map& map);
 
+// The share of its tries in which the role wins every wave of a copy, or a boss.
+double Clears(Player& role, const Map& map);
+
 // What becomes of a role that is left alone on a normal level with its energy full. One loss ends its fights.
 struct HangingUp {
     double loss = 0;    // chance, each fight

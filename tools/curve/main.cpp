@@ -25,7 +25,8 @@ constexpr auto Usage =
     "curve chart DATA [DAYS] [SEED]    the same as a picture (SVG)\n"
     "curve late DATA [SEED]            the same player on to the last level, and what holds of his year\n"
     "curve homes DATA [DAY …]          his game after these days, in new folders day-N of this one\n"
-    "curve role DATA                   the rows of balance/role.tsv, from his growth\n"
+    "curve role DATA [SEED]            the rows of balance/role.tsv, from his growth\n"
+    "curve firsts DATA [SEED]          the copies and bosses from 50 to 119, with and without his upgrades\n"
     "curve levels DATA [LEVEL …]       an ordinary role beside the monsters of its level\n"
     "curve hang DATA [LEVEL …]         how long its fights last when it is left alone\n";
 
@@ -62,6 +63,10 @@ struct Played {
     Life life;
     PatientPlayer player{life};
 };
+
+Numbers FirstDayOf(const Numbers& seed) {
+    return {1, seed.empty() ? 1 : seed[0]};
+}
 
 // The program's exit status.
 int Pronounce(const std::vector<Verdict>& verdicts) {
@@ -132,7 +137,7 @@ int LeaveHomes(const Sheets& sheets, const Numbers& given) {
 
 int Late(const Sheets& sheets, const Numbers& seed) {
     constexpr int daysARow = 10;
-    Played played(sheets, {1, seed.empty() ? 1 : seed[0]});
+    Played played(sheets, FirstDayOf(seed));
     played.PlayToTheEnd();
     const Diary& diary = played.life.diary;
     std::cout << "day level   power hearts  bosses   tower   dream stages";
@@ -146,6 +151,25 @@ int Late(const Sheets& sheets, const Numbers& seed) {
     return Pronounce(JudgeLate(diary, sheets));
 }
 
+void ShowFirstClear(Player& role, const Map& map) {
+    std::printf("%5.0f %5.0f %8s %12s  %s\n", map.level, role.level, Percent(Clears(role, map)).c_str(),
+                Percent(Clears(*WithoutUpgrades(role), map)).c_str(), map.nickName.c_str());
+}
+
+// Each on the evening of the day on which he has reached its level.
+int Firsts(const Sheets& sheets, const Numbers& seed) {
+    constexpr int first = 50, last = 110, step = 10;
+    Played played(sheets, FirstDayOf(seed));
+    std::cout << "  map    he upgraded not upgraded\n";
+    for (int level = first; level <= last; level += step) {
+        while (played.life.role.level < static_cast<float>(level))
+            played.Play(1);
+        for (int type : {MapType::Copy, MapType::BOSS})
+            ShowFirstClear(played.life.role, *MapFor(static_cast<float>(level), type));
+    }
+    return 0;
+}
+
 // Two digits, and no exponent.
 std::string Rounded(double value) {
     int zeros = std::max(static_cast<int>(std::log10(std::max(value, 1.))) - 1, 0);
@@ -153,10 +177,10 @@ std::string Rounded(double value) {
 }
 
 // He grows by leaps, and others make them later: each row is a share of what he had over the levels before it.
-int WriteRole(const Sheets& sheets, const Numbers&) {
+int WriteRole(const Sheets& sheets, const Numbers& seed) {
     constexpr double share = 0.6;
     constexpr int furthestBack = 10; // levels
-    Played played(sheets, {1});
+    Played played(sheets, FirstDayOf(seed));
     played.PlayToTheEnd();
     const auto& levels = played.life.diary.levels;
     for (int rowBefore = 0; int level : sheets.OrdinaryLevels()) {
@@ -227,8 +251,8 @@ int Hang(const Sheets& sheets, const Numbers& given) {
 }
 
 const std::map<std::string, int (*)(const Sheets&, const Numbers&)> Commands{
-    {"play", Play},      {"chart", Draw},    {"late", Late}, {"homes", LeaveHomes},
-    {"role", WriteRole}, {"levels", Levels}, {"hang", Hang}};
+    {"play", Play},      {"chart", Draw},    {"late", Late},     {"homes", LeaveHomes},
+    {"role", WriteRole}, {"firsts", Firsts}, {"levels", Levels}, {"hang", Hang}};
 
 }
 
