@@ -1,5 +1,6 @@
 #include "LateConditions.h"
 #include "engine/Numbers.h"
+#include "model/Gates.h"
 #include <algorithm>
 
 using numbers::Fixed;
@@ -22,7 +23,10 @@ constexpr double LeastStages = 0.02, MostStages = 0.2;
 constexpr struct {
     const char* opening;
     int from, to;
-} Features[] = {{"鸿蒙初地", 370, 449}, {"仙界副本", 299, 449}, {"世界BOSS上榜", 299, 499}, {"帮派最大捐献", 299, 499}};
+} Features[] = {{"鸿蒙初地", 370, 449},
+                {"仙界副本", gates::ImmortalCopies, 499},
+                {"世界BOSS上榜", 299, 499},
+                {"帮派最大捐献", 299, 499}};
 
 double End(const Diary& diary) {
     return static_cast<double>(diary.days.size()) * Day;
