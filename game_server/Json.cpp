@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <map>
 #include <rapidjson/document.h>
 #include <rapidjson/memorystream.h>
 #include <rapidjson/writer.h>
@@ -118,14 +117,8 @@ struct JsonText {
             return Plain(read);
         Json::Object members;
         members.reserve(read.MemberCount());
-        std::map<std::string_view, std::size_t> places;
-        for (const auto& member : read.GetObject()) {
-            std::string_view name = TextOf(member.name);
-            auto [place, isNew] = places.try_emplace(name, members.size());
-            if (isNew)
-                members.emplace_back(name, Json());
-            members[place->second].second = From(member.value, like[name]);
-        }
+        for (const auto& member : read.GetObject())
+            members.emplace_back(TextOf(member.name), From(member.value, like[TextOf(member.name)]));
         return Json(std::move(members));
     }
 

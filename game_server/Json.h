@@ -26,8 +26,8 @@ public:
     // The number as a game writes it back after it has held it in a float.
     static Json Single(double number);
 
-    // None when the text is no JSON object, or deeper or larger than any record. Of two members with one name the
-    // later counts, as in the game. What is the same as in `like` is shared with it.
+    // None when the text is no JSON object, or deeper or larger than any record. Of two members with one name only
+    // the first is found. What is the same as in `like` is shared with it.
     static std::optional<Json> Parse(std::string_view text, const Json& like = {});
     std::string Text() const;
     bool IsWithinLimits() const; // small enough to be parsed again
