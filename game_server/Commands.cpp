@@ -137,7 +137,10 @@ std::string Unban(Holdings& server, Arguments& arguments) {
 }
 
 std::string Who(Holdings& server, Arguments& arguments) {
-    auto roles = server.accounts.RolesAt(arguments.Next<std::string>());
+    auto address = arguments.Next<std::string>();
+    std::set<std::int64_t> roles = server.sessions.RolesAt(address);
+    for (std::int64_t role : server.accounts.RolesAt(address))
+        roles.insert(role);
     return roles.empty() ? "nobody" : Joined(roles, " ", [](std::int64_t role) { return std::to_string(role); });
 }
 

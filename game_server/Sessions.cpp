@@ -69,8 +69,17 @@ std::optional<Session> Sessions::Find(const std::string& token, const std::strin
 
 bool Sessions::IsAnybodyAt(const std::string& address) {
     std::lock_guard lock(guard);
-    auto there = endsAt.find(address);
-    return there != endsAt.end() && *there->second.rbegin() >= std::time(nullptr);
+    auto there = byAddress.find(address);
+    return there != byAddress.end() && there->second.rbegin()->first >= std::time(nullptr);
+}
+
+std::set<std::int64_t> Sessions::RolesAt(const std::string& address) {
+    std::lock_guard lock(guard);
+    std::set<std::int64_t> roles;
+    if (auto there = byAddress.find(address); there != byAddress.end())
+        for (auto [ends, roleId] : there->second)
+            roles.insert(roleId);
+    return roles;
 }
 
 void Sessions::Add(const std::string& digest, Session session, const std::string& address) {
@@ -86,15 +95,15 @@ bool Sessions::Arrive(Open& open, const std::string& address) {
         open.addresses.erase(open.addresses.begin());
     }
     open.addresses.push_back(address);
-    endsAt[address].insert(open.session.ends);
+    byAddress[address].emplace(open.session.ends, open.session.roleId);
     return true;
 }
 
 void Sessions::Leave(const Open& open, const std::string& address) {
-    auto& ends = endsAt.at(address);
-    ends.erase(ends.find(open.session.ends));
-    if (ends.empty())
-        endsAt.erase(address);
+    auto& there = byAddress.at(address);
+    there.erase({open.session.ends, open.session.roleId});
+    if (there.empty())
+        byAddress.erase(address);
 }
 
 void Sessions::Forget(std::int64_t roleId) {

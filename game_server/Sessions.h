@@ -23,6 +23,7 @@ public:
     // Its player counts as being at that address from now on: a phone gets another one while its game runs.
     std::optional<Session> Find(const std::string& token, const std::string& address);
     bool IsAnybodyAt(const std::string& address);
+    std::set<std::int64_t> RolesAt(const std::string& address);
 
 private:
     struct Open {
@@ -42,5 +43,6 @@ private:
     std::mutex guard;
     std::unordered_map<std::string, Open> byDigest;
     std::unordered_map<std::int64_t, std::string> digestOfRole;
-    std::unordered_map<std::string, std::multiset<std::int64_t>> endsAt; // of the sessions at each address
+    // Of each address its sessions' ends and roles, the last to end last.
+    std::unordered_map<std::string, std::set<std::pair<std::int64_t, std::int64_t>>> byAddress;
 };

@@ -301,6 +301,7 @@ TEST_F(SharedRecordsTest, ItIsLentOnlyWhereAPlayerIsLoggedInAndNotBanned) {
     EXPECT_FALSE(isLent());
     Ask<PlayerData>("getRole", read);
     Copy hoarded = Borrow(Guild);
+    EXPECT_EQ(server->Command("who 192.0.2.1"), "100002 100003");
     EXPECT_EQ(server->Command("who 192.0.2.2"), "100002");
 
     server->Command("ban neighbour");
