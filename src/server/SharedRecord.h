@@ -54,7 +54,8 @@ private:
 //         return true; // false leaves the record as it is
 //     });
 //
-// How the server merges the changes of many is stated for each record in game_server/RecordRules.cpp.
+// What the server takes of a change is stated for each record in game_server/RecordShapes.cpp, where a new field needs
+// its line, and how it merges the changes of many in RecordRules.cpp.
 // The change may run several times, each time on a newer copy. Run it on the kept object when it costs the player
 // something: leaving the page must not end it halfway.
 template <class T>
