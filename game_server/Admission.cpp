@@ -106,14 +106,15 @@ private:
         for (const Json& before : base.Entries()) {
             if (next != end && (identity.Same(before, *next) || identity.IsMended(before, *next))) {
                 entries.push_back(Changed(entry, before, *next++, path, left));
+            } else if (left.loses > 0) { // before the search, which thousands who leave at once would each pay for
+                Use(left.loses);
             } else if (identity.CountIn(entries, before) > 0) {
                 // A master's game drops who is listed twice.
-            } else if (next != end && left.mayGetAnotherId && left.mayGetAnotherId(before)) {
+            } else {
+                Require(next != end && left.mayGetAnotherId && left.mayGetAnotherId(before));
                 Require(identity.IsNamed(*next) && identity.CountIn(sent.Entries(), *next) == 1);
                 left.mayGetAnotherId = nullptr;
                 entries.push_back(Changed(entry, before, *next++, path, left));
-            } else {
-                Use(left.loses);
             }
         }
         for (; next != end; ++next) {

@@ -227,7 +227,7 @@ Shape shapes::Raids(const Json&, const Json&) {
                              Whole("maxPeople", 1).Once(), Whole("minPeople", 1).Once(), Text("kill"),
                              List("lsp", {.adds = 1}, {Text("id"), Text("di"), Single("hit"), Text("nick")}),
                              Object("captain", {Text("id"), Text("masterNick"), Single("ce"), Whole("area")}).Once(),
-                             Text("cTime")})});
+                             Text("cTime").Once()})});
 }
 
 Shape shapes::Island(const Json&, const Json&) {

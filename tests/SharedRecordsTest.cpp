@@ -5,6 +5,7 @@
 #include "game_server/Merge.h"
 #include "tests/ServerFixture.h"
 #include <atomic>
+#include <ctime>
 #include <gmock/gmock.h>
 #include <thread>
 
@@ -211,11 +212,25 @@ TEST(Admission, AWriteIsTakenAsFarAsAGameCouldHaveMadeIt) {
              {"the horn's words", "SuoNa", "'numberlist':[]", "'numberlist':['buy gold-at my site-7']", same},
              {"a running raid's difficulty and switch", Raids, "'boss':[{'cTime':'A','id':0,'error':true}]",
               "'boss':[{'cTime':'A','id':9,'error':false}]", same},
+             {"a raid dated back, so that the clock takes it away", Raids,
+              "'boss':[{'captain':{'id':'1'},'cTime':'B'}]", "'boss':[{'cTime':'A'}]", same},
          }) {
         Json base = Members(write.base);
         auto admitted = Admitted(RecordRules::Of(write.account), base, Changed(base, write.sent));
         EXPECT_EQ(admitted.value_or(Changed(base, refused)).Text(), Changed(base, write.changes).Text()) << write.what;
     }
+}
+
+TEST(Admission, AResultThatKeepsHalfOfTheEntrantsCostsNoSecond) {
+    constexpr int Entrants = 40'000;
+    Json::List all;
+    for (int id = 0; id < Entrants; id++)
+        all.push_back(Members("").With("id", id));
+    Json base = Members("'logWin':[]").With("player", Json(all));
+    all.resize(Entrants / 2);
+    std::clock_t start = std::clock();
+    EXPECT_TRUE(Admitted(RecordRules::Of(Contest), base, Members("'logWin':[1]").With("player", Json(all))));
+    EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC);
 }
 
 TEST(Admission, TheSnapshotOfAKillIsTheServersOwn) {
