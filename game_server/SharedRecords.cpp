@@ -6,7 +6,6 @@
 #include "game_server/Merge.h"
 #include "game_server/Passwords.h"
 #include "persistence/EncryptionCode.h"
-#include <future>
 #include <set>
 #include <utility>
 
@@ -160,14 +159,26 @@ bool SharedRecords::MayWrite(const Record& record) const {
 
 SharedRecords::Outcome SharedRecords::Write(const std::string& token, const std::string& packed) {
     std::unique_lock lock(guard);
-    auto ticket = tickets.find(token);
-    // The copy is taken from the ticket: an upload that arrives twice must not add twice.
-    auto base = ticket == tickets.end() ? nullptr : std::exchange(ticket->second.copy, {}).lock();
+    auto found = tickets.find(token);
+    if (found == tickets.end())
+        return Outcome::LookAgain;
+    Ticket ticket = found->second;
+    if (ticket.outcome.valid()) {
+        lock.unlock();
+        return ticket.outcome.get();
+    }
+    std::packaged_task<Outcome()> redeem([&] { return Redeem(ticket, packed); });
+    auto outcome = found->second.outcome = redeem.get_future().share();
+    lock.unlock();
+    redeem();
+    return outcome.get();
+}
+
+SharedRecords::Outcome SharedRecords::Redeem(const Ticket& ticket, const std::string& packed) {
+    auto base = ticket.copy.lock();
     if (!base)
         return Outcome::LookAgain;
-    Record& record = *ticket->second.record;
-    std::string writer = ticket->second.borrower;
-    lock.unlock();
+    Record& record = *ticket.record;
     if (!MayWrite(record))
         return Outcome::ReadOnly;
 
@@ -184,7 +195,7 @@ SharedRecords::Outcome SharedRecords::Write(const std::string& token, const std:
     auto mine = Admitted(record.rules, base->json, *sent);
     if (!mine)
         return Outcome::Impossible;
-    return Commit(record, {base, *mine, writer});
+    return Commit(record, {base, *mine, ticket.borrower});
 }
 
 // Packing and storing a large record takes longer than merging many changes: the first in the line takes along all

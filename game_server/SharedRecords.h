@@ -4,6 +4,7 @@
 #include "game_server/ServerClock.h"
 #include <deque>
 #include <functional>
+#include <future>
 #include <map>
 #include <span>
 #include <unordered_map>
@@ -33,6 +34,8 @@ public:
     static bool HoldsToken(std::string_view text);
 
     enum class Outcome { Written, LookAgain, Impossible, TooLong, NoRecord, ReadOnly };
+    // An upload that arrives again changes nothing and gets the first one's answer. A game's HTTP library sends it again
+    // by itself when the connection to a proxy breaks; told to look again, the game would do its deed a second time.
     Outcome Write(const std::string& token, const std::string& packed);
 
     // For those who run the server.
@@ -51,6 +54,7 @@ private:
         Record* record = nullptr;
         std::weak_ptr<const Copy> copy;
         std::string borrower;
+        std::shared_future<Outcome> outcome = {}; // once it is used
     };
     struct Replaced {
         std::shared_ptr<const Copy> copy;
@@ -63,6 +67,7 @@ private:
     Record& AsStored(const std::string& account, int area);
     std::unique_ptr<Record> Load(const std::string& account, int area);
     bool MayWrite(const Record& record) const;
+    Outcome Redeem(const Ticket& ticket, const std::string& packed);
     Outcome Commit(Record& record, Change change);
 
     // These three are called with the record's `changing` locked.

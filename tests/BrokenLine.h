@@ -6,7 +6,8 @@
 // Stands between the game and its server while it lives, and drops the connection of every upload.
 class BrokenLine {
 public:
-    enum Loses { TheUpload, TheAnswer, TheAnswerAndReads };
+    // The first answer alone is lost where a proxy had kept the connection open: the HTTP library sends once more.
+    enum Loses { TheUpload, TheAnswer, TheAnswerAndReads, TheFirstAnswer };
 
     explicit BrokenLine(Loses loses = TheUpload) : loses(loses) { Application::Set("server", line.Address()); }
     ~BrokenLine() { Application::Set("server", server); }
@@ -16,7 +17,9 @@ private:
         constexpr std::size_t promised = 99; // bytes that never come
         bool upload = request.path == "/update";
         std::string answer = upload && loses == TheUpload ? "" : PostTo(server, request.path, request.body);
-        if (upload || (request.path == "/getRole" && loses == TheAnswerAndReads))
+        if (upload && loses == TheFirstAnswer)
+            response.set_content(PostTo(server, request.path, request.body), "text/plain");
+        else if (upload || (request.path == "/getRole" && loses == TheAnswerAndReads))
             response.set_content_provider(promised, "text/plain", [](auto, auto, auto&) { return false; });
         else
             response.set_content(answer, "text/plain");

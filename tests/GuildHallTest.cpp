@@ -233,6 +233,15 @@ TEST_P(LostInTheGuild, AnAnswerIsMadeUpForAtOnce) {
     ExpectChangedForGood(1);
 }
 
+TEST_P(LostInTheGuild, AWriteThatArrivesTwiceCountsOnce) {
+    {
+        BrokenLine line(BrokenLine::TheFirstAnswer);
+        Do();
+    }
+    ExpectChanged(1);
+    ExpectChangedForGood(1);
+}
+
 TEST_P(LostInTheGuild, AnAnswerIsMadeUpForAtTheNextStart) {
     {
         BrokenLine line(BrokenLine::TheAnswerAndReads);

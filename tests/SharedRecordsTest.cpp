@@ -264,8 +264,8 @@ TEST_F(SharedRecordsTest, ManyJoinAndDonateOnOneCopyAndEachCountsOnce) {
                 Json mine = Changed(copies[i].record,
                                     "'gangGoldCurrent':3e13,'gangNumberList':[{'id':'" + std::to_string(i) + "'}]");
                 written += Write(copies[i], mine) == "200";
-                // The same upload arrives again.
-                written += Write(copies[i], mine.With("gangNumberList", copies[i].record["gangNumberList"])) == "200";
+                // The token is used again, for what could be merged once more.
+                Write(copies[i], mine.With("gangNumberList", copies[i].record["gangNumberList"]));
             });
     }
     EXPECT_EQ(written, Players);
