@@ -196,6 +196,7 @@ TEST(LoginRole, ASaveTooLargeForTheServerSaysWhatHelpsAndKeepsNobodyOut) {
     TestServer server;
     Device device;
     device.StartWithRole("李白");
+    Answer(); // the village head
     Player::current->level = 50;
     for (int letter = 0; letter < 6'000'000; letter++)
         Player::current->log->mod += static_cast<char>(Random::Whole('0', 'Z'));

@@ -152,6 +152,16 @@ TEST_F(Screens, TheDetailsLeadBackToTheTabTheyWereOpenedFrom) {
     EXPECT_FALSE(At("Role/State/BGClick").Visible());
 }
 
+TEST_F(Screens, AFailedUploadWaitsUntilWhatWasGainedHasBeenRead) {
+    Game().SaveGame(true);
+    Game().ShowTip("获得灵石*300");
+    Driver::Play(0.5);
+    EXPECT_EQ(Dialog(), "获得灵石*300");
+    Answer();
+    Driver::Play(0.1);
+    EXPECT_THAT(Dialog(), HasSubstr("云存档没有传上去"));
+}
+
 TEST_F(Screens, TheSignInSaysThatItIsDone) {
     OpenPage("Role", "Button (3)");
     EXPECT_EQ(At("Role/Blessing/Sign").Text(), "签到");
@@ -163,7 +173,7 @@ TEST_F(Screens, TheSignInSaysThatItIsDone) {
     EXPECT_EQ(Role().bag.Count("500元宝"), 257);
     OpenPage("Role", "Button (3)");
     EXPECT_EQ(At("Role/Blessing/Sign").Text(), "已签到") << Dialog();
-    EXPECT_THAT(Dialog(), HasSubstr("已经生效并保存在本机")) << "only the upload has failed";
+    EXPECT_THAT(Dialog(), HasSubstr("都算数，进度已经保存在本机")) << "only the upload has failed";
 
     LoginRole::instance->ParseTime(static_cast<int>(LoginRole::instance->Now() + DateTime::Day));
     Frames(1);

@@ -79,6 +79,7 @@ public:
     TaskOf<UploadResult> Upload(std::string role, std::string equipment, std::string bag);
     // The same three texts, for who doesn't wait for the answer. `quiet` is for the login's own upload.
     Task UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool quiet);
+    std::function<void(const std::string& hindrance)> onHindrance; // tells the player why one of those didn't arrive
     // Takes over the server's copy: the game goes back to the login scene, which reads it.
     Task GetRoleInfoRead();
     // Fetches another player's role into `pl`.

@@ -5,7 +5,6 @@
 #include "engine/Strings.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
-#include "persistence/PlayerInfo.h"
 #include "server/Foreign.h"
 #include "server/LoginRole.h"
 
@@ -46,11 +45,8 @@ Task LoginRole::UpdateRoleIEnumerator(std::string v1, std::string v2, std::strin
     UploadResult result = co_await Upload(std::move(v1), std::move(v2), std::move(v3));
     if (result.taken && !quiet)
         Game().Uploaded();
-    if (result.hindrance.empty())
-        co_return;
-    // Who has just bought something and reads of a failure alone buys it again.
-    Game().ShowTip(std::string("<color=#00ff00>刚才的操作已经生效") + (PlayerInfo::unwritten ? "" : "并保存在本机") +
-                   "，不必重来</color>\n只有云存档要等下一次上传\n\n" + result.hindrance);
+    if (!result.hindrance.empty() && onHindrance)
+        onHindrance(result.hindrance);
 }
 
 Task LoginRole::GetRoleInfoRead() {

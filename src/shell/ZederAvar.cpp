@@ -8,6 +8,7 @@
 #include "model/GameConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include "persistence/PlayerInfo.h"
 #include "server/LoginRole.h"
 #include "shell/Marks.h"
 #include "shell/Panel.h"
@@ -24,6 +25,20 @@ constexpr float FirstSteppedLevel = 20; // the periodic step is for roles that h
 constexpr float FirstFreeLevel = 80;    // from then on a role may stay in an old area
 
 const Registered<ZederAvar> registered{"ZederAvar"};
+
+// Who has just bought something and reads of a failure alone buys it again. But the clock and new levels upload too,
+// and the dialog that tells what he got may still be open.
+void TellOfMissedUpload(const std::string& hindrance) {
+    if (!ZederAvar::instance)
+        return;
+    Voice& voice = *ZederAvar::instance->voice;
+    // Another request of the same press may have failed just before, and advised to try again.
+    if (voice.OpenDialog() && voice.OpenDialog()->At("Image/Text").Text().starts_with(hindrance))
+        voice.CloseDialog();
+    std::string kept = PlayerInfo::unwritten ? "" : "，进度已经保存在本机";
+    voice.ShowInTurn(
+        {"<color=#00ff00>买到和领到的都算数" + kept + "</color>\n只是云存档没有传上去\n\n" + hindrance, "云存档"});
+}
 }
 
 void ZederAvar::Init() {
@@ -45,6 +60,7 @@ void ZederAvar::Start() {
         return;
     Run(ShowNoticeSoon());
     LoginRole::instance->beforeStop = [] { Panel::Tell(&Panel::LockForMaintenance); };
+    LoginRole::instance->onHindrance = TellOfMissedUpload;
 }
 
 void ZederAvar::Destroyed() {
