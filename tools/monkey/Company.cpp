@@ -20,6 +20,7 @@ namespace {
 constexpr double Glance = 0.5; // seconds
 constexpr int DaysPlayed = 40, GuildsBoss = 1800, PlayersOfATeam = 5, MostPlayers = 48;
 const std::string Hall = "Role/Gang/", Houses = "Fight/CityPanel/", Events = "Partner/Fight/MiJingPanel/";
+constexpr auto FillTreasury = R"(record VuzuZodurud2 1 {"gangGoldCurrent":1e14})"; // enough for some upgrades
 
 struct Guest {
     const char* name;
@@ -263,6 +264,7 @@ void Populate(OwnServer& server, const std::filesystem::path& folder, int player
     for (std::string record : RecordsOfCompany)
         server.Command("record " + record + " " +
                        Lengthened(Json::Parse(server.Command("record " + record)).value()).Text());
+    server.Command(FillTreasury);
 }
 
 void TakeOverGuild() {
