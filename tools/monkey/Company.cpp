@@ -272,4 +272,6 @@ void TakeOverGuild() {
         for (GangGroup& member : guild.gangNumberList)
             member.idt = member.id == Player::current->id ? GangGroup::Leader : GangGroup::Ordinary;
     });
+    if (!GangJoin::IsMaster())
+        throw std::runtime_error("the guild can't be taken over");
 }
