@@ -121,8 +121,8 @@ void chores::TradeFood(Life& life) {
     if (life.role.level < gates::Xiangyang)
         return;
     if (MayEnterCity(life.role) && life.Spare(LastBall) >= 0 && !ConvertFood().empty())
-        return life.diary.Opens("食物换石");
-    if (auto ware = WantedWare(life); ware && !xiangyang::CanAfford(life.role, *ware))
+        life.diary.Opens("食物换石");
+    else if (auto ware = WantedWare(life); ware && !xiangyang::CanAfford(life.role, *ware))
         FightForMerit(life, *ware);
     SpendMerit(life);
 }
