@@ -13,8 +13,8 @@
 //     }
 //
 // Start one with Component::Run. One task may wait for another and take its result: `int n = co_await Count();` where
-// Count returns TaskOf<int>. Take parameters by value: the caller is gone when the task wakes up. For the same reason
-// a lambda that captures must not be a task itself.
+// Count returns TaskOf<int>. Take parameters by value, unless they outlive the task: the caller is gone when it wakes
+// up. For the same reason a lambda that captures must not be a task itself.
 //
 // The game is built with clang because of them: GCC 12 drops a body that begins with `if (co_await Sure())`, and frees
 // the record of `co_await Record({.name = "a"}).Read()` twice.
