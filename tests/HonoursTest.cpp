@@ -1,3 +1,4 @@
+#include "engine/Strings.h"
 #include "progression/Frames.h"
 #include "progression/Infusions.h"
 #include "progression/MaterialSlots.h"

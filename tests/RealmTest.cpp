@@ -1,5 +1,6 @@
 #include "battle/RealmFight.h"
 #include "tests/Rules.h"
+#include <algorithm>
 
 namespace {
 

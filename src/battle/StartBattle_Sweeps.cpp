@@ -14,6 +14,7 @@
 #include "model/World.h"
 #include "shell/Panel.h"
 #include "shell/ZederAvar.h"
+#include <algorithm>
 #include <chrono>
 #include <cmath>
 
