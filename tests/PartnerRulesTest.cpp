@@ -23,7 +23,8 @@ using testing::HasSubstr;
 
 struct Ears : PartnerWorld {
     void ShowTip(const std::string& text) override { tip = text; }
-    std::string tip;
+    void ShowToast(const std::string& text) override { toast = text; }
+    std::string tip, toast;
 };
 
 // A new partner among the game's own tables.
@@ -261,6 +262,7 @@ TEST_F(PartnerRules, TheFirstSeclusionPaysItsWholeCap) {
 TEST_F(PartnerRules, ARedNecklaceGrowsToSixStars) {
     PartnerTables tables = p.tables;
     tables.equiplist[0].attack = 10;
+    tables.equiplist[0].defence = 25'000'000;
     Partner smith(*role, tables, ears);
     Piece piece = CreatEquipment(smith, "", 0, 7710);
     EXPECT_EQ(piece->area, "项链");
@@ -270,7 +272,9 @@ TEST_F(PartnerRules, ARedNecklaceGrowsToSixStars) {
                              piece->allPoint}),
                 testing::Each(testing::Gt(0)));
     EXPECT_EQ(piece->defence + piece->maxHp + static_cast<float>(piece->lvReduce), 0);
-    for (int attempt = 0; attempt < 7; attempt++)
+    AddStar(smith, *piece);
+    EXPECT_THAT(ears.toast, HasSubstr("防御25000000"));
+    for (int attempt = 0; attempt < 6; attempt++)
         AddStar(smith, *piece);
     EXPECT_EQ(piece->star, 6);
     EXPECT_NEAR(piece->baseAttack, 73.3, 0.05);

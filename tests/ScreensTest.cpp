@@ -349,6 +349,11 @@ TEST_F(Screens, AQuickMealTakesWhatFitsAndCreditsOnlyWhatWasEaten) {
 
     role.SetExcessenergy(1);
     EXPECT_EQ(MealEnergy("蛋炒饭", role), 14'401);
+
+    Put("牛排", 400);
+    role.SetMaxenergy(19'900'000);
+    QuickEatSure1(true);
+    EXPECT_THAT(Dialog(), testing::ContainsRegex("可恢复1[0-9]{7}点精力"));
 }
 
 TEST_F(Screens, TheCalculatorCountsLockedAndOpenFoodsApart) {

@@ -73,6 +73,6 @@ float QuickEatSure1(bool sure) {
     std::string menu = "消耗\n";
     for (const auto& course : meal.courses)
         menu += GetQualityColor(*course.food) + "*" + numbers::Text(course.count) + "\n";
-    Game().Confirm(menu + "可恢复" + numbers::Text(meal.energy) + "点精力", [meal] { Eat(meal); });
+    Game().Confirm(menu + "可恢复" + numbers::Whole(meal.energy) + "点精力", [meal] { Eat(meal); });
     return meal.energy;
 }

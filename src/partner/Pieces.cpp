@@ -1,6 +1,7 @@
 #include "partner/Pieces.h"
 #include "engine/DateTime.h"
 #include "engine/Random.h"
+#include "model/Brief.h"
 #include "model/Calendar.h"
 #include "model/Factors.h"
 #include "partner/Growth.h"
@@ -71,7 +72,7 @@ std::string AddAffix(Equipment2& piece, const Equipment2& row) {
         if (ValueOf(piece, affix) <= 0) {
             Give(piece, affix, row);
             float value = ValueOf(piece, affix);
-            return label + (affix == &Equipment2::finalHit ? InPercent(value) : Text(value));
+            return label + (affix == &Equipment2::finalHit ? InPercent(value) : Stat(value));
         }
     return "";
 }
