@@ -8,8 +8,8 @@
 #include "engine/Screen.h"
 #include "engine/Window.h"
 #include "server/OwnServer.h"
-#include "shell/CaseCommands.h"
-#include "shell/DrivenGame.h"
+#include "shell/developers/CaseCommands.h"
+#include "shell/developers/DrivenGame.h"
 #include "tables/Check.h"
 #include <iostream>
 #include <optional>

@@ -2,8 +2,8 @@
 #include "engine/Controls.h"
 #include "engine/Resources.h"
 #include "engine/Screen.h"
-#include "engine/Sky.h"
 #include "engine/Strings.h"
+#include "engine/painting/Sky.h"
 #include "tests/MainScene.h"
 
 namespace {

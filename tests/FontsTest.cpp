@@ -1,4 +1,4 @@
-#include "engine/Fonts.h"
+#include "engine/painting/Fonts.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
-#include "engine/Painter.h"
 #include "engine/Scene.h"
+#include "engine/painting/Painter.h"
 #include <SDL.h>
 #include <cstring>
 #include <gtest/gtest.h>

@@ -7,9 +7,9 @@
 #include "model/Batch.h"
 #include "model/LoadConfig.h"
 #include "persistence/EncryptionCode.h"
-#include "shell/LifeGame.h"
 #include "shell/Names.h"
 #include "shell/NoticeText.h"
+#include "shell/developers/LifeGame.h"
 #include "tests/MainScene.h"
 #include <gmock/gmock.h>
 

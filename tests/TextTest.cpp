@@ -1,10 +1,10 @@
 #include "engine/Controls.h"
-#include "engine/Fonts.h"
 #include "engine/Layouter.h"
 #include "engine/RichText.h"
 #include "engine/Scene.h"
 #include "engine/Sprites.h"
-#include "engine/TextShape.h"
+#include "engine/painting/Fonts.h"
+#include "engine/painting/TextShape.h"
 #include <algorithm>
 #include <cmath>
 #include <gtest/gtest.h>

@@ -2,10 +2,10 @@
 #include "engine/Controls.h"
 #include "engine/Draggable.h"
 #include "engine/Layouter.h"
-#include "engine/Painter.h"
 #include "engine/Scene.h"
 #include "engine/Strings.h"
 #include "engine/Styles.h"
+#include "engine/painting/Painter.h"
 #include <algorithm>
 #include <cmath>
 #include <ranges>

@@ -1,7 +1,6 @@
 #include "engine/Inspection.h"
 #include "engine/Controls.h"
 #include "engine/Draggable.h"
-#include "engine/Fonts.h"
 #include "engine/Input.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
@@ -9,6 +8,7 @@
 #include "engine/Scene.h"
 #include "engine/Screen.h"
 #include "engine/Strings.h"
+#include "engine/painting/Fonts.h"
 #include <algorithm>
 #include <regex>
 

@@ -1,6 +1,6 @@
 #include "engine/Layouter.h"
 #include "engine/Controls.h"
-#include "engine/Painter.h"
+#include "engine/painting/Painter.h"
 #include <algorithm>
 #include <numeric>
 

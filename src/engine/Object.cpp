@@ -4,9 +4,9 @@
 #include "engine/Log.h"
 #include "engine/Moments.h"
 #include "engine/Numbers.h"
-#include "engine/Painter.h"
 #include "engine/Scene.h"
 #include "engine/SceneReader.h"
+#include "engine/painting/Painter.h"
 #include <algorithm>
 #include <limits>
 

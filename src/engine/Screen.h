@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Painter.h"
+#include "engine/painting/Painter.h"
 #include <memory>
 #include <string>
 

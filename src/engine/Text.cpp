@@ -1,6 +1,6 @@
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
-#include "engine/TextShape.h"
+#include "engine/painting/TextShape.h"
 #include <algorithm>
 #include <cmath>
 #include <limits>

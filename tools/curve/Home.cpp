@@ -8,7 +8,7 @@
 #include "model/World.h"
 #include "online_events/Twilight.h"
 #include "server/OwnServer.h"
-#include "shell/DrivenGame.h"
+#include "shell/developers/DrivenGame.h"
 #include "tools/late_game/LateGame.h"
 
 namespace {

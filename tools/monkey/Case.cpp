@@ -14,8 +14,8 @@
 #include "partner/Partner.h"
 #include "partner/Pieces.h"
 #include "server/LoginRole.h"
-#include "shell/CaseCommands.h"
 #include "shell/ZederAvar.h"
+#include "shell/developers/CaseCommands.h"
 #include "tools/late_game/LateGame.h"
 #include <algorithm>
 #include <sstream>

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Files.h"
 #include "server/OwnServer.h"
-#include "shell/DrivenGame.h"
+#include "shell/developers/DrivenGame.h"
 #include <cstdint>
 #include <optional>
 #include <string>

@@ -4,7 +4,7 @@
 #include "model/ActiveSkills.h"
 #include "model/Currency.h"
 #include "model/Player.h"
-#include "shell/CaseCommands.h"
+#include "shell/developers/CaseCommands.h"
 #include <cmath>
 #include <iomanip>
 #include <sstream>

@@ -1,6 +1,6 @@
 #include "partner/Words.h"
 #include "partner/panels/Page.h"
-#include "shell/CaseCommands.h"
+#include "shell/developers/CaseCommands.h"
 
 namespace partner {
 namespace {

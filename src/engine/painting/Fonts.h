@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/Geometry.h"
+#include "engine/painting/Pixels.h"
+#include <cstdint>
+#include <vector>
+
+// One character in one size, and its picture once somebody drew it.
+struct Glyph {
+    float advance = 0; // all in pixels
+    int width = 0, height = 0;
+    int left = 0, top = 0; // from the pen on the baseline to the corner of the picture
+    bool drawn = false;
+    std::vector<std::uint8_t> ink; // how much of each pixel it covers, row after row; empty for a blank
+    struct Source;
+    const Source* source = nullptr;
+};
+
+// The game's typeface with a fallback for the marks it lacks.
+class Fonts {
+public:
+    enum Face : std::uint8_t { Plain = 0, Bold = 1, Outline = 2 };
+
+    // Sizes are in units of the canvas; a new scale makes all glyphs anew, and everyone who holds some must ask again.
+    static void SetScale(float pixelsOfAUnit);
+    static float Scale();
+    static int Generation(); // counts the scales
+
+    static bool Has(char32_t letter);
+    static Glyph& Get(char32_t letter, float size, int face);
+    static Glyph& Outlined(const Glyph& glyph); // the same with a wider stroke, to lie under it
+    static void Draw(Glyph& glyph);
+    // The inked part of a character too large to be kept, in white.
+    static Pixels Alone(char32_t letter, int pixels, int face);
+};

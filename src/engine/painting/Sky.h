@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/painting/Silk.h"
+#include <optional>
+#include <string_view>
+
+// A kind of land, as resources/skies.xml describes it.
+struct Sky {
+    Tone top, middle, ground, light;
+    float wander = 8; // degrees by which a seed may turn the hue
+
+    std::optional<Tone> disc; // a moon or a low sun
+    Point discAt{0.74f, 300}; // on a page: part of the width, and height as the ridges count it
+    float discSize = 52;
+    float stars = 0, birds = 0;
+    std::optional<Tone> motes; // snow, sparks, fireflies
+
+    float tall = 1, broad = 1, rough = 1; // the peaks
+    float pale = 0;                       // how much light lies on them
+    bool roof = false, water = false;
+    bool pines = false, bamboo = false, huts = false, pagoda = false, lightning = false;
+
+    // Null when the file has none of that name.
+    static const Sky* Find(std::string_view name);
+};
