@@ -133,6 +133,10 @@ TEST_F(GuildHall, WhatTheServerDoesNotTakeCostsNothing) {
     UseOwnServer();
     Join(first, "李白");
     Press(Doors + "Set");
+    Type(Hall + "Set/BossLV/InputField", "1,500");
+    EXPECT_EQ(Dialog(), "boss的等级应在1-6999级");
+    Type(Hall + "Set/LimitLevel/InputField", "200级");
+    EXPECT_EQ(GangJoin::Held()->gangJoinLimit, 130);
     Type(Hall + "Set/BossLV/InputField", "80");
     Agree();
     EXPECT_EQ(Dialog(), "开启成功");

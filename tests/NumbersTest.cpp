@@ -1,5 +1,6 @@
 #include "engine/Numbers.h"
 #include "model/Player.h"
+#include "shell/TypedNumber.h"
 #include <gtest/gtest.h>
 #include <limits>
 
@@ -48,4 +49,18 @@ TEST(Numbers, ACounterStopsAtTheLastNumberThatFits) {
     EXPECT_EQ(counter, std::numeric_limits<int>::max() - 1);
     numbers::Raise(counter, 1e12);
     EXPECT_EQ(counter, std::numeric_limits<int>::max());
+}
+
+TEST(Numbers, WhatIsTypedIsDigitsAndNothingElse) {
+    constexpr struct {
+        const char* text;
+        double number;
+        int count;
+    } cases[] = {{" 24 ", 24, 24}, {"0.5", 0.5, 0}, {"700.5", 700.5, 0}, {"1,500", 0, 0},  {"200级", 0, 0},
+                 {"", 0, 0},       {"nan", 0, 0},   {"1e1", 0, 0},       {"-3", 0, 0},     {"1.2.3", 0, 0},
+                 {"2147483648", 2147483648., std::numeric_limits<int>::max()}};
+    for (auto [text, number, count] : cases) {
+        EXPECT_EQ(TypedNumber(text), number) << text;
+        EXPECT_EQ(TypedCount(text), count) << text;
+    }
 }

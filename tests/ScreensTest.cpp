@@ -243,7 +243,7 @@ TEST_F(Screens, TheFilterNamesTheLevelBelowWhichItHides) {
 
 TEST_F(Screens, AWidthOutsideTheLimitsChangesNothingAndTheSliderTakesWholeSteps) {
     OpenPage("Other", "Set");
-    for (auto [typed, stored] : {std::pair{"649", 0}, {"650", 650}, {"1001", 650}, {"宽", 650}, {"1000", 1000}}) {
+    for (auto [typed, stored] : {std::pair{"649", 0}, {"650", 650}, {"1001", 650}, {"700.5", 650}, {"宽", 650}, {"1000", 1000}}) {
         Type("Other/Set/Viewport/Content/SetResolution", typed);
         EXPECT_EQ(Preferences::GetInt("Resolution2"), stored) << typed;
     }

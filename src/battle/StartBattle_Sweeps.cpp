@@ -13,6 +13,7 @@
 #include "model/QualityColor.h"
 #include "model/World.h"
 #include "shell/Panel.h"
+#include "shell/TypedNumber.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
 #include <chrono>
@@ -49,7 +50,7 @@ InputField& SweepCountField() {
 }
 
 int TimesInARow() {
-    return std::min(numbers::ParseInt(SweepCountField().Get()), MostInARow);
+    return std::min(TypedCount(SweepCountField().Get()), MostInARow);
 }
 
 std::string Gains(const Player& role, Earnings earned) {
@@ -114,14 +115,13 @@ void StartBattle::MoppingUp() {
     auto offer = OfferSweep(*Player::current, *chosen, maxRoundNum);
     if (!offer)
         return Hide("ClearUp");
-    AskForAmount({.deed = "扫荡",
-                  .text = "预计每场战斗消耗" + numbers::Fixed(offer->energy, 2) + "点精力",
-                  .placeholder = "次数",
-                  .proposal = numbers::Text(offer->most),
-                  .note = EnergyNote(*Player::current, *chosen, offer->energy),
-                  .answer = [this, energy = offer->energy](const std::string& typed) {
-                      Sweep(numbers::ParseInt(typed), energy);
-                  }});
+    AskForAmount(
+        {.deed = "扫荡",
+         .text = "预计每场战斗消耗" + numbers::Fixed(offer->energy, 2) + "点精力",
+         .placeholder = "次数",
+         .proposal = numbers::Text(offer->most),
+         .note = EnergyNote(*Player::current, *chosen, offer->energy),
+         .answer = [this, energy = offer->energy](const std::string& typed) { Sweep(TypedCount(typed), energy); }});
 }
 
 void StartBattle::AskForAmount(AmountQuestion question) {

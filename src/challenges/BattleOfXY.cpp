@@ -1,6 +1,5 @@
 #include "challenges/BattleOfXY.h"
 #include "battle/StartBattle.h"
-#include "challenges/TypedNumber.h"
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
@@ -15,6 +14,7 @@
 #include "model/World.h"
 #include "progression/Looks.h"
 #include "shell/Facts.h"
+#include "shell/TypedNumber.h"
 #include <set>
 
 using namespace xiangyang;

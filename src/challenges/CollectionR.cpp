@@ -1,12 +1,12 @@
 #include "challenges/CollectionR.h"
 #include "battle/StartBattle.h"
-#include "challenges/TypedNumber.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "model/Calendar.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "server/LoginRole.h"
+#include "shell/TypedNumber.h"
 #include "shop/RewardCards.h"
 
 using namespace gathering;

@@ -12,6 +12,7 @@
 #include "model/QualityColor.h"
 #include "model/Tags.h"
 #include "progression/Looks.h"
+#include "shell/TypedNumber.h"
 
 namespace {
 constexpr int LargestBatch = 9999; // the screen is blocked while it runs
@@ -52,7 +53,7 @@ std::string WearableFrom(const CraftOrder& order) {
 
 int BatchSize() {
     const auto& typed = OnCanvas("Other/Set/Viewport/Content/MakeEquipment/InputField").Get<InputField>()->Get();
-    return std::clamp(numbers::ParseInt(typed), 1, LargestBatch);
+    return std::clamp(TypedCount(typed), 1, LargestBatch);
 }
 }
 

@@ -9,6 +9,7 @@
 #include "model/World.h"
 #include "progression/Looks.h"
 #include "shell/Panel.h"
+#include "shell/TypedNumber.h"
 
 namespace {
 constexpr const char* SuitButtons[] = {"Attack", "Defence", "Transfer"};
@@ -22,8 +23,7 @@ Object& ReforgeSettings() {
 }
 
 int ReforgeTries() {
-    return std::clamp(numbers::ParseInt(ReforgeSettings().At("InputField").Get<InputField>()->Get()), 1,
-                      MostReforgeTries);
+    return std::clamp(TypedCount(ReforgeSettings().At("InputField").Get<InputField>()->Get()), 1, MostReforgeTries);
 }
 
 std::optional<std::vector<Affix>> WantedAffixes() {

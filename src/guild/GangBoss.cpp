@@ -14,6 +14,7 @@
 #include "model/World.h"
 #include "shell/BossBanner.h"
 #include "shell/TextEntry.h"
+#include "shell/TypedNumber.h"
 #include <algorithm>
 
 namespace {
@@ -162,7 +163,7 @@ Task GangBoss::GetReward() {
 }
 
 void GangBoss::ChangBossLV(const std::string& typed) {
-    int level = numbers::ParseInt(typed);
+    int level = TypedCount(typed);
     if (level < 1 || level > HighestBoss)
         return Game().ShowTip("boss的等级应在1-6999级");
     Game().Confirm(

@@ -8,6 +8,7 @@
 #include "model/QualityColor.h"
 #include "model/Rewards.h"
 #include "model/World.h"
+#include "shell/TypedNumber.h"
 #include <set>
 
 namespace {
@@ -108,7 +109,7 @@ void GangSettings::Notice(const std::string& typed) {
 }
 
 void GangSettings::ChangeLimitLV(const std::string& typed) {
-    int level = numbers::ParseInt(typed);
+    int level = TypedCount(typed);
     if (level < gates::Guild)
         return Game().ShowRollTip("等级必须>=130");
     if (level == GangJoin::Held()->gangJoinLimit)

@@ -10,6 +10,7 @@
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "progression/Looks.h"
+#include "shell/TypedNumber.h"
 #include <algorithm>
 
 namespace {
@@ -37,7 +38,7 @@ void GangShop::Start() {
     for (const GangGood& good : GangGoods())
         OnClick(ButtonOf(good), [this, &good] { Offer(good); });
     At("InputField").Get<InputField>()->onEndEdit.Add([this](const std::string& typed) {
-        SetQuantity(std::clamp(numbers::ParseInt(typed), 1, MostAtOnce));
+        SetQuantity(std::clamp(TypedCount(typed), 1, MostAtOnce));
     });
     OnClick("All", [this] { SetQuantity(0); });
 }

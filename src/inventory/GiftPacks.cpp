@@ -48,7 +48,10 @@ constexpr std::pair<const char*, int> TycoonGoods[] = {
     {"白虎宝珠", 210}, {"玄武宝珠", 210}, {"龙鳞", 160},     {"龙血石", 135},   {"空冥石", 90},
 };
 
+// Too dear to be opened by a slip of the finger.
 void OpenTycoonPacks(ItemUse& use) {
+    if (use.Wished() < 1)
+        return Game().ShowRollTip("请输入大于0的整数");
     int packs = use.Left();
     Rewards goods;
     for (auto [name, count] : TycoonGoods)

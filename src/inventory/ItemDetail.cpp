@@ -12,6 +12,7 @@
 #include "model/QualityColor.h"
 #include "model/World.h"
 #include "shell/Panel.h"
+#include "shell/TypedNumber.h"
 #include <algorithm>
 
 namespace {
@@ -191,7 +192,7 @@ void ItemDetail::Sell() {
 void ItemDetail::Use() {
     if (piece)
         return KnapsackPanel::instance->UseEquipment(piece);
-    int count = std::max(1, numbers::ParseInt(At("Content/InputField").Get<InputField>()->Get()));
+    int count = TypedCount(At("Content/InputField").Get<InputField>()->Get());
     // A copy: the shop may show the thing anew while it sells it.
     if (auto buy = purchase)
         return buy(count);

@@ -1,6 +1,7 @@
 #pragma once
 #include "model/Player.h"
 #include "model/Trade.h"
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <unordered_map>
@@ -8,11 +9,14 @@
 // One wish of the player to use so many of a stack, as the effects of the items see it.
 class ItemUse {
 public:
-    ItemUse(std::shared_ptr<Item> item, int asked) : item(std::move(item)), asked(asked), left(asked) {}
+    // At least one is asked for, whatever was wished.
+    ItemUse(std::shared_ptr<Item> item, int wished, int limit)
+        : item(std::move(item)), wished(wished), asked(std::clamp(wished, 1, limit)), left(asked) {}
 
     Player& role = *Player::current;
     const std::shared_ptr<Item> item; // the bag's stack, also when it has left the bag
 
+    int Wished() const { return wished; } // 0 when the player has typed what is no number
     int Asked() const { return asked; }
     int Left() const { return left; }
     int Used() const { return used; }
@@ -28,7 +32,7 @@ public:
     std::string Summary() const;
 
 private:
-    int asked, left, used = 0;
+    int wished, asked, left, used = 0;
     std::string tip;
     bool alwaysTip = false;
 };

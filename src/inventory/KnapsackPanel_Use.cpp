@@ -71,7 +71,7 @@ bool KnapsackPanel::UseUnseen(const Item& item, int usecount) {
         return false;
     }
 
-    ItemUse use(stack, std::clamp(usecount, 1, Limit(*stack)));
+    ItemUse use(stack, usecount, Limit(*stack));
     UseAll(use, effect->second);
     if (use.Used() == 0)
         return false;

@@ -38,7 +38,7 @@ void Gain(PetInfo& commander, const std::string& eaten, float exp) {
 bool OpenAll(const std::shared_ptr<Item>& stones) {
     Switched muted(World::noshowtip, true);
     while (stones->Count() >= 1) {
-        ItemUse use(stones, std::min(numbers::ToInt(stones->Count()), StonesAtOnce));
+        ItemUse use(stones, numbers::ToInt(stones->Count()), StonesAtOnce);
         AllItemEffects().at(stones->nickName)(use);
         if (use.Used() == 0)
             return false;

@@ -17,6 +17,7 @@
 #include "screens/DragUI.h"
 #include "shell/Panel.h"
 #include "shell/TextEntry.h"
+#include "shell/TypedNumber.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 #include <limits>
@@ -136,7 +137,7 @@ void Fixed::OfferRecycling(const Card& card) {
 }
 
 void Fixed::Recycle(const Card& card, const std::string& typed) {
-    int count = numbers::ParseInt(typed);
+    int count = TypedCount(typed);
     if (count < 1)
         return Game().ShowRollTip("请输入大于0的整数");
     auto stack = Player::current->bag.FindItem(card.name);

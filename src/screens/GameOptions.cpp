@@ -6,6 +6,7 @@
 #include "model/Player.h"
 #include "model/World.h"
 #include "shell/ScreenWidth.h"
+#include "shell/TypedNumber.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
 #include <array>
@@ -107,14 +108,14 @@ void GameOptions::SelectAll(bool state) {
 }
 
 void GameOptions::SetResolution(const std::string& typed) {
-    if (ScreenWidth::Choose(numbers::ParseInt(typed)))
+    if (ScreenWidth::Choose(TypedCount(typed)))
         Game().ShowRollTip("设置成功当前分辨率为" + typed + "\n可在洞府>设置中调整");
     else
         Field("SetResolution").Set(numbers::Text(ScreenWidth::Usual));
 }
 
 void GameOptions::SetLogCount(const std::string& typed) {
-    int lines = std::clamp(numbers::ParseInt(typed), FewestLines, MostLines);
+    int lines = std::clamp(TypedCount(typed), FewestLines, MostLines);
     Player::current->log->maxlogcount = lines;
     Field("LogCount").Set(numbers::Text(lines));
     Game().ShowRollTip("设置成功");
