@@ -435,14 +435,17 @@ TEST_F(ItemUseTest, AChangeIsPaidWhenItIsMade) {
     EXPECT_THAT(ears.all, HasSubstr("更换门派成功，当前门派为:慕容"));
     EXPECT_EQ(Count("门派转换令"), 0);
 
-    EXPECT_EQ(UseNew("易容丹215"), 0);
+    EXPECT_EQ(UseNew("易容丹215", 2), 1);
+    EXPECT_THAT(ears.all, HasSubstr("无法使用异性头像"));
     EXPECT_EQ(role.iconpath, 100);
+    EXPECT_EQ(Use("易容丹215"), 0) << "it is collected already";
     EXPECT_EQ(UseNew("易容丹149"), 1);
     EXPECT_EQ(role.iconpath, 149);
     EXPECT_EQ(UseNew("转性丹"), 1);
     EXPECT_EQ(role.iconpath, 200);
     EXPECT_EQ(Use("易容丹215"), 1);
-    EXPECT_EQ(role.log->iconlist, "149+215+");
+    EXPECT_EQ(role.iconpath, 215);
+    EXPECT_EQ(role.log->iconlist, "215+149+");
     EXPECT_EQ(UseNew("易容丹"), 1);
     EXPECT_GE(role.iconpath, 200);
 }

@@ -58,16 +58,13 @@ void Increment::ChangeSex(Player& role) const {
 }
 
 bool Increment::FitsPortrait(const Player& role, int portrait) const {
-    bool fits = (portrait < FirstWoman) == role.sex;
-    if (!fits)
-        Game().ShowRollTip("无法使用异性头像。。。");
-    return fits;
+    return (portrait < FirstWoman) == role.sex;
 }
 
 void Increment::ChangeIcon(Player& role, const Item* portrait) const {
     int icon = portrait ? portrait->smalltype : role.sex ? FirstMan : FirstWoman;
     if (!FitsPortrait(role, icon))
-        return;
+        return Game().ShowRollTip("无法使用异性头像。。。");
     role.iconpath = icon;
     ShowIcon(role);
 }

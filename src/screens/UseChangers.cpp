@@ -51,19 +51,21 @@ bool OwnsPortrait(const ItemUse& use) {
     return Contains(use.role.log->iconlist, PortraitMark(use));
 }
 
+// One of the other sex leaves the face as it is, and is collected all the same.
 void ChangePortrait(ItemUse& use) {
-    const Increment increment;
-    if (!increment.FitsPortrait(use.role, use.item->smalltype) || !use.Pay(1))
+    if (!use.Pay(1))
         return;
-    increment.ChangeIcon(use.role, use.item.get());
+    Increment().ChangeIcon(use.role, use.item.get());
     if (!OwnsPortrait(use))
         use.role.log->iconlist += PortraitMark(use);
     use.Say("使用成功");
 }
 
 void ChangeToItsPortrait(ItemUse& use) {
-    if (use.role.iconpath == use.item->smalltype && OwnsPortrait(use))
+    if (OwnsPortrait(use) && use.role.iconpath == use.item->smalltype)
         return Game().ShowTip("你已经是这个模样了");
+    if (OwnsPortrait(use) && !Increment().FitsPortrait(use.role, use.item->smalltype))
+        return Game().ShowTip("这个模样已经记下了，再吃也变不成");
     ChangePortrait(use);
 }
 
