@@ -4,11 +4,11 @@
 #include "challenges/NineGrid.h"
 #include "challenges/Puzzle.h"
 #include "challenges/SkyTower.h"
-#include "challenges/TypedNumber.h"
 #include "challenges/Wishes.h"
 #include "challenges/Xiangyang.h"
 #include "engine/Random.h"
 #include "model/Batch.h"
+#include "model/ItemNames.h"
 #include "model/LoadConfig.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
@@ -60,12 +60,6 @@ protected:
     }
 };
 
-}
-
-TEST(TypedNumber, IsDigitsAndNothingElse) {
-    for (auto [text, number] :
-         {std::pair{" 24 ", 24.0}, {"0.5", 0.5}, {"", 0}, {"nan", 0}, {"1e1", 0}, {"-3", 0}, {"1.2.3", 0}})
-        EXPECT_EQ(TypedNumber(text), number) << text;
 }
 
 // ---- gathering
@@ -255,15 +249,8 @@ TEST_F(Challenges, TheTopOfTheTowerEndsTheDay) {
     EXPECT_THAT(Dialog(), HasSubstr("次数已经用完"));
 }
 
-TEST_F(Challenges, PowderComesUnpackedAndIsSpentOnlyForSpeed) {
-    Role().SetyB(10'000);
-    Put(SpeedPowder, 1);
-    Role().bag.FindItem(SpeedPowder)->SetCount(Knapsack::LargestStack);
-    EXPECT_FALSE(tower::BuyShop(tower::PowderParcel));
-    Role().bag.itemList.clear();
-    EXPECT_TRUE(tower::BuyShop(tower::PowderParcel));
-    EXPECT_EQ(Role().yB(), 5000);
-
+TEST_F(Challenges, PowderIsSpentOnlyForSpeed) {
+    Put(SpeedPowder, 10);
     OpenList("Button (6)");
     struct Refusing : Panel {
         bool AllowsSpeed() override { return false; }

@@ -5,11 +5,8 @@
 #include "battle/StartBattle.h"
 #include "engine/Clock.h"
 #include "engine/Numbers.h"
-#include "inventory/ItemSlot.h"
-#include "model/LoadConfig.h"
+#include "model/ItemNames.h"
 #include "model/NumberFormat.h"
-#include "model/QualityColor.h"
-#include "model/Rewards.h"
 #include "model/World.h"
 #include "shell/Facts.h"
 #include "shell/Voice.h"
@@ -49,7 +46,6 @@ void OutField::Start() {
         ShowFloor();
     });
     OnClick("Compare", [this] { Query(GetMonster(Role().Sky3())); });
-    OnClick("ShopPanel/Potential", [this] { AskToBuy(); });
     OnClick("Return", [] {
         Game().UpdateTopUI(true, true);
         StartBattle::instance->CloseList();
@@ -166,16 +162,6 @@ void OutField::Stop() {
 
 // ---- the page
 
-void OutField::AskToBuy() {
-    Game().Confirm(
-        "是否花费" + At("ShopPanel/Potential").Text() + "购买" + Listed({{SpeedPowder, PowdersAParcel}}),
-        [this] {
-            BuyShop(PowderParcel);
-            ShowFloor();
-        },
-        "购买");
-}
-
 void OutField::ShowFloor() {
     const Player& role = Role();
     NewMonster guard = GetMonster(role.Sky3());
@@ -190,14 +176,7 @@ void OutField::ShowFloor() {
                             {"每胜一场", "+" + numbers::Text(Gain(role.Sky3())) + "层"},
                             {"战力可直达", byPower > 0 ? FloorText(byPower) : "战力3亿起"}});
 
-    std::string powders = ConvertNum2(role.bag.Count(SpeedPowder));
-    SetText("BGClick/Return", "十倍速 · 神行の散×" + powders);
-    SetText("ShopPanel/Note", "爬塔时用一包，快十倍。现有" + powders + "包");
-    if (auto parcel = GetItem(PowderParcel, ById)) {
-        ShowInSlot(At("ShopPanel/Cell"), *parcel);
-        SetText("ShopPanel/Title", ColouredName(parcel->nickName));
-        SetText("ShopPanel/Potential", ConvertNum2(parcel->YBprice()) + "元宝");
-    }
+    SetText("BGClick/Return", "十倍速 · 神行の散×" + ConvertNum2(role.bag.Count(SpeedPowder)));
 
     Show("AutoQuick", doing != Doing::Sweeping);
     Show("StopQuick", doing == Doing::Sweeping);

@@ -4,8 +4,8 @@
 
 class FightView;
 
-// The page 外域: the sky tower, its shop, and the door to the outer city. One climb or sweep runs at a time, and ends
-// with the page.
+// The page 外域: the sky tower, and the door to the outer city. One climb or sweep runs at a time, and ends with the
+// page.
 class OutField : public Component {
 public:
     void Start() override;
@@ -25,7 +25,6 @@ private:
     // Ends what runs, and saves the floors it has won.
     void Stop();
 
-    void AskToBuy();
     void ShowFloor();
     FightView& View();
 

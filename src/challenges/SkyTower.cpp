@@ -6,10 +6,8 @@
 #include "engine/Resources.h"
 #include "engine/Strings.h"
 #include "model/Batch.h"
-#include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
-#include "model/Rewards.h"
 #include "model/Tags.h"
 
 namespace tower {
@@ -17,7 +15,6 @@ namespace tower {
 namespace {
 constexpr int Rounds = 30, FightsABatch = 5, SweepDivisor = 3;
 constexpr float RoleWeight = 12, MonsterWeight = 6; // of every blow
-constexpr int Bought = 120;                         // the shop's source: it counts as spending
 
 constexpr std::int64_t LowerTower = 350'000, FloorsAStep = 50'000, FullStrength = 1'000'000, UpperTower = 50'000'000;
 // In the upper tower, for each hundred million floors.
@@ -209,22 +206,6 @@ void RushSKY(Player& role, bool rush) {
     }
     if (floor > 0)
         Game().SaveGame(true);
-}
-
-bool BuyShop(const std::string& id) {
-    auto parcel = GetItem(id, ById);
-    if (!parcel) {
-        Game().ShowTip("不存在的物品");
-        return false;
-    }
-    Rewards powders{{SpeedPowder, PowdersAParcel}};
-    Trade trade = GiftOf(powders);
-    trade.Take(Currency::Ingots, parcel->YBprice());
-    if (!trade.Settle(Bought))
-        return false;
-    Game().ShowRollTip("你购买了" + Listed(powders) + "，消耗元宝:" + ConvertNum2(parcel->YBprice()));
-    Game().SaveGame(false);
-    return true;
 }
 
 }

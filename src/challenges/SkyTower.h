@@ -1,6 +1,5 @@
 #pragma once
 #include "battle/FightLog.h"
-#include "model/ItemNames.h"
 #include <cstdint>
 #include <string>
 
@@ -11,8 +10,6 @@ namespace tower {
 
 constexpr int TriesADay = 10;
 constexpr std::int64_t Top = 10'000'000'000;
-constexpr auto PowderParcel = "6001682";
-constexpr int PowdersAParcel = 10;
 
 // As the tower writes its numbers.
 std::string ConvertNum(double value);
@@ -49,8 +46,5 @@ bool QuickFight(Player& role);
 int FloorByPower(float power);
 // Takes the role there; with `rush` also down.
 void RushSKY(Player& role, bool rush);
-
-// Buys a parcel of powder by its id, and unpacks it.
-bool BuyShop(const std::string& id);
 
 }
