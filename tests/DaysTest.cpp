@@ -3,6 +3,7 @@
 #include "activities/NewDay.h"
 #include "activities/SignIn.h"
 #include "activities/Streak.h"
+#include "engine/Lists.h"
 #include "model/BlackMarket.h"
 #include "model/Calendar.h"
 #include "model/MonthCard.h"
@@ -29,9 +30,11 @@ TEST_F(DaysTest, ASignInTurnsTheDayOnce) {
     EXPECT_FALSE(SignIn(*role, Monday));
     EXPECT_EQ(tips.back(), "背包空间不足\n至少需要5个格子才能领取");
     EXPECT_EQ(role->logCopy[0].AlreadyCount(), 3);
-    LeavePlaces(50);
+    LeavePlaces(5); // and the bag takes as many more
     EXPECT_TRUE(SignIn(*role, Monday));
+    EXPECT_EQ(bag.itemList.size(), 7U);
     EXPECT_EQ(role->logCopy[0].AlreadyCount(), 0);
+    LeavePlaces(50);
     EXPECT_EQ(role->skycount, 10);
     EXPECT_FALSE(role->cdk) << "the welfare is paid with it";
     EXPECT_FALSE(SignIn(*role, Monday + DateTime::Hour));
@@ -51,6 +54,17 @@ TEST_F(DaysTest, TheFirstSignIn) {
                                {"鱼香肉丝", 2},
                                {"10000元宝", 2}}));
     EXPECT_EQ(role->log->signCount, 2);
+}
+
+TEST_F(DaysTest, AKindAtItsLimitDoesNotHoldUpTheDay) {
+    bag.AddItem(*GetItem("青椒肉丝", ByName), true, 1, 0);
+    bag.itemList[0]->SetCount(Knapsack::LargestStack);
+    auto day = SignIn(*role, Monday);
+    ASSERT_TRUE(day);
+    EXPECT_FALSE(FindIn(day->goods, "青椒肉丝", &Reward::name));
+    EXPECT_EQ(bag.Count("青椒肉丝"), Knapsack::LargestStack);
+    EXPECT_EQ(bag.Count("鱼香肉丝"), 2);
+    EXPECT_THAT(tips, Contains(testing::AllOf(HasSubstr("没有领到"), HasSubstr("青椒肉丝"))));
 }
 
 TEST_F(DaysTest, TheFifthOfAVipOnAHoliday) {
@@ -87,7 +101,7 @@ TEST_F(DaysTest, TheRichestDayAsksForAllItsRoomAndIsSavedWhole) {
         role->log->maxItemBagCount = size;
         ASSERT_TRUE(ToJson(*role) == before && bag.itemList.empty()) << "a refusal changes nothing";
     }
-    EXPECT_EQ(std::ssize(bag.itemList), places);
+    EXPECT_EQ(std::ssize(bag.itemList), places + 5);
     EXPECT_THAT(tips, Contains("背包空间不足\n至少需要" + std::to_string(places) + "个格子才能领取"));
     ExpectOneSaveOfAll();
 

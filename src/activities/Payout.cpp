@@ -1,6 +1,7 @@
 #include "activities/Payout.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include <algorithm>
 
 void Payout::Give(const Rewards& rewards) {
     for (const auto& [name, count] : rewards)
@@ -30,6 +31,18 @@ void Payout::Log(std::string toast) {
 
 void Payout::Then(std::function<void()> step) {
     steps.push_back(std::move(step));
+}
+
+void Payout::LeaveOutWhatIsFull() {
+    auto full = std::ranges::stable_partition(goods, [](const Reward& reward) {
+        return Player::current->bag.Count(reward.name) + reward.count <= Knapsack::LargestStack;
+    });
+    if (full.empty())
+        return;
+    Then([left = Listed({full.begin(), full.end()}, "\n")] {
+        Game().ShowTipALL("数量已达上限，这次没有领到：\n" + left + "\n下次记得先用掉一些");
+    });
+    goods.erase(full.begin(), full.end());
 }
 
 bool Payout::Settle(int source) const {

@@ -14,6 +14,8 @@ public:
     void Say(std::string toast);
     void Log(std::string toast);
     void Then(std::function<void()> step);
+    // Takes out the kinds of which the bag can't hold so many more, and says so at the end.
+    void LeaveOutWhatIsFull();
 
     const Rewards& Goods() const { return goods; } // each kind once
     // Gives all, then says and does the rest in its order; or tells the player why not, and does nothing.

@@ -72,9 +72,11 @@ int PlacesForTheDay(const Player& role, Rewards goods) {
     return PlacesFor(role, goods);
 }
 
-std::string LackOfRoom(const Player& role, int places) {
-    if (numbers::ToInt(role.log->maxItemBagCount) - std::ssize(role.bag.itemList) >= places)
-        return "";
+int PlacesLeft(const Player& role) {
+    return numbers::ToInt(role.log->maxItemBagCount) - static_cast<int>(std::ssize(role.bag.itemList));
+}
+
+std::string LackOfRoom(int places) {
     return "背包空间不足\n至少需要" + numbers::Text(places) + "个格子才能领取";
 }
 
@@ -89,7 +91,7 @@ std::string SignInRefusal(const Player& role) {
         return "签到会重置所有日常，为确保最大收益，建议等级升高，副本、boss和秘境打完再签到\n当前需要35级才可以签到";
     if (role.GetSignt() < 1)
         return "签到异常";
-    return LackOfRoom(role, LeastPlaces);
+    return PlacesLeft(role) < LeastPlaces ? LackOfRoom(LeastPlaces) : "";
 }
 
 std::optional<SignedIn> SignIn(Player& role, DateTime now) {
@@ -104,8 +106,9 @@ std::optional<SignedIn> SignIn(Player& role, DateTime now) {
 
     int times = HolidayRate(now) + (role.Vip() > 0 ? role.Vip() / 3 + 2 : 1);
     Payout pay = DayOf(role, now, times);
-    if (std::string refusal = LackOfRoom(role, PlacesForTheDay(role, pay.Goods())); !refusal.empty())
-        return refuse(refusal);
+    pay.LeaveOutWhatIsFull();
+    if (int lacking = PlacesForTheDay(role, pay.Goods()) - role.bag.FreeStacks(); lacking > 0)
+        return refuse(LackOfRoom(PlacesLeft(role) + lacking));
     if (!SettleUnsaved(pay))
         return std::nullopt;
     Game().UpdateTopUI(true, true);
