@@ -179,13 +179,15 @@ TEST_F(BagPanelTest, ADetailGoesWithThePageOfTheRole) {
     EXPECT_FALSE(At("ShowObject").Shown());
 }
 
-TEST_F(BagPanelTest, AResetCardLeavesTheFirstDay) {
+TEST_F(BagPanelTest, AResetCardTakesOnlyTodayBack) {
     Player::current->level = 100;
-    Player::current->log->signlist.push_back("2023-11-15");
+    auto& days = Player::current->log->signlist;
+    std::string first = days.front();
+    days.insert(days.end(), {"2023-11-15", "2023-11-16"}); // the clock has gone back
     Put("签到重置卡", 3);
     KnapsackPanel::instance->UseItem(*bag.itemList[0], 1);
     KnapsackPanel::instance->UseItem(*bag.itemList[0], 1);
-    EXPECT_EQ(Player::current->GetSignt(), 1);
+    EXPECT_THAT(days, testing::ElementsAre(first, "2023-11-16"));
     EXPECT_EQ(bag.Count("签到重置卡"), 2);
 }
 

@@ -2,6 +2,7 @@
 #include "inventory/ItemUse.h"
 #include "model/Calendar.h"
 #include "model/World.h"
+#include <algorithm>
 
 namespace {
 // Takes today's sign-in back, so that it can be made again.
@@ -13,7 +14,8 @@ void ResetSign(ItemUse& use) {
     if (!use.Pay(1))
         return;
     use.role.mo->LJDAY++;
-    days.pop_back();
+    // Not always the last: the server's clock may have gone back since.
+    days.erase(std::remove(days.begin() + 1, days.end(), DayKey(ServerTime())), days.end());
     Game().SelectDownFuction("Role");
     use.Say("使用成功，签到已经重置");
 }
