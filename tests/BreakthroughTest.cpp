@@ -156,3 +156,13 @@ TEST_F(Breakthroughs, TheLowestPillThatWorksStandsInForEverything) {
     EXPECT_FALSE(realms::Transfer(*role));
     EXPECT_EQ(bag.Count("筑基丹") + bag.Count("虚灵丹"), 2);
 }
+
+TEST_F(Breakthroughs, ALockKeepsAPillForItsOwnBreakthrough) {
+    Hold("虚灵丹", 1);
+    bag.FindItem("虚灵丹")->lockItem = true;
+    Stand(59, 0);
+    EXPECT_FALSE(realms::Transfer(*role));
+    Stand(209, 5);
+    EXPECT_TRUE(realms::Transfer(*role));
+    EXPECT_EQ(bag.Count("虚灵丹"), 0);
+}

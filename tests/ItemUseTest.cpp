@@ -143,6 +143,11 @@ TEST_F(ItemUseTest, ARoleWithoutASectLearnsTheCommonSkillsByTheLetterToo) {
         EXPECT_EQ(At("SelectArt/SureJoin/Return").Text(), later);
         Press("SelectArt/SureJoin/Return");
     }
+    role.EnterArt();
+    Press("SelectArt/SelectArt/Water");
+    role.EnterArt(); // the next level that asks
+    EXPECT_THAT(At("SelectArt/SureJoin/Tip&Introduce").Text(), HasSubstr("天山"));
+    Press("SelectArt/SureJoin/Return");
     role.level = 300;
     ASSERT_EQ(UseNew("技能·天罚"), 1);
     UseNew("门派邀请函");

@@ -192,8 +192,9 @@ std::vector<Need> Needs(const Player& role) {
 }
 
 std::shared_ptr<Item> PillOf(const Player& role) {
-    for (int stage = std::max(StageOf(role), 0); stage < std::ssize(Pills); stage++)
-        if (auto pill = role.bag.FindItem(Pills[stage]))
+    int now = std::max(StageOf(role), 0);
+    for (int stage = now; stage < std::ssize(Pills); stage++)
+        if (auto pill = role.bag.FindItem(Pills[stage]); pill && (stage == now || !pill->lockItem))
             return pill;
     return nullptr;
 }

@@ -19,7 +19,7 @@ bool AtTheDoor(const Player& role);
 
 // All that the next breakthrough asks for besides the level: trials, kills and materials.
 std::vector<Need> Needs(const Player& role);
-// The pill that would be eaten in place of all that; none without one.
+// The pill that would be eaten in place of all that; none without one. A lock keeps one for its own breakthrough.
 std::shared_ptr<Item> PillOf(const Player& role);
 
 // Breaks through, or says what is missing. The caller saves.

@@ -42,8 +42,10 @@ void SelectArt::Start() {
 void SelectArt::ChangeArt(std::function<bool()> price) {
     pay = std::move(price);
     SetText("SureJoin/Return", Later(*Player::current, !pay));
+    // Another of the levels that ask may come while the player is still choosing.
+    int sect = node.Shown() ? chosen : 0;
     node.Show();
-    ShowSect(0);
+    ShowSect(sect);
 }
 
 void SelectArt::ShowSect(int index) {
