@@ -210,6 +210,18 @@ TEST_F(Screens, OnlyAPickedPortraitOfTheRolesSexIsKept) {
     EXPECT_EQ(Sprites::Get(PortraitPath(199)).character, Sprites::Get(PortraitPath(100)).character);
 }
 
+TEST_F(Screens, AQuestionWithoutAnAnswerLeadsToTheUpdatePage) {
+    Application::Set("storePage", "https://127.0.0.1/game");
+    std::ostringstream log;
+    std::streambuf* usual = std::clog.rdbuf(log.rdbuf());
+    OpenPage("Role", "Button (6)");
+    for (const char* button : {"Help/Ask", "Question/Button (4)", "Question/Button (3)"})
+        Press(std::string("Role/") + button);
+    std::clog.rdbuf(usual);
+    Application::Set("storePage", "");
+    EXPECT_EQ(log.str(), "opens https://127.0.0.1/game\n");
+}
+
 TEST_F(Screens, HelpBeginsAtItsFirstPageAndTheQuestionsGoWithIt) {
     OpenPage("Role", "Button (6)");
     Press("Role/Help/Page (7)");
@@ -243,7 +255,8 @@ TEST_F(Screens, TheFilterNamesTheLevelBelowWhichItHides) {
 
 TEST_F(Screens, AWidthOutsideTheLimitsChangesNothingAndTheSliderTakesWholeSteps) {
     OpenPage("Other", "Set");
-    for (auto [typed, stored] : {std::pair{"649", 0}, {"650", 650}, {"1001", 650}, {"700.5", 650}, {"宽", 650}, {"1000", 1000}}) {
+    for (auto [typed, stored] :
+         {std::pair{"649", 0}, {"650", 650}, {"1001", 650}, {"700.5", 650}, {"宽", 650}, {"1000", 1000}}) {
         Type("Other/Set/Viewport/Content/SetResolution", typed);
         EXPECT_EQ(Preferences::GetInt("Resolution2"), stored) << typed;
     }

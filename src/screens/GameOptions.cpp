@@ -41,7 +41,7 @@ std::vector<GameOptions::RoleSwitch> GameOptions::RoleSwitches() {
     return {
         {"Fam", role.log->famup, "秘境地图按等级降序排列", "秘境地图按等级升序排列"},
         {"Filter", role.log->mapfilter, HiddenMaps(role), "普通关卡将显示所有可挑战地图"},
-        {"AutoUseYB", role.log->autoyb, "怪物掉的元宝票会自动使用", "怪物掉的元宝票不会自动使用"},
+        {"AutoUseYB", role.log->autoyb, "得到的元宝票会自动使用", "得到的元宝票不会自动使用"},
         {"LogSwitch", role.xo->log, "设置成功，签到日志会完全显示", "设置成功，签到日志会简化描述", true},
         {"SVIP", role.xo->suona, "设置成功，冠名大佬上线会广播",
          "设置成功，已经屏蔽冠名大佬上线的广播\n这个屏蔽是双向的，如果自己也是冠名大佬，则其他玩家也不会收到自己的上线"

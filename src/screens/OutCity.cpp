@@ -45,7 +45,6 @@ const OutCity::Door OutCity::Doors[] = {
 };
 
 namespace {
-constexpr auto ContestElsewhere = "外城的风云台暂未开放\n风云争霸在<color=orange>伙伴》秘境</color>，每天18点开战";
 constexpr auto LargeStacks = "所有材料不要超过21亿，新版本会超过21亿将会直接吞掉，单种类食物最好不要超过1亿，所有食物折"
                              "算成青椒最好不要超过1亿。\n"
                              "<color=red>如果以上看不懂可以理解为积攒10天-"
@@ -138,7 +137,7 @@ void OutCity::Knock(const Door& door) {
     if (Player::current->level < static_cast<float>(door.level))
         return door.logged ? Game().ShowTipALL(door.refusal) : Game().ShowTip(door.refusal);
     if (door.button == "FengYun")
-        return Game().ShowTip(ContestElsewhere);
+        return Game().ShowTip("暂未开放");
     // Two doors lead to the frames, each to its own page.
     if (door.button == "Icon" || door.button == "Title")
         Houses().At("Icon").Get<IconsideList>()->OpenPage(door.button == "Icon" ? 1 : 2);

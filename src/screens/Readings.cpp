@@ -27,6 +27,11 @@ class Questions : public Reading {
 public:
     void Start() override {
         reader.emplace("Questions", std::vector{&At("State")}, Reader::Numbered(node, "Button", 0, 10));
+        reader->onTurn = [](int topic) {
+            constexpr int answered = 4; // what is asked before it has no answer yet, only a page to look for one
+            if (topic < answered && !ZederAvar::UpdatePage().empty())
+                ZederAvar::instance->UpDateFile();
+        };
     }
 
     void Shown() override {
