@@ -118,6 +118,7 @@ void BattleOfXY::ShowFoods() {
         rows[i]->SetText(ColouredName(stack.nickName) + " ×" + ConvertNum2(stack.Count()) + "  <color=#93a19d>共" +
                          ConvertNum2(stack.Count() * RationEnergy(stack.nickName, Role())) + "精力</color>");
     }
+    Show("Dialog/Foodlist", !foods.empty());
     Show("Dialog/Empty", foods.empty());
 }
 
