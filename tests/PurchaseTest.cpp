@@ -188,6 +188,7 @@ TEST_F(PurchaseTest, AMemberPaysTheDifference) {
     Answer();
     EXPECT_EQ(Role().xo->vip, 5);
     EXPECT_EQ(Role().Vipscore2(), 480'000);
+    EXPECT_THAT(At("Activity/Total").Text(), testing::HasSubstr("￥4800"));
 }
 
 TEST_F(PurchaseTest, AMilestonePaysOnceWhenItIsReachedAndTheBagHasRoom) {

@@ -44,6 +44,11 @@ void NewActive::Start() {
     });
 }
 
+void NewActive::RoleChanged(bool /*details*/) {
+    if (node.Visible())
+        ShowPurse();
+}
+
 void NewActive::EnterNewAct() {
     DateTime now = ServerTime();
     std::int64_t left = SeasonEnd(now) - now;

@@ -7,6 +7,7 @@
 class NewActive : public ClosesWithTab {
 public:
     void Start() override;
+    void RoleChanged(bool details) override; // also by a purchase on one of its pages
     // Opens the list, or says that this month's season is over.
     void EnterNewAct();
 
