@@ -6,6 +6,7 @@
 #include "partner/Pieces.h"
 #include "partner/Stages2.h"
 #include "partner/panels/Page.h"
+#include "partner/panels/StartBattle2.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
 #include <gmock/gmock.h>
@@ -122,6 +123,15 @@ TEST_F(PartnerScreen, AClimbPausesTheStagesWhichThenGoOn) {
     Wait(10);
     EXPECT_EQ(pc().lingshouLV, floors);
     EXPECT_GT(pc().dayHitCount, 1);
+}
+
+TEST_F(PartnerScreen, TheTowerSaysWhatHoldsItUp) {
+    The<StartBattle2>().Interrupt([]() -> Task { co_await Seconds(60); }());
+    Tap("DownFunction/Fight");
+    Tap("Fight/TopFunction/MiJing");
+    Tap("Fight/MiJingPanel/LingShouTa/Battle");
+    EXPECT_EQ(pc().lingshouLV, 0);
+    EXPECT_THAT(At("Partner/Fight/Chat").Text(), HasSubstr("还没打完"));
 }
 
 TEST_F(PartnerScreen, NextAfterACopyGoesOnWithTheStages) {

@@ -31,8 +31,10 @@ void LingShouTa::StartFight() {
         return;
     climbing = true;
     StartBattle2& battle = The<StartBattle2>();
-    if (!battle.Interrupt(Climb()))
-        battle.ShowView();
+    if (battle.Interrupt(Climb()))
+        return;
+    battle.ShowView(); // of this climb, or of an event's fight
+    Mine().world.ShowToast("眼前这一场还没打完");
 }
 
 Task LingShouTa::Climb() {
