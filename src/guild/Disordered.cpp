@@ -237,9 +237,16 @@ void Disordered::ShowLog(const ZhaTianBang& melee) {
 // ---- bets
 
 void Disordered::ALLIN(std::size_t place) {
+    if (Player::current->xo->sanguo)
+        return ShowStakes(place);
+    // The melee may have his entry all the same: the answer to it can be lost.
+    WithFresh([this, place](auto&) {
+        Player::current->xo->sanguo ? ShowStakes(place) : Game().ShowTip("需要先报名比赛才能进行押注");
+    });
+}
+
+void Disordered::ShowStakes(std::size_t place) {
     const Player& role = *Player::current;
-    if (!role.xo->sanguo)
-        return Game().ShowTip("需要先报名比赛才能进行押注");
     if (role.xo->sanguoYa != 0)
         Game().ShowTipALL("你已经押注" + role.xo->sgYA + "完毕，无法变更和撤销");
     gangstate = InColor(Podium[place].color, At(Podium[place].button).At("Image/Text").Text());

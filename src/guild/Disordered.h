@@ -27,6 +27,7 @@ private:
     void ShowLog(const ZhaTianBang& melee);
 
     void ALLIN(std::size_t place); // chooses the faction to bet on
+    void ShowStakes(std::size_t place);
     void YaZhu(int stake);
 
     std::optional<ZhaTianBang> zhatian; // as last read
