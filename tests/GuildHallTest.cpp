@@ -120,6 +120,23 @@ TEST_F(GuildHall, OneDonatesTheMasterBuildsAndTheOtherGrowsStronger) {
     EXPECT_FLOAT_EQ(Role().attack2, before / 1.05f * 1.10f);
 }
 
+TEST_F(GuildHall, AGuildThatDidNotComeAtTheStartComesWithinAMinute) {
+    Join(first, "李白");
+    std::string address = Application::Setting("server");
+    {
+        StandIn withoutGuild([&](const httplib::Request& request, httplib::Response& response) {
+            if (!Contains(request.body, "VuzuZodurud2"))
+                response.set_content(PostTo(address, request.path, request.body), "text/plain");
+        });
+        Application::Set("server", withoutGuild.Address());
+        first.Start();
+        Application::Set("server", address);
+    }
+    ASSERT_FALSE(Game().Gang());
+    Driver::Play(60);
+    EXPECT_TRUE(Game().Gang());
+}
+
 TEST_F(GuildHall, AnEndlessNoticePushesNoDoorOffTheScreen) {
     Join(first, "李白");
     Set(R"("gangNotice":")" + std::string(5000, 'x') + '"');
@@ -399,7 +416,6 @@ TEST_F(GuildHall, APlayerAloneEntersOnFridayWinsOnSaturdayAndClaimsOnSunday) {
         EXPECT_THAT(Dialog(), HasSubstr(answer));
     }
     Role().xo->sanguo = false; // as after an answer that was lost
-    visit();
     Press(Melee + "BG (1)/First");
     Press(Melee + "DonatePanel/Return");
     EXPECT_EQ(Flaws(), "");

@@ -89,8 +89,8 @@ void GangJoin::Start() {
 
 // ---- coming in
 
-// The role has the guild's bonus only once that is read, so the first chance is taken.
-void GangJoin::TabChosen(const std::string&) {
+// The role has the guild's bonus only once that is read, so each chance is taken until it is.
+void GangJoin::ReadIfNone() {
     if (!gang && !asking && Missing(*Player::current).empty())
         LoginRole::instance->Run(GetGangQuietly());
 }

@@ -37,7 +37,8 @@ public:
     void Start() override;
     void Shown() override;
     void NoticeRead(const NoticeText& notice) override;
-    void TabChosen(const std::string& tab) override;
+    void TabChosen(const std::string&) override { ReadIfNone(); }
+    void MinutePassed() override { ReadIfNone(); }
 
     // "Content" is the hall itself; "Sign" says why there is none.
     void SelectNode(std::string_view page);
@@ -60,6 +61,7 @@ private:
     void GiveBonus();
 
     Task IsJoin();
+    void ReadIfNone();
     Task GetGangQuietly();
     static Task AddGangGroup();
     void Open(std::string_view page);

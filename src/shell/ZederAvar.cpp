@@ -144,6 +144,7 @@ void ZederAvar::UpdateToTime() {
     if (!Player::current || !UIManager::instance)
         return;
     int minutes = ++Player::current->pc.log.alltime;
+    Panel::Tell(&Panel::MinutePassed);
     Game().SaveGame(minutes % UploadEvery == 0);
 }
 
