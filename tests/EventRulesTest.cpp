@@ -216,6 +216,28 @@ TEST_F(Twilight, TheFirstPlaceIsPaidOnceAndMoreAfterAKill) {
     EXPECT_TRUE(twilight::PrizeOf(wb, Me()).extras.empty());
 }
 
+TEST_F(Twilight, EachServersBossIsPaidForOnceThoughItsNumberComesAgain) {
+    Hit(Me(), 1);
+    NextDay();
+    const auto closed = wb.numberOfWIN;
+    auto paid = [&] {
+        role->log->ol.clear(); // one prize a day is another limit
+        role->activity.overloadreward = true;
+        wb.numberOfWIN = closed;
+        return ClaimRefusal(wb, Me()).empty() && !Claim(wb, Me()).empty();
+    };
+    role->overloadWin = {"0_10", "1_10"}; // from older games: only the last counts
+    EXPECT_TRUE(paid());
+    now = now + DateTime::Day;
+    EXPECT_FALSE(paid()) << "of the same Tuesday";
+    role->registered = 2000;
+    EXPECT_TRUE(paid());
+    now = now + 3 * DateTime::Day;
+    EXPECT_TRUE(paid()) << "closed anew after the operator went back";
+    role->overloadWin = {"0_10"};
+    EXPECT_FALSE(paid());
+}
+
 // ---- the city's boss
 
 TEST_F(Events, TheCitysBossLosesWholeUnitsOfEachBlow) {

@@ -305,6 +305,32 @@ TEST_F(GuildRules, TheRewardGoesByPlaceAndLevelOnce) {
         EXPECT_EQ((BossReward{.level = 120, .place = place}.Contribution()), contribution);
 }
 
+TEST_F(GuildRules, EachServersBossIsPaidForOnceThoughItsNumberComesAgain) {
+    gang.gangNumberList = {Member("1", 1, 50)};
+    auto paid = [&](const char* minute) {
+        gang.loger = {std::string(minute) + "-0_5=1"};
+        gang.numberOfWIN.clear();
+        KeepSnapshot(5);
+        BossReward reward = BossRewardOf(gang, *role);
+        EXPECT_EQ(RewardWaits(gang, *role), reward.refusal.empty());
+        if (reward.refusal.empty())
+            reward.Pay(*role);
+        return reward.refusal.empty();
+    };
+    constexpr auto Fell = "2026-01-05 10:00", FellAnew = "2026-01-07 20:15"; // after the operator went back
+    role->bossWin = {"0_5", "1_5"};                                          // from older games: only the last counts
+    role->registered = 1000;
+    EXPECT_TRUE(paid(Fell));
+    role->registered = 2000;
+    EXPECT_TRUE(paid(Fell));
+    EXPECT_TRUE(paid(FellAnew));
+    EXPECT_FALSE(paid(Fell));
+    role->registered = 1000;
+    EXPECT_FALSE(paid(Fell));
+    role->bossWin = {"1_5", "0_5"};
+    EXPECT_FALSE(paid(Fell));
+}
+
 TEST_F(GuildRules, TheShopGoesByTheLastBossAndTheGuildsLevel) {
     const GangGood &scrolls = GangGoods()[1], &pages = GangGoods()[5], &curry = GangGoods()[6];
     KeepSnapshot(100);

@@ -233,12 +233,14 @@ TEST(LoginRole, ARoleGoesAlongToAFriendsServerAndBack) {
     Device device;
     device.StartWithUploadedRole("李白", 50);
     std::string ownServer = Application::Setting("server");
+    int registered = Player::current->registered;
 
     TestServer friends("2026-01-07 10:00:00");
     PostTo(Application::Setting("server"), "/role", R"({"account":"somebody","password":"1234567","areaId":1})");
     device.Start();
     EXPECT_EQ(Player::current->nickName, "李白");
     EXPECT_EQ(Player::current->id, "100002");
+    EXPECT_NE(Player::current->registered, registered);
     Player::current->level = 60;
     Game().SaveGame(false);
 
@@ -246,6 +248,7 @@ TEST(LoginRole, ARoleGoesAlongToAFriendsServerAndBack) {
     device.Start();
     EXPECT_EQ(Player::current->level, 60);
     EXPECT_EQ(Player::current->id, "100001");
+    EXPECT_EQ(Player::current->registered, registered);
 }
 
 TEST(LoginRole, ADamagedSaveIsReplacedByTheServersCopyAndThePlayerIsTold) {

@@ -134,6 +134,26 @@ TEST_F(MeleeWeek, AClaimThatPaysNothingIsNotRecorded) {
     EXPECT_EQ(role->LingShi(), 4000);
 }
 
+TEST_F(MeleeWeek, EachServersMeleeIsPaidForOnceThoughItsNumberComesAgain) {
+    auto paid = [&](float power) {
+        ZhaTianBang held = Entered({Powers{power}, {200}, {100}});
+        HoldContest(held);
+        bool waits = HasReward(held, *role);
+        ClaimReward(held, *role, Sunday);
+        EXPECT_EQ(tips.back() != "已经领取过奖励", waits);
+        return waits;
+    };
+    role->xo->sgReward = {"第1届炸天帮", "第2届炸天帮"}; // from older games: only the last counts
+    EXPECT_TRUE(paid(300));
+    EXPECT_FALSE(paid(300));
+    EXPECT_TRUE(paid(310)) << "held anew after the operator went back";
+    EXPECT_FALSE(paid(300));
+    role->registered = 2000;
+    EXPECT_TRUE(paid(300));
+    role->xo->sgReward = {"第1届炸天帮"};
+    EXPECT_FALSE(paid(300));
+}
+
 TEST_F(MeleeWeek, TheWinnerIsWorshippedOnceAWeek) {
     Worship(melee, *role, Friday);
     HoldContest(melee);

@@ -1,11 +1,11 @@
 #include "guild/BossRewards.h"
-#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "guild/Bosses.h"
 #include "guild/GangGoods.h"
 #include "guild/Posts.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/SharedClaims.h"
 #include "model/Trade.h"
 #include "model/World.h"
 #include <algorithm>
@@ -20,6 +20,15 @@ float Factor(const BossReward& reward) {
     int place = reward.place;
     int base = place <= 5 ? 16 : place <= 10 ? 14 : place <= 20 ? 12 : std::max(12 - (place - 1) / 10, 2);
     return static_cast<float>(base) + static_cast<float>(reward.level) / 10;
+}
+
+// The guild's last win, as the role notes that it was paid for it; "" before the first.
+std::string LastWin(const Gang& gang, const Player& role) {
+    constexpr std::size_t Minute = 16; // letters, of "2026-01-05 10:00-3_120=100001"
+    if (gang.numberOfWIN.empty())
+        return "";
+    DateTime fell = gang.loger.empty() ? DateTime() : DateTime::ParseOrZero(gang.loger.back().substr(0, Minute));
+    return shared_claims::Mark(role, duel::LastWin(gang.numberOfWIN), fell.Format(LogSetting::timeformat));
 }
 }
 
@@ -57,8 +66,8 @@ int DamagePlace(const Gang& gang, std::string_view id) {
 BossReward BossRewardOf(const Gang& gang, const Player& role) {
     std::optional<Gang> snapshot = gang.Snapshot();
     const Gang& atKill = snapshot ? *snapshot : gang;
-    std::string win = duel::LastWin(atKill.numberOfWIN);
-    if (win.empty() || Has(role.bossWin, win))
+    std::string win = LastWin(atKill, role);
+    if (win.empty() || shared_claims::Noted(role.bossWin, win))
         return {"没有可领取的奖励\n奖励最多存储一次\n超过一次或者退出帮会将清空"};
     const GangGroup* member = atKill.Member(role.id);
     if (!member)
@@ -81,7 +90,7 @@ BossReward BossRewardOf(const Gang& gang, const Player& role) {
 bool RewardWaits(const Gang& gang, const Player& role) {
     const GangGroup* member = gang.Member(role.id);
     return gang.mIndex <= 0 && member && member->cycleCount >= LeastRounds && role.log->gcd3 <= MostClaims &&
-           !gang.numberOfWIN.empty() && !Has(role.bossWin, duel::LastWin(gang.numberOfWIN));
+           !gang.numberOfWIN.empty() && !shared_claims::Noted(role.bossWin, LastWin(gang, role));
 }
 
 int BossReward::Contribution() const {
@@ -109,7 +118,7 @@ void BossReward::Pay(Player& role) const {
     std::string praise = "<color=red>本帮齐心协力打败了Lv." + numbers::Text(level) + "zuv长老\n你获得了第" +
                          numbers::Text(place) + "名</color>\n获得经验：" + ConvertNum2(Experience(role) * role.speExp) +
                          "\n获得帮贡：" + numbers::Text(Contribution());
-    role.bossWin.push_back(win);
+    shared_claims::Note(role.bossWin, win);
     role.log->gcd3++;
     ResetShopBuy(role);
     Trade trade;

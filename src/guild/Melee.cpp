@@ -8,7 +8,9 @@
 #include "model/Nobility.h"
 #include "model/Player.h"
 #include "model/Rewards.h"
+#include "model/SharedClaims.h"
 #include "model/World.h"
+#include "persistence/EncryptionCode.h"
 #include <algorithm>
 
 namespace {
@@ -30,12 +32,23 @@ std::optional<Result> ResultOf(const ZhaTianBang& melee, std::string_view id) {
     return std::nullopt;
 }
 
-std::string ClaimKey(const ZhaTianBang& melee) {
-    return "第" + numbers::Text(std::int64_t{melee.num} + 1) + "届" + melee.Places()[0];
+// A melee has no date, but hardly any two of one number have the same powers in it.
+std::string DigestOf(const ZhaTianBang& melee) {
+    std::string result;
+    for (const Entrants* faction : melee.Placed())
+        for (const SanGuoPerson& entrant : *faction)
+            result += entrant.id + " " + numbers::Text(entrant.ce) + " " + numbers::Text(entrant.score) + "\n";
+    return EncryptionCode::GetMD5(result);
+}
+
+// The last melee, as the role notes that it was paid for it.
+std::string LastMelee(const ZhaTianBang& melee, const Player& role) {
+    std::string number = "第" + numbers::Text(std::int64_t{melee.num} + 1) + "届" + melee.Places()[0];
+    return shared_claims::Mark(role, number, DigestOf(melee));
 }
 
 bool Claimed(const ZhaTianBang& melee, const Player& role) {
-    return Has(role.xo->sgReward, ClaimKey(melee));
+    return shared_claims::Noted(role.xo->sgReward, LastMelee(melee, role));
 }
 
 Rewards RewardsOf(const Player& role, Result result) {
@@ -73,7 +86,7 @@ void GetRewardSanGuo(const ZhaTianBang& melee, Player& role, Result result) {
     if (!trade.Settle(Source))
         return;
     XianJieAtt& week = *role.xo;
-    week.sgReward.push_back(ClaimKey(melee));
+    shared_claims::Note(week.sgReward, LastMelee(melee, role));
     week.sanguo = false;
     week.sanguoGang.clear();
     NoteFaction(melee, role); // he may have entered the next one already

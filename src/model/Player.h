@@ -29,6 +29,7 @@ class Player : public BasePlayer {
     FIELD(int, md5);                  // only kept for older saves
     FIELD(std::string, ip);           // Last login address reported by the server login
     FIELD(std::string, account);      // Server account name of the role
+    int registered = 0;               // The second in which the server took the role in; each login brings it
     FIELD(std::string, password);     // only kept for older saves
     FIELD(int, server, 7);            // The area (server) number, set from the login data
     FIELD(std::string, seCode, "1");

@@ -10,6 +10,7 @@
 #include "model/Gates.h"
 #include "model/NumberFormat.h"
 #include "model/QualityColor.h"
+#include "model/SharedClaims.h"
 #include <climits>
 
 namespace twilight {
@@ -201,6 +202,14 @@ double LevelFactor(float level) {
     return 12;
 }
 
+// The boss that was closed last, as the role notes that it was paid for it.
+std::string LastBoss(const WorldBoss& wb, const Entrant& me) {
+    DateTime day = me.now - DateTime::Day;
+    while (!WorldBossInvades(day))
+        day = day - DateTime::Day;
+    return shared_claims::Mark(me.role, duel::LastWin(wb.numberOfWIN), day.Format("yyyy-MM-dd"));
+}
+
 std::string DayMark() {
     return numbers::Text(DayNumber()) + "-";
 }
@@ -245,7 +254,7 @@ std::string ClaimRefusal(const WorldBoss& wb, const Entrant& me) {
         return shut;
     if (std::string closed = Maintenance(wb, me); !closed.empty())
         return closed;
-    if (wb.numberOfWIN.empty() || Has(role.overloadWin, duel::LastWin(wb.numberOfWIN)))
+    if (wb.numberOfWIN.empty() || shared_claims::Noted(role.overloadWin, LastBoss(wb, me)))
         return "没有可领取的奖励";
     if (Contains(role.log->ol, DayMark()))
         return "没有可领取的奖励2";
@@ -287,7 +296,7 @@ std::string Claim(const WorldBoss& wb, const Entrant& me) {
         return "";
     std::string closed = duel::LastWin(wb.numberOfWIN);
     role.log->ol += DayMark() + closed.substr(closed.find('_') + 1);
-    role.overloadWin.push_back(closed);
+    shared_claims::Note(role.overloadWin, LastBoss(wb, me));
     role.activity.overloadreward = false;
     if (!prize.extras.empty())
         role.log->bossCopy3 = "2";

@@ -146,6 +146,7 @@ void LoginRole::getDATA(Player& role) const {
     role.SetServer(pdd.areaId);
     role.id = numbers::Text(pdd.roleId);
     role.account = pdd.account;
+    role.registered = pdd.time;
 }
 
 // ---- logging in
@@ -198,6 +199,7 @@ Task LoginRole::EnterWith(PGData login) {
     token = login.token;
     pdd.last_ip = login.roleInfo.last_ip;
     pdd.roleId = login.roleInfo.roleId;
+    pdd.time = login.roleInfo.time;
     lo = (login.time - login.roleInfo.time) / AgeUnit;
     NOC = login.roleInfo.notice.empty() ? ToJson(Notice()) : login.roleInfo.notice;
 

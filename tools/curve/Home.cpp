@@ -27,8 +27,6 @@ int Register(OwnServer& server) {
 }
 
 int Save(Player& role) {
-    // He met the twilight on a record of his own: the server would take its next prize for one that he has had.
-    role.overloadWin.clear();
     role.log->battleHH = twilight::AttacksASignIn;
     role.log->birthtime = role.log->signlist.front();
     role.log->exittime = ServerTime().Format(LogSetting::timeformat);
