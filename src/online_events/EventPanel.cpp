@@ -47,8 +47,8 @@ void EventPanel::ShowBoss(const Foe& boss, const std::string& state) {
     ShowBossBanner(At("Banner"), {PortraitOf(boss.name), boss.Title(), state, boss.introduce, life});
 }
 
-void EventPanel::ShowAttack(std::string_view button, bool pressed) {
+void EventPanel::ShowAttack(std::string_view button, bool pressed, std::string_view next) {
     bool spent = pressed && !GameConfig::EditorVersion();
     At(button).SetInteractable(!spent);
-    SetText(button, spent ? "重进游戏后可再战" : "出战");
+    SetText(button, spent ? std::string(next) + "重进游戏再战" : "出战");
 }

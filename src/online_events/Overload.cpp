@@ -30,7 +30,7 @@ Task Overload::Fetch() {
 void Overload::Fill() {
     Entrant me = Entrant::Current();
     ShowConditions(AttackConditions(me));
-    ShowAttack("JoinFight", pressed);
+    ShowAttack("JoinFight", pressed, "6小时后");
     if (!wb)
         return;
     ShowBoss(GetMonster(*wb), StateOf(*wb, me));
