@@ -75,7 +75,7 @@ TEST_F(Pace, SomeFirstClearsNeedTheUpgradesOfTheirDay) {
     Life life(sheets);
     PatientPlayer player(life);
     for (auto [level, type] :
-         {std::pair{60.F, MapType::Copy}, {70.F, MapType::BOSS}, {90.F, MapType::BOSS}, {100.F, MapType::Copy}}) {
+         {std::pair{60.F, MapType::Copy}, {70.F, MapType::BOSS}, {120.F, MapType::BOSS}, {120.F, MapType::Copy}}) {
         while (life.role.level < level)
             player.PlayDay();
         const Map& map = *MapFor(level, type);

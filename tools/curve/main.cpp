@@ -26,7 +26,7 @@ constexpr auto Usage =
     "curve late DATA [SEED]            the same player on to the last level, and what holds of his year\n"
     "curve homes DATA [DAY …]          his game after these days, in new folders day-N of this one\n"
     "curve role DATA [SEED]            the rows of balance/role.tsv, from his growth\n"
-    "curve firsts DATA [SEED]          the copies and bosses from 50 to 119, with and without his upgrades\n"
+    "curve firsts DATA [SEED]          the copies and bosses from 50 to 139, with and without his upgrades\n"
     "curve levels DATA [LEVEL …]       an ordinary role beside the monsters of its level\n"
     "curve hang DATA [LEVEL …]         how long its fights last when it is left alone\n";
 
@@ -158,7 +158,7 @@ void ShowFirstClear(Player& role, const Map& map) {
 
 // Each on the evening of the day on which he has reached its level.
 int Firsts(const Sheets& sheets, const Numbers& seed) {
-    constexpr int first = 50, last = 110, step = 10;
+    constexpr int first = 50, last = 130, step = 10;
     Played played(sheets, FirstDayOf(seed));
     std::cout << "  map    he upgraded not upgraded\n";
     for (int level = first; level <= last; level += step) {
