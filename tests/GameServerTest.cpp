@@ -455,12 +455,12 @@ TEST_F(GameServerTest, ManyWriteAtOnceAndNothingIsLost) {
     EXPECT_EQ(roles.size(), Players);
 }
 
-// The process is killed while saves pour in; whatever was answered with "200" must be there afterwards.
 TEST(NoticeBoard, KnowsWhetherAnybodyLeadsTheGuilds) {
     for (auto [masters, named] : {std::pair{"0", false}, {"", false}, {"100001", true}, {"0- 100007", true}})
         EXPECT_EQ(NoticeBoard(std::string("【帮主】\n") + masters, "1").NamesMaster(), named) << masters;
 }
 
+// The process is killed while saves pour in; whatever was answered with "200" must be there afterwards.
 TEST_F(GameServerTest, AKilledServerKeepsEverySaveItConfirmed) {
     server.reset();
     int pipe[2];

@@ -270,6 +270,7 @@ TEST_P(LostInTheGuild, AnAnswerIsMadeUpForAtTheNextStart) {
     }
     ExpectChanged(0);
     ExpectChangedForGood(1);
+    EXPECT_FALSE(Role().log->donate) << "yesterday's donation leaves today's";
 }
 
 TEST_P(LostInTheGuild, ASecondPressDoesNothingTwice) {

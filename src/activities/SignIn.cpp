@@ -5,11 +5,10 @@
 #include "engine/Numbers.h"
 #include "model/Batch.h"
 #include "model/Calendar.h"
-#include "model/Gates.h"
 #include "shop/Vip.h"
 
 namespace {
-constexpr int LeastPlaces = 5;
+constexpr int LeastLevel = 35, LeastPlaces = 5;
 constexpr int Source = 81;
 
 constexpr auto Hearts = "❤❤❤❤❤❤❤❤❤❤❤❤❤❤❤❤❤❤❤❤❤❤❤❤";
@@ -87,7 +86,7 @@ bool SettleUnsaved(const Payout& pay) {
 }
 
 std::string SignInRefusal(const Player& role) {
-    if (role.level < gates::SignIn)
+    if (role.level < LeastLevel)
         return "签到会重置所有日常，为确保最大收益，建议等级升高，副本、boss和秘境打完再签到\n当前需要35级才可以签到";
     if (role.GetSignt() < 1)
         return "签到异常";

@@ -2,7 +2,6 @@
 #include "engine/Numbers.h"
 #include "equipment/Crafting.h"
 #include "model/Booked.h"
-#include "model/Gates.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
@@ -10,10 +9,7 @@
 
 namespace {
 constexpr int Bought = 153, Recycled = -1;
-constexpr GodSet Sets[] = {{gates::GodSets[0], 320, 100},
-                           {gates::GodSets[1], 330, 200},
-                           {gates::GodSets[2], 340, 400},
-                           {gates::GodSets[3], 350, 800}};
+constexpr GodSet Sets[] = {{105, 320, 100}, {155, 330, 200}, {205, 340, 400}, {255, 350, 800}};
 constexpr float LastWorkshopLevel = 250;
 constexpr double RecyclingFee = 1'000'000; // ingots a piece
 

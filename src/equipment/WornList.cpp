@@ -14,6 +14,7 @@
 namespace {
 constexpr const char* SuitButtons[] = {"Attack", "Defence", "Transfer"};
 constexpr int FilterToggle = 21;
+constexpr int ReforgingLevel = 55;
 constexpr auto OrdinaryStays = "\n<color=red>这个部位穿的不是神装：新神装会放入背包，只有宝石留在部位上</color>";
 
 const Registered<WornList> registered{"WornList"};
@@ -77,7 +78,7 @@ void WornList::Open(const char* title, const std::string& hint) {
 // ---- reforging
 
 void WornList::ReMake() {
-    if (Player::current->level < gates::Reforging)
+    if (Player::current->level < ReforgingLevel)
         return Game().ShowRollTip("55级以上开启重铸");
     Open("重铸", HeldOfNeeded({{ReforgeStone, static_cast<double>(ReforgeTries())}}) +
                      "\n已经上锁的装备无法重铸\n<color=#00ff00>洞府>设置可以开启快速重铸模式</color>");

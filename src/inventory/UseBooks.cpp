@@ -1,6 +1,7 @@
 #include "engine/Strings.h"
 #include "inventory/ItemUse.h"
 #include "model/ActiveSkills.h"
+#include "model/ImmortalSkills.h"
 #include "model/QualityColor.h"
 #include "model/Sects.h"
 #include "model/World.h"
@@ -29,15 +30,8 @@ const Slot Slots[] = {
 constexpr const char* Manuals[] = {"天机卷", "玄心卷", "秋水卷", "逍遥卷",  "离殇卷",
                                    "大雅卷", "七星卷", "阴阳卷", "战神图录"};
 
-struct ImmortalBook {
-    const char* name;
-    const char* forerunner; // it is learned first, and replaced
-};
-constexpr ImmortalBook ImmortalBooks[] = {
-    {"仙法·治疗术", nullptr},     {"仙法·天罚", nullptr},         {"仙法·麻痹", nullptr},  {"仙法·咸鱼跃击", nullptr},
-    {"仙法·乾坤一掷", nullptr},   {"仙法·越战越勇", nullptr},     {"仙法·乾坤2", nullptr}, {"仙法·乾坤3", nullptr},
-    {"仙法·真天罚", "仙法·天罚"}, {"仙法·圣疗术", "仙法·治疗术"},
-};
+constexpr const char* ImmortalBooks[] = {"仙法·治疗术",   "仙法·天罚",  "仙法·麻痹",  "仙法·咸鱼跃击", "仙法·乾坤一掷",
+                                         "仙法·越战越勇", "仙法·乾坤2", "仙法·乾坤3", "仙法·真天罚",   "仙法·圣疗术"};
 
 // Why the role can't learn the skill in that slot, or "".
 std::string RefusalOf(const Player& role, const Skill& slot, const Item& book, const std::string& skill) {
@@ -78,27 +72,14 @@ void StudyHeart(ItemUse& use, Heart& heart) {
     use.Say("学会了" + use.item->nickName);
 }
 
-// A skill is known in its better form too.
-bool KnowsImmortalSkill(const Player& role, std::string_view name) {
-    auto learned = [&](std::string_view skill) {
-        return std::ranges::any_of(role.mo->skillList, [&](const auto& known) { return known->nickName == skill; });
-    };
-    return learned(name) || std::ranges::any_of(ImmortalBooks, [&](const ImmortalBook& better) {
-               return better.forerunner && better.forerunner == name && learned(better.name);
-           });
-}
-
-void StudyImmortalSkill(ItemUse& use, const char* forerunner) {
+void StudyImmortalSkill(ItemUse& use) {
     if (KnowsImmortalSkill(use.role, use.item->nickName))
         return Game().ShowRollTip("无需重复学习");
     auto& known = use.role.mo->skillList;
-    auto old = known.end();
-    if (forerunner) {
-        old =
-            std::find_if(known.begin(), known.end(), [&](const auto& skill) { return skill->nickName == forerunner; });
-        if (old == known.end())
-            return Game().ShowTip(std::string("需要先学习 ") + forerunner);
-    }
+    auto forerunner = ForerunnerOf(use.item->nickName);
+    auto old = std::ranges::find_if(known, [&](const auto& skill) { return forerunner == skill->nickName; });
+    if (forerunner && old == known.end())
+        return Game().ShowTip("需要先学习 " + std::string(*forerunner));
     if (!use.Pay(1))
         return;
     if (old != known.end())
@@ -120,8 +101,8 @@ void AddBooks(ItemEffects& effects) {
         effects[std::string(HeartManual) + Manuals[heart - 1]] = [heart](ItemUse& use) {
             StudyHeart(use, use.role.HeartAt(heart));
         };
-    for (const ImmortalBook& book : ImmortalBooks)
-        effects[book.name] = [&book](ItemUse& use) { StudyImmortalSkill(use, book.forerunner); };
+    for (const char* book : ImmortalBooks)
+        effects[book] = StudyImmortalSkill;
 }
 
 const RegisteredEffects registered{AddBooks};

@@ -5,10 +5,8 @@
 namespace gates {
 
 inline constexpr int Bosses = 20;
-inline constexpr int SignIn = 35;
 inline constexpr int Home = 50;
 inline constexpr int Activities = 50;
-inline constexpr int Reforging = 55;
 inline constexpr int SecretRealms = 65;
 inline constexpr int Partner = 70;
 inline constexpr int MagicWeapon = 90;
@@ -28,9 +26,6 @@ inline constexpr int FallenImmortals = 399;
 inline constexpr int Pets = 399;
 inline constexpr int ImmortalCopies = 450;
 inline constexpr int Nobility = 459;
-
-// The levels of the four sets of god pieces that the workshop sells.
-inline constexpr int GodSets[] = {105, 155, 205, 255};
 
 // What is asked beside a level.
 inline constexpr float CityPower = 1e9F, ImmortalCopyPower = 1e15F;

@@ -1,6 +1,7 @@
 #include "progression/Skills.h"
 #include "engine/Strings.h"
 #include "model/ActiveSkills.h"
+#include "model/ImmortalSkills.h"
 #include "model/Sects.h"
 #include "model/World.h"
 #include <algorithm>
@@ -13,10 +14,6 @@ constexpr auto PlainSword = "基本剑术"; // the one skill that may fill every
 
 // By sect, counted from 1.
 constexpr int SectEntries[][3] = {{5, 11, 17}, {6, 30, 12}, {25, 13, 7}, {8, 14, 21}, {9, 15, 31}, {16, 10, 32}};
-
-// A skill and its better form.
-constexpr std::pair<std::string_view, std::string_view> OfAKind[] = {{"仙法·治疗术", "仙法·圣疗术"},
-                                                                     {"仙法·天罚", "仙法·真天罚"}};
 
 bool AnyIn(const auto& slots, auto test) {
     return std::ranges::any_of(slots, [&](const auto& held) { return held && test(held->nickName); });
@@ -34,8 +31,7 @@ bool IsEquipped(const Player& role, const Skill& skill) {
 }
 
 bool AreOfAKind(std::string_view one, std::string_view other) {
-    return std::ranges::any_of(
-        OfAKind, [&](const auto& kind) { return kind == std::pair(one, other) || kind == std::pair(other, one); });
+    return ForerunnerOf(one) == other || ForerunnerOf(other) == one;
 }
 
 bool Refuse(const std::string& why) {

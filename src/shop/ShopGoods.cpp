@@ -3,6 +3,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/BlackMarket.h"
+#include "model/ImmortalSkills.h"
 #include "model/Limits.h"
 #include "model/LoadConfig.h"
 #include "model/Markets.h"
@@ -32,23 +33,13 @@ constexpr Allowance Allowances[] = {{"攻击秘术", &MMOrpg::gj98},
                                     {"茱萸", &MMOrpg::lvv8},
                                     {"龙葵", &MMOrpg::lvv9}};
 
-// A better form takes the place of the skill that it grows from.
-constexpr std::pair<std::string_view, std::string_view> BetterForms[] = {{"仙法·天罚", "仙法·真天罚"},
-                                                                         {"仙法·治疗术", "仙法·圣疗术"}};
-
-bool Lacks(const Player& role, std::string_view book) {
-    return !role.bag.FindItem(book) && std::ranges::none_of(role.mo->skillList, [&](const auto& skill) {
-        return skill->nickName == book || Has(BetterForms, std::pair{book, std::string_view(skill->nickName)});
-    });
-}
-
 bool IsOffered(const Player& role, std::string_view good) {
     if (good == "玄灵丹")
         return role.mo->HJRound < limits::Rounds;
     if (good == "天灵丹")
         return role.mo->soarCount < limits::Rounds;
     if (good.starts_with("仙法·"))
-        return Lacks(role, good);
+        return !role.bag.FindItem(good) && !KnowsImmortalSkill(role, good);
     return role.cardB || !good.ends_with("龙珠");
 }
 
