@@ -17,7 +17,7 @@ constexpr std::string_view OutOfReach[] = {
     "LimitLV", "DragPanel/Addgroup", "Notice/AddGroup", "Other/About/AddGroup", "Other/About/ContackGM",
     "Other/About/UpdateFile", "Role/Blessing/QQ", "Role/Gang/Sign",
     // Not open yet.
-    "Other/Farm", "Fight/CityPanel/FengYun",
+    "Other/Farm", "Fight/CityPanel/FengYun", "Fight/OutField/ShopPanel",
     // Parts of a shared scene file that this use of it never shows; two lists are too short for a second page.
     "Fight/NormalLevel/OneKey", "Fight/CityPanel/DuanZao/EquipmentPanel/GemItem#/Button",
     "Fight/CityPanel/FireInfinite/Strong", "Other/Pet/PetZhuZhan/Strong", "VipPan/Gold (0)/View",
