@@ -20,6 +20,9 @@ bool Fits(const Json& value, const Shape& shape) {
         return value == true || value == false;
     if (shape.kind == Kind::Text)
         return value.IsString() && static_cast<double>(value.String().size()) <= shape.most;
+    if (shape.kind == Kind::Date)
+        return value.IsString() && value.String().size() <= shared_limits::LongestName &&
+               static_cast<double>(DateTime::ParseOrZero(value.String()).Seconds()) <= shape.most;
     double number = value.Number();
     return value.IsNumber() && number >= shape.least && number <= shape.most &&
            (shape.kind != Kind::Whole || number == std::trunc(number));
@@ -59,8 +62,20 @@ public:
     explicit Admission(const RecordRules& rules) : rules(rules) {}
 
     Json Value(const Shape& shape, const Json& base, const Json& sent, const std::string& path) {
-        if (shape.stays || (shape.once && !base.IsNothing()) || sent.IsNothing() || sent == base)
+        if (shape.stays || (shape.once && !base.IsNothing()))
             return base;
+        if (shape.kind == Kind::Given)
+            return shape.given;
+        if (sent.IsNothing() || sent == base)
+            return base;
+        std::size_t deedsBefore = deeds;
+        Json taken = Taken(shape, base, sent, path);
+        Require(shape.possible || deeds == deedsBefore);
+        return taken;
+    }
+
+private:
+    Json Taken(const Shape& shape, const Json& base, const Json& sent, const std::string& path) {
         if (shape.kind == Kind::Object)
             return Object(shape, base, sent, path);
         if (shape.kind == Kind::List)
@@ -68,7 +83,6 @@ public:
         return shape.kind == Kind::NewList ? NewList(shape, sent, path) : Plain(shape, base, sent);
     }
 
-private:
     // A game writes all members of a record, each as it holds it. That it fills in what was missing, rounds to a float
     // or mends what was out of range is no deed of its player.
     Json Plain(const Shape& shape, const Json& base, const Json& sent) {
@@ -97,7 +111,6 @@ private:
 
     Json List(const Shape& shape, const Json& base, const Json& sent, const std::string& path) {
         Require(sent.IsList());
-        const Shape& entry = shape.parts.front();
         Identity identity{RuleFor(rules.lists, path)};
         Shape::Edits left = shape.edits;
         Json::List entries;
@@ -105,7 +118,7 @@ private:
         auto next = sent.Entries().begin(), end = sent.Entries().end();
         for (const Json& before : base.Entries()) {
             if (next != end && (identity.Same(before, *next) || identity.IsMended(before, *next))) {
-                entries.push_back(Changed(entry, before, *next++, path, left));
+                entries.push_back(Changed(shape, before, *next++, path, left));
             } else if (left.loses > 0) { // before the search, which thousands who leave at once would each pay for
                 Use(left.loses);
             } else if (identity.CountIn(entries, before) > 0) {
@@ -114,13 +127,13 @@ private:
                 Require(next != end && left.mayGetAnotherId && left.mayGetAnotherId(before));
                 Require(identity.IsNamed(*next) && identity.CountIn(sent.Entries(), *next) == 1);
                 left.mayGetAnotherId = nullptr;
-                entries.push_back(Changed(entry, before, *next++, path, left));
+                entries.push_back(Changed(shape, before, *next++, path, left));
             }
         }
         for (; next != end; ++next) {
             Use(left.adds);
             Require(identity.IsNamed(*next) && identity.CountIn(entries, *next) == 0);
-            entries.push_back(Made(entry, *next, path));
+            entries.push_back(Made(shape, *next, path));
         }
         return Json(std::move(entries));
     }
@@ -129,21 +142,26 @@ private:
         Require(sent.IsList() && static_cast<double>(sent.Entries().size()) <= shape.most);
         Json::List entries;
         for (const Json& entry : sent.Entries())
-            entries.push_back(Made(shape.parts.front(), entry, path));
+            entries.push_back(Made(shape, entry, path));
         Json list(std::move(entries));
         Require(static_cast<double>(list.Text().size()) <= (shape.most + 1) * shared_limits::LongestLine);
         return list;
     }
 
-    Json Made(const Shape& entry, const Json& sent, const std::string& path) {
+    Json Made(const Shape& list, const Json& sent, const std::string& path) {
         Require(!sent.IsNothing());
+        if (!list.entry)
+            return Value(list.parts.front(), {}, sent, path);
+        Shape entry = list.entry({}, sent);
+        Require(entry.possible);
         return Value(entry, {}, sent, path);
     }
 
-    Json Changed(const Shape& entry, const Json& before, const Json& sent, const std::string& path,
-                 Shape::Edits& left) {
+    Json Changed(const Shape& list, const Json& before, const Json& sent, const std::string& path, Shape::Edits& left) {
+        if (sent == before)
+            return before;
         std::size_t deedsBefore = deeds;
-        Json changed = Value(entry, before, sent, path);
+        Json changed = Value(list.entry ? list.entry(before, sent) : list.parts.front(), before, sent, path);
         if (deeds > deedsBefore)
             Use(left.changes);
         return changed;
@@ -160,8 +178,8 @@ private:
 
 }
 
-std::optional<Json> Admitted(const RecordRules& rules, const Json& base, const Json& sent) try {
-    Json admitted = Admission(rules).Value(rules.shape(base, sent), base, sent, "");
+std::optional<Json> Admitted(const RecordRules& rules, const Json& base, const Json& sent, DateTime now) try {
+    Json admitted = Admission(rules).Value(rules.shape(base, sent, now), base, sent, "");
     return rules.complete ? rules.complete(base, admitted) : admitted;
 } catch (const Impossible&) {
     return std::nullopt;

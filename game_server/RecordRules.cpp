@@ -9,6 +9,8 @@ namespace {
 
 using Meeting = RecordRules::Meeting;
 
+constexpr int DaysAWeek = 7;
+
 const Json EmptyList{Json::List()};
 
 double Total(const Json& list, std::string_view member) {
@@ -36,7 +38,8 @@ bool SetLifeByDamage(Meeting& boss, std::string_view life, double (*damage)(cons
     if (mine <= before || theirs <= before)
         return true;
     double taken = 1 - (mine > theirs ? boss.mine : boss.theirs)[life].Number();
-    return SetLife(boss, life, 1 - taken * damage(boss.merged) / std::max(mine, theirs));
+    double left = 1 - taken * damage(boss.merged) / std::max(mine, theirs);
+    return SetLife(boss, life, std::min(left, boss.theirs[life].Number()));
 }
 
 // ---- the guild
@@ -73,6 +76,14 @@ RecordRules Guild() {
     };
 }
 
+// Who entered on the day of a melee that was held already fights in the next, whose week begins on Sunday.
+Json RenewMelee(Json melee, DateTime since, DateTime now) {
+    auto week = [](DateTime time) { return (shapes::DayNumber(time - shapes::MostLag) + 1) / DaysAWeek; };
+    auto hasEntrants = [&](std::string_view faction) { return !melee[faction]["numberlist"].Entries().empty(); };
+    bool isNext = week(since) != week(now) && (hasEntrants("zha") || hasEntrants("yun") || hasEntrants("tang"));
+    return isNext ? melee.With("alreadyReset", false) : melee;
+}
+
 RecordRules Melee() {
     return {
         .area = 7,
@@ -80,6 +91,7 @@ RecordRules Melee() {
         .lists = {{"zha/numberlist"}, {"yun/numberlist"}, {"tang/numberlist"}},
         .latest = {"alreadyReset"},
         .turns = {{"num", {"zha", "yun", "tang"}}},
+        .renew = RenewMelee,
     };
 }
 
@@ -140,7 +152,6 @@ RecordRules Twilight() {
 // ---- the city's boss
 
 constexpr double HitsPerLifeUnit = 100; // a `hit` is 10^16, `maxHp` counts in 10^18
-constexpr int DaysAWeek = 7;
 
 bool SettleCity(Meeting& boss) {
     if (boss.mine["numberlist"] == boss.base["numberlist"] || boss.theirs["numberlist"] == boss.base["numberlist"])
@@ -181,7 +192,7 @@ Json WithNextLife(const Json& boss) {
 }
 
 Json RenewCity(Json boss, DateTime since, DateTime now) {
-    auto week = [](DateTime time) { return (time - DateTime(2020, 8, 10)) / (DaysAWeek * DateTime::Day); };
+    auto week = [](DateTime time) { return shapes::DayNumber(time) / DaysAWeek; };
     if (week(since) == week(now))
         return boss;
     return WithNextLife(boss)
@@ -254,15 +265,28 @@ RecordRules Island() {
     };
 }
 
+// Each game sends newcomers into the camp that was weaker on its copy, and all at once would fill the same one.
+bool ManBothCamps(Meeting& contest) {
+    const Json::List& before = contest.base["player"].Entries();
+    auto isManned = [&](int camp) {
+        return std::ranges::any_of(before, [=](const Json& entrant) { return entrant["sign"] == camp; });
+    };
+    return (isManned(1) && isManned(2)) || contest.mine["player"] == contest.base["player"] ||
+           contest.theirs["player"] == contest.base["player"];
+}
+
 RecordRules Contest() {
     return {
         .area = 222,
         .shape = shapes::Contest,
         .lists = {{"player"}},
+        .latest = {"lv"},
         .turns = {{"logWin", {"player"}}},
+        .settlements = {{"", ManBothCamps}},
         .renew =
             [](Json contest, DateTime since, DateTime now) {
-                return since.Midnight() == now.Midnight() ? contest : contest.With("reset", false);
+                auto day = [](DateTime time) { return shapes::DayNumber(time - shapes::MostLag); };
+                return day(since) == day(now) ? contest : contest.With("reset", false);
             },
     };
 }

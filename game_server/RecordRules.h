@@ -54,8 +54,8 @@ struct RecordRules {
 
     static constexpr int EachOpenArea = -1, NoArea = -2;
 
-    int area = NoArea;                                            // where players may write it
-    Shape (*shape)(const Json& base, const Json& sent) = nullptr; // what they may write there
+    int area = NoArea;                                                          // where players may write it
+    Shape (*shape)(const Json& base, const Json& sent, DateTime now) = nullptr; // what they may write there
     // Adds to an admitted write what the server takes from no game.
     Json (*complete)(const Json& base, const Json& admitted) = nullptr;
     std::size_t longest = shared_limits::LongestRecord; // its text, unpacked

@@ -1,4 +1,5 @@
 #include "game_server/RecordShapes.h"
+#include "engine/Strings.h"
 #include "model/SharedLimits.h"
 #include <algorithm>
 #include <cmath>
@@ -6,6 +7,7 @@
 namespace {
 
 using namespace shared_limits;
+using shapes::MostLag;
 using Kind = Shape::Kind;
 using Parts = std::vector<Shape>;
 
@@ -35,12 +37,27 @@ Shape Text(std::string_view name, std::size_t longest = LongestName) {
     return {name, Kind::Text, 0, static_cast<double>(longest)};
 }
 
+// A moment up to now.
+Shape Past(std::string_view name, DateTime now) {
+    return {.name = name, .kind = Kind::Date, .most = static_cast<double>((now + MostLag).Seconds())};
+}
+
+// What follows from the write, whatever was sent.
+Shape Given(std::string_view name, Json value) {
+    return {.name = name, .kind = Kind::Given, .given = std::move(value)};
+}
+
 Shape Object(std::string_view name, Parts members) {
     return {.name = name, .kind = Kind::Object, .parts = std::move(members)};
 }
 
 Shape List(std::string_view name, Shape::Edits edits, Parts members) {
     return {.name = name, .kind = Kind::List, .edits = edits, .parts = {Object("", std::move(members))}};
+}
+
+// One whose entries each have a shape of their own.
+Shape List(std::string_view name, Shape::Edits edits, decltype(Shape::entry) entry) {
+    return {.name = name, .kind = Kind::List, .edits = edits, .entry = std::move(entry)};
 }
 
 // A list that gets one more entry, and never loses one.
@@ -66,12 +83,29 @@ bool Grows(const Json& base, const Json& sent, std::string_view list) {
     return Count(sent, list) > Count(base, list);
 }
 
+// ---- attacks
+
+// Each writes down when it was.
+bool Attacks(const Json& before, const Json& after) {
+    const Json& when = after["aAttack"];
+    return !when.IsNothing() && when != before["aAttack"];
+}
+
+// Whether one of these fighters, who keep their places, attacks.
+bool OneAttacks(const Json& base, const Json& sent, std::string_view list) {
+    const Json::List &before = base[list].Entries(), &after = sent[list].Entries();
+    for (std::size_t i = 0; i < after.size(); i++)
+        if (Attacks(i < before.size() ? before[i] : Json(), after[i]))
+            return true;
+    return false;
+}
+
 // ---- the guild, whose members the twilight boss has too
 
 constexpr int Ordinary = 1, Leader = 9;
 
 // With the two members that the guild and the twilight boss treat apart.
-Parts Fighter(Shape idt, Shape cycleHit) {
+Parts Fighter(Shape idt, Shape cycleHit, DateTime now) {
     constexpr double MostTally = 2e9;
     return {Text("server").Once(),
             Text("nickname"),
@@ -91,22 +125,22 @@ Parts Fighter(Shape idt, Shape cycleHit) {
             Single("allHit").Rising(),
             std::move(cycleHit),
             Single("dayHit"),
-            Text("aAttack")};
+            Past("aAttack", now)};
 }
 
 // Nobody leaves a guild.
-Shape Members(const Json& base, const Json& sent, bool opens) {
+Shape Members(const Json& base, const Json& sent, bool opens, DateTime now) {
     // A handover changes the heir and whoever led, and the writer may mend his own entry with it.
     std::size_t changes = shapes::CountLeaders(base) + 2;
     // A member who joined under the older kind of id gets his role's.
     auto isOfOld = [](const Json& member) { return member["id"].String().size() == 10; };
     if (!opens)
-        return List(
-            "gangNumberList", {.adds = 1, .changes = changes, .mayGetAnotherId = isOfOld},
-            Fighter(Whole("idt", Ordinary, Leader).If(shapes::CountLeaders(sent) <= 1), Single("cycleHit").Rising()));
+        return List("gangNumberList", {.adds = 1, .changes = changes, .mayGetAnotherId = isOfOld},
+                    Fighter(Whole("idt", Ordinary, Leader).If(shapes::CountLeaders(sent) <= 1),
+                            Single("cycleHit").Rising(), now));
     return List("gangNumberList", {.changes = Count(base, "gangNumberList"), .mayGetAnotherId = isOfOld},
                 {Text("id"), Whole("cycleCount", 0, 0), Whole("dayCount", 0, 0), Single("cycleHit", 0, 0),
-                 Single("dayHit", 0, 0), Text("aAttack")});
+                 Single("dayHit", 0, 0), Past("aAttack", now - DateTime::Day)});
 }
 
 constexpr std::string_view Buildings[] = {"Level",     "Gold",       "Shop",  "Attack",    "Defence",  "HP",
@@ -140,10 +174,38 @@ Shape Levels(std::string_view upgraded) {
     return Object("gangBuild", std::move(levels));
 }
 
+// An opening sets the day from which on there may be another.
+bool MayOpen(const Json& base, const Json& sent, DateTime now) {
+    constexpr std::int64_t BossDays = 5 * DateTime::Day;
+    auto day = [](const Json& guild) { return DateTime::ParseOrZero(guild["next"].String()).Midnight(); };
+    return day(base) <= now &&
+           (day(sent) == now.Midnight() + BossDays || day(sent) == (now - MostLag).Midnight() + BossDays);
+}
+
 Shape Treasury(bool pays, bool wins) {
     // The largest donation is a tenth of the first; the highest boss leaves a third of the second.
     constexpr double MostDonated = 1e19, MostWon = 1e25;
     return Double("gangGoldCurrent").Steps(pays ? Shape::Any : 0, wins ? MostWon : MostDonated);
+}
+
+// ---- the other bosses
+
+// What the first to fight the twilight boss deals counts as one number from then on.
+Shape TwilightHit(const Json& before, const Json& after, bool isAlone) {
+    constexpr double MostCounted = 9e23, FirstFighters = 6.6666666e24;
+    if (isAlone && after["cycleHit"] == FirstFighters)
+        return Single("cycleHit", FirstFighters, FirstFighters);
+    return Single("cycleHit", 0, MostCounted).Rising().If(before["cycleHit"] != FirstFighters);
+}
+
+// The city's boss knows a fighter's days by their numbers, each with a '-' behind it.
+bool AddsADay(const Json& before, const Json& after, DateTime now) {
+    std::string days(before.String());
+    for (DateTime time : {now, now - MostLag})
+        if (std::string day = std::to_string(shapes::DayNumber(time)) + "-";
+            !Contains(days, day) && after == days + day)
+            return true;
+    return false;
 }
 
 // ---- the melee and the contest
@@ -159,34 +221,44 @@ Parts ContestEntrant(double leastCamp) {
 
 }
 
+std::int64_t shapes::DayNumber(DateTime time) {
+    return (time - DateTime(2020, 8, 10)) / DateTime::Day;
+}
+
 std::size_t shapes::CountLeaders(const Json& guild) {
     return std::ranges::count_if(guild["gangNumberList"].Entries(),
                                  [](const Json& member) { return member["idt"] == Leader; });
 }
 
-Shape shapes::Guild(const Json& base, const Json& sent) {
+Shape shapes::Guild(const Json& base, const Json& sent, DateTime now) {
     constexpr double HighestBoss = 6999, LeastLife = std::numeric_limits<float>::min();
     constexpr std::size_t MostMasters = 1000;
     bool lives = base["mIndex"].Number() > 0;
-    bool opens = !lives && Grows(base, sent, "openBoss"), kills = lives && Grows(base, sent, "numberOfWIN");
+    bool opens = !lives && Grows(base, sent, "openBoss") && MayOpen(base, sent, now);
+    bool attacks = lives && OneAttacks(base, sent, "gangNumberList");
+    bool kills = attacks && Grows(base, sent, "numberOfWIN");
     std::string_view upgraded = Upgraded(base, sent);
-    return Object("", {NewList("Master", std::min(Count(base, "gangNumberList") + 1, MostMasters), //
-                               Text("", LongestLine)),
-                       Treasury(!upgraded.empty(), kills), Double("gangGoldMax"), Text("gangNotice", LongestLine),
-                       Levels(upgraded), Whole("gangJoinLimit"), Whole("gangMaxNumber"), Members(base, sent, opens),
-                       Whole("copyLV", 1, HighestBoss).If(opens || kills),
-                       Single("mIndex", kills ? 0 : LeastLife, kills ? 0 : 1).If(lives || opens),
-                       Single("oldhp").If(lives), Text("next").If(opens), Log("numberOfWIN").If(kills),
-                       Log("loger").If(kills), LogText(base, "lw").If(kills), Log("openBoss").If(opens)});
+    return Object("",
+                  {NewList("Master", std::min(Count(base, "gangNumberList") + 1, MostMasters), //
+                           Text("", LongestLine)),
+                   Treasury(!upgraded.empty(), kills), Double("gangGoldMax"), Text("gangNotice", LongestLine),
+                   Levels(upgraded), Whole("gangJoinLimit"), Whole("gangMaxNumber"), Members(base, sent, opens, now),
+                   Whole("copyLV", 1, HighestBoss).If(opens || kills),
+                   Single("mIndex", kills ? 0 : LeastLife, kills ? 0 : 1).If(lives || opens).Provided(attacks || opens),
+                   Single("oldhp").If(attacks), Text("next").If(opens), Log("numberOfWIN").If(kills),
+                   Log("loger").If(kills), LogText(base, "lw").If(kills), Log("openBoss").If(opens)});
 }
 
-Shape shapes::Melee(const Json& base, const Json& sent) {
-    bool held = sent["num"] == base["num"].Number() + 1;
+Shape shapes::Melee(const Json& base, const Json& sent, DateTime now) {
+    constexpr int Saturday = 6;
+    bool isFightDay = now.DayOfWeek() == Saturday || (now - MostLag).DayOfWeek() == Saturday;
+    bool held = sent["num"] == base["num"].Number() + 1, enters = false;
     std::size_t entrants = 0;
     Parts members;
     for (std::string_view faction : {"zha", "yun", "tang"}) {
         std::size_t own = Count(base[faction], "numberlist");
         entrants += own;
+        enters = enters || Grows(base[faction], sent[faction], "numberlist");
         members.push_back(
             Object(faction,
                    {List("numberlist", held ? Shape::Edits{.loses = own} : Shape::Edits{.adds = 1}, MeleeEntrant())}));
@@ -195,63 +267,83 @@ Shape shapes::Melee(const Json& base, const Json& sent) {
         members.push_back(NewList(place, entrants, Object("", MeleeEntrant())).If(held));
     for (std::string_view places : {"FirstStr", "SecondStr", "ThirdStr"})
         members.push_back(Log(places).If(held));
-    members.insert(members.end(), {Whole("num", -1).If(held), Truth("alreadyReset"), Whole("round").If(held),
-                                   Text("pk", (entrants + 1) * LongestLine).If(held)});
+    bool isDue = isFightDay && entrants > 0 && (base["alreadyReset"] != true || base["num"].Number() < 0);
+    members.insert(members.end(), {Whole("num", -1).If(held).Provided(isDue),
+                                   Given("alreadyReset", held).If(held || (enters && !isFightDay)),
+                                   Whole("round").If(held), Text("pk", (entrants + 1) * LongestLine).If(held)});
     return Object("", std::move(members));
 }
 
-Shape shapes::Twilight(const Json& base, const Json& sent) {
+Shape shapes::Twilight(const Json& base, const Json& sent, DateTime now) {
     constexpr double Killed = 2;
-    bool kills = Grows(base, sent, "numberOfWIN");
+    bool attacks = OneAttacks(base, sent, "gangNumberList"), kills = attacks && Grows(base, sent, "numberOfWIN");
+    bool isOpen = base["output"] != false, isAlone = Count(sent, "gangNumberList") == 1;
+    auto fighter = [=](const Json& before, const Json& after) {
+        return Object("", Fighter(Whole("idt", Ordinary, Ordinary), TwilightHit(before, after, isAlone), now))
+            .Provided(isOpen && Attacks(before, after));
+    };
     return Object("",
-                  {List("gangNumberList", OwnEntry, Fighter(Whole("idt", Ordinary, Ordinary), Single("cycleHit"))),
-                   Single("mIndex", -MostFloat, 1), Log("numberOfWIN"), Log("timer").If(kills),
-                   LogText(base, "lw").If(kills), Whole("reset", Killed, Killed).If(kills), Truth("output").If(kills)});
+                  {List("gangNumberList", OwnEntry, fighter), Single("mIndex", -MostFloat, 1).Provided(attacks),
+                   Log("numberOfWIN").Provided(kills), Log("timer", Past("", now)).If(kills),
+                   LogText(base, "lw").If(kills), Given("reset", Killed).If(kills), Given("output", false).If(kills)});
 }
 
-Shape shapes::City(const Json&, const Json&) {
+Shape shapes::City(const Json& base, const Json& sent, DateTime now) {
     constexpr double Killed = 2;
-    auto hits = [](std::string_view name) { return Whole(name, 0, MostLong).Rising(); };
-    return Object("",
-                  {List("numberlist", OwnEntry,
-                        {Whole("server").Once(), Text("nick").Once(), Whole("id"), Whole("lv").Once(),
-                         Text("art").Once(), Text("aAttack", LongestLine), hits("hit"), hits("cNum"), hits("cANum")}),
-                   Single("cHp", -MostFloat, Killed), Log("timer", Whole(""))});
+    auto fighter = [now](const Json& before, const Json& after) {
+        auto hits = [](std::string_view name) { return Whole(name, 0, MostLong).Rising(); };
+        return Object("", {Whole("server").Once(), Text("nick").Once(), Whole("id"), Whole("lv").Once(),
+                           Text("art").Once(), Text("aAttack", LongestLine), hits("hit"), hits("cNum"), hits("cANum")})
+            .Provided(AddsADay(before["aAttack"], after["aAttack"], now));
+    };
+    bool attacks = base["cHp"] != Killed && OneAttacks(base, sent, "numberlist");
+    return Object("", {List("numberlist", OwnEntry, fighter), Single("cHp", -MostFloat, Killed).Provided(attacks),
+                       Log("timer", Whole("")).Provided(attacks)});
 }
 
-Shape shapes::Raids(const Json&, const Json&) {
+Shape shapes::Raids(const Json&, const Json&, DateTime) {
     constexpr double Hardest = 9;
-    return Object("", {List("boss", OwnEntry,
-                            {Text("nickname", LongestLine).Once(), Single("mIndex", -MostFloat, 1),
-                             Whole("id", 0, Hardest).Once(), Text("title", 2 * LongestName).Once(),
-                             Whole("maxPeople", 1).Once(), Whole("minPeople", 1).Once(), Text("kill"),
-                             List("lsp", {.adds = 1}, {Text("id"), Text("di"), Single("hit"), Text("nick")}),
-                             Object("captain", {Text("id"), Text("masterNick"), Single("ce"), Whole("area")}).Once(),
-                             Text("cTime").Once()})});
+    auto raid = [](const Json& before, const Json& after) {
+        bool isBeaten = before["mIndex"].IsNumber() && before["mIndex"].Number() <= 0;
+        Shape life = isBeaten ? Single("mIndex", -MostFloat, 0) : Single("mIndex", -MostFloat, 1).Falling();
+        return Object("", {Text("nickname", LongestLine).Once(), std::move(life).Provided(Grows(before, after, "lsp")),
+                           Whole("id", 0, Hardest).Once(), Text("title", 2 * LongestName).Once(),
+                           Whole("maxPeople", 1).Once(), Whole("minPeople", 1).Once(), Text("kill"),
+                           List("lsp", {.adds = 1}, {Text("id"), Text("di"), Single("hit"), Text("nick")}),
+                           Object("captain", {Text("id"), Text("masterNick"), Single("ce"), Whole("area")}).Once(),
+                           Text("cTime").Once()});
+    };
+    return Object("", {List("boss", OwnEntry, raid)});
 }
 
-Shape shapes::Island(const Json&, const Json&) {
+Shape shapes::Island(const Json&, const Json&, DateTime) {
     return Object(
         "", {List("player", OwnEntry,
                   {Whole("lv"), Whole("id"), Text("nick"), Whole("server"), Whole("Whit", 0, MostLong), Log("time")})});
 }
 
-Shape shapes::Contest(const Json& base, const Json& sent) {
+Shape shapes::Contest(const Json& base, const Json& sent, DateTime now) {
     constexpr std::size_t ClosingLines = 2;
-    bool fought = Grows(base, sent, "logWin");
-    std::size_t entrants = Count(base, "player");
+    constexpr int BattleHour = 18;
+    std::size_t entrants = Count(base, "player"), battles = Count(base, "logWin");
+    bool fought = Grows(base, sent, "logWin"), isOver = base["reset"] == true;
+    bool isEvening = now.HourOfDay() >= BattleHour || (now - MostLag).HourOfDay() >= BattleHour;
+    // An evening without entrants has no battle: who signs up then is the first of tomorrow's.
+    bool isFirst = isEvening && !isOver && entrants == 0 && Grows(base, sent, "player");
     Parts members{List("player", fought ? Shape::Edits{.loses = entrants} : Shape::Edits{.adds = 1}, ContestEntrant(1)),
-                  Truth("reset"), Whole("upCount").If(fought), Whole("win", 1, 2).If(fought),
+                  Given("lv", static_cast<double>(battles + fought + 1)),
+                  fought ? Given("reset", true) : Truth("reset").If(isFirst), Whole("upCount").If(fought),
+                  Whole("win", 1, 2).If(fought),
                   // The last line names all who still stand.
                   NewList("log", entrants + ClosingLines, Text("", LongestRecord)).If(fought),
-                  Log("logWin", Whole("", 1, 2))};
+                  Log("logWin", Whole("", 1, 2)).Provided(isEvening && !isOver && entrants > 0)};
     // A place that nobody took is in no camp.
     for (std::string_view place : {"first", "second", "third"})
         members.push_back(Object(place, ContestEntrant(0)).If(fought));
     return Object("", std::move(members));
 }
 
-Shape shapes::Teams(const Json&, const Json&) {
+Shape shapes::Teams(const Json&, const Json&, DateTime) {
     Shape members =
         List("numberList", {.adds = 1, .loses = 1},
              {Text("teamID"), Whole("lv"), Text("id"), Text("nick"), Whole("level"), Single("ce"), Whole("area")});
@@ -260,12 +352,12 @@ Shape shapes::Teams(const Json&, const Json&) {
                                                            Text("leader").Once(), Text("leaderNick").Once()})});
 }
 
-Shape shapes::Deification(const Json&, const Json&) {
+Shape shapes::Deification(const Json&, const Json&, DateTime) {
     return Object(
         "", {List("numberlist", OwnEntry,
                   {Whole("server"), Text("nick"), Whole("id"), Single("lv"), Single("ce"), Truth("ios").Once()})});
 }
 
-Shape shapes::Horn(const Json&, const Json&) {
+Shape shapes::Horn(const Json&, const Json&, DateTime) {
     return Object("", {Text("effectiveTime"), Text("radioID")});
 }

@@ -1,21 +1,26 @@
 #pragma once
+#include "engine/DateTime.h"
 #include "game_server/Shape.h"
 
 // What a game can make of each shared record in one write. `base` is the copy it was lent; `sent` is unchecked, and
 // only shows which of its deeds the game claims: a kill may change other members than a donation.
 namespace shapes {
 
-Shape Guild(const Json& base, const Json& sent);
-Shape Melee(const Json& base, const Json& sent);
-Shape Twilight(const Json& base, const Json& sent);
-Shape City(const Json& base, const Json& sent);
-Shape Raids(const Json& base, const Json& sent);
-Shape Island(const Json& base, const Json& sent);
-Shape Contest(const Json& base, const Json& sent);
-Shape Teams(const Json& base, const Json& sent);
-Shape Deification(const Json& base, const Json& sent);
-Shape Horn(const Json& base, const Json& sent);
+// Games go by what they last heard of the server's clock: a day's deeds arrive until a minute after midnight.
+constexpr std::int64_t MostLag = DateTime::Minute;
 
+Shape Guild(const Json& base, const Json& sent, DateTime now);
+Shape Melee(const Json& base, const Json& sent, DateTime now);
+Shape Twilight(const Json& base, const Json& sent, DateTime now);
+Shape City(const Json& base, const Json& sent, DateTime now);
+Shape Raids(const Json& base, const Json& sent, DateTime now);
+Shape Island(const Json& base, const Json& sent, DateTime now);
+Shape Contest(const Json& base, const Json& sent, DateTime now);
+Shape Teams(const Json& base, const Json& sent, DateTime now);
+Shape Deification(const Json& base, const Json& sent, DateTime now);
+Shape Horn(const Json& base, const Json& sent, DateTime now);
+
+std::int64_t DayNumber(DateTime time);       // as the city's boss counts them, from a Monday on
 std::size_t CountLeaders(const Json& guild); // members to whom it was handed over
 
 }

@@ -192,7 +192,7 @@ SharedRecords::Outcome SharedRecords::Redeem(const Ticket& ticket, const std::st
     }
     if (!sent)
         return Outcome::NoRecord;
-    auto mine = Admitted(record.rules, base->json, *sent);
+    auto mine = Admitted(record.rules, base->json, *sent, DateTime::InChina(clock.Now()));
     if (!mine)
         return Outcome::Impossible;
     return Commit(record, {base, *mine, ticket.borrower});

@@ -48,12 +48,14 @@ protected:
     }
     // The server drops in silence what it doesn't know a game to write.
     void ExpectTakenWhole(const std::string& lent, Record sent) const {
-        auto admitted =
-            Admitted(RecordRules::Of(account), Json::Parse(lent).value(), Json::Parse(ToJson(sent)).value());
+        auto admitted = Admitted(RecordRules::Of(account), Json::Parse(lent).value(), Json::Parse(ToJson(sent)).value(),
+                                 DateTime::ParseOrZero(server->Command("clock")));
         Record taken;
         FromJson(admitted.value_or(Json()).Text(), taken);
         if constexpr (requires { sent.old; })
             sent.old = taken.old;
+        if constexpr (requires { sent.logWin; })
+            sent.lv = taken.lv;
         EXPECT_TRUE(ToJson(taken) == ToJson(sent)) << ToJson(taken).substr(0, 3000) << "\n"
                                                    << ToJson(sent).substr(0, 3000);
     }

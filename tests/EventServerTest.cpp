@@ -167,6 +167,16 @@ TEST_F(RaidsAtOnce, RaidsAreOpenedSideBySideAndEachIsClearedOnce) {
     EXPECT_TRUE(Stored().boss.empty());
 }
 
+TEST_F(RaidsAtOnce, EachDifficultyCanBeOpened) {
+    for (int difficulty = 0; difficulty < std::ssize(raids::Difficulties()); difficulty++) {
+        Pass(DateTime::Minute);
+        EXPECT_EQ(Each({}, [=](auto& record,
+                               const Entrant& me) { raids::Book(record, raids::NewRaid(difficulty, me), me, 1e15); }),
+                  3)
+            << difficulty;
+    }
+}
+
 TEST_F(TeamsAtOnce, EachTeamHasItsOwnIdAndTheLastOneCanGo) {
     EXPECT_EQ(Each({}, teams::Create), 3);
     std::set<std::string> ids;
@@ -197,11 +207,13 @@ TEST_F(IslandAtOnce, EveryHitCounts) {
 TEST_F(ContestAtOnce, AllAreEnteredAndOneBattleIsFoughtEachDay) {
     auto over = [](const auto& pb, const Entrant& me) { return contest::BattleDue(pb, me) ? "" : "over"; };
     EXPECT_EQ(Each(contest::SignRefusal, contest::SignFengYun2), 3);
+    EXPECT_TRUE(contest::BothManned(Stored())) << "each game saw two empty camps";
     Pass(8 * DateTime::Hour);
     for (std::size_t day = 1; day <= 2; day++) {
         EXPECT_EQ(Each(over, [](auto& pb, const Entrant&) { contest::Battle(pb); }), 1);
         EXPECT_EQ(Stored().upCount, 3);
         EXPECT_EQ(Stored().logWin.size(), day);
+        EXPECT_EQ(Stored().lv, day + 1);
         EXPECT_EQ(Each(contest::SignRefusal, contest::SignFengYun2), 3);
         Pass(DateTime::Day);
     }

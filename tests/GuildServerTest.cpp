@@ -41,6 +41,12 @@ protected:
 class MeleeAtOnce : public AtOnce<ZhaTianBang> {
 protected:
     MeleeAtOnce() : AtOnce("SanGUO", 7) {}
+    int AllEnter() {
+        return All([](ZhaTianBang& melee, const Player& role) { return EnterMelee(melee, role, 1).name != nullptr; });
+    }
+    int AllHold() {
+        return All([](ZhaTianBang& melee, const Player&) { return HoldContest(melee); });
+    }
 };
 
 }
@@ -51,6 +57,17 @@ TEST_F(GuildAtOnce, DonationsCountForEachAndAnUpgradeIsPaidAtItsOwnPrice) {
     EXPECT_EQ(All([](Gang& gang, const Player& role) { return Upgrade(gang, Buildings()[0], role.id).empty(); }), 3);
     EXPECT_EQ(Stored().gangBuild.Level, 4);
     EXPECT_NEAR(Stored().gangGoldCurrent, 9e13 - 2e12 - 4e12 - 8e12, 1e6);
+}
+
+TEST_F(GuildAtOnce, EachBuildingCanBeRaised) {
+    server->Command(R"(record VuzuZodurud2 1 {"gangGoldCurrent":1e14})");
+    for (const Building& building : Buildings())
+        EXPECT_EQ(Write(
+                      Borrow(),
+                      [&](Gang& gang, const Player& role) { return Upgrade(gang, building, role.id).empty(); },
+                      roles[0]),
+                  "200")
+            << building.button;
 }
 
 TEST_F(GuildAtOnce, ABossIsOpenedOnceAndEveryHitCounts) {
@@ -120,18 +137,19 @@ TEST_F(MeleeAtOnce, AnOddEntryKeepsNobodyOut) {
                                                    R"({"id":")" + std::to_string(id++) + "\"," + odd + "}");
         EXPECT_EQ(Upload("update", Borrow().token, Save(R"({"zha":)" + list + "}")).code, "200") << odd;
     }
-    EXPECT_EQ(All([](ZhaTianBang& melee, const Player& role) { return EnterMelee(melee, role, 1).name != nullptr; }),
-              3);
-    EXPECT_EQ(All([](ZhaTianBang& melee, const Player&) { return HoldContest(melee); }), 1);
+    EXPECT_EQ(AllEnter(), 3);
+    server->Command("clock +5d");
+    EXPECT_EQ(AllHold(), 1);
 }
 
 TEST_F(MeleeAtOnce, AllAreEnteredAndOneResultEmptiesTheirLists) {
     for (int week = 0; week < 2; week++) {
-        EXPECT_EQ(
-            All([](ZhaTianBang& melee, const Player& role) { return EnterMelee(melee, role, 1).name != nullptr; }), 3);
+        EXPECT_EQ(AllEnter(), 3);
         EXPECT_EQ(Stored().CountEntrants(), 3);
-        EXPECT_EQ(All([](ZhaTianBang& melee, const Player&) { return HoldContest(melee); }), 1);
+        server->Command("clock +5d");
+        EXPECT_EQ(AllHold(), 1);
         EXPECT_EQ(Stored().num, week);
         EXPECT_EQ(Stored().CountEntrants(), 0);
+        server->Command("clock +2d");
     }
 }

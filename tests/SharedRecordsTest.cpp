@@ -16,6 +16,8 @@ namespace {
 constexpr auto Guild = "VuzuZodurud2", Melee = "SanGUO", Twilight = "OVERLOAD2", City = "27084361Y5Vale8",
                Raids = "30218894Y702148", Teams = "TEAMCOPY", Island = "PoMieACC1000", Contest = "FYZB0001";
 
+const DateTime Now(2026, 1, 10, 19); // a Saturday's evening
+
 // The members of an object, written with single quotes.
 Json Members(std::string text) {
     std::ranges::replace(text, '\'', '"');
@@ -101,6 +103,8 @@ const Meeting Meetings[] = {
      "'teamList':[{'id':'A','numberList':[{'id':'1'},{'id':'2'}]}]", LookAgain},
     {"a sign-up and the battle", Contest, "'player':[{'id':1}],'logWin':[]", "'player':[],'logWin':[1]",
      "'player':[{'id':1},{'id':2}]", LookAgain},
+    {"sign-ups while a camp is empty", Contest, "'player':[{'id':1,'sign':1}]",
+     "'player':[{'id':1,'sign':1},{'id':2,'sign':2}]", "'player':[{'id':1,'sign':1},{'id':3,'sign':2}]", LookAgain},
     {"hits that clear a raid together", Raids, Raid("0.9", ""), Raid("0.5", ",{'id':'2','hit':3}"),
      Raid("0.5", ",{'id':'3','hit':3}"), LookAgain},
 };
@@ -205,6 +209,15 @@ TEST(Admission, AWriteIsTakenAsFarAsAGameCouldHaveMadeIt) {
              {"entrants gone without a result", Melee, "'num':0,'zha':{'numberlist':[{'id':'1'}]}",
               "'zha':{'numberlist':[]}", refused},
              {"more placed than entered", Melee, "'num':0", "'num':1,'first':[{'id':'1'}]", refused},
+             {"an entrant who cancels the melee", Melee, "'alreadyReset':false,'zha':{'numberlist':[]}",
+              "'alreadyReset':true,'zha':{'numberlist':[{'id':'1'}]}", "'zha':{'numberlist':[{'id':'1'}]}"},
+             {"one who cancels the evening's contest", Contest, "'lv':1,'reset':false,'player':[{'id':1}]",
+              "'reset':true,'player':[{'id':1},{'id':2}]", "'player':[{'id':1},{'id':2}]"},
+             {"both cancelled by nobody", Contest, "'lv':1,'reset':false", "'reset':true", same},
+             {"the first fighter's hit taken back", Twilight,
+              members("{'id':'1','aAttack':'','cycleHit':6.6666666e24}"),
+              members("{'id':'1','aAttack':'2026-01-10','cycleHit':1}"),
+              members("{'id':'1','aAttack':'2026-01-10','cycleHit':6.6666666e24}")},
              {"a log rewritten", Twilight, "'numberOfWIN':['0_9']", "'numberOfWIN':['0_8']", refused},
              {"the entries of two", Island, "'player':[{'id':1,'Whit':5},{'id':2,'Whit':5}]",
               "'player':[{'id':1,'Whit':0},{'id':2,'Whit':0}]", refused},
@@ -216,8 +229,86 @@ TEST(Admission, AWriteIsTakenAsFarAsAGameCouldHaveMadeIt) {
               "'boss':[{'captain':{'id':'1'},'cTime':'B'}]", "'boss':[{'cTime':'A'}]", same},
          }) {
         Json base = Members(write.base);
-        auto admitted = Admitted(RecordRules::Of(write.account), base, Changed(base, write.sent));
+        auto admitted = Admitted(RecordRules::Of(write.account), base, Changed(base, write.sent), Now);
         EXPECT_EQ(admitted.value_or(Changed(base, refused)).Text(), Changed(base, write.changes).Text()) << write.what;
+    }
+}
+
+// Nobody takes what others wait for by a step that no game makes, or not yet.
+TEST(Admission, ARecordMovesForwardAndOnlyWhenItIsDue) {
+    const DateTime Friday(2026, 1, 9, 23, 59, 50), Sunday(2026, 1, 11, 0, 0, 30), LaterOnSunday(2026, 1, 11, 0, 2);
+    auto raid = [](const std::string& life, const std::string& hitters) {
+        return "'boss':[{'captain':{'id':'1'},'cTime':'A','mIndex':" + life + ",'lsp':[" + hitters + "]}]";
+    };
+    auto city = [](const std::string& days, const std::string& hit, const std::string& life) {
+        return "'numberlist':[{'id':1,'aAttack':'" + days + "','hit':" + hit + "}],'cHp':" + life;
+    };
+    auto fighters = [](const std::string& when, const std::string& hit, const std::string& life) {
+        return "'gangNumberList':[{'id':'1'},{'id':'2','aAttack':'" + when + "','cycleHit':" + hit +
+               "}],'mIndex':" + life;
+    };
+    const std::string twilight = fighters("2026-01-10 08:00", "1e22", "0.5"), closed = "'output':false,";
+    const std::string beaten = "'mIndex':0,'next':'2026-01-10 00:00','openBoss':[]",
+                      opened = "'mIndex':1,'openBoss':['1_80'],'next':";
+    const std::string entered = "'num':0,'alreadyReset':false,'zha':{'numberlist':[{'id':'1'}]}",
+                      held = "'num':1,'alreadyReset':true,'zha':{'numberlist':[]}";
+    const std::string signedUp = "'lv':1,'reset':false,'player':[{'id':1}],'logWin':[]",
+                      fought = "'lv':2,'reset':true,'player':[],'logWin':[1]";
+    struct Case {
+        const char *what, *account;
+        std::string base, sent;
+        bool isTaken = false;
+        DateTime now = Now;
+    };
+    for (const Case& write : std::vector<Case>{
+             {"a hit on a raid", Raids, raid("0.2", ""), raid("0.1", "{'id':'1'}"), true},
+             {"a raid beaten by nobody", Raids, raid("0.2", ""), raid("0", "")},
+             {"a raid that recovers", Raids, raid("0.2", ""), raid("0.9", "{'id':'1'}")},
+             {"a beaten raid that comes back", Raids, raid("0", "{'id':'1'}"), raid("1", "{'id':'1'}")},
+             {"or does so with a hit", Raids, raid("0", ""), raid("1", "{'id':'1'}")},
+             {"who comes after two that beat it at once", Raids, raid("-2.39", ""), raid("-1.53", "{'id':'1'}"), true},
+
+             {"a blow of the weakest that kills the city's boss", City, city("", "0", "0.1"), city("1979-", "0", "2"),
+              true},
+             {"half a minute after his day", City, city("", "0", "1"), city("1979-", "9", "0.9"), true, Sunday},
+             {"the city's boss killed by nobody", City, city("1978-", "5", "1"), city("1978-", "5", "2")},
+             {"or by a larger hit", City, city("1978-", "5", "1"), city("1978-", "9", "0.1")},
+             {"his second attack of a day", City, city("1979-", "5", "1"), city("1979-1979-", "9", "0.9")},
+             {"tomorrow's attack", City, city("", "5", "1"), city("1980-", "9", "0.9")},
+             {"a killed boss that comes back", City, city("1978-", "5", "2"), city("1978-1979-", "5", "1")},
+
+             {"an attack at twilight", Twilight, twilight, fighters("2026-01-10 19:00", "9e23", "0.4"), true},
+             {"the first one", Twilight, "'gangNumberList':[],'mIndex':1",
+              "'gangNumberList':[{'id':'1','cycleHit':6.6666666e24,'aAttack':'2026-01-10 19:00'}],'mIndex':0.7", true},
+             {"the twilight boss beaten by nobody", Twilight, twilight, fighters("2026-01-10 08:00", "1e22", "0")},
+             {"a hit that falls", Twilight, twilight, fighters("2026-01-10 19:00", "1", "0.4")},
+             {"a hit so great that his next would be smaller", Twilight, twilight,
+              fighters("2026-01-10 19:00", "2e24", "0.4")},
+             {"an attack that keeps him away until 9999", Twilight, twilight, fighters("9999-12-31", "2e22", "0.4")},
+             {"an attack on one that is gone", Twilight, closed + twilight,
+              fighters("2026-01-10 19:00", "2e22", "0.4")},
+
+             {"the guild's next boss on its day", Guild, beaten, opened + "'2026-01-15 00:00'", true},
+             {"the day before", Guild, beaten, opened + "'2026-01-14 00:00'", false, Friday},
+             {"and soon again", Guild, beaten, opened + "'2026-01-10 00:00'"},
+             {"the guild's boss beaten by nobody", Guild, "'numberOfWIN':[]," + twilight,
+              "'numberOfWIN':['0_5'],'mIndex':0"},
+
+             {"the melee on Saturday", Melee, entered, held, true},
+             {"or half a minute later", Melee, entered, held, true, Sunday},
+             {"but not two", Melee, entered, held, false, LaterOnSunday},
+             {"on Friday", Melee, entered, held, false, Friday},
+             {"without entrants", Melee, "'num':0", "'num':1"},
+             {"again, by who entered after midnight", Melee, Replace(entered, "false", "true"), held, false, Sunday},
+
+             {"the contest in the evening", Contest, signedUp, fought, true},
+             {"in the afternoon", Contest, signedUp, fought, false, Now - 2 * DateTime::Hour},
+             {"without entrants", Contest, "'reset':false,'logWin':[]", "'reset':true,'logWin':[1]"},
+             {"again", Contest, "'reset':true,'player':[{'id':1}],'logWin':[]", fought},
+         }) {
+        Json base = Members(write.base), sent = Changed(base, write.sent);
+        auto admitted = Admitted(RecordRules::Of(write.account), base, sent, write.now);
+        EXPECT_EQ(admitted.value_or(base).Text(), (write.isTaken ? sent : base).Text()) << write.what;
     }
 }
 
@@ -229,15 +320,16 @@ TEST(Admission, AResultThatKeepsHalfOfTheEntrantsCostsNoSecond) {
     Json base = Members("'logWin':[]").With("player", Json(all));
     all.resize(Entrants / 2);
     std::clock_t start = std::clock();
-    EXPECT_TRUE(Admitted(RecordRules::Of(Contest), base, Members("'logWin':[1]").With("player", Json(all))));
+    EXPECT_TRUE(Admitted(RecordRules::Of(Contest), base, Members("'logWin':[1]").With("player", Json(all)), Now));
     EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC);
 }
 
 TEST(Admission, TheSnapshotOfAKillIsTheServersOwn) {
-    Json base = Members("'mIndex':0.5,'numberOfWIN':[],'old':'the last one'");
-    auto killed = Admitted(RecordRules::Of(Guild), base, Members("'mIndex':0,'numberOfWIN':['0_5'],'old':'a bomb'"));
+    const std::string kill = "'mIndex':0,'numberOfWIN':['0_5'],'gangNumberList':[{'id':'1','aAttack':'2026-01-10'}],";
+    Json base = Members("'mIndex':0.5,'numberOfWIN':[],'gangNumberList':[{'id':'1'}],'old':'the last one'");
+    auto killed = Admitted(RecordRules::Of(Guild), base, Members(kill + "'old':'a bomb'"), Now);
     ASSERT_TRUE(killed);
-    EXPECT_EQ(UnpackText((*killed)["old"].String()), R"({"mIndex":0,"numberOfWIN":["0_5"],"old":""})");
+    EXPECT_EQ(UnpackText((*killed)["old"].String()), Members(kill + "'old':''").Text());
 }
 
 TEST(Json, RefusesWhatIsTooDeepOrTooManyAndKeepsNumbersExact) {
@@ -373,11 +465,12 @@ TEST_F(SharedRecordsTest, ARecordStuffedSoThatItsWeekCannotEndIsTakenBack) {
 // The clock begins on a Monday.
 TEST_F(SharedRecordsTest, TheTwilightBossGoesThroughItsWeekUnwatched) {
     server->Command("clock +1d");
-    ASSERT_EQ(Change(Twilight, 0, "'gangNumberList':[{'id':'1'}],'mIndex':0.7"), "200");
+    const std::string fighter = "'gangNumberList':[{'id':'1','aAttack':'2026-01-06'}],";
+    ASSERT_EQ(Change(Twilight, 0, fighter + "'mIndex':0.7"), "200");
     Copy ofTuesday = Borrow(Twilight, 0);
     server->Command("clock +1d");
     EXPECT_EQ(Write(ofTuesday, Changed(ofTuesday.record, "'lw':'late'")), "409");
-    Expect(Twilight, 0, "'gangNumberList':[{'id':'1'}],'mIndex':1,'reset':1,'output':false,'numberOfWIN':['0_10']");
+    Expect(Twilight, 0, fighter + "'mIndex':1,'reset':1,'output':false,'numberOfWIN':['0_10']");
     server->Command("clock +6d");
     Start("");
     Expect(Twilight, 0, "'gangNumberList':[],'copyLV':12,'reset':0,'output':true,'numberOfWIN':['0_10','1_11']");
@@ -389,16 +482,18 @@ TEST_F(SharedRecordsTest, PeriodsBeginByTheServersClock) {
         int area;
         const char *played, *lasts, *over, *then;
     };
+    server->Command("clock stand");
+    server->Command("clock +8h");
     for (Period period : {
-             Period{Contest, 222, "'reset':true", "2026-01-05 23:58", "2026-01-06 00:00", "'reset':false"},
+             Period{Contest, 222, "'player':[{'id':1}],'reset':true", "2026-01-06 00:00", "2026-01-06 00:01",
+                    "'player':[{'id':1}],'reset':false"},
              Period{Raids, 1, "'boss':[{'captain':{'id':'1'},'cTime':'2026-01-06 00:00'}]", "2026-01-07 23:58",
                     "2026-01-08 00:01", "'boss':[]"},
-             Period{City, 1, "'numberlist':[{'id':1}],'cHp':2,'timer':[282],'lv':282", "2026-01-11 23:58",
-                    "2026-01-12 00:00", "'numberlist':[],'cHp':1,'timer':[],'lv':283"},
+             Period{City, 1, "'numberlist':[{'id':1,'aAttack':'1977-'}],'cHp':2,'timer':[282],'lv':282",
+                    "2026-01-11 23:58", "2026-01-12 00:00", "'numberlist':[],'cHp':1,'timer':[],'lv':283"},
              Period{Island, 222, "'player':[{'id':1}]", "2026-01-31 23:58", "2026-02-01 00:00", "'player':[]"},
          }) {
         SCOPED_TRACE(period.account);
-        server->Command("clock stand");
         ASSERT_EQ(Change(period.account, period.area, period.played), "200");
         server->Command(std::string("clock ") + period.lasts);
         Expect(period.account, period.area, period.played);

@@ -22,6 +22,8 @@ class GangBuild {
     FIELD(int, earthDefence);
     FIELD(int, earthReduce);
 
+    // A new one also needs its line in GangBuild.cpp, guild/Buildings.cpp, game_server/RecordShapes.cpp and, of the
+    // resources, in Server/shared_records.json and scenes/guild/buildings.xml.
     FIELD(int, Level, 1); // caps the others
     FIELD(int, Gold, 1);  // treasury
     FIELD(int, Shop, 1);

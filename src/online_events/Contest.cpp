@@ -41,8 +41,8 @@ bool Names(const std::string& line, const Entrant& me) {
     return !nick.empty() && Contains(line, nick);
 }
 
-std::string Edition(const FengYun& pb) {
-    return "第 " + numbers::Text(pb.lv) + " 届<color=red>风云争霸</color>";
+std::string Edition(int number) {
+    return "第 " + numbers::Text(number) + " 届<color=red>风云争霸</color>";
 }
 
 std::string CampLine(const FengYun& pb, int camp) {
@@ -252,7 +252,7 @@ bool BothManned(const FengYun& pb) {
 }
 
 Report Rank(const FengYun& pb, const Entrant& me) {
-    Report report{.title = Edition(pb) + "已有 " + std::to_string(pb.player.size()) + " 名玩家报名",
+    Report report{.title = Edition(pb.lv) + "已有 " + std::to_string(pb.player.size()) + " 名玩家报名",
                   .lines = pb.player.empty() ? "还没有人报名。\n报名后按战力排在这里，每天18点开战。" : "",
                   .own = "你还没有报名"};
     for (int place = 0; const FengYunPlayer& entrant : Ranked(pb.player, &FengYunPlayer::InACamp, &FengYunPlayer::ce)) {
@@ -270,8 +270,8 @@ Report Rank(const FengYun& pb, const Entrant& me) {
 std::optional<Report> ReportOf(const FengYun& pb, const Entrant& me) {
     if (pb.log.size() < 2)
         return std::nullopt;
-    Report report{.title = Edition(pb) + "共有 " + numbers::Text(pb.upCount) + " 名玩家参与战斗\n" +
-                           Untagged(pb.log[pb.log.size() - 2]),
+    Report report{.title = Edition(static_cast<int>(pb.logWin.size())) + "共有 " + numbers::Text(pb.upCount) +
+                           " 名玩家参与战斗\n" + Untagged(pb.log[pb.log.size() - 2]),
                   .lines = "",
                   .own = "你没有参加这场战斗"};
     int number = 0;

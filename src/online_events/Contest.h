@@ -23,8 +23,8 @@ class FengYunPlayer {
 
 class FengYun {
     RECORD(FengYun)
-    FIELD(int, lv, 1);  // the edition
-    FIELD(bool, reset); // today's battle is over; the server clears it at midnight
+    FIELD(int, lv, 1);  // the edition that comes; the server counts
+    FIELD(bool, reset); // today's battle is over; the server clears it after midnight
     FIELD(bool, erro);  // open; false is maintenance
     // Of the last battle.
     FIELD(FengYunPlayer, first);
