@@ -217,6 +217,7 @@ TEST(LoginRole, TheUpdatePromptComesBackAfterTheBackKey) {
     device.Start();
     Object& notice = OnCanvas("Notice");
     EXPECT_TRUE(notice.Shown() && notice.Index() > ZederAvar::instance->voice->OpenDialog()->Index());
+    EXPECT_THAT(Dialog(), HasSubstr("加群<color=orange>筹备中"));
     notice.At("Return").Get<Button>()->Press();
     EXPECT_FALSE(notice.Shown());
     Input::PressKey("Escape");

@@ -19,16 +19,22 @@ double NewestVersion() {
 double Lead() {
     return VersionNumber(Application::Version()) - NewestVersion();
 }
+
+// The notice also says where the players' group is.
+NoticeText ReadNotice(OtherPlat& op) {
+    auto notice = NoticeText::Read(EncryptionCode::Decrypt(LoginRole::instance->notice->playerData1));
+    op.up = notice.up;
+    op.ggroup = notice.group;
+    op.url = notice.groupLink;
+    return notice;
+}
 }
 
 Task ZederAvar::ShowNotice() {
     while (!LoginRole::instance || !LoginRole::instance->notice || LoginRole::instance->notice->playerData1.empty())
         co_await RealSeconds(1);
 
-    auto notice = NoticeText::Read(EncryptionCode::Decrypt(LoginRole::instance->notice->playerData1));
-    op.up = notice.up;
-    op.ggroup = notice.group;
-    op.url = notice.groupLink;
+    NoticeText notice = ReadNotice(op);
     hof = notice.HallOfFame(LoginRole::instance->pdd.areaId);
     Panel::Tell(&Panel::NoticeRead, notice);
 }
@@ -41,6 +47,7 @@ bool ZederAvar::CheckVersion() {
     if (Lead() >= 0 && Lead() <= GreatestLead)
         return true;
     oldversion = true;
+    ReadNotice(op); // the prompt sends the player to the group
     AskForUpdate();
     Run(ShowNotice());
     return false;
