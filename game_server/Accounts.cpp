@@ -106,6 +106,13 @@ std::vector<Accounts::Role> Accounts::RolesOf(const std::string& numberOrAccount
     });
 }
 
+int Accounts::NewestArea(int most) {
+    return database.Read([&](Connection& db) {
+        Rows highest = db.Ask("SELECT max(area) FROM accounts WHERE area <= ?", most);
+        return highest.Next() ? static_cast<int>(highest.Whole(0)) : 0;
+    });
+}
+
 std::vector<std::int64_t> Accounts::AllRoles() {
     return database.Read(
         [](Connection& db) { return Numbers(db.Ask("SELECT role_id FROM accounts ORDER BY role_id")); });

@@ -40,7 +40,8 @@ public:
     };
     // The role with this number, or else those of the accounts with this name: anybody may take it in another area.
     std::vector<Role> RolesOf(const std::string& numberOrAccount);
-    std::vector<std::int64_t> AllRoles();                          // the oldest first
+    int NewestArea(int most);             // with players, of those up to this one; 0 without any
+    std::vector<std::int64_t> AllRoles(); // the oldest first
     std::vector<std::int64_t> RolesAt(const std::string& address); // made or last seen there
     void AllowReads(std::int64_t roleId, int more);
     // Gives another role a copy of the save and lets it take that over once: its player has a new phone.

@@ -32,6 +32,10 @@ bool GameServer::NamesMaster() const {
     return inside->holdings.board.NamesMaster();
 }
 
+const std::vector<std::string>& GameServer::FaultsOfNotice() const {
+    return inside->holdings.board.Faults();
+}
+
 std::string GameServer::Command(const std::string& line) {
     return CarryOut(inside->holdings, line);
 }

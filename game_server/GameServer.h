@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <memory>
 #include <string>
+#include <vector>
 
 // The server that all players of a game share. It answers from its own threads as long as it lives, and keeps all it
 // knows in one folder.
@@ -24,6 +25,7 @@ public:
 
     std::string Address() const; // "http://127.0.0.1:41234/"
     bool NamesMaster() const;    // of the guilds, in its notice
+    const std::vector<std::string>& FaultsOfNotice() const;
 
     // Carries out a command of those who run the server and answers with a line. `help` lists them. No player's game
     // reaches them.

@@ -10,8 +10,8 @@
 
 // All that a server knows. Players reach it through Requests, those who run it through Commands.
 struct Holdings {
-    static constexpr int HighestArea = 300, TestArea = 12345;
-    static bool IsArea(int area) { return (area >= 0 && area <= HighestArea) || area == TestArea; }
+    static constexpr int TestArea = 12345;
+    static bool IsArea(int area) { return (area >= 0 && area <= NoticeBoard::HighestArea) || area == TestArea; }
 
     Holdings(Database& database, bool own) : database(database), own(own) {}
 
@@ -25,6 +25,7 @@ struct Holdings {
     Sessions sessions{database, accounts};
     Rankings rankings{database};
     VersionLocks locks{database};
-    NoticeBoard board{Resources::Text("Server/notice"), Application::Version()};
+    NoticeBoard board{Resources::Text("Server/notice"), Application::Version(),
+                      accounts.NewestArea(NoticeBoard::HighestArea)};
     SharedRecords shared{database, clock, [this](int area) { return area <= board.NewestArea() || area == TestArea; }};
 };

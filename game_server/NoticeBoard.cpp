@@ -3,11 +3,13 @@
 #include "engine/Strings.h"
 #include "persistence/EncryptionCode.h"
 #include <algorithm>
+#include <charconv>
 #include <map>
 
 namespace {
 
 constexpr std::string_view HeadingEnd = "】";
+constexpr std::string_view Gifts[] = {"155", "105", "0"};
 
 using Sections = std::map<std::string, std::string, std::less<>>;
 
@@ -30,16 +32,36 @@ Sections Read(const std::string& text) {
     return sections;
 }
 
+// -1 when it is anything but one number.
+int NumberIn(std::string_view text) {
+    int number = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc{} && end == text.data() + text.size() ? number : -1;
 }
 
-NoticeBoard::NoticeBoard(const std::string& text, const std::string& version) : version(version) {
-    Sections of = Read(text);
-    newestArea = std::max(1, numbers::ParseInt(of["最新大区"], 1));
+}
 
-    openActive = of["活动开关"] != "关";
-    auto isRole = [](std::string_view id) { return numbers::Parse(Trim(id)) > 0; };
-    namesMaster = std::ranges::any_of(Split(of["帮主"], "-"), isRole);
+NoticeBoard::NoticeBoard(const std::string& text, const std::string& version, int played) : version(version) {
+    Sections of = Read(text);
     of.try_emplace("新区福利", "155");
+    int named = NumberIn(of["最新大区"]);
+    bool namesArea = named >= 1 && named <= HighestArea;
+    newestArea = namesArea ? named : std::max(played, 1);
+    openActive = !of["活动开关"].starts_with("关");
+    std::vector<int> masters;
+    for (std::string_view id : Split(of["帮主"], "-"))
+        masters.push_back(Trim(id).empty() ? 0 : NumberIn(Trim(id)));
+    namesMaster = std::ranges::any_of(masters, [](int id) { return id > 0; });
+
+    auto expect = [&](bool sound, const char* heading, const std::string& instead) {
+        if (!sound)
+            faults.push_back("【" + std::string(heading) + "】 " + Replace(of[heading], "\n", " ") + ": write " +
+                             instead);
+    };
+    expect(namesArea, "最新大区", "a number from 1 to " + numbers::Text(HighestArea));
+    expect(!openActive || of["活动开关"].starts_with("开"), "活动开关", "开 or 关");
+    expect(std::ranges::count(Gifts, of["新区福利"]) > 0, "新区福利", "155, 105 or 0");
+    expect(std::ranges::min(masters) >= 0, "帮主", "role ids with - between them");
 
     std::string gifts = Replace(of["礼包"], "\n", "\r\n") + "\r\n";
     std::string fame = Replace(of["鸣人堂"], "\n", "+");

@@ -3,6 +3,7 @@
 #include "game_server/GameServer.h"
 #include "game_server/Network.h"
 #include "game_server/Salvage.h"
+#include <cerrno>
 #include <charconv>
 #include <csignal>
 #include <iostream>
@@ -32,6 +33,8 @@ It prints its address, then carries out what it reads, a command a line; "help" 
 constexpr auto NoMaster = R"(Nobody leads the guild, so it can't grow: resources/Server/notice.txt names no master.
 Write a player's role id under 【帮主】 there and start the server again. He finds it with 复制ID on his role's page.
 )";
+
+constexpr int SecondMilliseconds = 1000;
 
 struct Arguments {
     GameServer::Options server;
@@ -108,6 +111,13 @@ std::unique_ptr<GameServer> Start(const Arguments& arguments, std::optional<Temp
     return std::make_unique<GameServer>(options);
 }
 
+void WarnOfNotice(const GameServer& server) {
+    for (const std::string& fault : server.FaultsOfNotice())
+        std::cerr << "resources/Server/notice.txt says what no game understands: " << fault << "\n";
+    if (!server.NamesMaster())
+        std::cerr << NoMaster;
+}
+
 // Answers commands until a signal ends it, or, when attached, the end of its input.
 void ServeUntilTold(const Arguments& arguments) {
     // Before the server has threads, so that none of them takes the signal.
@@ -121,13 +131,15 @@ void ServeUntilTold(const Arguments& arguments) {
         sigaddset(&ends, SIGHUP);
     sigprocmask(SIG_BLOCK, &ends, nullptr);
     std::signal(SIGPIPE, SIG_IGN);
+    // In the background of a terminal it would stop at the next line that is typed there.
+    std::signal(SIGTTIN, SIG_IGN);
     Network::AllowManySockets();
 
     std::optional<TemporaryFolder> spare; // for a server that can't write to its own
     auto server = Start(arguments, spare);
     std::cout << server->Address() << std::endl;
-    if (!arguments.attached && !server->NamesMaster())
-        std::cerr << NoMaster;
+    if (!arguments.attached)
+        WarnOfNotice(*server);
 
     pollfd sources[] = {{signalfd(-1, &ends, SFD_CLOEXEC), POLLIN, 0}, {STDIN_FILENO, POLLIN, 0}};
     std::string input;
@@ -137,6 +149,10 @@ void ServeUntilTold(const Arguments& arguments) {
             return;
         char piece[4096];
         ssize_t length = read(STDIN_FILENO, piece, sizeof piece);
+        if (length < 0 && errno == EIO && !arguments.attached) {
+            poll(sources, 1, SecondMilliseconds); // until `fg` lets it read
+            continue;
+        }
         if (length <= 0) {
             if (arguments.attached)
                 return;

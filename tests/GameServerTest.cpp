@@ -17,6 +17,7 @@
 #include <thread>
 #include <unistd.h>
 
+using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::Not;
 using testing::StartsWith;
@@ -456,8 +457,28 @@ TEST_F(GameServerTest, ManyWriteAtOnceAndNothingIsLost) {
 }
 
 TEST(NoticeBoard, KnowsWhetherAnybodyLeadsTheGuilds) {
-    for (auto [masters, named] : {std::pair{"0", false}, {"", false}, {"100001", true}, {"0- 100007", true}})
+    for (auto [masters, named] : {std::pair{"0", false},
+                                  {"", false},
+                                  {"100001", true},
+                                  {"0- 100007", true},
+                                  {"100001,100007", false},
+                                  {"100001 100007", false}})
         EXPECT_EQ(NoticeBoard(std::string("【帮主】\n") + masters, "1").NamesMaster(), named) << masters;
+}
+
+TEST(NoticeBoard, NamesWhatNoGameUnderstandsAndGoesOnWithoutIt) {
+    auto notice = [](const std::string& area, const std::string& activities, const std::string& masters) {
+        return NoticeBoard("【最新大区】\n" + area + "\n【活动开关】\n" + activities + "\n【帮主】\n" + masters, "1",
+                           5);
+    };
+    EXPECT_THAT(notice("7", "开", "100001-100007").Faults(), testing::IsEmpty());
+    for (const char* area : {"500", "0", "7区", ""}) {
+        EXPECT_THAT(notice(area, "开", "0").Faults(), ElementsAre(HasSubstr("最新大区"))) << area;
+        EXPECT_EQ(notice(area, "开", "0").NewestArea(), 5) << area;
+    }
+    EXPECT_THAT(notice("7", "off", "100001,100007").Faults(),
+                ElementsAre(HasSubstr("活动开关"), HasSubstr("100001,100007")));
+    EXPECT_THAT(notice("7", "关闭", "0").Record("", {}).playerData2, HasSubstr(R"("openActive":false)"));
 }
 
 // The process is killed while saves pour in; whatever was answered with "200" must be there afterwards.
