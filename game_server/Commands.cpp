@@ -1,5 +1,7 @@
 #include "game_server/Commands.h"
+#include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "persistence/EncryptionCode.h"
 #include <sstream>
 
 namespace {
@@ -108,10 +110,22 @@ std::string Unlock(Holdings& server, Arguments& arguments) {
     return Locked(server);
 }
 
+// The save says it itself: the table knows no level of one that came with its registration.
+double LevelOf(const PlayerData& save) {
+    auto text = UnpackText(save.playerData1);
+    auto role = text ? Json::Parse(*text) : std::nullopt;
+    return role ? (*role)["level"].Number() : 0;
+}
+
 std::string Move(Holdings& server, Arguments& arguments) {
     std::int64_t from = arguments.Role(), to = arguments.Role();
-    if (server.accounts.SaveOf(from).playerData1.empty())
+    PlayerData moved = server.accounts.SaveOf(from), replaced = server.accounts.SaveOf(to);
+    if (moved.playerData1.empty())
         throw std::runtime_error("that role has no save");
+    if (LevelOf(replaced) > LevelOf(moved))
+        throw std::runtime_error("level " + numbers::Text(LevelOf(replaced)) + " of " + std::to_string(to) +
+                                 " would be lost for level " + numbers::Text(LevelOf(moved)) + " of " +
+                                 std::to_string(from));
     // First, so that the game which runs on the new phone can't overwrite the copy.
     server.sessions.End(to);
     server.accounts.Move(from, to);
@@ -166,7 +180,7 @@ constexpr Command Commands[] = {
     {"back", "ACCOUNT AREA VERSION", Back},
     {"lock", "[VERSION]", Lock},
     {"unlock", "[VERSION]", Unlock},
-    {"move", "ROLE ROLE", Move},
+    {"move", "FROM TO", Move},
     {"reads", "ROLE COUNT", Reads},
     {"who", "ADDRESS", Who},
     {"ban", "ROLE", Ban},
