@@ -69,8 +69,8 @@ std::string Clock(Holdings& server, Arguments& arguments) {
 std::string Record(Holdings& server, Arguments& arguments) {
     auto [account, area] = arguments.Record();
     std::string members = arguments.Rest();
-    if (!members.empty() && !server.shared.Edit(account, area, members))
-        throw std::runtime_error("not a JSON object");
+    if (!members.empty())
+        server.shared.Edit(account, area, members);
     return server.shared.Text(account, area);
 }
 

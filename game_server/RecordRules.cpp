@@ -12,6 +12,7 @@ using Meeting = RecordRules::Meeting;
 constexpr int DaysAWeek = 7;
 
 const Json EmptyList{Json::List()};
+constexpr auto TimeFormat = "yyyy-MM-dd HH:mm";
 
 double Total(const Json& list, std::string_view member) {
     double total = 0;
@@ -59,6 +60,14 @@ Json WithSnapshot(const Json& base, const Json& guild) {
     return guild.With("old", EncryptionCode::CompressString(guild.With("old", "").Text()));
 }
 
+// The next boss comes five days after one was opened. A clock that ran ahead for a year would keep it away as long.
+Json RenewGuild(Json guild, DateTime, DateTime now) {
+    constexpr std::int64_t BossDays = 5 * DateTime::Day;
+    if (DateTime::ParseOrZero(guild["next"].String()) <= now + BossDays + DateTime::Day)
+        return guild;
+    return guild.With("next", (now.Midnight() + BossDays).Format(TimeFormat));
+}
+
 RecordRules Guild() {
     RecordRules::Paths hits = {"gangNumberList/cycleHit", "gangNumberList/cycleCount"};
     return {
@@ -73,6 +82,7 @@ RecordRules Guild() {
         .latest = {"Master", "gangGoldMax", "gangMaxNumber", "mIndex"},
         .turns = {{"openBoss", hits}, {"numberOfWIN", hits}},
         .settlements = {{"", SettleGuild}},
+        .renew = RenewGuild,
     };
 }
 
@@ -131,8 +141,8 @@ Json TwilightOn(int weekday, const Json& boss) {
 }
 
 Json RenewTwilight(Json boss, DateTime since, DateTime now) {
-    bool unknown = since == DateTime() || since > now;
-    for (DateTime day = unknown ? now : since.Midnight() + DateTime::Day; day <= now; day = day + DateTime::Day)
+    for (DateTime day = since == DateTime() ? now : since.Midnight() + DateTime::Day; day <= now;
+         day = day + DateTime::Day)
         boss = TwilightOn(day.DayOfWeek(), boss);
     return boss;
 }
@@ -228,15 +238,21 @@ bool SettleRaid(Meeting& raid) {
     });
 }
 
+// A raid from a clock that ran ahead would run until that time. The hour it keeps tells its captain's raids apart.
+Json Redated(const Json& raid, DateTime now) {
+    DateTime created = DateTime::ParseOrZero(raid["cTime"].String());
+    std::int64_t daysAhead = std::max<std::int64_t>(created - now, 0) / DateTime::Day;
+    return daysAhead ? raid.With("cTime", (created - daysAhead * DateTime::Day).Format(TimeFormat)) : raid;
+}
+
 Json RenewRaids(Json record, DateTime, DateTime now) {
     // A raid runs for a day, and stays for another so that its members learn how it ended.
     constexpr std::int64_t Stays = 2 * DateTime::Day;
-    Json::List raids = record["boss"].Entries();
-    auto gone = std::erase_if(raids, [now](const Json& raid) {
-        auto created = DateTime::Parse(raid["cTime"].String());
-        return !created || std::abs(now - *created) > Stays;
-    });
-    return gone ? record.With("boss", Json(std::move(raids))) : record;
+    Json::List raids;
+    for (const Json& raid : record["boss"].Entries())
+        if (now - DateTime::ParseOrZero(raid["cTime"].String()) <= Stays)
+            raids.push_back(Redated(raid, now));
+    return record.With("boss", Json(std::move(raids)));
 }
 
 RecordRules Raids() {

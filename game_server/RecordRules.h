@@ -48,8 +48,9 @@ struct RecordRules {
     };
 
     // What the time between two readings of the server's clock does to the record. `since` is DateTime() for a record
-    // that was never stored, and lies after `now` when the clock was set back. Whoever holds a copy from before a
-    // change made here looks again.
+    // that was never stored, and `now` itself once the clock has gone back for good: no period ends then, but what is
+    // dated later must not wait until that time comes again. Whoever holds a copy from before a change made here looks
+    // again.
     using Renewal = Json (*)(Json record, DateTime since, DateTime now);
 
     static constexpr int EachOpenArea = -1, NoArea = -2;

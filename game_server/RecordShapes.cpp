@@ -115,6 +115,7 @@ Parts Fighter(Shape idt, Shape cycleHit, DateTime now) {
             Whole("allCon", 0, MostTally).Rising(),
             Text("art"),
             std::move(idt),
+            Text("joinTime").If(false),
             Whole("kill"),
             Whole("k2"),
             Whole("k3"),

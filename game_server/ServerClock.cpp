@@ -1,12 +1,15 @@
 #include "game_server/ServerClock.h"
 #include "engine/DateTime.h"
 #include <charconv>
+#include <cstdlib>
 #include <ctime>
 
 namespace {
 
 // Records hold the time in 32 bits, and what lies before 1971 would pass for no time at all.
 constexpr std::int64_t Earliest = 365 * DateTime::Day, Latest = 2147483647;
+
+constexpr std::int64_t Patience = 10 * DateTime::Minute;
 
 std::optional<std::int64_t> StepIn(std::string_view text) {
     std::int64_t count = 0;
@@ -31,18 +34,42 @@ std::optional<std::int64_t> StepIn(std::string_view text) {
 
 }
 
-ServerClock::ServerClock(Database& database)
-    : database(database), ahead(database.Read([](Connection& db) {
+MachineTime MachineTime::Now() {
+    timespec running{};
+    clock_gettime(CLOCK_BOOTTIME, &running);
+    return {std::time(nullptr), running.tv_sec};
+}
+
+ServerClock::ServerClock(Database& database, std::function<MachineTime()> machine)
+    : database(database), machine(std::move(machine)), ahead(database.Read([](Connection& db) {
           Rows stored = db.Ask("SELECT value FROM settings WHERE name = 'clock ahead'");
           return stored.Next() ? stored.Whole(0) : 0;
-      })) {}
+      })) {
+    Doubt(Patience);
+}
 
 std::int64_t ServerClock::Now() const {
     return Machine() + ahead;
 }
 
 std::int64_t ServerClock::Machine() const {
-    return standsAt ? standsAt.load() : std::time(nullptr);
+    return standsAt ? standsAt.load() : machine().shown;
+}
+
+void ServerClock::Doubt(std::int64_t seconds) {
+    auto [shown, running] = machine();
+    lead = shown - running;
+    doubtEnds = running + seconds;
+}
+
+bool ServerClock::IsInDoubt(std::int64_t known) {
+    std::lock_guard lock(watching);
+    auto [shown, running] = machine();
+    if (std::abs(shown - running - lead) > DateTime::Minute) {
+        Doubt(Patience);
+        jumped = true;
+    }
+    return running < doubtEnds && (jumped || Now() < known);
 }
 
 bool ServerClock::Set(std::string_view text) {
@@ -58,5 +85,7 @@ bool ServerClock::Set(std::string_view text) {
         return db.Do("INSERT OR REPLACE INTO settings VALUES ('clock ahead', ?)", ahead + *step);
     });
     ahead += *step;
+    std::lock_guard lock(watching);
+    Doubt(0);
     return true;
 }

@@ -3,6 +3,7 @@
 #include "engine/Resources.h"
 #include "engine/Strings.h"
 #include "game_server/Admission.h"
+#include "game_server/KnownMembers.h"
 #include "game_server/Merge.h"
 #include "game_server/Passwords.h"
 #include "persistence/EncryptionCode.h"
@@ -56,6 +57,7 @@ struct SharedRecords::Record {
 
     std::mutex changing;
     std::int64_t version = 0;
+    std::int64_t stored = 0;               // the time of that version
     std::atomic<std::int64_t> renewed = 0; // the server's time up to which it is; 0 for one that was never stored
     std::int64_t overflowed = 0;           // the time at which the clock's change was last found not to fit
 
@@ -64,7 +66,7 @@ struct SharedRecords::Record {
     std::vector<Change> line;
 };
 
-SharedRecords::SharedRecords(Database& database, const ServerClock& clock, std::function<bool(int)> isOpen)
+SharedRecords::SharedRecords(Database& database, ServerClock& clock, std::function<bool(int)> isOpen)
     : database(database), clock(clock), isOpen(std::move(isOpen)) {
     auto written = Json::Parse(Resources::Text("Server/shared_records"));
     if (!written)
@@ -91,7 +93,7 @@ std::unique_ptr<SharedRecords::Record> SharedRecords::Load(const std::string& ac
         record->version = std::max(record->version, version.number);
         if (auto stored = Unpacked(record->history.Packed(version.number))) {
             json = *stored;
-            record->renewed = version.time;
+            record->renewed = record->stored = version.time;
             break;
         }
         Log::Error("version " + std::to_string(version.number) + " of " + account + " is damaged and passed over");
@@ -111,7 +113,8 @@ SharedRecords::Record& SharedRecords::AsStored(const std::string& account, int a
 
 SharedRecords::Record& SharedRecords::Open(const std::string& account, int area) {
     Record& record = AsStored(account, area);
-    if (record.rules.renew && record.renewed != clock.Now()) {
+    // Periods begin with a minute. More often, readers would wait for all who write.
+    if (record.rules.renew && record.renewed / DateTime::Minute != clock.Now() / DateTime::Minute) {
         std::lock_guard changing(record.changing);
         Renew(record);
     }
@@ -235,7 +238,7 @@ void SharedRecords::Merge(Record& record, std::span<Change> changes) {
             change.outcome.set_value(taken.contains(&change) ? ofTaken : Outcome::LookAgain);
     };
     try {
-        Store(record, next, Joined(writers, ",", std::identity()));
+        Store(record, next, Joined(writers, ",", std::identity()), TimeOf(record));
         answer(Outcome::Written);
     } catch (const TextTooLong&) {
         if (changes.size() == 1)
@@ -249,16 +252,22 @@ void SharedRecords::Merge(Record& record, std::span<Change> changes) {
     }
 }
 
+std::int64_t SharedRecords::TimeOf(const Record& record) const {
+    return record.rules.renew ? record.renewed.load() : clock.Now();
+}
+
 void SharedRecords::Renew(Record& record) {
-    std::int64_t now = clock.Now();
+    std::int64_t now = clock.Now(), since = record.renewed;
     // Once a second is enough: it takes long to find, and readers who queue up for it hold up everybody's login.
     if (record.overflowed == now)
         throw TextTooLong();
-    if (record.rules.renew && MayWrite(record)) {
-        DateTime since = record.renewed ? DateTime::InChina(record.renewed) : DateTime();
-        Json renewed = record.rules.renew(record.current->json, since, DateTime::InChina(now));
+    if (!record.rules.renew || (since && clock.IsInDoubt(since)))
+        return;
+    if (MayWrite(record)) {
+        DateTime then = since ? DateTime::InChina(std::min(since, now)) : DateTime();
+        Json renewed = record.rules.renew(record.current->json, then, DateTime::InChina(now));
         try {
-            Store(record, {renewed, record.current->era + 1}, "clock");
+            Store(record, {renewed, record.current->era + 1}, "clock", now);
         } catch (const TextTooLong&) {
             record.overflowed = now;
             throw;
@@ -267,16 +276,19 @@ void SharedRecords::Renew(Record& record) {
     record.renewed = now;
 }
 
-void SharedRecords::Store(Record& record, Copy next, const std::string& writer) {
-    if (next.json == record.current->json)
+void SharedRecords::Store(Record& record, Copy next, const std::string& writer, std::int64_t time) {
+    // After a restart the latest version says how far the clock had got. One from a clock that has gone back for good
+    // must not.
+    if (next.json == record.current->json && record.stored <= time)
         return;
     std::string text = next.json.Text();
     // Writes that are each within the limits may pass them together, and such a record couldn't be read again.
     if (text.size() > record.rules.longest || !next.json.IsWithinLimits())
         throw TextTooLong();
     auto packed = std::make_shared<const std::string>(EncryptionCode::CompressString(text));
-    record.history.Add({record.version + 1, clock.Now(), writer}, *packed);
+    record.history.Add({record.version + 1, time, writer}, *packed);
     record.version++;
+    record.stored = time;
     record.overflowed = 0;
 
     std::size_t bytes = record.current->json.BytesBeside(next.json);
@@ -296,14 +308,17 @@ std::string SharedRecords::Text(const std::string& account, int area) {
     return EncryptionCode::DecompressString(Packed(account, area));
 }
 
-bool SharedRecords::Edit(const std::string& account, int area, const std::string& members) {
+void SharedRecords::Edit(const std::string& account, int area, const std::string& members) {
     auto patch = Json::Parse(members);
     if (!patch)
-        return false;
+        throw std::runtime_error("not a JSON object");
+    // Not those of the stored record, into which a slip may have found its way.
+    const Json& shipped = first[account];
+    auto shape = RecordRules::Of(account).shape;
+    RequireKnown(*patch, shipped, shape ? std::optional(shape(shipped, shipped)) : std::nullopt);
     Record& record = Open(account, area);
     std::lock_guard changing(record.changing);
-    Store(record, {Patched(record.current->json, *patch), record.current->era}, "operator");
-    return true;
+    Store(record, {Patched(record.current->json, *patch), record.current->era}, "operator", TimeOf(record));
 }
 
 std::vector<RecordHistory::Version> SharedRecords::Versions(const std::string& account, int area) {
@@ -316,6 +331,8 @@ bool SharedRecords::GoBack(const std::string& account, int area, std::int64_t ve
     if (!old)
         return false;
     std::lock_guard changing(record.changing);
-    Store(record, {*old, record.current->era + 1}, "operator");
+    std::int64_t now = clock.Now();
+    Store(record, {*old, record.current->era + 1}, "operator", now);
+    record.renewed = now; // what the clock has done to it since is undone, too
     return true;
 }

@@ -15,7 +15,7 @@
 class SharedRecords {
 public:
     // `isOpen` says whether players play in an area.
-    SharedRecords(Database& database, const ServerClock& clock, std::function<bool(int area)> isOpen);
+    SharedRecords(Database& database, ServerClock& clock, std::function<bool(int area)> isOpen);
     ~SharedRecords();
 
     bool Has(const std::string& account) const { return first[account].IsObject(); }
@@ -40,8 +40,8 @@ public:
 
     // For those who run the server.
     std::string Text(const std::string& account, int area);
-    // Overwrites the members that the JSON object has. False when it is none.
-    bool Edit(const std::string& account, int area, const std::string& members);
+    // Overwrites the members that the JSON object has. Throws when it is none, or has one that no game would read.
+    void Edit(const std::string& account, int area, const std::string& members);
     std::vector<RecordHistory::Version> Versions(const std::string& account, int area);
     // False when that version isn't kept. 0 is the record before anybody wrote it.
     bool GoBack(const std::string& account, int area, std::int64_t version);
@@ -67,16 +67,18 @@ private:
     Record& AsStored(const std::string& account, int area);
     std::unique_ptr<Record> Load(const std::string& account, int area);
     bool MayWrite(const Record& record) const;
+    // What counts as now for its next version: while the clock is in doubt, the last time that wasn't.
+    std::int64_t TimeOf(const Record& record) const;
     Outcome Redeem(const Ticket& ticket, const std::string& packed);
     Outcome Commit(Record& record, Change change);
 
     // These three are called with the record's `changing` locked.
     void Renew(Record& record);
     void Merge(Record& record, std::span<Change> changes);
-    void Store(Record& record, Copy next, const std::string& writer);
+    void Store(Record& record, Copy next, const std::string& writer, std::int64_t time);
 
     Database& database;
-    const ServerClock& clock;
+    ServerClock& clock;
     std::function<bool(int area)> isOpen;
     Json first;
 

@@ -331,6 +331,38 @@ TEST_F(GameServerTest, CommandsRefuseANameThatExistsInSeveralAreas) {
     EXPECT_EQ(Upload("update", thief.token, Save("role")).code, "401");
 }
 
+TEST_F(GameServerTest, AHigherRoleIsNotMovedAway) {
+    // A save that came with its registration.
+    PlayerData old = Account("old phone");
+    old.playerData1 = EncryptionCode::CompressString(R"({"level":638})");
+    old.playerData2 = old.playerData3 = EncryptionCode::CompressString("");
+    EXPECT_EQ(Ask<PCode>("role", old).code, "200");
+    Upload("update", NewPlayer("new phone").token, Save(R"({"level":82})"));
+    EXPECT_THAT(server->Command("move 100002 100001"), StartsWith("refused: level 638 "));
+    EXPECT_EQ(Login(old).roleInfo.playerData1, old.playerData1);
+    EXPECT_EQ(server->Command("move 100001 100002"), "done");
+    EXPECT_EQ(Login(Account("new phone")).roleInfo.playerData1, old.playerData1);
+}
+
+TEST_F(GameServerTest, ARecordTakesOnlyWhatGamesReadInIt) {
+    for (auto [record, slip] : {std::pair{"SuoNa 7", R"({"error":"true"})"},
+                                {"SuoNa 7", R"({"eror":true})"},
+                                {"SuoNa 7", R"({"error":null})"},
+                                {"SuoNa 7", "error"},
+                                {"VuzuZodurud2 1", R"({"gangBuild":{"Hp":2}})"},
+                                {"VuzuZodurud2 1", R"({"gangNumberList":[{"id":7}]})"},
+                                {"CDKAccount 1", R"({"list":[{"cdk":"SPRING","cdkvalue":"6001394-20"}]})"}}) {
+        std::string command = std::string("record ") + record, before = server->Command(command);
+        EXPECT_THAT(server->Command(command + " " + slip), StartsWith("refused: ")) << slip;
+        EXPECT_EQ(server->Command(command), before) << slip;
+    }
+    // What is shown can be written again.
+    for (const char* command : {"record VuzuZodurud2 1", "record 27084361Y5Vale8 1", "record CDKAccount 1"}) {
+        std::string shown = server->Command(command);
+        EXPECT_EQ(server->Command(command + (" " + shown)), shown);
+    }
+}
+
 TEST_F(GameServerTest, LoggingInWithoutPauseOutrunsNoBan) {
     NewPlayer("cheat");
     for (int round = 0; round < 10; round++) {

@@ -1,6 +1,8 @@
 // The guild's pages in the real game, against a real server.
 #include "engine/Inspection.h"
 #include "engine/Screen.h"
+#include "game_server/Database.h"
+#include "game_server/Json.h"
 #include "guild/GangJoin.h"
 #include "model/GangBonus.h"
 #include "model/LoadConfig.h"
@@ -70,6 +72,20 @@ protected:
             Press(Hall + button);
     }
     void Set(const std::string& members) { server.Command("record VuzuZodurud2 1 {" + members + "}"); }
+    // With what neither a game nor an operator can write, but a world from earlier days may hold.
+    void Spoil(const std::string& members) {
+        Json guild = Json::Parse(server.Command("record VuzuZodurud2 1")).value();
+        Json spoilt = Json::Parse("{" + members + "}").value();
+        for (const auto& [name, member] : spoilt.Members())
+            guild = guild.With(name, member);
+        server.Stop();
+        Database(server.data.path).Write([&](Connection& db) {
+            return db.Do("UPDATE versions SET packed = ? WHERE account = 'VuzuZodurud2'",
+                         EncryptionCode::CompressString(guild.Text()));
+        });
+        server.Start();
+        first.Start();
+    }
     void UseOwnServer() {
         server.own = true;
         server.Start();
@@ -373,13 +389,14 @@ TEST_F(GuildHall, HandingOverCostsASealAndDissolvingNone) {
 TEST_F(GuildHall, ABadRecordOfAnotherPlayerBreaksNoPage) {
     Application::Set("newYear", "true");
     Join(first, "李白");
-    Application::Set("newYear", "");
-    Set(R"("copyLV":2147483647,"mIndex":1,"old":"H4sIAAAAbroken","next":"soon","gangIcon":"../x","numberOfWIN":["_"],)"
+    Spoil(
+        R"("copyLV":2147483647,"mIndex":1,"old":"H4sIAAAAbroken","next":"soon","gangIcon":"../x","numberOfWIN":["_"],)"
         R"("gangNumberList":[{"id":")" +
         Role().id +
         R"("},7,{"id":5,"level":"high","aAttack":"?","cycleHit":-1e30},)"
         R"({"id":"a_b","idt":9,"nickname":"<size=300>巨","art":"</color>"}])");
     OpenHall();
+    Application::Set("newYear", "");
     EXPECT_EQ(Flaws(), "");
     for (auto [door, page] : {std::pair{"Member", "Member"},
                               {"Builds", "Build"},

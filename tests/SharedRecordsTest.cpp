@@ -130,9 +130,9 @@ protected:
     }
     // Leaves it room for so many bytes.
     void Stuff(const std::string& account, int area, std::size_t room) const {
-        std::size_t size = Borrow(account, area).record.With("stuffing", "").Text().size();
+        std::size_t size = Borrow(account, area).record.With("lw", "").Text().size();
         std::string stuffing(RecordRules::Of(account).longest - size - room, 'x');
-        server->Command("record " + account + " " + std::to_string(area) + R"( {"stuffing":")" + stuffing + "\"}");
+        server->Command("record " + account + " " + std::to_string(area) + R"( {"lw":")" + stuffing + "\"}");
     }
     // Whether the record has these members.
     void Expect(const std::string& account, int area, const std::string& members) const {
@@ -141,6 +141,116 @@ protected:
     }
 };
 
+}
+
+namespace {
+
+// The records on a machine whose clock the test sets. It begins on a Thursday, with something played in each record that
+// the clock changes.
+class RecordsInTime : public testing::Test {
+protected:
+    RecordsInTime() {
+        Start();
+        for (const auto& [account, area, members] : std::initializer_list<std::tuple<const char*, int, const char*>>{
+                 {City, 1, R"({"numberlist":[{"id":1}],"cHp":0.5})"},
+                 {Raids, 1, R"({"boss":[{"captain":{"id":"1"},"cTime":"2026-01-15 11:00"}]})"},
+                 {Island, 222, R"({"player":[{"id":1}]})"},
+                 {Twilight, 0, R"({"gangNumberList":[{"id":"1"}]})"},
+                 {Contest, 222, R"({"reset":true})"},
+                 {Guild, 1, R"({"next":"2026-01-20 00:00"})"}}) {
+            records->Edit(account, area, members);
+            accounts.emplace_back(account, area);
+        }
+        played = All();
+    }
+
+    void Start() {
+        records.reset();
+        clock = std::make_unique<ServerClock>(database, [this] { return MachineTime{shown, running}; });
+        records = std::make_unique<SharedRecords>(database, *clock, [](int) { return true; });
+    }
+    void Pass(std::int64_t seconds) {
+        shown += seconds;
+        running += seconds;
+    }
+    std::vector<std::string> All() {
+        std::vector<std::string> texts;
+        for (const auto& [account, area] : accounts)
+            texts.push_back(records->Text(account, area));
+        return texts;
+    }
+    Json Read(const std::string& account, int area = 1) { return Json::Parse(records->Text(account, area)).value(); }
+
+    std::int64_t shown = SomeTimeInSeconds + 10 * DateTime::Day, running = 1000;
+    TemporaryFolder folder;
+    Database database{folder.path};
+    std::unique_ptr<ServerClock> clock;
+    std::unique_ptr<SharedRecords> records;
+    std::vector<std::pair<std::string, int>> accounts;
+    std::vector<std::string> played;
+};
+
+constexpr std::int64_t Moment = 5 * DateTime::Minute, Long = 11 * DateTime::Minute, Year = 365 * DateTime::Day;
+
+}
+
+TEST_F(RecordsInTime, AClockThatIsWrongForAMomentEndsNoPeriod) {
+    for (std::int64_t slip : {4 * DateTime::Day, 40 * DateTime::Day, -4 * DateTime::Day, -40 * DateTime::Day}) {
+        SCOPED_TRACE(slip / DateTime::Day);
+        shown += slip;
+        EXPECT_EQ(All(), played);
+        Pass(Moment);
+        records->Edit(Guild, 1, R"({"gangIcon":"2"})");
+        records->Edit(Guild, 1, R"({"gangIcon":"1"})");
+        if (slip < 0) // as a machine starts before it has been told the time
+            Start();
+        EXPECT_EQ(All(), played);
+        shown -= slip;
+        EXPECT_EQ(All(), played);
+        Pass(Long);
+        EXPECT_EQ(All(), played);
+    }
+    Pass(4 * DateTime::Day);
+    EXPECT_TRUE(Read(City)["numberlist"].Entries().empty());
+}
+
+TEST_F(RecordsInTime, EventsGoOnAfterAClockThatRanAheadForAYear) {
+    shown += Year;
+    All();
+    Pass(Long);
+    EXPECT_TRUE(Read(City)["numberlist"].Entries().empty());
+    records->Edit(City, 1, R"({"numberlist":[{"id":1}]})");
+    records->Edit(Raids, 1, R"({"boss":[{"captain":{"id":"1"},"cTime":"2027-01-15 11:00"}]})");
+    records->Edit(Guild, 1, R"({"next":"2027-01-20 00:00"})");
+    shown -= Year;
+
+    // Nobody plays for long on his own server.
+    for (int evening = 0; evening < 2; evening++) {
+        Start();
+        All();
+        Pass(Long);
+        EXPECT_EQ(Read(City)["numberlist"].Entries().size(), 1);
+        EXPECT_EQ(Read(Raids)["boss"].Entries().size(), 1);
+        EXPECT_EQ(Read(Guild)["next"], "2026-01-20 00:00");
+        Pass(DateTime::Day);
+    }
+    Pass(2 * DateTime::Day);
+    Start();
+    EXPECT_TRUE(Read(City)["numberlist"].Entries().empty());
+    EXPECT_TRUE(Read(Raids)["boss"].Entries().empty());
+}
+
+TEST_F(RecordsInTime, WhatAnOperatorSetsCountsAtOnceAndWhatHeBringsBackStays) {
+    clock->Set("+4d");
+    EXPECT_TRUE(Read(City)["numberlist"].Entries().empty());
+    auto played = records->Versions(City, 1)[1].number;
+    clock->Set("-4d");
+    EXPECT_TRUE(records->GoBack(City, 1, played));
+    Start();
+    Pass(Long);
+    EXPECT_EQ(Read(City)["numberlist"].Entries().size(), 1);
+    clock->Set("+4d");
+    EXPECT_TRUE(Read(City)["numberlist"].Entries().empty());
 }
 
 TEST(Merge, WhatTwoDoAtOnceCountsForBothOrHappensOnce) {
@@ -459,7 +569,7 @@ TEST_F(SharedRecordsTest, ARecordStuffedSoThatItsWeekCannotEndIsTakenBack) {
     EXPECT_THAT(server->Command("record OVERLOAD2 0"), HasSubstr("refused"));
     EXPECT_THAT(server->Command("versions OVERLOAD2 0"), HasSubstr("operator"));
     EXPECT_EQ(server->Command("back OVERLOAD2 0 0"), "done");
-    EXPECT_TRUE(Borrow(Twilight, 0).record["stuffing"].IsNothing());
+    EXPECT_TRUE(Borrow(Twilight, 0).record["lw"].IsNothing());
 }
 
 // The clock begins on a Monday.
