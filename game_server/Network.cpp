@@ -2,6 +2,8 @@
 #include "engine/Strings.h"
 #include <algorithm>
 #include <arpa/inet.h>
+#include <cerrno>
+#include <cstring>
 #include <ifaddrs.h>
 #include <memory>
 #include <net/if.h>
@@ -30,8 +32,9 @@ int Network::Listen(const std::string& host, int port) {
     setsockopt(listening, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     if (bind(listening, place->ai_addr, place->ai_addrlen) == 0 && listen(listening, SOMAXCONN) == 0)
         return listening;
+    std::string reason = std::strerror(errno);
     close(listening);
-    throw std::runtime_error("the port " + std::to_string(port) + " of " + host + " isn't free");
+    throw std::runtime_error("can't listen at " + host + ":" + std::to_string(port) + ": " + reason);
 }
 
 int Network::PortOf(int socket) {
