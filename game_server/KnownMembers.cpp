@@ -23,7 +23,10 @@ std::string_view KindOf(const Shape& shape) {
     case Kind::Truth:
         return "true or false";
     case Kind::Text:
+    case Kind::Date:
         return "a text";
+    case Kind::Given:
+        return KindOf(shape.given);
     case Kind::Object:
         return "an object";
     case Kind::List:
@@ -50,11 +53,13 @@ void Require(const Json& written, const Json& shipped, const Shape* shape, const
     for (const auto& [member, value] : written.Members())
         Require(value, shipped[member], MemberOf(shape, member), member);
 
-    const Shape* entryShape = shape && written.IsList() ? &shape->parts.front() : nullptr;
+    std::optional<Shape> entryShape;
+    if (shape && written.IsList())
+        entryShape = shape->entry ? shape->entry({}, {}) : shape->parts.front();
     const Json entryShipped = shipped.Entries().empty() ? Json() : shipped.Entries().front();
     if (entryShape || !entryShipped.IsNothing())
         for (const Json& entry : written.Entries())
-            Require(entry, entryShipped, entryShape, "an entry of " + name);
+            Require(entry, entryShipped, entryShape ? &*entryShape : nullptr, "an entry of " + name);
 }
 
 }

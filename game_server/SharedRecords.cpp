@@ -315,7 +315,7 @@ void SharedRecords::Edit(const std::string& account, int area, const std::string
     // Not those of the stored record, into which a slip may have found its way.
     const Json& shipped = first[account];
     auto shape = RecordRules::Of(account).shape;
-    RequireKnown(*patch, shipped, shape ? std::optional(shape(shipped, shipped)) : std::nullopt);
+    RequireKnown(*patch, shipped, shape ? std::optional(shape(shipped, shipped, DateTime())) : std::nullopt);
     Record& record = Open(account, area);
     std::lock_guard changing(record.changing);
     Store(record, {Patched(record.current->json, *patch), record.current->era}, "operator", TimeOf(record));
