@@ -1,4 +1,5 @@
 #include "game_server/RecordShapes.h"
+#include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/SharedLimits.h"
 #include <algorithm>
@@ -191,6 +192,14 @@ Shape Treasury(bool pays, bool wins) {
 
 // ---- the other bosses
 
+// A fighter rests between his attacks, and has so many rounds against one twilight boss.
+bool MayAttack(const Json& boss, const Json& fighter, DateTime now) {
+    const Json& rounds = boss["limitAttack"];
+    DateTime rested = DateTime::ParseOrZero(fighter["aAttack"].String()) + numbers::ToLong(boss["resetcd"].Number());
+    return boss["output"] != false && rested <= now &&
+           (rounds.IsNothing() || fighter["cycleCount"].Number() < rounds.Number());
+}
+
 // What the first to fight the twilight boss deals counts as one number from then on.
 Shape TwilightHit(const Json& before, const Json& after, bool isAlone) {
     constexpr double MostCounted = 9e23, FirstFighters = 6.6666666e24;
@@ -278,10 +287,9 @@ Shape shapes::Melee(const Json& base, const Json& sent, DateTime now) {
 Shape shapes::Twilight(const Json& base, const Json& sent, DateTime now) {
     constexpr double Killed = 2;
     bool attacks = OneAttacks(base, sent, "gangNumberList"), kills = attacks && Grows(base, sent, "numberOfWIN");
-    bool isOpen = base["output"] != false, isAlone = Count(sent, "gangNumberList") == 1;
-    auto fighter = [=](const Json& before, const Json& after) {
+    auto fighter = [&base, now, isAlone = Count(sent, "gangNumberList") == 1](const Json& before, const Json& after) {
         return Object("", Fighter(Whole("idt", Ordinary, Ordinary), TwilightHit(before, after, isAlone), now))
-            .Provided(isOpen && Attacks(before, after));
+            .Provided(Attacks(before, after) && MayAttack(base, before, now));
     };
     return Object("",
                   {List("gangNumberList", OwnEntry, fighter), Single("mIndex", -MostFloat, 1).Provided(attacks),
@@ -297,7 +305,8 @@ Shape shapes::City(const Json& base, const Json& sent, DateTime now) {
                            Text("art").Once(), Text("aAttack", LongestLine), hits("hit"), hits("cNum"), hits("cANum")})
             .Provided(AddsADay(before["aAttack"], after["aAttack"], now));
     };
-    bool attacks = base["cHp"] != Killed && OneAttacks(base, sent, "numberlist");
+    bool lives = std::ranges::count(base["timer"].Entries(), base["lv"]) == 0; // the weeks of the kills, and this one
+    bool attacks = lives && OneAttacks(base, sent, "numberlist");
     return Object("", {List("numberlist", OwnEntry, fighter), Single("cHp", -MostFloat, Killed).Provided(attacks),
                        Log("timer", Whole("")).Provided(attacks)});
 }

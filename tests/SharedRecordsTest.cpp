@@ -385,7 +385,11 @@ TEST(Admission, ARecordMovesForwardAndOnlyWhenItIsDue) {
              {"or by a larger hit", City, city("1978-", "5", "1"), city("1978-", "9", "0.1")},
              {"his second attack of a day", City, city("1979-", "5", "1"), city("1979-1979-", "9", "0.9")},
              {"tomorrow's attack", City, city("", "5", "1"), city("1980-", "9", "0.9")},
-             {"a killed boss that comes back", City, city("1978-", "5", "2"), city("1978-1979-", "5", "1")},
+             {"a killed boss that comes back", City, "'lv':282,'timer':[282]," + city("1978-", "5", "2"),
+              city("1978-1979-", "5", "1")},
+             {"the next one's kill, after one that was booked late", City,
+              "'lv':283,'timer':[282]," + city("1978-", "5", "2"), city("1978-1979-", "5", "2") + ",'timer':[282,283]",
+              true},
 
              {"an attack at twilight", Twilight, twilight, fighters("2026-01-10 19:00", "9e23", "0.4"), true},
              {"the first one", Twilight, "'gangNumberList':[],'mIndex':1",
@@ -395,6 +399,8 @@ TEST(Admission, ARecordMovesForwardAndOnlyWhenItIsDue) {
              {"a hit so great that his next would be smaller", Twilight, twilight,
               fighters("2026-01-10 19:00", "2e24", "0.4")},
              {"an attack that keeps him away until 9999", Twilight, twilight, fighters("9999-12-31", "2e22", "0.4")},
+             {"one before he has rested", Twilight, "'resetcd':43200," + twilight,
+              fighters("2026-01-10 19:00", "2e22", "0.4")},
              {"an attack on one that is gone", Twilight, closed + twilight,
               fighters("2026-01-10 19:00", "2e22", "0.4")},
 
