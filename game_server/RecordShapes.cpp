@@ -287,7 +287,7 @@ Shape shapes::Melee(const Json& base, const Json& sent, DateTime now) {
 Shape shapes::Twilight(const Json& base, const Json& sent, DateTime now) {
     constexpr double Killed = 2;
     bool attacks = OneAttacks(base, sent, "gangNumberList"), kills = attacks && Grows(base, sent, "numberOfWIN");
-    auto fighter = [&base, now, isAlone = Count(sent, "gangNumberList") == 1](const Json& before, const Json& after) {
+    auto fighter = [base, now, isAlone = Count(sent, "gangNumberList") == 1](const Json& before, const Json& after) {
         return Object("", Fighter(Whole("idt", Ordinary, Ordinary), TwilightHit(before, after, isAlone), now))
             .Provided(Attacks(before, after) && MayAttack(base, before, now));
     };
@@ -305,9 +305,11 @@ Shape shapes::City(const Json& base, const Json& sent, DateTime now) {
                            Text("art").Once(), Text("aAttack", LongestLine), hits("hit"), hits("cNum"), hits("cANum")})
             .Provided(AddsADay(before["aAttack"], after["aAttack"], now));
     };
-    bool lives = std::ranges::count(base["timer"].Entries(), base["lv"]) == 0; // the weeks of the kills, and this one
-    bool attacks = lives && OneAttacks(base, sent, "numberlist");
-    return Object("", {List("numberlist", OwnEntry, fighter), Single("cHp", -MostFloat, Killed).Provided(attacks),
+    bool attacks = OneAttacks(base, sent, "numberlist");
+    // `timer` has the weeks of the kills, and `lv` is this one.
+    bool isKilled = std::ranges::count(base["timer"].Entries(), base["lv"]) > 0;
+    return Object("", {List("numberlist", OwnEntry, fighter),
+                       Single("cHp", -MostFloat, Killed).If(!isKilled).Provided(attacks),
                        Log("timer", Whole("")).Provided(attacks)});
 }
 
