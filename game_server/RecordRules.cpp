@@ -188,16 +188,16 @@ double HiddenByTheKill(const Json& boss) {
     return LifeAWeek(strongest, AllButOneBlow) - LifeAWeek(strongest);
 }
 
-// Gives the next boss the life for one week, if powers grow as they just did. In doubt it gets too much: one that
+// Gives the next boss the life for two weeks, if powers grow as they just did. In doubt it gets too much: one that
 // survives costs nobody anything, while nobody earns coins from one that is dead.
 Json WithNextLife(const Json& boss) {
-    constexpr double LeastLife = 5000, MostLife = 1e18, MostGrowth = 100;
+    constexpr double LeastLife = 5000, MostLife = 1e18, MostGrowth = 100, Weeks = 2;
     double before = boss["pace"].Number(), pace = 0;
     for (const Json& fighter : boss["numberlist"].Entries())
         pace += LifeAWeek(fighter);
-    pace = std::min(std::max(pace, before / 2), MostLife); // who stayed away for a week may come back
+    pace = std::min(std::max(pace, before), MostLife); // who stayed away may come back
     double growth = before > 0 ? std::clamp(pace / before, 1.0, MostGrowth) : 1;
-    double life = std::clamp((pace + HiddenByTheKill(boss)) * growth, LeastLife, MostLife);
+    double life = std::clamp((pace + HiddenByTheKill(boss)) * growth * Weeks, LeastLife, MostLife);
     return boss.With("pace", numbers::ToLong(pace)).With("maxHp", numbers::ToLong(life));
 }
 

@@ -8,6 +8,8 @@
 #include "online_events/Teams.h"
 #include "online_events/Twilight.h"
 #include "tests/AtOnce.h"
+#include <array>
+#include <cmath>
 
 namespace {
 
@@ -51,11 +53,31 @@ struct TwilightAtOnce : EventAtOnce<twilight::WorldBoss> {
 
 struct CityAtOnce : EventAtOnce<city_boss::CityWolrdBoss> {
     CityAtOnce() : EventAtOnce("27084361Y5Vale8", 1) {}
-    float left = 1; // of the boss's life on the last Sunday
     int AllDeal(std::int64_t hit) {
         city_boss::Attack attack{{.fight = {}, .damage = static_cast<double>(hit) * 1e16}, hit};
         return Each(city_boss::AttackRefusal, [&](auto& cwb, const Entrant& me) { city_boss::Book(cwb, me, attack); });
     }
+    // All attack each day from Monday on, and grow from one power to the next. On how many days everybody was paid.
+    int Week(const std::array<float, 3>& from, const std::array<float, 3>& to) {
+        constexpr int days = 7;
+        int paid = 0;
+        for (int day = 0; day < days; day++) {
+            for (std::size_t i = 0; i < from.size(); i++)
+                roles[i].ce = from[i] * std::pow(to[i] / from[i], static_cast<float>(day) / days);
+            paid += 3 == Each(city_boss::AttackRefusal, [](auto& cwb, const Entrant& me) {
+                        city_boss::Book(cwb, me, city_boss::Fight(me.role, city_boss::GetMonster(cwb, cwb.lv)));
+                    });
+            if (day == days - 1)
+                left = Stored().timer.empty() ? Stored().cHp : 0;
+            Pass(DateTime::Day);
+        }
+        return paid;
+    }
+    int Week(float from, float growth = 1) {
+        return Week({from, from, from}, {from * growth, from * growth, from * growth});
+    }
+
+    float left = 1; // of the boss's life on the last Sunday
 };
 
 struct RaidsAtOnce : EventAtOnce<raids::TeamBoss> {
@@ -121,35 +143,35 @@ TEST_F(CityAtOnce, HitsAddUpToOneKillAndMondayBringsTheNext) {
     EXPECT_NEAR(Stored().cHp, 1 - 30.0 / static_cast<double>(Stored().maxHp), 1e-6);
 }
 
-TEST_F(CityAtOnce, ABossLastsAboutAWeekWhateverThePowersDo) {
-    // On how many days all three were paid.
-    auto week = [this](float power, float dailyGrowth = 1) {
-        int days = 0;
-        for (int day = 0; day < 7; day++, power *= dailyGrowth) {
-            for (Player& role : roles)
-                role.ce = power;
-            days += 3 == Each(city_boss::AttackRefusal, [](auto& cwb, const Entrant& me) {
-                        city_boss::Book(cwb, me, city_boss::Fight(me.role, city_boss::GetMonster(cwb, cwb.lv)));
-                    });
-            if (day == 6)
-                left = Stored().timer.empty() ? Stored().cHp : 0;
-            Pass(DateTime::Day);
-        }
-        return days;
-    };
-    week(1e16F);
+TEST_F(CityAtOnce, OnlyALeapInPowerBeatsTheBossWithinItsWeek) {
+    Week(1e16F);
     EXPECT_EQ(Stored().maxHp, 5000) << "the first late role would kill a smaller one";
-    EXPECT_EQ(week(1e21F), 0) << "nothing foretold them";
+    EXPECT_EQ(Week(1e21F), 0) << "nothing foretold them";
     for (int steady = 0; steady < 3; steady++)
-        EXPECT_GE(week(1e21F), 6);
-    EXPECT_LT(left, 0.3) << "it must not stay out of reach";
+        EXPECT_EQ(Week(1e21F), 7);
+    EXPECT_LT(left, 0.6) << "it must not stay out of reach";
 
     // A hundredfold in four weeks, beyond what 32 bits hold.
     float power = 1e27F;
     for (int learning = 0; learning < 3; learning++)
-        week(power);
+        Week(power);
     for (int growing = 0; growing < 4; growing++, power *= 3.2F)
-        EXPECT_GE(week(power, 1.18F), growing < 2 ? 2 : 5) << growing;
+        EXPECT_GE(Week(power, 3.2F), growing < 2 ? 2 : 5) << growing;
+}
+
+TEST_F(CityAtOnce, EverybodyHasHisDaysAtTheBossAlsoAfterAHoliday) {
+    // Three played roles on each Monday from their 243rd day on.
+    constexpr std::array<float, 3> Played[] = {{1.5e22F, 1.1e22F, 1.2e22F}, {2.1e22F, 2.1e22F, 1.9e22F},
+                                               {4.2e22F, 4.2e22F, 3.8e22F}, {5.0e22F, 4.9e22F, 4.4e22F},
+                                               {6.8e22F, 6.6e22F, 6.0e22F}, {2.9e23F, 1.2e23F, 1.1e23F},
+                                               {3.7e23F, 2.2e23F, 2.4e23F}, {4.6e23F, 2.8e23F, 3.1e23F}};
+    for (int before = 0; before < 2; before++)
+        Week(Played[0], Played[0]);
+    for (std::size_t week = 1; week < std::size(Played); week++) {
+        if (week == 5)
+            Pass(7 * DateTime::Day); // nobody comes
+        EXPECT_EQ(Week(Played[week - 1], Played[week]), 7) << week;
+    }
 }
 
 TEST_F(RaidsAtOnce, RaidsAreOpenedSideBySideAndEachIsClearedOnce) {

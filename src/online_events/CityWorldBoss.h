@@ -4,7 +4,7 @@
 #include "shell/Standings.h"
 
 // The outer city's boss: everybody attacks it once a day, for magic coins. The server brings a new one each Monday,
-// with the life that last week's fighters would take a week for.
+// with the life that last week's fighters would take two weeks for.
 namespace city_boss {
 
 class CityGroup {
