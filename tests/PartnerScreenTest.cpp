@@ -12,6 +12,8 @@
 #include <gmock/gmock.h>
 
 using testing::HasSubstr;
+using testing::MatchesRegex;
+using testing::Not;
 
 namespace partner {
 namespace {
@@ -61,7 +63,7 @@ TEST_F(PartnerScreen, ThePartnerFightsOnOutOfSightAndRefusesHaste) {
     EXPECT_EQ(pc().killdog, kills);
 }
 
-TEST_F(PartnerScreen, ALevelsCheerReplacesOnlyAnotherCheer) {
+TEST_F(PartnerScreen, WhatIsSaidJoinsWhatIsUnreadAndACheerReplacesOnlyACheer) {
     auto rise = [&](int level) {
         Frames(1);
         pc().level = level - 1;
@@ -69,21 +71,21 @@ TEST_F(PartnerScreen, ALevelsCheerReplacesOnlyAnotherCheer) {
         AddExp(Mine(), 0);
         Frames(1);
     };
-    auto close = [&] {
-        Tap("Dialog/Return");
-        Frames(1);
-    };
+    Press("DownFunction/Role");
     Mine().world.ShowTip("修炼结束");
-    for (int level : {14, 15, 16})
+    for (int level : {14, 15, 16, 17})
         rise(level);
-    EXPECT_EQ(Said(), "修炼结束");
-    close();
-    rise(17);
-    EXPECT_THAT(Said(), HasSubstr("宝石功能已经开启"));
-    close();
-    rise(18);
-    rise(19);
-    EXPECT_THAT(Said(), HasSubstr("升到 19 级"));
+    Mine().world.ShowTip("报名成功");
+    Press("DownFunction/Partner");
+    EXPECT_THAT(Said(), MatchesRegex("修炼结束\n\n.*升到 15 级.*宝石功能已经开启.*升到 17 级.*\n\n报名成功"));
+    EXPECT_THAT(Said(), Not(HasSubstr("升到 16 级")));
+
+    Tap("Dialog/Return");
+    Frames(1);
+    for (int text = 1; text <= 12; text++)
+        Mine().world.ShowTip(text == 12 ? "token" : numbers::Text(text));
+    EXPECT_TRUE(Said().starts_with("6\n\n7\n\n8")) << Said() << ": of eleven texts the oldest five go";
+    EXPECT_THAT(Said(), HasSubstr("重进游戏即可解决"));
 }
 
 TEST_F(PartnerScreen, StoppingAndStartingWinsNothing) {

@@ -12,7 +12,7 @@ public:
 
     // A dialog. The log keeps it, since nobody may be looking.
     virtual void ShowTip(const std::string& /*text*/) {}
-    // A new level, and what it opens, if anything. It comes unasked, so it leaves alone what the player is reading.
+    // A new level, and what it opens, if anything.
     virtual void Cheer(const std::string& cheer, const std::string& news) { ShowTip(cheer + news); }
     virtual void ShowToast(const std::string& /*text*/) {}
     // A line for the log alone.

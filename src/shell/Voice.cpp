@@ -37,13 +37,6 @@ constexpr Replacement Replacements[] = {
     {"Cannot connect to destination host", "游戏正在维护中，请稍候再试\n或者联系群主解决"},
 };
 
-std::string ForThePlayer(const std::string& content) {
-    for (const auto& [part, instead] : Replacements)
-        if (Contains(content, part))
-            return instead;
-    return content;
-}
-
 // Letters of one size, so that the log's window holds whole lines.
 std::string WithoutSizes(std::string text) {
     for (std::size_t at; (at = text.find("<size=")) != text.npos;)
@@ -66,6 +59,13 @@ bool HasParagraph(std::string_view message) {
     return std::any_of(lines.begin(), lines.end(),
                        [](std::string_view line) { return PrintedLetters(line) > LongLine; });
 }
+}
+
+std::string ForThePlayer(const std::string& content) {
+    for (const auto& [part, instead] : Replacements)
+        if (Contains(content, part))
+            return instead;
+    return content;
 }
 
 std::string TrimmedLog(const std::string& log, int longest) {

@@ -7,6 +7,8 @@
 
 // A log without its oldest lines, when it has more than the player wants.
 std::string TrimmedLog(const std::string& log, int longest);
+// The same, or what helps in the place of words that only the machinery understands.
+std::string ForThePlayer(const std::string& content);
 
 // How a role's screen speaks to the player: dialogs, questions, toasts, and the log that keeps the toasts. Dialogs
 // cover the root; toasts rise in its child "TipPool". Features reach the main scene's through Game().

@@ -1,4 +1,3 @@
-#include "engine/Clock.h"
 #include "engine/Resources.h"
 #include "partner/Words.h"
 #include "partner/panels/Page.h"
@@ -31,9 +30,9 @@ private:
     void ShowTip(const std::string& text) override { Say({text}); }
     void Cheer(const std::string& cheer, const std::string& news) override {
         if (news.empty())
-            Congratulate(cheer);
+            Say({cheer, Tip::Cheer});
         else
-            Announce({.text = cheer + "\n" + news, .insistent = true});
+            Say({cheer + "\n" + news, Tip::News});
     }
     void ShowToast(const std::string& text) override {
         AddChat(text);
@@ -53,47 +52,43 @@ private:
                 page->Fill();
     }
 
-    void Congratulate(const std::string& cheer) {
-        if (IsReading())
-            return ShowToast(cheer);
-        Say({cheer});
-        lastCheer = cheer;
-    }
+    struct Tip {
+        std::string text;
+        enum Kind { Answer, Cheer, News } kind = Answer;
+    };
 
-    // What a level opens is too long for a toast.
-    void Announce(const Message& news) {
-        if (!IsReading())
-            return Say(news);
-        AddChat(news.text);
-        voice->ShowInTurn(news);
-    }
-
-    // Something else than a cheer stands before the player's eyes.
-    bool IsReading() const {
-        Object* open = voice->OpenDialog();
-        return node.Visible() && open && open->At("Image/Text").Text() != lastCheer && !JoinsOpenDialog();
-    }
-
-    // A reward and the level it brings are told in one dialog, or the first would never be seen.
-    bool JoinsOpenDialog() const { return voice->OpenDialog() && saidIn == Clock::Frames() && !Mine().speedIn; }
-
-    // The fights go on behind a question. What they have to say mustn't take its place under the player's finger.
-    void Say(Message message) {
+    // The fights go on while nobody looks, so a new text joins what is still unread. Only a cheer takes the place of the
+    // one before. A question keeps its place under the player's finger.
+    void Say(Tip tip) {
+        constexpr int MostUnread = 10, Dropped = 5;
         Object* open = voice->OpenDialog();
         if (open && open->At("Cancel").Shown())
-            return ShowToast(message.text);
-        AddChat(message.text);
-        if (JoinsOpenDialog())
-            message.text = open->At("Image/Text").Text() + "\n\n" + message.text;
-        saidIn = Clock::Frames();
+            return ShowToast(tip.text);
+        tip.text = ForThePlayer(tip.text);
+        AddChat(tip.text);
+        if (!open)
+            unread.clear();
+        if (tip.kind == Tip::Cheer)
+            std::erase_if(unread, [](const Tip& other) { return other.kind == Tip::Cheer; });
+        if (unread.size() > MostUnread)
+            unread.erase(unread.begin(), unread.begin() + Dropped);
+        unread.push_back(std::move(tip));
+        ShowUnread();
+    }
+
+    void ShowUnread() {
+        Message message;
+        for (const Tip& tip : unread) {
+            message.text += (message.text.empty() ? "" : "\n\n") + tip.text;
+            message.insistent |= tip.kind == Tip::News;
+        }
         voice->Show(message);
     }
 
     std::optional<Voice> voice;
     std::shared_ptr<Player> role; // a wrong clock puts another in its place while the partner lives in it
     std::optional<Partner> awake;
-    std::int64_t saidIn = -1; // the frame of the last dialog
-    std::string lastCheer;
+    std::vector<Tip> unread; // in the open dialog, the oldest first
 };
 
 const Registered<ZederAvar2> registered{"ZederAvar2"};
