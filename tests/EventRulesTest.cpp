@@ -384,7 +384,8 @@ TEST_F(Events, TheIslandsBossAppearsAfterItsPirates) {
     record.maxhp = 50'000'000;
     island::UpdatePlayeyNiHong(record, Other(2), 24'999'999);
     EXPECT_EQ(island::SiegeOf(record, 3600).Progress(), "已击杀倭寇4999999只");
-    EXPECT_EQ(island::SiegeOf(record, 250).total, 1'400'000);
+    for (auto [partnerLevel, counted] : {std::pair{1, 700'000}, {99, 700'000}, {100, 700'000}, {250, 1'400'000}})
+        EXPECT_EQ(island::SiegeOf(record, partnerLevel).total, counted) << partnerLevel;
     island::UpdatePlayeyNiHong(record, Other(3), 1);
     EXPECT_EQ(island::SiegeOf(record, 3600).Enemy().name, "哥斯拉");
     EXPECT_EQ(island::SiegeOf(record, 3600).Bar(), 0.5);

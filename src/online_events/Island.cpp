@@ -75,7 +75,7 @@ float Siege::Bar() const {
 
 Siege SiegeOf(const NiHongBOSS& record, int partnerLevel) {
     constexpr std::int64_t CapPerHundredLevels = 700'000;
-    std::int64_t cap = std::max(partnerLevel, 0) / 100 * CapPerHundredLevels;
+    std::int64_t cap = std::max(partnerLevel / 100, 1) * CapPerHundredLevels; // or a young partner's island would stay at 0
     Siege siege{.maxLife = record.maxhp};
     for (const NiHongPlayer& entry : record.player)
         siege.total += std::clamp<std::int64_t>(entry.Whit, 0, cap);
