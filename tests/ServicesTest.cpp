@@ -75,6 +75,16 @@ TEST(Http, SaysWhatWentWrong) {
     EXPECT_NE(late.error, "");
 }
 
+TEST(Http, OnlyOtherMachinesAreReachedThroughTheProxy) {
+    LocalServer server; // as a proxy it is asked for a whole address, which it doesn't know
+    setenv("http_proxy", server.Address("").c_str(), 1);
+    unsetenv("no_proxy");
+    EXPECT_EQ(Await(Http::Get(server.Address("echo"))).status, 200);
+    EXPECT_EQ(Await(Http::Get("http://elsewhere.invalid/echo")).status, 404);
+    setenv("no_proxy", "elsewhere.invalid", 1);
+    EXPECT_EQ(Await(Http::Get("http://elsewhere.invalid/echo")).status, 0);
+}
+
 TEST(Http, ARequestEndsWithTheTaskThatWaits) {
     LocalServer server;
     int owner = 0;

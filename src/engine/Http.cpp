@@ -14,7 +14,19 @@ constexpr std::size_t LargestReply = 64 << 20;
 struct Free {
     void operator()(CURL* handle) const { curl_easy_cleanup(handle); }
     void operator()(curl_slist* list) const { curl_slist_free_all(list); }
+    void operator()(CURLU* url) const { curl_url_cleanup(url); }
+    void operator()(char* part) const { curl_free(part); }
 };
+
+bool IsOnThisDevice(const std::string& address) {
+    std::unique_ptr<CURLU, Free> url(curl_url());
+    char* part = nullptr;
+    curl_url_set(url.get(), CURLUPART_URL, address.c_str(), CURLU_GUESS_SCHEME);
+    curl_url_get(url.get(), CURLUPART_HOST, &part, 0);
+    std::unique_ptr<char, Free> kept(part);
+    std::string_view host = part ? part : "";
+    return host == "localhost" || host == "[::1]" || host.starts_with("127.");
+}
 
 // One for the whole run: it keeps the connections open between requests.
 CURLM* Connections() {
@@ -35,6 +47,8 @@ public:
         Set(CURLOPT_URL, address.c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_ACCEPT_ENCODING, "");
+        if (IsOnThisDevice(address)) // no proxy reaches it, though the environment may name one for everything
+            Set(CURLOPT_PROXY, "");
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_TIMEOUT_MS, static_cast<long>(numbers::ToInt(Http::TimeLimit * 1000)));
         Set(CURLOPT_ERRORBUFFER, problem);
