@@ -29,7 +29,7 @@ constexpr auto Options = R"(
   --server ADDRESS   the game server; without one the game starts its own
   --shared           its own server has other players too, so a role isn't a guild master by itself
   --seed N           repeats the run of that number; driven in a new home, at the same date and time too
-  --size WxH         the size of the screen, 540x960 when left out
+  --size WxH         the size of the screen, 540x960 when left out; a window is smaller where that doesn't fit
   --scene NAME       begins with another scene
 )";
 
@@ -37,6 +37,7 @@ struct Arguments {
     bool driven = false, shared = false, help = false;
     std::string home, server, scene = FirstScene;
     std::optional<std::uint64_t> seed;
+    bool sized = false;
     int width = 540, height = 960;
 };
 
@@ -61,7 +62,7 @@ Arguments Read(int count, char** words) {
             read.seed = static_cast<std::uint64_t>(numbers::ToLong(numbers::Parse(value)));
         else if (name == "--size" && std::sscanf(value.c_str(), "%dx%d", &read.width, &read.height) == 2 &&
                  read.width > 0 && read.height > 0)
-            continue;
+            read.sized = true;
         else
             throw std::runtime_error("not understood: " + name + " " + value);
     }
@@ -84,10 +85,12 @@ std::unique_ptr<OwnServer> StartServer(const Arguments& arguments) {
 int Play(const Arguments& arguments) {
     std::unique_ptr<Screen> screen;
     try {
-        screen = Screen::OpenWindow(Application::ProductName(), arguments.width, arguments.height);
+        std::string title = Application::ProductName();
+        screen = arguments.sized ? Screen::OpenWindow(title, arguments.width, arguments.height)
+                                 : Screen::OpenWindow(title);
     } catch (const std::exception& error) {
         std::cerr << "No window can be opened here (" << error.what()
-                  << "). ./drive plays the same game by commands, without one.\n";
+                  << "). With --drive the same game is played by commands, without one.\n";
         return 1;
     }
     auto server = StartServer(arguments);

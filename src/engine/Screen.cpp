@@ -1,8 +1,10 @@
 #include "engine/Screen.h"
 #include "engine/Log.h"
+#include "engine/Numbers.h"
 #include "engine/Scene.h"
 #include <SDL.h>
 #include <SDL_image.h>
+#include <algorithm>
 #include <cstdlib>
 #include <cstring>
 #include <stdexcept>
@@ -22,6 +24,16 @@ bool Imitated(SDL_Renderer* renderer) {
     return card && (std::strstr(card, "llvmpipe") || std::strstr(card, "softpipe"));
 }
 
+}
+
+std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title) {
+    constexpr float TitleBar = 40; // nobody knows it before there is a window
+    float part = 1;
+    SDL_Rect room;
+    if (SDL_Init(SDL_INIT_VIDEO) == 0 && SDL_GetDisplayUsableBounds(0, &room) == 0)
+        part = std::min({part, static_cast<float>(room.w) / Canvas::Width,
+                         (static_cast<float>(room.h) - TitleBar) / Canvas::Height});
+    return OpenWindow(title, numbers::ToInt(Canvas::Width * part), numbers::ToInt(Canvas::Height * part));
 }
 
 std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title, int width, int height) {

@@ -11,7 +11,8 @@ struct SDL_Window;
 // a game without any runs too.
 class Screen {
 public:
-    // Throws where no window can be opened.
+    // As large as the canvas, or as the desktop has room for. Throws where no window can be opened.
+    static std::unique_ptr<Screen> OpenWindow(const std::string& title);
     static std::unique_ptr<Screen> OpenWindow(const std::string& title, int width, int height);
     static std::unique_ptr<Screen> InMemory(int width, int height);
     ~Screen();
