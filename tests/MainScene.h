@@ -1,5 +1,6 @@
 #pragma once
 #include "Dialogs.h"
+#include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Controls.h"
 #include "engine/Scene.h"
@@ -17,7 +18,10 @@
 // The real main scene on an empty home folder, without a game server: its client is there and does nothing.
 class MainScene : public testing::Test {
 protected:
-    MainScene() { Open(); }
+    MainScene() {
+        Application::Set("server", "http://127.0.0.1:1/"); // or it would ask the one that this machine's players have
+        Open();
+    }
     ~MainScene() override {
         Scene::Close();
         PlayerInfo::Reset();
