@@ -66,7 +66,8 @@ install_missing() {
     fi
     echo "Installing ${missing[*]} …" >&2
     local log=build/install.log
-    local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get -o APT::Status-Fd=1)
+    local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive
+               apt-get -o APT::Status-Fd=1 -o DPkg::Lock::Timeout=600)
     logged $log "${apt[@]}" update && logged $log "${apt[@]}" install -y --no-install-recommends "${missing[@]}" || {
         grep -vE '^(dl|pm)status:' $log | tail -n 20 >&2
         echo "The packages could not be installed; the whole log is $log" >&2
@@ -86,24 +87,41 @@ drop_stale_precompiled() (
     fi
 )
 
-prepare() {
-    local preset=$1
-    shift
-    local build=build/$preset
-    local log=$build/build.log
-    mkdir -p "$build"
-    install_missing || return 1
-    if [ ! -f "$build/build.ninja" ]; then
-        echo "Building for the first time, which takes a few minutes …" >&2
-        cmake --preset "$preset" >"$log" 2>&1 || {
-            tail -n 20 "$log" >&2
-            return 1
-        }
-    fi
-    drop_stale_precompiled "$build"
-    logged "$log" cmake --build "$build" --target "$@" || {
-        grep -E -A 12 'error|FAILED' "$log" | head -n 60 >&2
-        echo "The build failed; the whole log is $log" >&2
+# A checkout that was moved, or copied with its build folder, would build and run the files of the other place.
+is_configured() {
+    [ -f "$build/build.ninja" ] && [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$build/CMakeCache.txt")" -ef . ]
+}
+
+configure() {
+    echo "Building for the first time, which takes a few minutes …" >&2
+    rm -rf "${build:?}"
+    mkdir "$build"
+    cmake --preset "$preset" >"$log" 2>&1 || {
+        tail -n 20 "$log" >&2
         return 1
     }
 }
+
+# A subshell: the lock goes with it, however it ends.
+prepare() (
+    preset=$1
+    shift
+    build=build/$preset
+    log=$build/build.log
+    # Who may not write here plays what somebody else has built.
+    [ -x "$build/bin/$1" ] && [ ! -w "$build" ] && return
+    mkdir -p build
+    exec {lock}>build/lock
+    flock --nonblock $lock || {
+        echo "Something else is being built here; waiting until it is done …" >&2
+        flock $lock
+    }
+    install_missing || return 1
+    is_configured || configure || return 1
+    drop_stale_precompiled "$build"
+    logged "$log" cmake --build "$build" --target "$@" || {
+        grep -E -m 8 -A 12 'error|FAILED' "$log" >&2 || tail -n 20 "$log" >&2
+        echo "The build failed; the whole log is $log" >&2
+        return 1
+    }
+)
