@@ -63,6 +63,19 @@ TEST_F(PartnerScreen, ThePartnerFightsOnOutOfSightAndRefusesHaste) {
     EXPECT_EQ(pc().killdog, kills);
 }
 
+TEST_F(PartnerScreen, LookingInOnAPartnerAtRestLeavesTheSpeedPowderRunning) {
+    Press("DownFunction/Fight");
+    Put(SpeedPowder, 1);
+    KnapsackPanel::instance->UseItem(*Role().bag.FindItem(SpeedPowder), 1);
+    for (const char* wayBack : {"DownFunction/Fight", "Partner/Fight/Fighting/ReturnZV"}) {
+        Press("DownFunction/Partner");
+        EXPECT_EQ(Clock::Scale(), 1);
+        Tap("Fight/TopFunction/Fighting");
+        Press(wayBack);
+        EXPECT_EQ(Clock::Scale(), 10) << wayBack;
+    }
+}
+
 TEST_F(PartnerScreen, WhatIsSaidJoinsWhatIsUnreadAndACheerReplacesOnlyACheer) {
     auto rise = [&](int level) {
         Frames(1);

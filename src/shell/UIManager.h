@@ -31,6 +31,8 @@ public:
     void PanelState(bool state);
     void ShowOrHideWaitPanel(bool show, const std::string& info);
     void SetTime(int timer);
+    // The speed of the tab that is open, after something else has stood before it.
+    void ResumeSpeed();
     // Whether SetTime would speed the game up. If not, the player is told why.
     static bool MayRunFaster();
 

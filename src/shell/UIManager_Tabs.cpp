@@ -46,6 +46,10 @@ void UIManager::SelectDownFuction(std::string nowselect) {
 
     if (nowselect != FirstTab())
         role.quickFight = false;
-    SetTime(role.quickFight ? QuickSpeed : 1);
+    ResumeSpeed();
     (*std::ranges::find_if(pages, named))->Open();
+}
+
+void UIManager::ResumeSpeed() {
+    SetTime(Player::current->quickFight ? QuickSpeed : 1);
 }

@@ -44,7 +44,6 @@ void UIManager2::Open() {
         if (!GameConfig::EditorVersion())
             return;
     }
-    Player::current->quickFight = false;
     Panel::Tell(&Panel::TabChosen, node.name);
     ChooseTab(OnCanvas("DownFunction"), node.name);
     Mine().FollowRoleName();
@@ -63,6 +62,7 @@ void UIManager2::Leave() {
         return;
     Close();
     ChooseTab(OnCanvas("DownFunction"), tab);
+    UIManager::instance->ResumeSpeed();
 }
 
 void UIManager2::Close() {
