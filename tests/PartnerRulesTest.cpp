@@ -400,7 +400,14 @@ TEST_F(PartnerRules, ABookTakesTheWeakestSlotAndSkillsEndAtTheirCap) {
     pc.skilllist[0].id = Frenzy;
     Learn(p, Wrath);
     ASSERT_EQ(pc.skilllist[2].id, Wrath);
-    pc.skilllist[2].level = 29;
+    for (SkillInfo& skill : pc.skilllist)
+        skill.id = Frenzy;
+    p.bag.AddItem(Wrath, 1);
+    UseProp(p, Wrath);
+    EXPECT_EQ(pc.skilllist[0].id, Wrath) << "no slot is free, and the first gives way";
+    EXPECT_EQ(p.bag.Count(Wrath), 0);
+
+    pc.skilllist[2] = {.id = Wrath, .level = 29};
     p.bag.AddItem("62132", 10'000);
     RaiseSkill(p, 2);
     RaiseSkill(p, 2);
