@@ -192,6 +192,29 @@ TEST(LoginRole, TheUpdatePromptComesBackInTheMainSceneToo) {
     EXPECT_THAT(Dialog(), HasSubstr("进度不再保存"));
 }
 
+TEST(LoginRole, WhyTheGamesOwnUploadsFailIsToldOnceUntilOneArrives) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    Answer(); // the village head
+    Player::current->level = 50;
+    auto toldOfUpload = [](bool asked) {
+        asked ? Game().SaveGame(true) : Game().Autosave(true);
+        Driver::Play(1);
+        bool told = Contains(Dialog(), "云存档没有传上去");
+        ZederAvar::instance->voice->CloseDialog();
+        return told;
+    };
+    server.Stop();
+    EXPECT_TRUE(toldOfUpload(false));
+    EXPECT_FALSE(toldOfUpload(false));
+    EXPECT_TRUE(toldOfUpload(true));
+    server.Start();
+    EXPECT_FALSE(toldOfUpload(false));
+    server.Stop();
+    EXPECT_TRUE(toldOfUpload(false));
+}
+
 TEST(LoginRole, ASaveTooLargeForTheServerSaysWhatHelpsAndKeepsNobodyOut) {
     TestServer server;
     Device device;

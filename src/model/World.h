@@ -78,6 +78,8 @@ public:
     virtual void UpdatePlayerInformation(bool /*details*/) {}
     // Saves the game, and uploads it when `cloud`. Call it after each settled change.
     virtual void SaveGame(bool /*cloud*/) {}
+    // The same when the player hasn't asked for it: why its upload failed is told once, not each time.
+    virtual void Autosave(bool cloud) { SaveGame(cloud); }
     // The server has taken an upload that SaveGame began.
     virtual void Uploaded() {}
 

@@ -88,7 +88,7 @@ void Partner::Refresh() {
 
 void Partner::Settle() {
     Refresh();
-    Game().SaveGame(std::exchange(uploadDue, false));
+    Game().Autosave(std::exchange(uploadDue, false));
 }
 
 void Partner::PackBag() {

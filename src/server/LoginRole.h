@@ -7,6 +7,7 @@
 #include "server/SuoNaType.h"
 #include "server/WireRecords.h"
 #include <optional>
+#include <set>
 
 // The game's side of the game server: the login, the cloud copy of the save, the rankings and the only clock that the
 // rules go by. It sits on the kept object "sdk" for the whole run.
@@ -72,13 +73,16 @@ public:
 
     // ---- the save on the server
 
+    // Who started a request. What the game does by itself reports a lost connection once, not every minute.
+    enum class By { Player, Game };
+
     struct UploadResult {
         bool taken = false;
         std::string hindrance = {}; // for the caller to tell; what else the server refuses, a toast has said
     };
     TaskOf<UploadResult> Upload(std::string role, std::string equipment, std::string bag);
-    // The same three texts, for who doesn't wait for the answer. `quiet` is for the login's own upload.
-    Task UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool quiet);
+    // The same three texts, for who doesn't wait for the answer.
+    Task UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, By by);
     std::function<void(const std::string& hindrance)> onHindrance; // tells the player why one of those didn't arrive
     // Takes over the server's copy: the game goes back to the login scene, which reads it.
     Task GetRoleInfoRead();
@@ -112,9 +116,6 @@ private:
     static constexpr int TooLarge = 413; // a status
     static constexpr auto NoReadsLeft =
         "读档次数不足，默认是没有次数的\n此功能为特殊情况使用，比如换手机\n换完之后需要重新进入游戏";
-
-    // Who started a request. What the game does by itself reports a lost connection once, not every minute.
-    enum class By { Player, Game };
 
     // The full address of an operation. Some shared records live on the Android server only.
     std::string URI(std::string_view word, bool android) const;
@@ -174,5 +175,6 @@ private:
     bool stopping = false;     // maintenance has begun
     bool cloud = false;        // the player asked for the server's copy; the next login takes it
     bool alreadySuona = false;
+    std::set<std::string> toldHindrances; // since the last upload that arrived
     std::string radioUp; // the announcement on air, so that it isn't shown twice
 };

@@ -291,5 +291,5 @@ void LoginRole::TakeServerCopy(const PlayerData& stored, Player& copy) {
     FromJson(NOC, reads);
     reads.currentDownLoad++;
     NOC = ToJson(reads);
-    Run(UpdateRoleIEnumerator(stored.playerData1, stored.playerData2, stored.playerData3, true));
+    Run(UpdateRoleIEnumerator(stored.playerData1, stored.playerData2, stored.playerData3, By::Game));
 }

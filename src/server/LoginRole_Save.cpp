@@ -41,11 +41,16 @@ TaskOf<LoginRole::UploadResult> LoginRole::Upload(std::string role, std::string 
     co_return {.taken = Taken(reply, "EEE")};
 }
 
-Task LoginRole::UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, bool quiet) {
+Task LoginRole::UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, By by) {
     UploadResult result = co_await Upload(std::move(v1), std::move(v2), std::move(v3));
-    if (result.taken && !quiet)
-        Game().Uploaded();
-    if (!result.hindrance.empty() && onHindrance)
+    if (result.taken) {
+        toldHindrances.clear();
+        if (by == By::Player)
+            Game().Uploaded();
+    }
+    if (result.hindrance.empty() || !onHindrance)
+        co_return;
+    if (toldHindrances.insert(result.hindrance).second || by == By::Player)
         onHindrance(result.hindrance);
 }
 

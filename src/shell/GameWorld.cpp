@@ -70,6 +70,11 @@ void GameWorld::SaveGame(bool cloud) {
         UIManager::instance->SaveGame(cloud);
 }
 
+void GameWorld::Autosave(bool cloud) {
+    if (UIManager::instance)
+        UIManager::instance->SaveGame(cloud, LoginRole::By::Game);
+}
+
 void GameWorld::Uploaded() {
     Panel::Tell(&Panel::Uploaded);
 }

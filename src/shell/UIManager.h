@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Component.h"
 #include "engine/DateTime.h"
+#include "server/LoginRole.h"
 #include <optional>
 #include <string>
 
@@ -27,7 +28,7 @@ public:
     // World says what these do.
     void SelectDownFuction(std::string nowselect);
     void UpdateTopUI(bool down, bool calculation);
-    void SaveGame(bool cloud);
+    void SaveGame(bool cloud, LoginRole::By by = LoginRole::By::Player);
     void PanelState(bool state);
     void ShowOrHideWaitPanel(bool show, const std::string& info);
     void SetTime(int timer);
@@ -62,7 +63,7 @@ private:
     Task WaitUpdateUI();
 
     bool MaySave(const Player& role);
-    void Write(bool cloud);
+    void Write(bool cloud, LoginRole::By by);
     void CheckDigests();
     void LoadBag();
 

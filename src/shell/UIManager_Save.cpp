@@ -136,7 +136,7 @@ void UIManager::LoadBag() {
 
 // ---- saving
 
-void UIManager::SaveGame(bool cloud) {
+void UIManager::SaveGame(bool cloud, LoginRole::By by) {
     if (!World::save || !Player::current)
         return;
     Player& role = *Player::current;
@@ -151,7 +151,7 @@ void UIManager::SaveGame(bool cloud) {
     if (!weapon || !weapon->use)
         Show("Panel");
     else if (MaySave(role))
-        Write(cloud);
+        Write(cloud, by);
 }
 
 // A refusal is told once, not at each of the many saves that follow. An old version has its prompt for that.
@@ -162,7 +162,7 @@ bool UIManager::MaySave(const Player& role) {
     return refusal.empty() && !ZederAvar::oldversion;
 }
 
-void UIManager::Write(bool cloud) {
+void UIManager::Write(bool cloud, LoginRole::By by) {
     SaveStrings texts = GetSaveInfo();
     bool written = PlayerInfo::SaveGame(texts.player, texts.equipment, texts.bag);
     if (!std::exchange(saveFailed, !written) && !written)
@@ -171,7 +171,7 @@ void UIManager::Write(bool cloud) {
     bool editor = GameConfig::EditorVersion();
     if (cloud && (editor ? ZederAvar::test2 : Player::current->level >= FirstUploadedLevel))
         LoginRole::instance->Run(
-            LoginRole::instance->UpdateRoleIEnumerator(texts.player, texts.equipment, texts.bag, false));
+            LoginRole::instance->UpdateRoleIEnumerator(texts.player, texts.equipment, texts.bag, by));
 }
 
 UIManager::SaveStrings UIManager::GetSaveInfo() {

@@ -145,7 +145,7 @@ void ZederAvar::UpdateToTime() {
         return;
     int minutes = ++Player::current->pc.log.alltime;
     Panel::Tell(&Panel::MinutePassed);
-    Game().SaveGame(minutes % UploadEvery == 0);
+    Game().Autosave(minutes % UploadEvery == 0);
 }
 
 void ZederAvar::LockForMaintenance() {
