@@ -33,7 +33,12 @@ std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title) {
     if (SDL_Init(SDL_INIT_VIDEO) == 0 && SDL_GetDisplayUsableBounds(0, &room) == 0)
         part = std::min({part, static_cast<float>(room.w) / Canvas::Width,
                          (static_cast<float>(room.h) - TitleBar) / Canvas::Height});
-    return OpenWindow(title, numbers::ToInt(Canvas::Width * part), numbers::ToInt(Canvas::Height * part));
+    auto screen = OpenWindow(title, numbers::ToInt(Canvas::Width * part), numbers::ToInt(Canvas::Height * part));
+    // In the middle of the screen its last rows would lie below the edge or under a panel.
+    int above = 0;
+    if (part < 1 && SDL_GetWindowBordersSize(screen->window, &above, nullptr, nullptr, nullptr) == 0)
+        SDL_SetWindowPosition(screen->window, SDL_WINDOWPOS_CENTERED, room.y + above);
+    return screen;
 }
 
 std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title, int width, int height) {
