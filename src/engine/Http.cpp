@@ -15,7 +15,6 @@ struct Free {
     void operator()(CURL* handle) const { curl_easy_cleanup(handle); }
     void operator()(curl_slist* list) const { curl_slist_free_all(list); }
     void operator()(CURLU* url) const { curl_url_cleanup(url); }
-    void operator()(char* part) const { curl_free(part); }
 };
 
 bool IsOnThisDevice(const std::string& address) {
@@ -23,8 +22,8 @@ bool IsOnThisDevice(const std::string& address) {
     char* part = nullptr;
     curl_url_set(url.get(), CURLUPART_URL, address.c_str(), CURLU_GUESS_SCHEME);
     curl_url_get(url.get(), CURLUPART_HOST, &part, 0);
-    std::unique_ptr<char, Free> kept(part);
-    std::string_view host = part ? part : "";
+    std::string host = part ? part : "";
+    curl_free(part);
     return host == "localhost" || host == "[::1]" || host.starts_with("127.");
 }
 

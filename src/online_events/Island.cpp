@@ -75,7 +75,8 @@ float Siege::Bar() const {
 
 Siege SiegeOf(const NiHongBOSS& record, int partnerLevel) {
     constexpr std::int64_t CapPerHundredLevels = 700'000;
-    std::int64_t cap = std::max(partnerLevel / 100, 1) * CapPerHundredLevels; // or a young partner's island would stay at 0
+    // A partner below level 100 would see nobody's fights.
+    std::int64_t cap = std::max(partnerLevel / 100, 1) * CapPerHundredLevels;
     Siege siege{.maxLife = record.maxhp};
     for (const NiHongPlayer& entry : record.player)
         siege.total += std::clamp<std::int64_t>(entry.Whit, 0, cap);
