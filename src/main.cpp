@@ -86,8 +86,8 @@ int Play(const Arguments& arguments) {
     std::unique_ptr<Screen> screen;
     try {
         std::string title = Application::ProductName();
-        screen = arguments.sized ? Screen::OpenWindow(title, arguments.width, arguments.height)
-                                 : Screen::OpenWindow(title);
+        screen =
+            arguments.sized ? Screen::OpenWindow(title, arguments.width, arguments.height) : Screen::OpenWindow(title);
     } catch (const std::exception& error) {
         std::cerr << "No window can be opened here (" << error.what()
                   << "). With --drive the same game is played by commands, without one.\n";

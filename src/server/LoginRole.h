@@ -176,5 +176,5 @@ private:
     bool cloud = false;        // the player asked for the server's copy; the next login takes it
     bool alreadySuona = false;
     std::set<std::string> toldHindrances; // since the last upload that arrived
-    std::string radioUp; // the announcement on air, so that it isn't shown twice
+    std::string radioUp;                  // the announcement on air, so that it isn't shown twice
 };
