@@ -121,26 +121,30 @@ std::string Requests::LoginFailed(int code, const std::string& message) const {
     return ToJson(reply);
 }
 
-// Asked after the password was tried, so that of guesses that come at once no more are answered than are allowed.
-std::optional<std::string> Requests::TurnedAway(bool rightPassword, const std::string& from) {
-    if (rightPassword ? wrongPasswords.Reached(from) : !wrongPasswords.Take(from))
+// Thousands of players may share an address, so one who guesses there keeps nobody out but from that account.
+std::optional<std::string> Requests::TurnedAway(const std::string& password, const Accounts::Account& account,
+                                                const std::string& from) {
+    std::string guesser = from + " " + numbers::Text(account.roleId);
+    if (wrongPasswords.Reached(guesser))
         return LoginFailed(429, TooManyGuesses);
-    if (!rightPassword)
+    bool isRight = Passwords::Match(password, account.passwordHash);
+    // Asked again, so that of guesses that come at once no more are answered than are allowed.
+    if (isRight ? wrongPasswords.Reached(guesser) : !wrongPasswords.Take(guesser))
+        return LoginFailed(429, TooManyGuesses);
+    if (!isRight)
         return LoginFailed(403, WrongPassword);
     return std::nullopt;
 }
 
 std::string Requests::Login(const std::string& body, const std::string& from) {
     auto request = Parsed<PlayerData>(body);
-    if (wrongPasswords.Reached(from))
-        return LoginFailed(429, TooManyGuesses);
     if (server.shared.Has(request.account))
         return LoginShared(request, from);
 
     auto account = server.accounts.Find(request.account, request.areaId);
     if (!account)
         return LoginFailed(404, NoSuchAccount);
-    if (auto refusal = TurnedAway(Passwords::Match(request.password, account->passwordHash), from))
+    if (auto refusal = TurnedAway(request.password, *account, from))
         return *refusal;
     if (account->banned)
         return "";
@@ -171,8 +175,8 @@ std::string Requests::Login(const std::string& body, const std::string& from) {
 
 std::string Requests::LoginShared(const PlayerData& request, const std::string& from) {
     const std::string& password = sharedPasswords.at(request.account);
-    if (auto refusal = TurnedAway(!password.empty() && Passwords::Same(request.password, password), from))
-        return *refusal;
+    if (password.empty() || !Passwords::Same(request.password, password))
+        return LoginFailed(403, WrongPassword);
     if (!Holdings::IsArea(request.areaId))
         return LoginFailed(404, NoSuchAccount);
     // The password comes with the game. What a ban can end is the player's own session.

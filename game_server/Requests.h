@@ -6,7 +6,7 @@
 // What the game asks its server, and the answers.
 class Requests {
 public:
-    static constexpr int MostWrongPasswords = 20, MostRegistrations = 50;
+    static constexpr int MostWrongPasswords = 20, MostRegistrations = 200;
     static constexpr std::int64_t MostStoredBytes = 8 << 20; // beyond what is usual for each save
 
     explicit Requests(Holdings& server);
@@ -27,9 +27,10 @@ private:
     std::string GetRanking(const std::string& body, const std::string& from);
     std::string UpdateRank(const std::string& body, const std::string& from);
 
+    // The answer to a wrong password or one guess too many; none to who is let in.
+    std::optional<std::string> TurnedAway(const std::string& password, const Accounts::Account& account,
+                                          const std::string& from);
     std::string LoginShared(const PlayerData& request, const std::string& from);
-    // The answer to a login that isn't let in; none when it is.
-    std::optional<std::string> TurnedAway(bool rightPassword, const std::string& from);
     PlayerData SharedRecord(const std::string& account, int area);
     PlayerData ForeignRole(int roleId);
     bool Store(std::int64_t roleId, const PGSave& save, const std::string& from);

@@ -219,17 +219,20 @@ TEST_F(GameServerTest, AnswersNonsenseWithAnError) {
 
 TEST_F(GameServerTest, OfManyGuessesAtOnceTwentyAreAnswered) {
     NewPlayer("victim");
+    NewPlayer("neighbour");
     std::atomic<int> answered = 0;
     {
         std::vector<std::jthread> guessers;
         for (int i = 0; i < 30; i++)
             guessers.emplace_back([&] {
                 answered += Login(Account("victim", 1, "guess")).code == 403;
-                answered += Login(Account("SuoNa", 7, "guess")).code == 403;
+                Login(Account("SuoNa", 7, "guess"));
             });
     }
     EXPECT_EQ(answered, 20);
     EXPECT_EQ(Login(Account("victim")).code, 429);
+    EXPECT_EQ(Login(Account("neighbour")).code, 200);
+    EXPECT_EQ(LoginToHorn().code, 200);
 }
 
 TEST_F(GameServerTest, OnlyANamedProxySaysWhoThePlayerIs) {
