@@ -32,7 +32,7 @@ bool AreNames(std::initializer_list<std::string_view> texts) {
 bool IsWhole(const PGSave& save) {
     // A bag that was never saved is no packed text, but next to nothing.
     auto fits = [](const std::string& part, std::size_t longest) {
-        return IsPacked(part) ? UnpackText(part, longest).has_value() : AreNames({part});
+        return IsPacked(part) ? EncryptionCode::Unpacks(part, longest) : AreNames({part});
     };
     return AreNames({save.nick_name, save.version, save.reCloud, save.reward}) && IsPacked(save.playerData1) &&
            fits(save.playerData1, LongestRole) && fits(save.playerData2, LongestBag) &&

@@ -77,6 +77,35 @@ std::string Deflate(std::string_view data, int window, int ending) {
     return result;
 }
 
+// Decompresses piece by piece.
+class Inflation {
+public:
+    explicit Inflation(std::string_view data) {
+        if (inflateInit2(&stream, GzipWindow) != Z_OK)
+            throw std::runtime_error("no memory to decompress");
+        stream.next_in = const_cast<unsigned char*>(Bytes(data));
+        stream.avail_in = static_cast<unsigned>(data.size());
+    }
+    ~Inflation() { inflateEnd(&stream); }
+    Inflation(const Inflation&) = delete;
+    Inflation& operator=(const Inflation&) = delete;
+
+    bool IsOver() const { return state == Z_STREAM_END; }
+    // How much of the room the next piece takes.
+    std::size_t Fill(std::span<char> room) {
+        stream.next_out = reinterpret_cast<unsigned char*>(room.data());
+        stream.avail_out = static_cast<unsigned>(room.size());
+        state = inflate(&stream, Z_NO_FLUSH);
+        if (state != Z_OK && state != Z_STREAM_END)
+            throw std::runtime_error(stream.msg ? stream.msg : "a packed text is cut short");
+        return room.size() - stream.avail_out;
+    }
+
+private:
+    z_stream stream{};
+    int state = Z_OK;
+};
+
 std::string Cipher(std::string_view data, bool encrypt) {
     std::string key = Application::Setting("oldCipherKey"), vector = Application::Setting("oldCipherVector");
     if (key.size() != 8 || vector.size() != 8)
@@ -133,28 +162,30 @@ std::string EncryptionCode::Join(std::span<const Stretch> stretches) {
 }
 
 std::string EncryptionCode::Decompress(std::string_view data, std::size_t longest) {
-    z_stream stream{};
-    if (inflateInit2(&stream, GzipWindow) != Z_OK)
-        throw std::runtime_error("no memory to decompress");
-    std::unique_ptr<z_stream, decltype(&inflateEnd)> closing(&stream, inflateEnd);
-    stream.next_in = const_cast<unsigned char*>(Bytes(data));
-    stream.avail_in = static_cast<unsigned>(data.size());
-
+    Inflation inflation(data);
     std::string result;
-    int state = Z_OK;
-    while (state == Z_OK) {
+    while (!inflation.IsOver()) {
         std::size_t before = result.size();
         result.resize(std::min(before + std::max<std::size_t>(4096, before), longest + 1));
-        stream.next_out = Bytes(result) + before;
-        stream.avail_out = static_cast<unsigned>(result.size() - before);
-        state = inflate(&stream, Z_NO_FLUSH);
-        result.erase(result.size() - stream.avail_out);
+        result.erase(before + inflation.Fill(std::span(result).subspan(before)));
         if (result.size() > longest)
             throw TextTooLong();
     }
-    if (state != Z_STREAM_END)
-        throw std::runtime_error(stream.msg ? stream.msg : "a packed text is cut short");
     return result;
+}
+
+bool EncryptionCode::Unpacks(std::string_view packed, std::size_t longest) {
+    try {
+        std::string data = FromBase64(packed);
+        Inflation inflation(data);
+        std::array<char, 32 << 10> piece;
+        std::size_t length = 0;
+        while (!inflation.IsOver() && length <= longest)
+            length += inflation.Fill(piece);
+        return length <= longest;
+    } catch (const std::runtime_error&) {
+        return false;
+    }
 }
 
 std::string EncryptionCode::Decrypt(std::string_view stored) {

@@ -23,6 +23,8 @@ public:
 
     static std::string CompressString(std::string_view text);
     static std::string DecompressString(std::string_view packed, std::size_t longest = LongestText);
+    // Whether that would succeed. It takes no memory for the text.
+    static bool Unpacks(std::string_view packed, std::size_t longest);
     // The same for bytes, without the Base64.
     static std::string Compress(std::string_view data);
     static std::string Decompress(std::string_view data, std::size_t longest = LongestText);
