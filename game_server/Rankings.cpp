@@ -1,6 +1,7 @@
 #include "game_server/Rankings.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/Gates.h"
 #include <algorithm>
 #include <map>
 #include <set>
@@ -36,13 +37,15 @@ std::vector<GetRank> Rankings::Best(const PGRank& request) {
     int limit = std::clamp(request.limit, 0, MostPlaces);
     // Area by area, so that only the top of each index is read.
     std::string question = Replace("SELECT role_id, name, icon, sect, KIND FROM ranks WHERE area = ? AND KIND > 0 "
+                                   "AND level BETWEEN ? AND ? "
                                    "AND NOT (SELECT banned FROM accounts WHERE role_id = ranks.role_id) "
                                    "ORDER BY KIND DESC, role_id LIMIT ?",
                                    "KIND", request.rankType);
     auto found = database.Read([&](Connection& db) {
         std::multimap<std::pair<double, int>, GetRank> best;
         for (int area : AreasIn(request.areaId)) {
-            for (Rows rows = db.Ask(question.c_str(), area, limit); rows.Next();) {
+            for (Rows rows = db.Ask(question.c_str(), area, gates::Rankings, gates::LastOfRankings, limit);
+                 rows.Next();) {
                 GetRank place;
                 place.roleId = static_cast<int>(rows.Whole(0));
                 place.areaId = area;

@@ -91,7 +91,8 @@ TEST_F(GameServerTest, RankingsShowTheBestOfAllNamedAreasFirst) {
         std::int64_t tower;
     };
     std::string token;
-    for (Entry entry : {Entry{"a", 1, 200, 5}, Entry{"b", 2, 300, 9000000000}, Entry{"c", 3, 400, 1}}) {
+    for (Entry entry : {Entry{"a", 1, 200, 5}, Entry{"b", 2, 300, 9000000000}, Entry{"c", 3, 400, 1},
+                        Entry{"forged", 1, 99999, 9100000000}, Entry{"beginner", 1, 98, 9100000000}}) {
         token = NewPlayer(entry.name, entry.area).token;
         PCRank rank;
         rank.nick_name = entry.name;

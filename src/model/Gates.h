@@ -10,7 +10,7 @@ inline constexpr int Activities = 50;
 inline constexpr int SecretRealms = 65;
 inline constexpr int Partner = 70;
 inline constexpr int MagicWeapon = 90;
-inline constexpr int Rankings = 100;
+inline constexpr int Rankings = 100, LastOfRankings = 949;
 inline constexpr int BookMerchant = 101;
 inline constexpr int Xiangyang = 105;
 inline constexpr int Suits = 119;

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr float LastRankedLevel = 949;
 constexpr int OutsideTheList = 100;
 
 // What the server calls a ranking, and where the role keeps its own place in it.
@@ -37,7 +36,7 @@ Task LoginRole::UpdateRankIEnumerator(bool up) {
     const Player& role = *Player::current;
     if (up && GameConfig::EditorVersion())
         co_return;
-    if ((role.level < gates::Rankings || role.level > LastRankedLevel) && !GameConfig::EditorVersion()) {
+    if ((role.level < gates::Rankings || role.level > gates::LastOfRankings) && !GameConfig::EditorVersion()) {
         if (!up)
             Game().ShowTip("100级以上才可以进入排行榜");
         co_return;
