@@ -3,6 +3,7 @@
 #include "game_server/Workers.h"
 #include <algorithm>
 #include <atomic>
+#include <malloc.h>
 #include <microhttpd.h>
 #include <optional>
 #include <poll.h>
@@ -76,12 +77,13 @@ private:
     std::size_t LongestBody(std::string_view method, std::string_view path) const;
     Route* RouteOf(std::string_view method, std::string_view path, std::string_view body);
     void HandOver(Connection& connection, Route& route);
-    bool Send(Connection& connection, const Reply& reply);
+    bool Send(Connection& connection);
     std::string PlayersAddress(const Connection& connection) const;
 
     void Hold(Connection& connection, std::size_t bytes);
     void Cut(Connection& connection);
     void CutOverdue();
+    void GiveBackMemory();
 
     const Options options;
     const Refusal refusal;
@@ -94,6 +96,7 @@ private:
     std::unordered_map<MHD_Connection*, std::list<Connection>::iterator> byHandle;
     std::unordered_map<std::string, int> connectionsOf;
     std::size_t held = 0;
+    std::size_t mostHeld = 0; // since memory was last given back
 
     std::mutex finishing;
     std::vector<Connection*> finished;
@@ -170,10 +173,13 @@ void HttpServer::Inside::Run() {
         lock.unlock();
         for (Connection* connection : answered) {
             connection->state = Connection::State::Answered;
+            if (connection->reply && !connection->cut)
+                Hold(*connection, connection->reply->json.size());
             MHD_resume_connection(connection->handle);
         }
-        MHD_run(daemon);
         CutOverdue();
+        MHD_run(daemon);
+        GiveBackMemory();
     }
 }
 
@@ -214,7 +220,7 @@ bool HttpServer::Inside::Proceed(Connection& connection, std::string_view method
     if (connection.cut)
         return false;
     if (connection.state == State::Answered)
-        return connection.reply && Send(connection, *std::exchange(connection.reply, std::nullopt));
+        return connection.reply && Send(connection);
     if (connection.state == State::New) {
         connection.longestBody = LongestBody(method, path);
         connection.state = State::Reading;
@@ -224,7 +230,8 @@ bool HttpServer::Inside::Proceed(Connection& connection, std::string_view method
         HandOver(connection, *route);
     } else {
         int status = route ? MHD_HTTP_CONTENT_TOO_LARGE : MHD_HTTP_NOT_FOUND;
-        return Send(connection, {status, refusal(status)});
+        connection.reply = {status, refusal(status)};
+        return Send(connection);
     }
     return true;
 }
@@ -270,15 +277,17 @@ void HttpServer::Inside::HandOver(Connection& connection, Route& route) {
     });
 }
 
-bool HttpServer::Inside::Send(Connection& connection, const Reply& reply) {
+// The connection keeps the text for as long as the library sends it.
+bool HttpServer::Inside::Send(Connection& connection) {
+    const Reply& reply = *connection.reply;
     std::unique_ptr<MHD_Response, decltype(&MHD_destroy_response)> response(
-        MHD_create_response_from_buffer(reply.json.size(), const_cast<char*>(reply.json.data()), MHD_RESPMEM_MUST_COPY),
+        MHD_create_response_from_buffer(reply.json.size(), const_cast<char*>(reply.json.data()),
+                                        MHD_RESPMEM_PERSISTENT),
         MHD_destroy_response);
     if (!response)
         return false;
     MHD_add_response_header(response.get(), MHD_HTTP_HEADER_CONTENT_TYPE, "application/json");
     MHD_add_response_header(response.get(), MHD_HTTP_HEADER_CONNECTION, "close");
-    Hold(connection, reply.json.size());
     return MHD_queue_response(connection.handle, static_cast<unsigned>(reply.status), response.get()) == MHD_YES;
 }
 
@@ -316,6 +325,16 @@ void HttpServer::Inside::CutOverdue() {
     };
     while (held > MostHeld && !connections.empty())
         Cut(*std::ranges::max_element(connections, {}, burden));
+}
+
+// The C library keeps what was freed: after a rush, most of the memory.
+void HttpServer::Inside::GiveBackMemory() {
+    constexpr std::size_t Rush = 64 << 20;
+    mostHeld = std::max(mostHeld, held);
+    if (mostHeld < Rush || held > mostHeld / 4)
+        return;
+    mostHeld = held;
+    malloc_trim(0);
 }
 
 HttpServer::HttpServer(const Options& options, std::vector<Word> words, Refusal refusal)

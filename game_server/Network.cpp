@@ -29,7 +29,11 @@ int Network::Listen(const std::string& host, int port) {
     std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> place(found, freeaddrinfo);
 
     int listening = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0), yes = 1;
+    // Its connections have this too. Left to itself the system takes some megabytes of each answer that nobody reads,
+    // and the thread that sends does little but copy them.
+    int mostUnread = 256 << 10;
     setsockopt(listening, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    setsockopt(listening, SOL_SOCKET, SO_SNDBUF, &mostUnread, sizeof mostUnread);
     if (bind(listening, place->ai_addr, place->ai_addrlen) == 0 && listen(listening, SOMAXCONN) == 0)
         return listening;
     std::string reason = std::strerror(errno);

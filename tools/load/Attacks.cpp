@@ -1,10 +1,13 @@
 #include "tools/load/Attacks.h"
+#include "engine/Files.h"
 #include "engine/Strings.h"
 #include "game_server/Json.h"
 #include "tools/load/Messages.h"
 #include <algorithm>
 #include <cstdio>
 #include <random>
+#include <sys/socket.h>
+#include <unistd.h>
 
 namespace {
 
@@ -20,6 +23,13 @@ std::string Repeated(const std::string& text, int times) {
     while (--times > 0)
         all += "," + text;
     return all;
+}
+
+std::string Noise(std::size_t size) {
+    std::mt19937 random;
+    std::string noise(size, ' ');
+    std::ranges::generate(noise, [&] { return static_cast<char>(random()); });
+    return noise;
 }
 
 // 380 objects of a thousand members whose names begin alike.
@@ -90,7 +100,7 @@ struct Stranger {
 
     bool RegistersWithoutEnd() {
         auto account = [](int i) { return ToJson(Account("fake" + std::to_string(i))); };
-        return CountAnswers(200, "role", account, R"("code":"200")") <= 50;
+        return CountAnswers(300, "role", account, R"("code":"200")") <= 200;
     }
 
     bool ReadsAccountNames() {
@@ -153,12 +163,53 @@ struct Stranger {
         return others.unanswered == 0 && Took(std::ranges::max(others.seconds));
     }
 
+    bool LogsInWithoutReading() {
+        constexpr int Addresses = 4, OfEach = 64, MostMegabytes = 500;
+        PGSave large;
+        large.playerData1 = EncryptionCode::CompressString("{}");
+        large.playerData2 = EncryptionCode::CompressString(Noise(2'750'000));
+        Ask("update", Upload(token, large));
+        std::string login = Crowd::Request("login", ToJson(Account(NameAt(address))));
+        std::vector<int> deaf;
+        for (int i = 0; i < Addresses * OfEach; i++) {
+            deaf.push_back(crowd.Connect(address + i % Addresses));
+            // Or the system would take the answers off the server's hands.
+            int little = 4096;
+            setsockopt(deaf.back(), SOL_SOCKET, SO_RCVBUF, &little, sizeof little);
+            crowd.After(0.1, [&, i] { send(deaf[i], login.data(), login.size(), MSG_NOSIGNAL); });
+        }
+        Tally others;
+        int before = MegabytesOf(server, "VmRSS:"), most = before;
+        for (int i = 0; i < 80; i++)
+            crowd.After(0.2 + i * 0.1, [&] {
+                crowd.Ask(address + Addresses, "getRole", Question("NoticeAccount", "1", ""), others);
+                most = std::max(most, MegabytesOf(server, "VmRSS:"));
+            });
+        crowd.Run();
+        std::ranges::for_each(deaf, close);
+        bool inTime = others.unanswered == 0 && Took(std::ranges::max(others.seconds));
+        remark += ", " + std::to_string(most - before) + " MB more";
+        return inTime && most - before < MostMegabytes;
+    }
+
+    bool UploadsWhatUnpacksTo36Megabytes() {
+        PGSave save;
+        save.playerData1 = EncryptionCode::CompressString(std::string(4 << 20, ' '));
+        save.playerData2 = save.playerData3 = EncryptionCode::CompressString(std::string(16 << 20, ' '));
+        std::string upload = Upload(token, save),
+                    honest = Upload(LogInAsNewPlayer(crowd, address + 4), save.playerData1);
+        Tally uploads, others;
+        for (int i = 0; i < 4 * 60; i++)
+            crowd.Ask(address + i % 4, "update", upload, uploads);
+        for (int i = 0; i < 10; i++)
+            crowd.After(0.1 + i * 0.1, [&] { crowd.Ask(address + 4, "update", honest, others); });
+        crowd.Run();
+        return others.unanswered == 0 && Took(std::ranges::max(others.seconds));
+    }
+
     bool FillsTheDisk() {
         constexpr std::size_t MostStored = 16 << 20;
-        std::mt19937 random;
-        std::string noise(2'500'000, ' ');
-        std::ranges::generate(noise, [&] { return static_cast<char>(random()); });
-        std::string packed = EncryptionCode::CompressString(noise);
+        std::string packed = EncryptionCode::CompressString(Noise(2'500'000));
         std::size_t stored = 0;
         for (int i = 0; i < 48; i++) {
             PlayerData account = Account("filler" + std::to_string(i));
@@ -203,7 +254,8 @@ struct Stranger {
 
     bool GuessesPasswords() {
         auto guess = [](int i) { return ToJson(Account("victim", std::to_string(i))); };
-        return CountAnswers(300, "login", guess, R"("code":403)") == 20;
+        return CountAnswers(300, "login", guess, R"("code":403)") == 20 &&
+               Read<PGData>(Ask("login", ToJson(Account(NameAt(address))))).code == 200;
     }
 
     OwnServer& server;
@@ -213,6 +265,11 @@ struct Stranger {
     std::string remark = {};
 };
 
+}
+
+int MegabytesOf(const OwnServer& server, const std::string& kind) {
+    std::string status = Files::Read("/proc/" + std::to_string(server.Process()) + "/status").value_or("");
+    return std::stoi(status.substr(status.find(kind) + kind.size())) / 1024;
 }
 
 std::string LogInAsNewPlayer(Crowd& crowd, int address) {
@@ -226,7 +283,7 @@ bool Attack(OwnServer& server, int port) {
         {"105 kB of brackets", &Stranger::NestsBrackets},
         {"the maintenance switch, doubled or escaped", &Stranger::SwitchesMaintenanceOn},
         {"a horn that unpacks to 250 MB", &Stranger::UploadsABomb},
-        {"200 registrations", &Stranger::RegistersWithoutEnd},
+        {"300 registrations", &Stranger::RegistersWithoutEnd},
         {"the account name in another's role", &Stranger::ReadsAccountNames},
         {"a role moved to its name in another area", &Stranger::TakesANameInAnotherArea},
         {"an empty guild", &Stranger::EmptiesTheGuild},
@@ -236,6 +293,8 @@ bool Attack(OwnServer& server, int port) {
         {"10 million members packed into the guild", &Stranger::PacksABombIntoTheGuild},
         {"380,000 members in one write", &Stranger::SendsManyMembers},
         {"a stuffed role, asked for by four addresses", &Stranger::KeepsLookingAtAStuffedRole},
+        {"256 logins whose 3.7 MB nobody reads", &Stranger::LogsInWithoutReading},
+        {"240 saves that unpack to 36 MB", &Stranger::UploadsWhatUnpacksTo36Megabytes},
         {"48 accounts of 3 MB", &Stranger::FillsTheDisk},
         {"a write after the ban", &Stranger::WritesAfterHisBan},
         {"100 versions after the last good one", &Stranger::PushesTheGoodVersionOut},

@@ -2,6 +2,9 @@
 #include "server/OwnServer.h"
 #include "tools/load/Crowd.h"
 
+// Its memory, by a name of /proc/…/status: "VmRSS:" is what it holds, "VmHWM:" what it held at most.
+int MegabytesOf(const OwnServer& server, const std::string& kind);
+
 // Returns his token. A shared record is lent only to an address that has a player.
 std::string LogInAsNewPlayer(Crowd& crowd, int address);
 

@@ -27,13 +27,17 @@ inline std::string Question(const std::string& name, const std::string& area, co
     return ToJson(question);
 }
 
-inline std::string Upload(const std::string& token, const std::string& packed) {
-    PGSave save;
-    save.playerData1 = packed;
+inline std::string Upload(const std::string& token, const PGSave& save) {
     UpRole envelope;
     envelope.update = ToJson(save);
     envelope.token = token;
     return ToJson(envelope);
+}
+
+inline std::string Upload(const std::string& token, const std::string& packed) {
+    PGSave save;
+    save.playerData1 = packed;
+    return Upload(token, save);
 }
 
 template <class Reply>

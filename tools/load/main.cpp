@@ -150,11 +150,8 @@ public:
     bool WithstandAttacks() { return Attack(server, port); }
 
     void PrintMemory() const {
-        std::string status = Files::Read(About("status")).value_or("");
-        auto megabytes = [&](const std::string& name) {
-            return std::stoi(status.substr(status.find(name) + name.size())) / 1024;
-        };
-        std::printf("  the server holds %d MB, and held %d MB at most\n", megabytes("VmRSS:"), megabytes("VmHWM:"));
+        std::printf("  the server holds %d MB, and held %d MB at most\n", MegabytesOf(server, "VmRSS:"),
+                    MegabytesOf(server, "VmHWM:"));
         std::fflush(stdout);
     }
 
