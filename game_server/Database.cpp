@@ -5,7 +5,6 @@
 
 namespace {
 
-constexpr auto FileName = "game.db";
 constexpr int PatienceMilliseconds = 10000;
 
 constexpr const char* Tables[] = {
@@ -39,10 +38,22 @@ constexpr const char* Tables[] = {
     "DROP INDEX IF EXISTS ranks_answer",
 };
 
+// A file's content, or the names in a folder.
+void BringToDisk(const std::filesystem::path& path) {
+    int opened = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    bool done = opened >= 0 && fsync(opened) == 0;
+    if (opened >= 0)
+        close(opened);
+    if (!done)
+        throw std::runtime_error("the disk doesn't take " + path.string());
+}
+
 [[noreturn]] void Fail(sqlite3* database) {
     std::string reason = std::string("database: ") + sqlite3_errmsg(database);
     int code = sqlite3_errcode(database) & 0xFF;
-    if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT)
+    // No text of ours is as long as a damaged page may say.
+    if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT || code == SQLITE_TOOBIG ||
+        sqlite3_extended_errcode(database) == SQLITE_IOERR_READ)
         throw UnreadableDatabase(reason);
     throw std::runtime_error(reason);
 }
@@ -91,10 +102,13 @@ Connection::Connection(const std::filesystem::path& file) {
     sqlite3_busy_timeout(opened, PatienceMilliseconds);
 }
 
+ServerLock::ServerLock(const std::filesystem::path& folder) : FolderLock(folder) {
+    if (HeldByAnother())
+        throw std::runtime_error("another server is running on " + folder.string());
+}
+
 Database::Database(const std::filesystem::path& folder)
     : file((std::filesystem::create_directories(folder), folder / FileName)), alone(folder), writer(file) {
-    if (alone.HeldByAnother())
-        throw std::runtime_error("another server is running on " + folder.string());
     writer.Do("PRAGMA journal_mode=WAL");
     writer.Do("PRAGMA synchronous=NORMAL");
     for (const char* table : Tables)
@@ -127,14 +141,23 @@ void Database::Examine(const std::filesystem::path& folder) {
         throw UnreadableDatabase("database: " + findings.Text(0));
 }
 
-std::filesystem::path Database::SetAside(const std::filesystem::path& folder) {
+std::filesystem::path Database::Replace(const std::filesystem::path& folder, const std::filesystem::path& by) {
+    if (std::filesystem::exists(by.string() + "-wal"))
+        throw std::runtime_error("database: the disk doesn't take all of " + by.string());
+    BringToDisk(by);
     auto file = folder / FileName, aside = file;
     aside += ".unreadable-" + std::to_string(std::time(nullptr));
-    std::filesystem::rename(file, aside);
-    // After a crash the latest saves are in its log only.
+    // By a second name rather than a new one: a server that ends here must not find an empty folder next time.
+    std::error_code noLinksHere;
+    std::filesystem::create_hard_link(file, aside, noLinksHere);
+    if (noLinksHere)
+        std::filesystem::rename(file, aside);
+    // One that SQLite couldn't read keeps its log, which would ruin the new file.
     if (std::string log = file.string() + "-wal"; std::filesystem::exists(log))
         std::filesystem::rename(log, aside.string() + "-wal");
     std::filesystem::remove(file.string() + "-shm");
+    std::filesystem::rename(by, file);
+    BringToDisk(folder);
     return aside;
 }
 

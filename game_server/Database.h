@@ -66,15 +66,23 @@ private:
     std::unique_ptr<sqlite3, decltype(&sqlite3_close_v2)> database{nullptr, sqlite3_close_v2};
 };
 
+// A server holds much of its file in memory, so two can't share a folder.
+class ServerLock : public FolderLock {
+public:
+    // Throws a std::runtime_error when another server has it.
+    explicit ServerLock(const std::filesystem::path& folder);
+};
+
 // The server's one file. Many threads read at the same time while one writes.
 class Database {
 public:
+    static constexpr auto FileName = "game.db";
+
     explicit Database(const std::filesystem::path& folder);
     // Reads every page of the file, and throws UnreadableDatabase when one is damaged.
     static void Examine(const std::filesystem::path& folder);
-    // Renames the file, so that a server can begin anew and the old one may still be rescued by hand. Returns
-    // its new path.
-    static std::filesystem::path SetAside(const std::filesystem::path& folder);
+    // Puts another file in its place. The old one may still be rescued by hand, at the path that is returned.
+    static std::filesystem::path Replace(const std::filesystem::path& folder, const std::filesystem::path& by);
 
     const std::filesystem::path& File() const { return file; }
 
@@ -129,7 +137,7 @@ private:
     void GiveBack(std::unique_ptr<Connection> connection);
 
     std::filesystem::path file;
-    FolderLock alone; // a server holds much of the file in memory, so two can't share it
+    ServerLock alone;
     std::mutex writing, syncing, pooling;
     std::atomic<std::int64_t> written = 0;
     std::int64_t synced = 0;

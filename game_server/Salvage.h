@@ -1,6 +1,9 @@
 #pragma once
 #include <filesystem>
 
-// Begins a database in the folder with every row that can still be read of a damaged file. It knows no table by name.
-// Meant for the few rows of one player's server: its time grows with their square.
-void Salvage(const std::filesystem::path& damaged, const std::filesystem::path& folder);
+enum class Loss { Any, NoAccount };
+
+// Replaces a folder's damaged database by one with every row that can still be read, and returns where the damaged one
+// is kept. Whenever it ends before that, the damaged one is still in its place.
+// Throws a std::runtime_error that says what to do when more would be lost than may be.
+std::filesystem::path Salvage(const std::filesystem::path& folder, Loss allowed);

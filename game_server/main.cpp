@@ -34,6 +34,10 @@ constexpr auto NoMaster = R"(Nobody leads the guild, so it can't grow: resources
 Write a player's role id under 【帮主】 there and start the server again. He finds it with 复制ID on his role's page.
 )";
 
+constexpr auto Mended = R"(
+The database was damaged and has been mended. Every account is there. A lost save comes back with its player's next
+upload, and a shared record may be an earlier version. The damaged file is kept as )";
+
 constexpr int SecondMilliseconds = 1000;
 
 struct Arguments {
@@ -79,9 +83,8 @@ Arguments Read(int count, char** words) {
 
 // On a new file with what can still be read of the damaged one. Its game reads the line, and tells the player.
 std::unique_ptr<GameServer> StartAnew(const GameServer::Options& options) {
-    auto damaged = Database::SetAside(options.data);
+    auto damaged = Salvage(options.data, Loss::Any);
     std::cout << "set aside: " << damaged.filename().string() << std::endl;
-    Salvage(damaged, options.data);
     return std::make_unique<GameServer>(options);
 }
 
@@ -95,12 +98,23 @@ std::unique_ptr<GameServer> StartOnOwnFile(const GameServer::Options& options) {
     return StartAnew(options);
 }
 
+// A lost account's number would go to whoever registers next, with its save and its place in the guild.
+std::unique_ptr<GameServer> StartOnSharedFile(const GameServer::Options& options) {
+    try {
+        Database::Examine(options.data);
+    } catch (const UnreadableDatabase& error) {
+        auto damaged = Salvage(options.data, Loss::NoAccount);
+        std::cerr << error.what() << Mended << damaged.string() << std::endl;
+    }
+    return std::make_unique<GameServer>(options);
+}
+
 // A server that belongs to one game holds its player's guild, events and the age of his account. Still it goes on with
 // less, or with nothing, rather than keep him out.
 std::unique_ptr<GameServer> Start(const Arguments& arguments, std::optional<TemporaryFolder>& spare) {
     GameServer::Options options = arguments.server;
     if (!arguments.attached)
-        return std::make_unique<GameServer>(options);
+        return StartOnSharedFile(options);
     try {
         return StartOnOwnFile(options);
     } catch (const std::exception& error) {

@@ -458,16 +458,6 @@ TEST_F(GameServerTest, ADamagedPageIsFoundAndASecondServerKeptOut) {
     EXPECT_THROW(Database::Examine(folder.path), UnreadableDatabase);
 }
 
-TEST_F(GameServerTest, ADatabaseThatIsSetAsideKeepsWhatOnlyItsLogHolds) {
-    NewPlayer("player");
-    TemporaryFolder crashed;
-    std::filesystem::copy(folder.path, crashed.path);
-    Database::SetAside(crashed.path);
-    auto aside =
-        std::ranges::min(std::vector<std::filesystem::path>(std::filesystem::directory_iterator(crashed.path), {}));
-    EXPECT_TRUE(Connection(aside).Ask("SELECT 1 FROM accounts").Next());
-}
-
 TEST_F(GameServerTest, ManyWriteAtOnceAndNothingIsLost) {
     constexpr int Players = 12, Rounds = 10;
     std::vector<std::thread> games;

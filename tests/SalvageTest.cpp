@@ -3,50 +3,146 @@
 #include "server/LoginRole.h"
 #include "server/OwnServer.h"
 #include "tests/Device.h"
+#include <csignal>
 #include <fstream>
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 
 using testing::HasSubstr;
 
 namespace {
 
-constexpr int Page = 4096;
+constexpr int Page = 4096, FirstRole = 100001;
 
-void Damage(const std::filesystem::path& file, std::uintmax_t page) {
-    std::fstream(file).seekp(static_cast<std::streamoff>(page * Page)) << std::string(Page, 'x');
+void Write(const std::filesystem::path& file, std::int64_t page, const std::string& text) {
+    std::fstream(file).seekp(page * Page) << text;
 }
 
-std::int64_t Count(const std::filesystem::path& file, const char* question) {
+void Damage(const std::filesystem::path& file, std::int64_t page) {
+    Write(file, page, std::string(Page, 'x'));
+}
+
+std::vector<std::int64_t> Numbers(const std::filesystem::path& file, const char* question) {
     Connection db(file);
-    Rows counted = db.Ask(question);
-    return counted.Next() ? counted.Whole(0) : 0;
+    std::vector<std::int64_t> numbers;
+    for (Rows rows = db.Ask(question); rows.Next();)
+        numbers.push_back(rows.Whole(0));
+    return numbers;
 }
 
+std::int64_t Number(const std::filesystem::path& file, const char* question) {
+    return Numbers(file, question).at(0);
 }
 
-TEST(Salvage, ADamagedPageCostsNoMoreThanItHeld) {
-    constexpr int Accounts = 40, AccountsOfAPage = 8;
-    TemporaryFolder whole;
-    Database(whole.path).Write([](Connection& db) {
-        for (int role = 1; role <= Accounts; role++) // each tenth is longer than a page
-            db.Do("INSERT INTO accounts (role_id, account, area, password, registered) VALUES (?1, ?1, 1, ?2, 7)", role,
-                  std::string(role % 10 == 5 ? 3 * Page : Page / AccountsOfAPage, 'p'));
-        return db.Do("INSERT INTO settings VALUES ('kept', 1)");
+constexpr auto RootOfAccounts = "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'accounts'";
+constexpr auto RootOfSaves = "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'saves'";
+constexpr auto AccountsThere = "SELECT count(*) FROM accounts", SavesThere = "SELECT count(*) FROM saves";
+
+void AddRole(Database& database, int role, const std::string& text) {
+    database.Write([&](Connection& db) {
+        db.Do("INSERT INTO saves VALUES (?, ?, '', '', '', '', '', 7)", role, text);
+        return db.Do("INSERT INTO accounts (role_id, account, area, password, registered) VALUES (?1, ?1, 1, ?2, 7)",
+                     role, text);
     });
-    auto root = Count(whole.path / "game.db", "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'accounts'");
+}
+
+class Salvaging : public testing::Test {
+protected:
+    static constexpr int Roles = 40, RolesOfAPage = 8;
+
+    Salvaging() {
+        Database database(folder.path);
+        for (int i = 0; i < Roles; i++) // each tenth is longer than a page
+            AddRole(database, FirstRole + i, std::string(i % 10 == 5 ? 3 * Page : Page / RolesOfAPage, 'p'));
+        database.Write([](Connection& db) { return db.Do("INSERT INTO settings VALUES ('kept', 1)"); });
+    }
+
+    TemporaryFolder folder;
+    std::filesystem::path file = folder.path / "game.db";
+};
+
+}
+
+TEST_F(Salvaging, ADamagedPageCostsNoMoreThanItHeld) {
+    auto accounts = Number(file, RootOfAccounts), saves = Number(file, RootOfSaves);
     int settingsLost = 0;
-    for (std::uintmax_t page = 1; page < std::filesystem::file_size(whole.path / "game.db") / Page; page++) {
-        TemporaryFolder folder;
-        auto file = folder.path / "game.db";
-        std::filesystem::copy(whole.path, folder.path);
-        Damage(file, page);
-        Salvage(Database::SetAside(folder.path), folder.path);
-        EXPECT_NO_THROW(Database::Examine(folder.path));
-        settingsLost += Count(file, "SELECT count(*) FROM settings") == 0;
-        if (std::cmp_not_equal(page, root))
-            EXPECT_GE(Count(file, "SELECT count(*) FROM accounts"), Accounts - AccountsOfAPage) << "page " << page;
+    for (std::uintmax_t page = 1; page < std::filesystem::file_size(file) / Page; page++) {
+        TemporaryFolder copy;
+        auto damaged = copy.path / "game.db";
+        std::filesystem::copy(folder.path, copy.path);
+        Damage(damaged, static_cast<std::int64_t>(page));
+        Salvage(copy.path, Loss::Any);
+        EXPECT_NO_THROW(Database::Examine(copy.path));
+        settingsLost += Number(damaged, "SELECT count(*) FROM settings") == 0;
+        if (std::cmp_not_equal(page, accounts))
+            EXPECT_GE(Number(damaged, AccountsThere), Roles - RolesOfAPage) << "page " << page;
+        if (std::cmp_not_equal(page, saves))
+            EXPECT_GE(Number(damaged, SavesThere), Roles - RolesOfAPage) << "page " << page;
     }
     EXPECT_EQ(settingsLost, 1);
+}
+
+TEST_F(Salvaging, AWorldOfManyPlayersIsMendedWhenNoAccountIsLost) {
+    auto leaves =
+        Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'saves' AND pagetype = 'leaf' ORDER BY path");
+    for (std::int64_t leaf : {leaves.at(1), leaves.at(leaves.size() - 2)})
+        Damage(file, leaf);
+    std::filesystem::create_directory(folder.path / "salvage"); // one that was ended left it
+    std::ofstream(folder.path / "salvage" / "game.db") << "half a database";
+    auto before = Files::Read(file);
+    auto damaged = Salvage(folder.path, Loss::NoAccount);
+    EXPECT_EQ(Number(file, AccountsThere), Roles);
+    EXPECT_GE(Number(file, SavesThere), Roles - 2 * RolesOfAPage);
+    EXPECT_FALSE(std::filesystem::exists(folder.path / "salvage"));
+    EXPECT_TRUE(Files::Read(damaged) == before);
+}
+
+TEST_F(Salvaging, AWorldThatWouldLoseAnAccountStaysAsItIs) {
+    auto refused = [&] {
+        auto before = Files::Read(file);
+        for (int start = 0; start < 2; start++)
+            EXPECT_THROW(Salvage(folder.path, Loss::NoAccount), std::runtime_error);
+        EXPECT_TRUE(Files::Read(file) == before);
+        EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.path), {}), 1);
+    };
+    auto whole = Files::Read(file).value();
+    auto last =
+        Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'accounts' AND pagetype = 'leaf' ORDER BY path")
+            .back();
+    Damage(file, last);
+    refused();
+
+    // The disk has said that it wrote the page, but never did.
+    std::ofstream(file) << whole;
+    AddRole(*std::make_unique<Database>(folder.path), FirstRole + Roles, "the last");
+    Write(file, last, whole.substr(static_cast<std::size_t>(last * Page), Page));
+    refused();
+
+    std::ofstream(file) << "";
+    refused();
+}
+
+TEST_F(Salvaging, AFullDiskLeavesTheDamagedFileInItsPlace) {
+    auto before = Files::Read(file);
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    std::signal(SIGXFSZ, SIG_IGN);
+    for (rlim_t room = 0; room < before->size(); room += 8 * Page) {
+        rlimit full{room, usual.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+        EXPECT_THROW(Salvage(folder.path, Loss::Any), std::runtime_error) << room;
+        setrlimit(RLIMIT_FSIZE, &usual);
+        EXPECT_TRUE(Files::Read(file) == before);
+    }
+}
+
+TEST(Salvage, WhatOnlyTheLogHoldsIsRead) {
+    TemporaryFolder running, crashed;
+    Database database(running.path);
+    AddRole(database, FirstRole, "the first");
+    std::filesystem::copy(running.path, crashed.path);
+    Salvage(crashed.path, Loss::NoAccount);
+    EXPECT_EQ(Number(crashed.path / "game.db", AccountsThere), 1);
 }
 
 TEST(Salvage, APlayerKeepsTheAgeOfHisAccountAndIsTold) {
@@ -59,7 +155,7 @@ TEST(Salvage, APlayerKeepsTheAgeOfHisAccountAndIsTold) {
         device.Quit();
         server.Command("clock +10d");
     }
-    Damage(data / "game.db", Count(data / "game.db", "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'ranks'"));
+    Damage(data / "game.db", Number(data / "game.db", "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'ranks'"));
     OwnServer server(data);
     Application::Set("server", server.Address());
     device.Start();
