@@ -1,5 +1,5 @@
 #include "battle/RealmFight.h"
-#include "tests/Rules.h"
+#include "tests/Growth.h"
 #include <algorithm>
 
 namespace {
@@ -67,6 +67,25 @@ TEST_F(Realm, TheDailySweepPaysForAllThatWasWonOnce) {
     ClearSoar(*role);
     EXPECT_EQ(role->LingShi(), stones + 18);
     EXPECT_EQ(tips.back(), "每天只能扫荡一次\n3665版本开始，签到会自动扫荡");
+}
+
+TEST_F(Growth, AFloorOfTheRealmWaitsForRoomAndPaysBeforeALevelsGiftsCome) {
+    Stand(450, 15);
+    role->mo->soarCount = 1;
+    role->attack2 = 1e37F;
+    role->finalHit = 1;
+    role->SetExp(LoadConfig::instance->Level(451)->level);
+    const Item& any = *GetItem("面包", ByName);
+    for (int places : {0, 1}) {
+        bag.itemList.assign(static_cast<std::size_t>(505 - places), std::make_shared<Item>(any));
+        for (const auto& stack : bag.itemList)
+            stack->SetCount(1);
+        Monster floor = RealmFloors(2).front();
+        EXPECT_EQ(FightRealmFloor(*role, floor, 2).has_value(), places > 0);
+        EXPECT_EQ(role->mo->copy2.size(), places);
+        EXPECT_EQ(bag.Count("神器の碎片"), 500 * places);
+        EXPECT_EQ(role->level, 450 + places);
+    }
 }
 
 TEST_F(Realm, ABonusOfAFifthIsToldAndPaidInFull) {

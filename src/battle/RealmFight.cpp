@@ -220,31 +220,37 @@ std::vector<Monster> StagesOf(float kind) {
     return stages;
 }
 
-void GiveMaterial(Player& role, const RealmLine& line) {
-    const Item* material = LoadConfig::instance->FindItem(line.material);
-    if (!material || !role.bag.AddItem(*material, true, line.firstClear, Source))
+Trade FirstPrize(const RealmLine& line) {
+    return GiftOf({{line.material, line.firstClear}});
+}
+
+void GiveFirstPrize(const RealmLine& line, std::size_t floor) {
+    if (FirstPrize(line).Settle(Source))
+        Game().ShowRollTip("首次通关 " + std::string(line.name) + " 第" + numbers::Text(static_cast<int>(floor)) +
+                           "层，获得" + Listed({{line.material, line.firstClear}}));
+}
+
+bool IsNew(const Monster& stage, const std::vector<int>& won) {
+    return std::ranges::find(won, numbers::ToInt(stage.level)) == won.end();
+}
+
+// Only the first win on a stage counts: it joins `won` and brings spirit stones.
+void PayWin(Player& role, FightLog& fight, const Monster& stage, std::vector<int>& won, int stones) {
+    int level = numbers::ToInt(stage.level);
+    role.AddGold(level, Source);
+    role.AddExp(level, Source);
+    fight.log.push_back("你赢了这场战斗");
+    if (!IsNew(stage, won))
         return;
-    Game().ShowRollTip("首次通关 " + std::string(line.name) + " 第" +
-                       numbers::Text(static_cast<int>((*role.mo.*line.won).size())) + "层，获得" +
-                       GetQualityColor(*material) + "*" + numbers::Text(line.firstClear));
+    won.push_back(level);
+    role.AddLingShi(stones);
+    fight.log.push_back("获得一块<color=#ee0099>灵石</color>");
 }
 
 }
 
 FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::Source& dice) {
     return RealmBattle(player, monster, moves, dice).Run();
-}
-
-bool PayRealmWin(Player& role, FightLog& fight, int level, std::vector<int>& won, int stones) {
-    role.AddGold(level, Source);
-    role.AddExp(level, Source);
-    fight.log.push_back("你赢了这场战斗");
-    if (std::ranges::find(won, level) != won.end())
-        return false;
-    won.push_back(level);
-    role.AddLingShi(stones);
-    fight.log.push_back("获得一块<color=#ee0099>灵石</color>");
-    return true;
 }
 
 std::vector<Monster> RealmLevels() {
@@ -281,17 +287,28 @@ FightLog FightRealmStage(Player& role, Monster& levelOrBoss) {
     const bool boss = levelOrBoss.boss;
     FightLog fight = ComputeRealmFight(role, levelOrBoss, moves);
     if (fight.thiswin)
-        PayRealmWin(role, fight, numbers::ToInt(levelOrBoss.level), boss ? role.mo->boss : role.mo->normalLV,
-                    boss ? bossStones : levelStones);
+        PayWin(role, fight, levelOrBoss, boss ? role.mo->boss : role.mo->normalLV, boss ? bossStones : levelStones);
     return fight;
 }
 
-FightLog FightRealmFloor(Player& role, Monster& floor, int line) {
+std::string RealmFloorRefusal(int line) {
+    std::string refusal = FirstPrize(LineOf(line)).Refusal();
+    return refusal.empty() ? "" : "放不下下一层的首通奖励" + std::string(LineOf(line).material) + "\n" + refusal;
+}
+
+std::optional<FightLog> FightRealmFloor(Player& role, Monster& floor, int line) {
     constexpr int moves = 30, stones = 1;
+    if (Game().Refuses(RealmFloorRefusal(line)))
+        return std::nullopt;
     role.mo->soarCount = std::min(role.mo->soarCount, limits::Rounds);
     FightLog fight = ComputeRealmFight(role, floor, moves);
-    if (fight.thiswin && PayRealmWin(role, fight, numbers::ToInt(floor.level), *role.mo.*LineOf(line).won, stones))
-        GiveMaterial(role, LineOf(line));
+    if (!fight.thiswin)
+        return fight;
+    std::vector<int>& won = *role.mo.*LineOf(line).won;
+    // Before the experience, which may bring a level: its gifts would take the place.
+    if (IsNew(floor, won))
+        GiveFirstPrize(LineOf(line), won.size() + 1);
+    PayWin(role, fight, floor, won, stones);
     return fight;
 }
 

@@ -3,14 +3,12 @@
 #include "engine/Random.h"
 #include "model/Monster.h"
 #include "model/Player.h"
+#include <optional>
 #include <set>
 
 // A fight in the immortal realm. Every blow lands; the skills in use and the number of rounds decide. The monster
 // draws among so many moves, ten of which have a name.
 FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::Source& dice = Random::Dice());
-
-// Pays a win and closes its log. Only the first one on a stage counts: it joins `won` and brings spirit stones.
-bool PayRealmWin(Player& role, FightLog& fight, int level, std::vector<int>& won, int stones);
 
 // Each in their order.
 std::vector<Monster> RealmLevels();
@@ -29,9 +27,12 @@ struct RealmLine {
 };
 const RealmLine& LineOf(int line);
 
-// Each fights a stage and pays a win. The first win on a floor brings the line's material too.
+// Each fights a stage and pays a win. The first win on a floor brings the line's material too, so that a floor waits
+// until the bag has room for it.
 FightLog FightRealmStage(Player& role, Monster& levelOrBoss);
-FightLog FightRealmFloor(Player& role, Monster& floor, int line);
+std::optional<FightLog> FightRealmFloor(Player& role, Monster& floor, int line);
+// Why the line's next floor has to wait; "" when it hasn't.
+std::string RealmFloorRefusal(int line);
 
 // What the lists of the realm say in place of a clear of their own.
 constexpr auto SweptOnceADay = "每天只能扫荡一次\n3665版本开始，签到会自动扫荡";

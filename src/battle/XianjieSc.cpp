@@ -35,23 +35,27 @@ void XianjieSc::AttackCopy(int line) {
         return Game().ShowTip("450级才可挑战仙界副本");
     if (Won(line).size() >= RealmFloors(line).size())
         return Game().ShowTip("你已经完成了当前关卡");
+    if (Game().Refuses(RealmFloorRefusal(line)))
+        return;
     RealmLog& log = RealmLog::OpenFrom(node);
     log.Run(Climb(log, line));
 }
 
-// Floor after floor, until a fight is lost or the tower ends.
+// Floor after floor, until a fight is lost, the bag is full or the tower ends.
 Task XianjieSc::Climb(RealmLog& log, int line) {
     std::vector<Monster> floors = RealmFloors(line);
     bool won = true;
     for (bool climbing = false; won && Won(line).size() < floors.size(); climbing = true) {
         Monster opponent = floors[Won(line).size()];
-        FightLog fight = FightRealmFloor(*Player::current, opponent, line);
-        won = fight.thiswin;
+        auto fight = FightRealmFloor(*Player::current, opponent, line);
+        if (!fight)
+            co_return;
+        won = fight->thiswin;
         if (won) {
             Game().UpdateTopUI(false, false);
             Game().SaveGame(false);
         }
         opponent.nickName += "[仙界]";
-        co_await log.Tell(std::move(fight), std::move(opponent), climbing);
+        co_await log.Tell(std::move(*fight), std::move(opponent), climbing);
     }
 }

@@ -82,7 +82,7 @@ void chores::Ascend(Life& life) {
     if (role.level >= gates::ImmortalCopies && role.ce2 >= gates::ImmortalCopyPower)
         for (int line = 1; line <= RealmLines; line++)
             FightThrough(life, "仙界副本", RealmFloors(line), (*role.mo).*LineOf(line).won,
-                         [&](Monster& floor) { return FightRealmFloor(role, floor, line); });
+                         [&](Monster& floor) { return FightRealmFloor(role, floor, line).value_or(FightLog{}); });
     life.diary.Count();
     if (role.level >= gates::DreamRealms && MayEnterCity(role))
         Dream(life);
