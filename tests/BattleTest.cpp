@@ -214,6 +214,43 @@ TEST_F(BattleTest, TheSweepWindowStaysWhileTheSameSweepCanBePaid) {
     EXPECT_FALSE(At("Fight/ClearUp").Shown());
 }
 
+TEST_F(BattleTest, ASweepIsSavedWithItsDropsOrNotAtAll) {
+    auto sweep = [&] {
+        Choose("NormalLevel", 5);
+        Press("Fight/Tip/MoppingUp");
+        At("Fight/ClearUp/InputField").Get<InputField>()->Set("2000");
+        Press("Fight/ClearUp/Sure");
+        Frames(2);
+    };
+    Role().SetEnergy(80'000);
+    Game().SaveGame(false);
+    double kills = Role().Killcount();
+    sweep();
+    Game().SaveGame(false); // as every minute, and when the game is quit
+    Restart();
+    EXPECT_GE(Role().Energy(), 80'000);
+    EXPECT_EQ(Role().Killcount(), kills);
+
+    sweep();
+    Seconds(1);
+    Restart();
+    EXPECT_LT(Role().Energy(), 40'000);
+    EXPECT_EQ(Role().Killcount(), kills + 2000);
+}
+
+TEST_F(BattleTest, TiredRolesKeepTheirFarmWhenTheyAskForBosses) {
+    Role().SetEnergy(1000);
+    Choose("NormalLevel", 5);
+    Press("Fight/Tip/Sure");
+    Choose("BOSS", -1);
+    Press("Fight/BOSS/OneKey");
+    EXPECT_EQ(Dialog(), "挑战需要1500点精力");
+    EXPECT_EQ(At("Fight/BOSS/Return").Text(), "返回战斗");
+    double kills = Role().Killcount();
+    Seconds(10);
+    EXPECT_GT(Role().Killcount(), kills);
+}
+
 TEST_F(BattleTest, ASweepOfANormalLevelBringsItsDropsHoweverLongItIs) {
     std::string only(Split(MapsInReach(Role(), MapType::NormalLevel).at(5)->monsterID, "/").front());
     for (const auto& map : LoadConfig::instance->map)

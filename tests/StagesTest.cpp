@@ -1,7 +1,7 @@
 #include "battle/Stages.h"
 #include "battle/Drops.h"
 #include "battle/Sweeps.h"
-#include "tests/Rules.h"
+#include "tests/Growth.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -191,6 +191,33 @@ TEST_F(Stages, ASweepHandsOutEachKindOnce) {
     PayExpectedDrops(*role, *monster, MapOf(7), 10001);
     EXPECT_EQ(bag.Count("精铁"), 5000);
     EXPECT_EQ(bag.Count("棉布3级"), 10001);
+}
+
+TEST_F(Growth, ASweepSaysHowManyPiecesAFullBagThrewAway) {
+    role->log->maxBagCount = 4; // and one more than that
+    role->log->clearEquipment = -1;
+    Monster monster;
+    monster.level = 20;
+    monster.droplist = {"70000*1000000"};
+    Gathered gathered;
+    for (int i = 0; i < 12; i++)
+        gathered.Kill(*role, monster, DropsOf(monster), {});
+    gathered.HandOut(*role, {});
+    EXPECT_EQ(bag.equipmentList.size(), 5U);
+    EXPECT_EQ(tips.back(), "<color=red>背包已满，只好丢弃了7件装备</color>");
+}
+
+TEST_F(Stages, TheMostOnOfferIsNeverRefused) {
+    PutMap(1, "7", MapType::NormalLevel, 90);
+    PutMonster("1", 90, "");
+    Load();
+    Monsters waves = GetMonsters(MapOf(7), *role);
+    for (int energy = 15'000'000; energy < 15'003'000; energy++) {
+        role->SetEnergy(static_cast<float>(energy));
+        float each = 35.472F;
+        EXPECT_TRUE(PaySweep(*role, MapOf(7), waves, each, numbers::ToInt(role->Energy() / each))) << energy;
+        EXPECT_GE(role->Energy(), 0) << energy;
+    }
 }
 
 TEST_F(Stages, ASweepHasItsPriceAndItsLeastCount) {

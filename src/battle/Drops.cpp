@@ -72,29 +72,38 @@ void GiveFound(Player& role, const Item& item, int count) {
         Player::current->bag.AddItem(item, true, count, FoundFood);
 }
 
-void FindPiece(const Player& role, const Monster& monster, const Map& map, int slot) {
+std::shared_ptr<Equipment> MakePiece(const Player& role, const Monster& monster, int slot) {
     // Found pieces keep to what the role's realm can wear.
     int realm = 30 * static_cast<int>(role.rb), highest = realm + 60, instead = realm + 50;
     int level = monster.level >= static_cast<float>(highest) ? instead : numbers::ToInt(monster.level);
-    auto piece = Equipment::CreatEquipment(slot, level, monster.nickName, monster.boss ? 2 : 1);
-    if (!piece)
-        return;
-    Game().ShowRollTip("在" + map.nickName + "得到 " + GetQualityColor(*piece));
-    Player::current->bag.AddEquipment(piece, true);
+    return Equipment::CreatEquipment(slot, level, monster.nickName, monster.boss ? 2 : 1);
 }
 
-// Draws each entry and calls `found` with the items that fell. Equipment is made and given here.
-template <class Found>
-void Draw(Player& role, const Monster& monster, const std::vector<Drop>& drops, const Map& map, Random::Source& dice,
-          Found found) {
+void GivePiece(const Map& map, std::shared_ptr<Equipment> piece) {
+    Game().ShowRollTip("在" + map.nickName + "得到 " + GetQualityColor(*piece));
+    Player::current->bag.AddEquipment(std::move(piece), true);
+}
+
+// A full bag clears itself first.
+bool HasPlaceForPiece(Knapsack& bag) {
+    if (bag.FreePieces() < 1)
+        bag.ClearEquipment();
+    return bag.FreePieces() > 0;
+}
+
+// Draws each entry, and calls one of the two with the item or the piece that fell.
+template <class FoundItem, class FoundPiece>
+void Draw(Player& role, const Monster& monster, const std::vector<Drop>& drops, Random::Source& dice,
+          FoundItem foundItem, FoundPiece foundPiece) {
     role.AddKillCount(1, monster.boss);
     for (const Drop& drop : drops) {
         if (Random::Whole(dice, 0, Certain - 1) >= drop.chance)
             continue;
-        if (int slot = PieceSlot(drop.id); slot >= 0)
-            FindPiece(role, monster, map, slot);
-        else if (const Item* item = ItemOf(drop.id, dice))
-            found(*item);
+        if (int slot = PieceSlot(drop.id); slot >= 0) {
+            if (auto piece = MakePiece(role, monster, slot))
+                foundPiece(std::move(piece));
+        } else if (const Item* item = ItemOf(drop.id, dice))
+            foundItem(*item);
     }
 }
 
@@ -151,10 +160,12 @@ std::vector<NamedDrop> NamedDropsOf(const Monster& monster) {
 }
 
 void GetReward(Player& role, const Monster& monster, const Map& map, Random::Source& dice) {
-    Draw(role, monster, DropsOf(monster), map, dice, [&](const Item& item) {
+    auto give = [&](const Item& item) {
         Game().ShowRollTip("战胜" + monster.nickName + Got(map, item));
         GiveFound(role, item, 1);
-    });
+    };
+    Draw(role, monster, DropsOf(monster), dice, give,
+         [&](std::shared_ptr<Equipment> piece) { GivePiece(map, std::move(piece)); });
     if (!monster.boss || map.maptype != MapType::BOSS)
         return;
     constexpr float levelsANote = 44.7f;
@@ -167,7 +178,7 @@ void GetReward(Player& role, const Monster& monster, const Map& map, Random::Sou
 
 void Gathered::Kill(Player& role, const Monster& monster, const std::vector<Drop>& drops, const Map& map,
                     Random::Source& dice) {
-    Draw(role, monster, drops, map, dice, [&](const Item& item) {
+    auto gather = [&](const Item& item) {
         if (item.madeType == FoodKind) {
             if (CheckFood(role, item, 1))
                 Player::current->bag.AddItem(item, true, 1, SweptFood);
@@ -178,6 +189,13 @@ void Gathered::Kill(Player& role, const Monster& monster, const std::vector<Drop
             heaps.push_back({&item, 1});
         else
             heap->count++;
+    };
+    Draw(role, monster, drops, dice, gather, [&](std::shared_ptr<Equipment> piece) {
+        // Where one had to go there is no place for the next either.
+        if (thrownAway == 0 && HasPlaceForPiece(role.bag))
+            GivePiece(map, std::move(piece));
+        else
+            thrownAway++;
     });
 }
 
@@ -186,6 +204,8 @@ void Gathered::HandOut(Player& role, const Map& map) const {
         Give(role, *item, count, SweptItem, SweptIngots);
         Game().ShowRollTip(Got(map, *item) + std::to_string(count) + "个");
     }
+    if (thrownAway > 0)
+        Knapsack::TellOfLoss(std::to_string(thrownAway) + "件装备");
 }
 
 void PayExpectedDrops(Player& role, const Monster& monster, const Map& map, int kills) {

@@ -37,6 +37,7 @@ private:
         int count;
     };
     std::vector<Heap> heaps; // in the order of their first piece
+    int thrownAway = 0;      // pieces of equipment
 };
 
 // What so many kills leave on average, without a draw for each. Equipment turns into cloth.

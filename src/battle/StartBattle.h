@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/Fight.h"
 #include "battle/Stages.h"
+#include "battle/Sweeps.h"
 #include "model/Rewards.h"
 #include "shell/Panel.h"
 #include <string>
@@ -102,11 +103,12 @@ private:
     void RememberSweepCount();
     void RequestSweep();
     void MoppingUp();
-    void Sweep(int count, float energy);
+    Task Sweep(int count, float energy);
+    void TellSweep(Earnings earned, const Map& map, float energy, int count);
     Task HandOutDrops(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count);
-    Task BlockAndHandOut(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count);
     Task QuickClear(int times);
     void RequestClear(int maptype, std::function<void()> clear);
+    static void RefuseBosses();
     // Returns what it has brought, in a line.
     std::string OneKeyMopping(int maptype, float energy);
     void EndOneKey(const std::string& result, const char* offersCard, const char* card);

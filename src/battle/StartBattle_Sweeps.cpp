@@ -64,15 +64,9 @@ std::string EnergyNote(const Player& role, const Map& map, float ofAFight) {
     return "现有精力" + ConvertNum2(energy) + enough + "\n多出的经验要赢一场才升一级，每场也花精力";
 }
 
-std::string TooTiredForBosses() {
-    return "挑战需要" + numbers::Whole(BossEnergy) + "点精力";
-}
-
 // Why a clear of that list would bring nothing; "" when it would.
 std::string ClearRefusal(const Player& role, int maptype) {
     auto waits = [&](const auto& map) { return WaitsForClear(role, *map); };
-    if (maptype == MapType::BOSS && role.Energy() <= BossEnergy)
-        return TooTiredForBosses();
     if (std::ranges::any_of(MapsInReach(role, maptype), waits))
         return "";
     return maptype == MapType::BOSS ? NoBossBack : NothingSwept;
@@ -115,13 +109,14 @@ void StartBattle::MoppingUp() {
     auto offer = OfferSweep(*Player::current, *chosen, maxRoundNum);
     if (!offer)
         return Hide("ClearUp");
-    AskForAmount(
-        {.deed = "扫荡",
-         .text = "预计每场战斗消耗" + numbers::Fixed(offer->energy, 2) + "点精力",
-         .placeholder = "次数",
-         .proposal = numbers::Text(offer->most),
-         .note = EnergyNote(*Player::current, *chosen, offer->energy),
-         .answer = [this, energy = offer->energy](const std::string& typed) { Sweep(TypedCount(typed), energy); }});
+    AskForAmount({.deed = "扫荡",
+                  .text = "预计每场战斗消耗" + numbers::Fixed(offer->energy, 2) + "点精力",
+                  .placeholder = "次数",
+                  .proposal = numbers::Text(offer->most),
+                  .note = EnergyNote(*Player::current, *chosen, offer->energy),
+                  .answer = [this, energy = offer->energy](const std::string& typed) {
+                      Tasks::Run(&sweeps, Sweep(TypedCount(typed), energy));
+                  }});
 }
 
 void StartBattle::AskForAmount(AmountQuestion question) {
@@ -136,25 +131,37 @@ void StartBattle::AskForAmount(AmountQuestion question) {
     Show("ClearUp");
 }
 
-void StartBattle::Sweep(int count, float energy) {
+// Its price and its drops are saved together, however long the drops take.
+Task StartBattle::Sweep(int count, float energy) {
+    std::shared_ptr<Map> map = chosen;
+    Monsters waves = GetMonsters(*map, *Player::current);
+    {
+        Quietly batch(false);
+        auto earned = PaySweep(*Player::current, *map, waves, energy, count);
+        if (!earned)
+            co_return;
+        bool normal = map->maptype == MapType::NormalLevel;
+        if (!normal)
+            HandOutWaves(*Player::current, *map, waves, count);
+        TellSweep(*earned, *map, energy, count);
+        if (normal) {
+            InputBlocked blocked;
+            co_await HandOutDrops(map, waves.front(), count);
+        }
+    }
+    Game().SaveGame(false);
+}
+
+void StartBattle::TellSweep(Earnings earned, const Map& map, float energy, int count) {
     Player& role = *Player::current;
-    Monsters waves = GetMonsters(*chosen, role);
-    auto earned = PaySweep(role, *chosen, waves, energy, count);
-    if (!earned)
-        return;
-    bool normal = chosen->maptype == MapType::NormalLevel;
-    if (normal)
-        Tasks::Run(&sweeps, BlockAndHandOut(chosen, waves.front(), count));
-    else
-        HandOutWaves(role, *chosen, waves, count);
     Game().UpdateTopUI(true, true);
     // In the log, too: the village head may have something to say after it.
-    Game().ShowTipALL("扫荡结束。获得奖励:\n" + Gains(role, *earned));
-    Game().SaveGame(false);
+    Game().ShowTipALL("扫荡结束。获得奖励:\n" + Gains(role, earned));
     role.NewPlayerTip();
     // The window stays for as long as its button can do the same again.
-    SetText("ClearUp/Note", EnergyNote(role, *chosen, energy));
-    if (!normal || role.Energy() < energy * static_cast<float>(count))
+    bool normal = map.maptype == MapType::NormalLevel;
+    SetText("ClearUp/Note", EnergyNote(role, map, energy));
+    if (!normal || !PaysFights(role, energy, count))
         Hide("ClearUp");
     if (!normal)
         ShowMaps(tab);
@@ -178,11 +185,6 @@ Task StartBattle::HandOutDrops(std::shared_ptr<Map> map, std::shared_ptr<Monster
         co_await Seconds(PauseAfterStep);
     }
     gathered.HandOut(role, *map);
-}
-
-Task StartBattle::BlockAndHandOut(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count) {
-    InputBlocked blocked;
-    co_await HandOutDrops(std::move(map), std::move(beaten), count);
 }
 
 // Several sweeps in a row, with a meal before each.
@@ -221,10 +223,18 @@ Task StartBattle::QuickClear(int times) {
 
 // ---- whole lists
 
-// With no entry at stake a clear that brings nothing may run: it ends in the offer of a refresh card.
+// With no entry at stake a clear that brings nothing may run: it ends in the offer of a refresh card. But no fights are
+// ended for bosses that the role is too tired for.
 void StartBattle::RequestClear(int maptype, std::function<void()> clear) {
+    if (maptype == MapType::BOSS && FightsGoOn() && Player::current->Energy() <= BossEnergy)
+        return RefuseBosses();
     if (!EntryAtStake() || !Game().Refuses(ClearRefusal(*Player::current, maptype)))
         EndFightsFor(std::move(clear));
+}
+
+void StartBattle::RefuseBosses() {
+    Game().ShowTip("挑战需要" + numbers::Whole(BossEnergy) + "点精力");
+    OfferFood();
 }
 
 void StartBattle::OneKeyCopy(bool tip) {
@@ -292,8 +302,7 @@ void StartBattle::OneKeyBOSS(bool tip) {
         }
     }
     if (tired) {
-        Game().ShowTip(TooTiredForBosses());
-        OfferFood();
+        RefuseBosses();
         Game().SaveGame(false);
         return ShowMaps(tab);
     }

@@ -104,12 +104,16 @@ std::optional<SweepOffer> OfferSweep(Player& role, const Map& map, int maxRoundN
     return SweepOffer{energy, numbers::ToInt(energy > 0 ? std::min(most, role.Energy() / energy) : most)};
 }
 
+bool PaysFights(const Player& role, float energy, int count) {
+    return energy <= 0 || role.Energy() / energy >= static_cast<float>(count);
+}
+
 std::optional<Earnings> PaySweep(Player& role, const Map& map, const Monsters& waves, float energy, int count) {
     bool normal = map.maptype == MapType::NormalLevel;
     const char* refusal = count < 1 ? "只能输入数字且必须大于0或者副本次数和精力不足"
                           : normal && count < LeastNormalSweep ? "只能输入数字且必须大于10或者副本次数和精力不足"
-                          : role.Energy() < energy * count || waves.empty() ? "次数或者精力不足或者副本次数和精力不足"
-                                                                            : nullptr;
+                          : !PaysFights(role, energy, count) || waves.empty() ? "次数或者精力不足或者副本次数和精力不足"
+                                                                              : nullptr;
     if (refusal) {
         Refuse(refusal);
         return std::nullopt;
@@ -132,7 +136,7 @@ std::optional<Earnings> PaySweep(Player& role, const Map& map, const Monsters& w
     }
     won = {won.gold * count, won.exp * count};
     role.AddGold(won.gold, SweptGold);
-    role.AddEnergy(-energy * static_cast<float>(count), SweptEnergy);
+    role.AddEnergy(-std::min(energy * static_cast<float>(count), role.Energy()), SweptEnergy);
     role.AddExp(won.exp, SweptExp);
     return won;
 }

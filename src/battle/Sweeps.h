@@ -16,6 +16,9 @@ struct SweepOffer {
 // On a normal level ten trial fights make the price, each of so many rounds.
 std::optional<SweepOffer> OfferSweep(Player& role, const Map& map, int maxRoundNum = UsualRounds);
 
+// Divides as the offer does, so that the most on offer is never refused.
+bool PaysFights(const Player& role, float energy, int count);
+
 struct Earnings {
     double gold = 0, exp = 0;
 

@@ -52,12 +52,6 @@ auto First(const List& list, Test test) {
     return found == list.end() ? nullptr : *found;
 }
 
-// Also in a batch that is silent otherwise.
-void TellOfLoss(const std::string& what) {
-    Switched heard(World::noshowtip, false);
-    Game().ShowRollTip("<color=red>背包已满，只好丢弃了" + what + "</color>");
-}
-
 bool IsNote(const Item& stack) {
     return Contains(stack.nickName, "元宝");
 }
@@ -73,6 +67,11 @@ bool MayWear(const Equipment& piece) {
                    "级");
     return false;
 }
+}
+
+void Knapsack::TellOfLoss(const std::string& what) {
+    Switched heard(World::noshowtip, false);
+    Game().ShowRollTip("<color=red>背包已满，只好丢弃了" + what + "</color>");
 }
 
 // ---- items

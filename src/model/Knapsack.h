@@ -36,6 +36,8 @@ public:
     // Places left. A full bag first clears itself, and then still takes a few things more than it should.
     int FreeStacks() const;
     int FreePieces() const;
+    // What a full bag couldn't take. It is said also in a batch that is silent otherwise.
+    static void TellOfLoss(const std::string& what);
     void ClearGems();
     void ClearEquipment();
 
