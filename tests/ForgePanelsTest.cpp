@@ -32,6 +32,20 @@ protected:
         Tap("DownFunction/Other");
         Tap("UpFunction/FunctionBar_Other/Make");
     }
+    void UseCornucopia() {
+        Role().level = 400;
+        for (int heart = 1; heart <= 9; heart++)
+            Role().HeartAt(heart).SetCurrentLevel(8192);
+        Role().SetExp(3e13);
+        Role().SetGold(1e13);
+        Role().SetyB(2e7);
+        Role().log->maxItemBagCount = 200;
+        At("Fight/CityPanel/Cornucopia").Show();
+        At("Fight/CityPanel").Show();
+        Frames(1);
+        Tap("Fight/CityPanel/Cornucopia/ExChange");
+        Answer();
+    }
     void Choose(const char* dropdown, int entry) { At(dropdown).Get<Dropdown>()->Set(entry); }
 };
 }
@@ -157,21 +171,10 @@ TEST_F(ForgePanels, ALockedGemChangesItsElementUntilTheStackIsGone) {
 }
 
 TEST_F(ForgePanels, TheCornucopiaTellsOnlyOfTheChoresThatWereDone) {
-    Role().level = 400;
-    for (int heart = 1; heart <= 9; heart++)
-        Role().HeartAt(heart).SetCurrentLevel(8192);
-    Role().SetExp(3e13);
-    Role().SetGold(1e13);
-    Role().SetyB(2e7);
-    Role().log->maxItemBagCount = 200;
     Put("副本重置卡", 301);
     Put("vip积分卡", 11);
     Put("神壕礼包", 10);
-    At("Fight/CityPanel/Cornucopia").Show();
-    At("Fight/CityPanel").Show();
-    Frames(1);
-    Tap("Fight/CityPanel/Cornucopia/ExChange");
-    Answer();
+    UseCornucopia();
     EXPECT_EQ(Held(Fragment), 1);
     EXPECT_EQ(Held("副本重置卡"), 1);
     EXPECT_EQ(Held("vip积分卡"), 0);
@@ -180,4 +183,13 @@ TEST_F(ForgePanels, TheCornucopiaTellsOnlyOfTheChoresThatWereDone) {
     EXPECT_THAT(Dialog(), testing::Not(HasSubstr("扫荡BOSS")));
     EXPECT_FALSE(Role().cardB);
     EXPECT_TRUE(World::save);
+}
+
+TEST_F(ForgePanels, TheCornucopiaLeavesTheCardsThatWouldCostVipGifts) {
+    Role().SetVipscore2(4e7 - 15);
+    Put("vip积分卡", 100);
+    UseCornucopia();
+    EXPECT_EQ(Role().Vipscore2(), 4e7 - 1);
+    EXPECT_EQ(Held("vip积分卡"), 86);
+    EXPECT_THAT(Dialog(), HasSubstr("还有508份没有领"));
 }

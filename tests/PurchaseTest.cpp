@@ -66,6 +66,14 @@ TEST_F(PurchaseTest, GrantsAtOnceAndIsSaved) {
     EXPECT_EQ(Role().reward2.size(), codes + 1);
 }
 
+TEST_F(PurchaseTest, ThePaidScoreStopsBelowTheEndOfTheGifts) {
+    Role().SetVipscore2(4e7 - 1000);
+    BtnPayClick("vorda107");
+    EXPECT_EQ(Role().Vipscore2(), 4e7 - 100);
+    EXPECT_EQ(Count("VIP积分卡"), 41 - 9);
+    EXPECT_EQ(Role().log->vs, 900);
+}
+
 TEST_F(PurchaseTest, ThePaidScoreDoesNotRunOver) {
     Role().log->vs = INT_MAX - 1;
     BtnPayClick("vorda107");

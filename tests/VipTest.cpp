@@ -1,4 +1,6 @@
 #include "shop/Vip.h"
+#include "inventory/KnapsackPanel.h"
+#include "shop/ScoreCards.h"
 #include "tests/Customer.h"
 
 class VipTest : public Customer {
@@ -57,6 +59,34 @@ TEST_F(VipTest, AGiftThatTheScoreHasPassedIsNotCalledTaken) {
     Score(4e7);
     EXPECT_EQ(MissedGift(Role(), 1), "VIP积分4000万起不再发放");
     EXPECT_EQ(MissedGift(Role(), 2), "");
+}
+
+TEST_F(VipTest, CardsThatWouldCostGiftsAreUsedOnlyWhenThePlayerSaysSo) {
+    Score(4e7 - 250);
+    EXPECT_EQ(UntakenGifts(Role()), 39 * 13 + 1);
+    Put("VIP积分卡", 3);
+    const Item& cards = *Role().bag.FindItem("VIP积分卡");
+    EXPECT_EQ(UsableUnasked(cards), 2);
+    KnapsackPanel::instance->UseItem(cards, 3);
+    EXPECT_TRUE(Says("508")) << Dialog();
+    EXPECT_EQ(Count("VIP积分卡"), 3);
+    Answer();
+    EXPECT_EQ(Count("VIP积分卡"), 0);
+    EXPECT_EQ(Role().Vipscore2(), 4e7 + 50);
+    EXPECT_EQ(UntakenGifts(Role()), 0) << "there is nothing left to lose";
+    Put("VIP积分卡", 3);
+    EXPECT_EQ(UsableUnasked(*Role().bag.FindItem("VIP积分卡")), 3);
+}
+
+TEST_F(VipTest, WhoHasTakenAllGiftsPassesTheirEndUnasked) {
+    Score(4e7 - 1);
+    for (int page = 0; page <= LastGiftPage; page++)
+        while (HasVipGift(Role(), page))
+            GetGift(Role(), page);
+    EXPECT_EQ(UntakenGifts(Role()), 0);
+    Put("vip积分卡", 3);
+    KnapsackPanel::instance->UseItem(*Role().bag.FindItem("vip积分卡"), 3);
+    EXPECT_EQ(Role().Vipscore2(), 4e7 + 2);
 }
 
 TEST_F(VipTest, AGiftWaitsForRoomUnlessItIsCleared) {

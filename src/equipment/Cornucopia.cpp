@@ -11,6 +11,7 @@
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "progression/Accessories.h"
+#include "shop/ScoreCards.h"
 #include <cmath>
 
 namespace {
@@ -48,7 +49,12 @@ private:
 
 void UseAll(const char* item, const std::string& called, Report& report) {
     auto stack = Player::current->bag.FindItem(item);
-    if (stack && stack->Count() > LeftAlone && KnapsackPanel::instance->UseItem(*stack, numbers::ToInt(stack->Count())))
+    if (!stack || stack->Count() <= LeftAlone)
+        return;
+    int usable = UsableUnasked(*stack);
+    if (usable < stack->Count())
+        report.Add("<color=yellow>" + WhyCardsStay() + "</color>");
+    if (usable > 0 && KnapsackPanel::instance->UseItem(*stack, usable))
         report.Add("<color=purple>" + (Held(item) < 1 ? "背包中的" + called + "数量不足1，" : "") + "使用" + called +
                    "成功</color>");
 }

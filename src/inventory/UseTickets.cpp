@@ -10,7 +10,7 @@
 
 namespace {
 
-// ---- ingots, VIP score and gems: all that were asked for at once
+// ---- ingots and gems: all that were asked for at once
 
 void CashNotes(ItemUse& use, int worth, int source) {
     int count = use.Left();
@@ -19,18 +19,6 @@ void CashNotes(ItemUse& use, int worth, int source) {
     double ingots = static_cast<double>(worth) * count;
     use.role.AddYB(ingots, source);
     use.Say("元宝+" + numbers::Whole(ingots));
-}
-
-ItemEffect ScoreCard(int points) {
-    return [points](ItemUse& use) {
-        int count = use.Left();
-        if (!use.Pay(count))
-            return;
-        use.role.SetVipscore2(use.role.Vipscore2() + static_cast<double>(points) * count);
-        use.role.UpdateVIP();
-        Game().UpdateTopUI(false, false);
-        use.Say("使用成功，VIP积分增加");
-    };
 }
 
 // All stones of one use hold the same gem.
@@ -93,8 +81,6 @@ void AddTickets(ItemEffects& effects) {
         effects[numbers::Text(worth) + "元宝"] = [worth, source = source++](ItemUse& use) {
             CashNotes(use, worth, source);
         };
-    effects["vip积分卡"] = ScoreCard(1);
-    effects["VIP积分卡"] = ScoreCard(100);
     int level = 0;
     for (const char* number : {"一", "二", "三", "四", "五", "六", "七", "八", "九"}) {
         constexpr int firstWithSpar = 7;

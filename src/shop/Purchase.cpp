@@ -13,6 +13,7 @@
 #include "persistence/EncryptionCode.h"
 #include "server/LoginRole.h"
 #include "shop/PayProduct.h"
+#include "shop/ScoreCards.h"
 #include <algorithm>
 
 namespace {
@@ -61,14 +62,16 @@ bool CanTake(const Player& role, std::string_view goods) {
 
 // ---- giving; CanTake has agreed
 
-// All that the bag holds, not only those that have just come.
+// All that the bag holds, not only those that have just come, but none that would cost a VIP gift.
 void UseScoreCards(Player& role) {
     constexpr int Points = 100;
     auto cards = role.bag.FindItemById(ScoreCard);
     if (!cards)
         return;
-    int before = numbers::ToInt(cards->Count());
-    if (KnapsackPanel::instance->UseItem(*cards, before))
+    int before = numbers::ToInt(cards->Count()), usable = UsableUnasked(*cards);
+    if (usable < before)
+        Game().ShowRollTip(WhyCardsStay());
+    if (usable > 0 && KnapsackPanel::instance->UseItem(*cards, usable))
         numbers::Raise(role.log->vs, Points * (before - cards->Count()));
 }
 

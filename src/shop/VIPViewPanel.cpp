@@ -4,6 +4,7 @@
 #include "engine/Strings.h"
 #include "inventory/GiftPacks.h"
 #include "model/Calendar.h"
+#include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/VipScores.h"
 #include "model/World.h"
@@ -35,7 +36,8 @@ std::string Privileges(int page) {
                 std::string("\n额外赠送") + Ingots[page - FirstWithEssence - 1] + "元宝+3个月黄金月卡和3个月钻石月卡";
         text += "</color>\n";
     }
-    return text + "签到可获得" + numbers::Text(2 + page / 3) + "倍奖励\n每日可领取:" + DailyClaim(page);
+    return text + "签到可获得" + numbers::Text(2 + page / 3) + "倍奖励\n每日可领取:" + DailyClaim(page) +
+           "\n积分每再涨100万可以重新领一份，到" + ConvertNum0(EndOfGifts) + "为止";
 }
 
 std::string GiftState(const Player& role, int page) {

@@ -14,7 +14,6 @@
 
 namespace {
 constexpr double ScoreAYuan = 165;
-constexpr double EndOfGifts = 40'000'000; // score; from there on MV pays
 constexpr int GiftSource = -1, ExtraSource = 1;
 
 constexpr Membership Memberships[HighestTier] = {
@@ -36,15 +35,16 @@ int PagesOf(double score) {
     return 0;
 }
 
-// The key of the page's first gift that the score unlocks and the role hasn't had: "round_page".
-std::optional<std::string> OpenGift(const Player& role, int page, double score) {
+// The keys of the page's gifts that the score unlocks and the role hasn't had: "round_page".
+std::vector<std::string> OpenGifts(const Player& role, int page, double score) {
     int pages = PagesOf(score), rounds = pages / LastGiftPage;
+    std::vector<std::string> open;
     for (int round = 0; round < rounds || (round == rounds && page <= pages % LastGiftPage); round++) {
         std::string key = numbers::Text(round) + "_" + numbers::Text(page);
         if (!Has(role.vl, key))
-            return key;
+            open.push_back(key);
     }
-    return std::nullopt;
+    return open;
 }
 
 std::string ClaimText(const Rewards& gift) {
@@ -118,33 +118,42 @@ Rewards VipExtras(int page) {
 }
 
 bool HasVipGift(const Player& role, int page) {
-    return page <= LastGiftPage && OpenGift(role, page, role.Vipscore2());
+    return page <= LastGiftPage && !OpenGifts(role, page, role.Vipscore2()).empty();
+}
+
+int UntakenGifts(const Player& role) {
+    if (role.Vipscore2() >= EndOfGifts)
+        return 0;
+    std::size_t untaken = 0;
+    for (int page = 0; page <= LastGiftPage; page++)
+        untaken += OpenGifts(role, page, EndOfGifts - 1).size();
+    return static_cast<int>(untaken);
 }
 
 std::string MissedGift(const Player& role, int page) {
-    bool missed = role.Vipscore2() >= EndOfGifts && OpenGift(role, page, EndOfGifts - 1);
+    bool missed = role.Vipscore2() >= EndOfGifts && !OpenGifts(role, page, EndOfGifts - 1).empty();
     return missed ? "VIP积分" + ConvertNum0(EndOfGifts) + "起不再发放" : "";
 }
 
 void GetGift(Player& role, int page) {
     if (page < 0 || page > std::min(role.Vip(), LastGiftPage))
         return;
-    auto key = OpenGift(role, page, role.Vipscore2());
-    if (!key)
+    auto open = OpenGifts(role, page, role.Vipscore2());
+    if (open.empty())
         return Game().ShowTipALL("已经领取过了");
     Rewards gift = VipExtras(page);
     gift.insert(gift.begin(), {VipPackName(page), 1});
     if (!GiftOf(gift).Settle(GiftSource))
         return;
-    role.vl.push_back(*key);
+    role.vl.push_back(open.front());
     Game().ShowRollTip(page == 0 ? "领取首充礼包成功" : ClaimText(gift));
     Game().SaveGame(false);
 }
 
 void ClearVIP(Player& role) {
     for (int page = 0; page <= std::min(role.Vip(), LastGiftPage); page++)
-        if (auto key = OpenGift(role, page, role.log->vs))
-            role.vl.push_back(*key);
+        if (auto open = OpenGifts(role, page, role.log->vs); !open.empty())
+            role.vl.push_back(open.front());
     Game().SaveGame(false);
 }
 

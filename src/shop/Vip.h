@@ -18,11 +18,14 @@ int SignVIPScore(int days);
 
 // ---- gifts: one for each page, and all of them again in each further round that the score reaches
 
-inline constexpr int LastGiftPage = 12; // page 0 is the pack of the first recharge
+inline constexpr int LastGiftPage = 12;          // page 0 is the pack of the first recharge
+inline constexpr double EndOfGifts = 40'000'000; // score; from there on MV pays
 
 // What comes beside the page's pack.
 Rewards VipExtras(int page);
 bool HasVipGift(const Player& role, int page);
+// Of all that any score below their end opens.
+int UntakenGifts(const Player& role);
 // What a page says whose gifts weren't all taken before the score passed their end; "" for any other.
 std::string MissedGift(const Player& role, int page);
 void GetGift(Player& role, int page);
