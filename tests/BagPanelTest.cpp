@@ -218,6 +218,22 @@ TEST_F(BagPanelTest, TheGemsOfASlotMakeNoPieceTheBetterOne) {
     }
 }
 
+TEST_F(BagPanelTest, ABlessedPieceIsOnlyTakenOffForAStrongerOneAndAWholeDivineSetNever) {
+    Player& role = *Player::current;
+    auto blessed = AddRing(5), weaker = AddRing(7), stronger = AddRing(9);
+    blessed->nickName += "の";
+    blessed->SetOrgan(2); // 61 % more
+    bag.Wear(blessed);
+    EXPECT_FALSE(BeatsWorn(role, *weaker));
+    EXPECT_TRUE(BeatsWorn(role, *stronger));
+
+    for (int place = Equipment::Ring + 1; place < Equipment::Fashion; place++)
+        role.equipmentlist[place] = std::make_shared<Equipment>(*blessed);
+    Open(KnapsackPanel::EquipmentTab);
+    Press("Article/Orderby/ShopItem (6)");
+    EXPECT_EQ(role.equipmentlist[Equipment::Ring], blessed);
+}
+
 TEST_F(BagPanelTest, TheBagOfARestartedGameIsTheSame) {
     Put("面包", 7);
     auto ring = AddRing(3);

@@ -65,6 +65,14 @@ std::string Filled(std::size_t count, float capacity) {
     return numbers::Text(static_cast<int>(count)) + "/" + numbers::Text(capacity);
 }
 
+// What a piece adds to the role depends on all the others, so the comparison of two can be a little wrong.
+void WearIfStronger(Player& role, const std::shared_ptr<Equipment>& piece) {
+    float before = role.ce2;
+    auto worn = role.equipmentlist[piece->WornAt()];
+    if (role.bag.Wear(piece) && role.ce2 < before && worn && !worn->id.empty())
+        role.bag.Wear(worn);
+}
+
 CellLook InTheBag(const Item& stack) {
     return LookOf(stack);
 }
@@ -195,7 +203,7 @@ void KnapsackPanel::WearBest() {
     auto pieces = Player::current->bag.equipmentList; // the bag changes on the way
     for (const auto& piece : pieces)
         if (BeatsWorn(role, *piece))
-            role.bag.Wear(piece);
+            WearIfStronger(role, piece);
     float gained = role.ce2 - before;
     Game().ShowTipALL((gained > 0 ? "一键装备完毕，战力提升 " : "一键装备完毕，战力降低 ") + ConvertNum3_ALL(gained));
     role.log->orderbyarticle = PowerDown;
