@@ -327,6 +327,29 @@ TEST_F(BattleTest, ATowerIsClimbedUntilAFightIsLost) {
     EXPECT_EQ(At("Fight/XianJieFubenPanel/NormalLevelItem0/Text").Text(), "乱云涧 Lv." + std::to_string(won));
 }
 
+TEST_F(BattleTest, AWinInTheImmortalRealmIsPaidAndSavedAtOnce) {
+    Become(460);
+    struct Case {
+        const char *list, *button;
+        std::vector<int> MMOrpg::*won;
+        int stones;
+    };
+    for (auto [list, button, won, stones] :
+         {Case{"NormalLevel", "Fight/SoarPanel/NormalLevelItem0", &MMOrpg::normalLV, 1},
+          {"BOSS", "Fight/SoarPanel/NormalLevelItem0", &MMOrpg::boss, 3},
+          {"Copy", "Fight/XianJieFubenPanel/NormalLevelItem1", &MMOrpg::copy2, 1}}) {
+        Role().mo->soarState = 1;
+        Role().ce2 = 1e16f;
+        Role().attack2 = 1e30f;
+        int before = Role().LingShi();
+        Choose(list, -1);
+        Press(button);
+        Restart();
+        EXPECT_EQ((*Role().mo.*won).size(), 1U) << list;
+        EXPECT_EQ(Role().LingShi(), before + stones) << list;
+    }
+}
+
 TEST_F(BattleTest, CardsAreSweptInFullBatchesOnly) {
     Become(460);
     auto add = [](const char* item, int count) {

@@ -93,7 +93,9 @@ TEST_F(ItemTextTest, AStackTellsItsKindPriceAndUse) {
     item.introduce = "恢复精力\\n很香";
     EXPECT_EQ(TextOf(item),
               "<color=#808a87>面包</color>\n类别:食物\n<color=#ffffffff>元宝价格:100</color>\n恢复精力\n很香\n");
-    for (auto [name, price] : {std::pair{"龙纹黑金", "魔币价格:100"}, {"圣器碎片", "灵石价格:100"}}) {
+    role->mo->HJBC = 12; // 玄灵丹 bought
+    for (auto [name, price] :
+         {std::pair{"龙纹黑金", "魔币价格:100"}, {"圣器碎片", "灵石价格:100"}, {"玄灵丹", "魔币价格:25000"}}) {
         item.nickName = name;
         EXPECT_TRUE(Contains(TextOf(item), price)) << name;
     }

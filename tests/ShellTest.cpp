@@ -373,6 +373,7 @@ TEST_F(MainScene, ASaveThatFailsIsToldOnceEvenInASilentBatch) {
 TEST_F(MainScene, ARoleThatIsNoLongerSavedIsToldSoOnce) {
     NameRole("云中剑客");
     Answer();
+    Player::current->nickName = "不再保存";
     for (auto [value, reason] : {std::pair{&Player::current->ce2, "战力超出"}, {&Player::current->level, "等级超出"}}) {
         *value = 2e32F;
         Game().SaveGame(false);
@@ -384,6 +385,8 @@ TEST_F(MainScene, ARoleThatIsNoLongerSavedIsToldSoOnce) {
         Game().SaveGame(false);
         EXPECT_EQ(Dialog(), "");
     }
+    Reload();
+    EXPECT_EQ(Player::current->nickName, "云中剑客");
 }
 
 TEST_F(MainScene, ToastsStayAsLongWhateverTheFrames) {

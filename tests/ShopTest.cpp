@@ -1,3 +1,4 @@
+#include "model/Markets.h"
 #include "shop/Exchanges.h"
 #include "shop/Merchants.h"
 #include "shop/ShopGoods.h"
@@ -91,6 +92,8 @@ TEST_F(ShopTest, ARefusalCostsNothing) {
     refused("强化石", 1, ShopTab::Prop, "已达上限");
     Put("天灵丹", 70);
     refused("天灵丹", 1, ShopTab::GodShop, "已经够用到上限");
+    Role().mo->maxExp = 50;
+    refused("三纹清灵丹", 1, ShopTab::GodShop, "已经够用到上限");
     FillBag();
     refused("纳戒", 1, ShopTab::Prop, "无法购买");
     EXPECT_EQ(Role().yB(), 3e9);

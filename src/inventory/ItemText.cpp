@@ -176,7 +176,8 @@ std::string TextOf(const Item& item, const std::string& price) {
     lines.Add("", "等级需求:", item.level);
     lines.Add("类别:" + item.typeIntroduce);
     if (price.empty())
-        lines.Add(Price, (std::string(NameOf(PricedIn(item.nickName))) + "价格:").c_str(), item.YBprice());
+        lines.Add(Price, (std::string(NameOf(PricedIn(item.nickName))) + "价格:").c_str(),
+                  numbers::ToFloat(PriceOf(*Player::current, item)));
     else
         lines.Add(price);
     lines.Add(item.introduce);

@@ -60,14 +60,13 @@ void RaisePotential(ItemUse& use) {
 }
 
 void RaiseExpCap(ItemUse& use) {
-    constexpr float most = 50, each = 0.1F;
     float& factor = use.role.mo->maxExp;
-    if (factor >= most)
+    if (factor >= limits::ExpCap)
         return Game().ShowTip("最多可使用500颗");
     int count = use.Left();
     if (!use.Pay(count))
         return;
-    factor += each * static_cast<float>(count);
+    factor += limits::CapOfAPill * static_cast<float>(count);
     use.role.CountMaxExp();
     use.Say("使用成功，当前累计增加经验上限共" + numbers::Fixed(factor * 100 - 100, 0) + "%\n最多可使用500颗增加5000%");
 }

@@ -1,5 +1,7 @@
 #include "model/Markets.h"
 #include "engine/Lists.h"
+#include "model/Player.h"
+#include <cmath>
 
 namespace {
 constexpr std::string_view ForMagicCoins[] = {
@@ -11,6 +13,37 @@ constexpr std::string_view ForSpiritStones[] = {
     "仙法·咸鱼跃击", "仙法·乾坤一掷", "霸级宝石精华",  "虚级宝石精华", "超脱级宝石精华", "力量の本源",  "生命の本源",
     "身法の本源",    "耐力の本源",    "三纹清灵丹",    "圣装碎片",     "圣器碎片",       "天晶石",      "燚焱炎火",
     "淡竹",          "风茄",          "茱萸",          "龙葵"};
+
+// Of 玄灵丹: so many purchases, the first at that price and each further one a step dearer.
+struct PriceRun {
+    int count, first, step;
+};
+constexpr PriceRun PillPrices[] = {
+    {2, 100, 100},
+    {2, 400, 400},
+    {5, 1600, 800},
+    {1, 9600, 0},
+    {10, 15'000, 5000},
+    {10, 70'000, 10'000},
+    {10, 190'000, 30'000},
+    {10, 510'000, 50'000},
+    {10, 1'060'000, 100'000},
+    {10, 2'460'000, 500'000},
+};
+
+int PillPrice(int bought) {
+    constexpr int SoldOut = 2'000'000'000;
+    for (auto [count, first, step] : PillPrices) {
+        if (bought >= 0 && bought < count)
+            return first + step * bought;
+        bought -= count;
+    }
+    return SoldOut;
+}
+
+float RoomPrice(int bought) {
+    return std::pow(1.6F, static_cast<float>(bought)) * 100;
+}
 }
 
 std::span<const std::string_view> MarketGoods(Currency currency) {
@@ -26,4 +59,14 @@ Currency PricedIn(std::string_view item) {
         if (Has(MarketGoods(currency), item))
             return currency;
     return Currency::Ingots;
+}
+
+double PriceOf(const Player& role, const Item& good) {
+    if (good.nickName == "纳戒")
+        return RoomPrice(role.log->buyBagcount);
+    if (good.nickName == "乾坤袋")
+        return RoomPrice(role.log->buyItemcount);
+    if (good.nickName == "玄灵丹")
+        return PillPrice(role.mo->HJBC);
+    return good.YBprice();
 }

@@ -3,6 +3,7 @@
 #include "engine/Numbers.h"
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemSlot.h"
+#include "model/Markets.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"

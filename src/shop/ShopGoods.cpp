@@ -71,39 +71,6 @@ std::vector<const Item*> PetFood() {
     return OnOffer(stones);
 }
 
-// ---- prices
-
-// Of 玄灵丹: so many purchases, the first at that price and each further one a step dearer.
-struct PriceRun {
-    int count, first, step;
-};
-constexpr PriceRun PillPrices[] = {
-    {2, 100, 100},
-    {2, 400, 400},
-    {5, 1600, 800},
-    {1, 9600, 0},
-    {10, 15'000, 5000},
-    {10, 70'000, 10'000},
-    {10, 190'000, 30'000},
-    {10, 510'000, 50'000},
-    {10, 1'060'000, 100'000},
-    {10, 2'460'000, 500'000},
-};
-
-int PillPrice(int bought) {
-    constexpr int SoldOut = 2'000'000'000;
-    for (auto [count, first, step] : PillPrices) {
-        if (bought >= 0 && bought < count)
-            return first + step * bought;
-        bought -= count;
-    }
-    return SoldOut;
-}
-
-float RoomPrice(int bought) {
-    return std::pow(1.6F, static_cast<float>(bought)) * 100;
-}
-
 // ---- buying
 
 constexpr std::string_view Singly[] = {"纳戒", "乾坤袋", "玄灵丹", "天灵丹", "攻击秘术"};
@@ -172,6 +139,7 @@ std::string PurchasesLeft(const Player& role) {
 bool HasEnough(const Player& role, const Item& good) {
     double held = role.bag.Count(good.nickName);
     return (good.nickName == "玄灵丹" && role.mo->HJRound + held >= limits::Rounds) ||
+           (good.nickName == "三纹清灵丹" && role.mo->maxExp + limits::CapOfAPill * held >= limits::ExpCap) ||
            (good.nickName == "天灵丹" && role.mo->soarCount + held >= limits::Rounds) ||
            (good.nickName == "攻击秘术" && role.mo->ajms + held >= limits::AttackArts);
 }
@@ -280,16 +248,6 @@ Currency CurrencyOf(ShopTab tab) {
     return tab == ShopTab::CityShop  ? Currency::MagicCoins
            : tab == ShopTab::GodShop ? Currency::SpiritStones
                                      : Currency::Ingots;
-}
-
-double PriceOf(const Player& role, const Item& good) {
-    if (good.nickName == "纳戒")
-        return RoomPrice(role.log->buyBagcount);
-    if (good.nickName == "乾坤袋")
-        return RoomPrice(role.log->buyItemcount);
-    if (good.nickName == "玄灵丹")
-        return PillPrice(role.mo->HJBC);
-    return good.YBprice();
 }
 
 bool BuyItem(Player& role, const Item& good, ShopTab tab, int quantity) {

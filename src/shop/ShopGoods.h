@@ -20,8 +20,6 @@ std::vector<const Item*> GoodsOf(const Player& role, ShopTab tab);
 std::vector<const Item*> GoodsOnShelf(int kind);
 
 Currency CurrencyOf(ShopTab tab);
-// Of one, in the currency of its tab. A few get dearer with each purchase.
-double PriceOf(const Player& role, const Item& good);
 
 // Buys so many and saves. False when nothing was bought; the player knows why.
 bool BuyItem(Player& role, const Item& good, ShopTab tab, int quantity);
