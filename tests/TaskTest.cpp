@@ -1,6 +1,9 @@
 #include "engine/Task.h"
 #include "engine/Clock.h"
+#include <fcntl.h>
+#include <fstream>
 #include <gtest/gtest.h>
+#include <sched.h>
 #include <string>
 
 namespace {
@@ -104,6 +107,30 @@ TEST_F(TaskTest, GameTimeStandsStillAndRealTimeGoesOn) {
     Clock::SetScale(10);
     Pass(0.02);
     EXPECT_EQ(story, "rl");
+}
+
+TEST_F(TaskTest, ALoopOfWaitsDoesNotMakeUpForANightsSleep) {
+    Tasks::Run(this, []() -> Task {
+        while (true) {
+            co_await RealSeconds(1);
+            story += "s";
+        }
+    }());
+    Pass(8 * 3600, 8 * 3600);
+    EXPECT_EQ(story, "s");
+    Pass(1);
+    EXPECT_EQ(story, "ss");
+}
+
+// A second clock namespace stands in for a machine that has slept: there the two clocks of Linux differ by a night.
+TEST(Clock, CountsWhileTheMachineSleeps) {
+    constexpr int night = 8 * 3600;
+    if (unshare(CLONE_NEWUSER | CLONE_NEWTIME) != 0)
+        GTEST_SKIP() << "this machine lets nobody make one";
+    std::ofstream("/proc/self/timens_offsets") << "boottime " << night << " 0";
+    double before = Clock::OfMachine();
+    ASSERT_EQ(setns(open("/proc/self/ns/time_for_children", O_RDONLY | O_CLOEXEC), CLONE_NEWTIME), 0);
+    EXPECT_NEAR(Clock::OfMachine() - before, night, 60);
 }
 
 TEST_F(TaskTest, ASignalWakesItsTask) {

@@ -1,11 +1,6 @@
 #include "engine/Clock.h"
 #include <algorithm>
-
-namespace {
-// After a pause (the phone slept, the debugger stopped) the game goes on where it was instead of playing hours at
-// once; what the player is owed for the time away is counted in real time.
-constexpr double LongestFrame = 1.0 / 3;
-}
+#include <ctime>
 
 void Clock::SetScale(float newScale) {
     scale = std::clamp(newScale, 0.f, 100.f);
@@ -16,4 +11,10 @@ void Clock::NextFrame(double realSeconds) {
     frame = std::min(realSeconds, LongestFrame) * scale;
     game += frame;
     frames++;
+}
+
+double Clock::OfMachine() {
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
 }

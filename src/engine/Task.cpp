@@ -40,7 +40,8 @@ namespace {
 std::list<std::unique_ptr<TaskRun>> runs;
 std::vector<Wait*> waits;
 
-// The moment the task now running was due, so that the next wait starts there and not at the end of the frame.
+// The moment the task now running was due, so that the next wait starts there and not at the end of the frame. But a
+// loop that waits a second each time doesn't make up for the hours of a pause.
 double gameNow = 0, realNow = 0;
 bool advancing = false;
 
@@ -176,7 +177,8 @@ void Tasks::Advance() {
         if (!next)
             break;
         gameNow = next->kind == Wait::Kind::GameTime ? next->due : Clock::Game();
-        realNow = next->kind == Wait::Kind::RealTime ? next->due : Clock::Real();
+        realNow = next->kind == Wait::Kind::RealTime ? std::max(next->due, Clock::Real() - Clock::LongestFrame)
+                                                     : Clock::Real();
         Unlist(next);
         next->listed = false;
         TaskRun* run = next->run;

@@ -1,5 +1,6 @@
 #include "engine/Window.h"
 #include "engine/Application.h"
+#include "engine/Clock.h"
 #include "engine/Controls.h"
 #include "engine/Http.h"
 #include "engine/Input.h"
@@ -8,6 +9,7 @@
 #include <SDL.h>
 #include <algorithm>
 #include <cmath>
+#include <csignal>
 #include <utility>
 
 namespace {
@@ -100,8 +102,11 @@ void FollowEditing(const Screen& screen) {
     SDL_StartTextInput();
 }
 
-double Seconds() {
-    return static_cast<double>(SDL_GetPerformanceCounter()) / static_cast<double>(SDL_GetPerformanceFrequency());
+// SDL takes SIGTERM for the player's wish to leave, before which the game is saved. A closed terminal sends SIGHUP,
+// unless nohup has turned it off.
+void LeaveWithTheTerminal() {
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
+        std::signal(SIGHUP, SIG_IGN);
 }
 
 bool Seen(const Screen& screen) {
@@ -123,9 +128,10 @@ bool Rest(double seconds) {
 void Window::Play() {
     Screen& screen = *Screen::Current();
     SDL_StopTextInput();
-    double last = Seconds();
+    LeaveWithTheTerminal();
+    double last = Clock::OfMachine();
     auto advance = [&] {
-        double before = std::exchange(last, Seconds());
+        double before = std::exchange(last, Clock::OfMachine());
         Scene::Advance(last - before);
     };
     while (!Application::Quitting()) {
@@ -135,11 +141,11 @@ void Window::Play() {
         FollowEditing(screen);
         advance();
         bool moving = Seen(screen) && screen.Paint();
-        Http::Advance(std::max(0.0, last + FrameLength - Seconds()));
-        if (double left = last + FrameLength - Seconds(); left > 0)
+        Http::Advance(std::max(0.0, last + FrameLength - Clock::OfMachine()));
+        if (double left = last + FrameLength - Clock::OfMachine(); left > 0)
             SDL_Delay(static_cast<unsigned>(left * 1000));
         // The clock catches up first, or what the player now begins would seem to have begun before the rest.
-        if (double rest = last + Scene::MayRest() - Seconds(); !moving && rest > 0 && Rest(rest))
+        if (double rest = last + Scene::MayRest() - Clock::OfMachine(); !moving && rest > 0 && Rest(rest))
             advance();
     }
 }
