@@ -1,3 +1,4 @@
+#include "engine/Application.h"
 #include "engine/Files.h"
 #include "game_server/Database.h"
 #include "game_server/GameServer.h"
@@ -184,10 +185,12 @@ void ServeUntilTold(const Arguments& arguments) {
 int main(int count, char** words) {
     try {
         Arguments arguments = Read(count, words);
-        if (arguments.help)
+        if (arguments.help) {
             std::cout << Help;
-        else
-            ServeUntilTold(arguments);
+            return 0;
+        }
+        Application::CheckSettings(); // before anything is written
+        ServeUntilTold(arguments);
         return 0;
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";

@@ -189,6 +189,7 @@ int main(int count, char** words) {
             arguments.driven ? ShowDriversHelp() : ShowHelp();
             return 0;
         }
+        Application::CheckSettings(); // before anything is written
         std::optional<TemporaryFolder> temporary;
         if (arguments.driven && arguments.home.empty())
             arguments.home = temporary.emplace().path;

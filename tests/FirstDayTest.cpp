@@ -55,6 +55,35 @@ role equipmentlist[0].nickName
         EXPECT_EQ(told[i], told[i + 4]); // the clock's answer stands between
 }
 
+// They lie in a file that players are sent to, and a role that was saved without them was lost.
+TEST(FirstDay, NeitherGameNorServerStartsWithoutItsSettings) {
+    TemporaryFolder folder;
+    auto settings = folder.path / "settings.json", home = folder.path / "home";
+    setenv("GAME_RESOURCES", folder.path.c_str(), 1);
+    for (auto [text, fault] : {std::pair{"", "resources/settings.json is missing"},
+                               {"{\n  \"version\": \"3.6.65\"\n  \"folder\": \"x\"\n}", "line 3: Missing a comma"},
+                               {R"({"folder": "x"})", "names no version"}}) {
+        if (*text)
+            Files::Replace(settings, text);
+        for (std::string start : {"xiantu --drive --home", "game_server --data"}) {
+            auto space = start.find(' ');
+            Outcome run = RunProgram(start.substr(0, space), start.substr(space) + " '" + home.string() + "'");
+            EXPECT_EQ(run.status, 1) << start;
+            EXPECT_THAT(run.said, testing::HasSubstr(fault)) << start;
+            EXPECT_FALSE(std::filesystem::exists(home)) << start;
+        }
+    }
+}
+
+// Which the game does for a termination: it saves, and ends in good order.
+TEST(FirstDay, AClosedTerminalIsTheWishToLeave) {
+    TemporaryFolder home;
+    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    Outcome run = RunProgram("xiantu", "--home '" + home.path.string() + "' & until [ -e '" + home.path.string() +
+                                           "/preferences.json' ]; do sleep 0.1; done; kill -HUP $!; wait $!");
+    EXPECT_EQ(run.status, 0) << run.said;
+}
+
 TEST(Drive, ASeededRunBeginsAtOneMoment) {
     TemporaryFolder home;
     Outcome run = Drive(home.path, "wait 2\nclock\n");

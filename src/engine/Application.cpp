@@ -7,6 +7,7 @@
 #include <SDL.h>
 #include <map>
 #include <sodium.h>
+#include <stdexcept>
 
 namespace {
 
@@ -58,6 +59,16 @@ std::string Application::Setting(const std::string& name, const std::string& oth
         return *value;
     const std::string* value = Shipped().Find(name);
     return value ? *value : otherwise;
+}
+
+void Application::CheckSettings() {
+    std::string file = Resources::File("settings");
+    if (file.empty())
+        throw std::runtime_error("resources/settings.json is missing");
+    auto settings = NamedTexts::Read(file);
+    if (std::string version = settings["version"];
+        version.empty() || version.find_first_not_of("0123456789.") != version.npos)
+        throw std::runtime_error(file + " names no version such as \"3.6.65\"");
 }
 
 void Application::Set(const std::string& name, const std::string& value) {

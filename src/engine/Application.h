@@ -14,6 +14,9 @@ public:
     // A switch for developers, off unless a setting turns it on.
     static bool DevelopmentEnvironment();
     static std::string Setting(const std::string& name, const std::string& otherwise = "");
+    // Throws a std::runtime_error, with the place, when the settings that come with the program are missing, damaged or
+    // without a version. What runs without them looks for its files elsewhere, and saves what the next start refuses.
+    static void CheckSettings();
     // For this run, as the command line does. "home" is the home folder.
     static void Set(const std::string& name, const std::string& value);
 

@@ -1,8 +1,12 @@
 #include "engine/NamedTexts.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
+#include "engine/Numbers.h"
+#include <algorithm>
 #include <rapidjson/document.h>
+#include <rapidjson/error/en.h>
 #include <rapidjson/prettywriter.h>
+#include <stdexcept>
 
 namespace {
 
@@ -15,20 +19,35 @@ std::string TextOf(const rapidjson::Value& value) {
     return text.GetString();
 }
 
+// "line 4: Missing a comma or } after an object member."
+std::string FaultOf(const rapidjson::Document& json, std::string_view contents) {
+    auto lines = std::ranges::count(contents.substr(0, json.GetErrorOffset()), '\n') + 1;
+    return "line " + numbers::Text(lines) + ": " + rapidjson::GetParseError_En(json.GetParseError());
+}
+
+}
+
+NamedTexts::Map NamedTexts::Read(const std::filesystem::path& file) {
+    auto contents = Files::Read(file);
+    if (!contents)
+        return {};
+    rapidjson::Document json;
+    json.Parse(contents->data(), contents->size());
+    if (!json.IsObject())
+        throw std::runtime_error(file.string() + " is not a list of settings" +
+                                 (json.HasParseError() ? "; " + FaultOf(json, *contents) : ""));
+    Map texts;
+    for (const auto& member : json.GetObject())
+        texts[TextOf(member.name)] = TextOf(member.value);
+    return texts;
 }
 
 NamedTexts::NamedTexts(std::filesystem::path path) : file(std::move(path)) {
-    auto contents = Files::Read(file);
-    if (!contents)
-        return;
-    rapidjson::Document json;
-    json.Parse(contents->data(), contents->size());
-    if (!json.IsObject()) {
-        Log::Error(file.string() + " is not a list of settings");
-        return;
+    try {
+        texts = Read(file);
+    } catch (const std::runtime_error& error) {
+        Log::Error(error.what());
     }
-    for (const auto& member : json.GetObject())
-        texts[TextOf(member.name)] = TextOf(member.value);
 }
 
 NamedTexts& NamedTexts::Follow(const std::filesystem::path& wanted) {

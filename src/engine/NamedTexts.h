@@ -12,6 +12,8 @@ public:
     NamedTexts() = default;
     // Reports a file that is there and can't be understood, and begins without it.
     explicit NamedTexts(std::filesystem::path file);
+    // What a file holds, nothing when there is none. Throws a std::runtime_error that names the place of a fault.
+    static Map Read(const std::filesystem::path& file);
 
     // Reads another file, unless it is this one already: the home folder of a test or a driven game may move.
     // Only its owner may read it from then on: among the preferences is what the account's password follows from.
