@@ -163,6 +163,7 @@ TEST_F(Screens, AFailedUploadWaitsUntilWhatWasGainedHasBeenRead) {
 }
 
 TEST_F(Screens, TheSignInSaysThatItIsDone) {
+    LoginRole::instance->notice.emplace().playerData2 = Application::Version();
     OpenPage("Role", "Button (3)");
     EXPECT_EQ(At("Role/Blessing/Sign").Text(), "签到");
     Press("Role/Blessing/Sign");

@@ -106,12 +106,16 @@ void GetNetTime::SignButton() {
 }
 
 void GetNetTime::Sign() {
-    if (IsBanned())
-        return;
+    if (!IsBanned())
+        Run(SignAndCheckVersion());
+}
+
+// In this order: once the gate has refused a game, the day that it has just paid could no longer be saved.
+Task GetNetTime::SignAndCheckVersion() {
     if (std::string refusal = SignInRefusal(*Player::current); !refusal.empty())
         Game().ShowRollTip(refusal);
     else
-        Run(Sign2());
+        co_await Sign2();
     ZederAvar::instance->CheckVersion();
 }
 

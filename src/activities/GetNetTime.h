@@ -22,6 +22,7 @@ public:
 private:
     void WelcomeBack(std::int64_t seconds, const std::string& exit);
     void WelcomeNewcomer();
+    Task SignAndCheckVersion();
     Task Sign2();
     void ShowReceipt(const SignedIn& day);
     // Uploads the role's entry and asks for its places; the next sign-in pays by them.
