@@ -7,6 +7,13 @@ double VersionNumber(std::string_view version) {
     return numbers::Parse(Replace(version, ".", ""));
 }
 
+std::vector<int> VersionParts(std::string_view version) {
+    std::vector<int> parts;
+    for (std::string_view part : Split(version, "."))
+        parts.push_back(numbers::ParseInt(part));
+    return parts;
+}
+
 bool GameConfig::Payments() {
     return Application::Setting("payments") == "true";
 }

@@ -2,9 +2,12 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
-// 3665 for "3.6.65", by which versions are compared.
+// 3665 for "3.6.65", by which the gate compares a game with its server.
 double VersionNumber(std::string_view version);
+// {3, 6, 65}, which says of any two versions which is the older one.
+std::vector<int> VersionParts(std::string_view version);
 
 // What kind of build this is.
 class GameConfig {

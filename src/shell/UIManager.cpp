@@ -124,7 +124,7 @@ void UIManager::RepairStartValues() {
         role.lxc = HighestChance;
     if (role.smh >= NearlyHighest)
         role.smh = HighestChance;
-    constexpr float LastOldVersion = 2277;
+    const std::vector LastOldVersion = {2, 2, 77};
     if (oldversion > LastOldVersion || GameConfig::IOS())
         return;
     if (role.level > 255) {

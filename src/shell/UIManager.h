@@ -14,8 +14,8 @@ public:
     static inline UIManager* instance = nullptr;
     static inline bool newgame = true; // the role is being made
 
-    std::string nows = "S"; // the tab selected last
-    float oldversion = 0;   // number of the version that wrote the loaded save: 3665
+    std::string nows = "S";      // the tab selected last
+    std::vector<int> oldversion; // parts of the version that wrote the loaded save; none for a new role
 
     void Created() override;
     void Start() override;
@@ -54,6 +54,7 @@ private:
     bool LoadRole();
     void BeginNewRole();
     void TellOfDamagedSave();
+    static void TellOfKeptSave();
     void TellOfOwnServer();
     void CG2();   // what a new role begins with
     void Enter(); // of every role, loaded or new, once per scene

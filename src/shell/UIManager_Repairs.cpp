@@ -14,7 +14,7 @@
 // What older versions left in a save and this one no longer wants there.
 
 namespace {
-constexpr float FirstRepairedVersion = 100;
+const std::vector FirstRepairedVersion = {1, 0, 0};
 constexpr int FirstGiftedVip = 8;
 
 struct Outgrown {
@@ -46,7 +46,7 @@ void UIManager::CheckVersion() {
     }
     if (role.log->version.empty())
         return SaveGame(false);
-    oldversion = numbers::ToFloat(VersionNumber(role.log->version));
+    oldversion = VersionParts(role.log->version);
     if (!GameConfig::IOS() && Contains(role.log->exittime, "1970"))
         role.log->exittime = now.Format(LogSetting::timeformat);
 
@@ -82,11 +82,10 @@ void UIManager::RecoveryProp(const std::string& nick) {
 
 // An older version kept the role's contribution in the guild's record only.
 void UIManager::InheritGX(std::optional<int> contribution) {
-    float lastOld = GameConfig::IOS() ? 106 : 2186;
-    // A new role has no old version. And once only: each further time would give back what was spent since.
-    if (oldversion == 0 || oldversion > lastOld || !contribution)
+    const std::vector lastOld = GameConfig::IOS() ? std::vector{1, 0, 6} : std::vector{2, 1, 86};
+    if (oldversion.empty() || oldversion > lastOld || !contribution)
         return;
-    oldversion = lastOld + 1;
+    oldversion.clear(); // once: each further time would give back what was spent since
     Player::current->log->gx = 0;
     AddToBalance(*Player::current, Currency::Contribution, std::max(*contribution, 0), 0);
 }
