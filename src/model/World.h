@@ -80,8 +80,8 @@ public:
     virtual void SaveGame(bool /*cloud*/) {}
     // The same when the player hasn't asked for it: why its upload failed is told once, not each time.
     virtual void Autosave(bool cloud) { SaveGame(cloud); }
-    // The server has taken an upload that SaveGame began.
-    virtual void Uploaded() {}
+    // An upload that SaveGame began has ended.
+    virtual void Uploaded(bool /*taken*/) {}
 
     // ---- the screen
 

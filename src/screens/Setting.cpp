@@ -62,13 +62,14 @@ void Setting::ReadToCloud() {
 void Setting::SaveToCloud() {
     if (!PressedTwice("SaveToCloud"))
         return;
+    uploading = Player::current->level >= FirstUploadedLevel;
     Game().SaveGame(true);
-    if (Player::current->level < FirstUploadedLevel)
+    if (!uploading)
         Game().ShowTip("已保存到本机\n20级以后才能保存到云端");
 }
 
-void Setting::Uploaded() {
-    if (previousExitState != "SaveToCloud")
+void Setting::Uploaded(bool taken) {
+    if (!std::exchange(uploading, false) || !taken || previousExitState != "SaveToCloud")
         return;
     previousExitState.clear();
     Game().ShowTip("保存成功");

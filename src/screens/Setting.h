@@ -6,7 +6,7 @@ class Setting : public Panel {
 public:
     void Enter() override;
     void Shown() override;
-    void Uploaded() override;
+    void Uploaded(bool taken) override;
 
 private:
     void Sign();
@@ -18,4 +18,5 @@ private:
 
     // The button pressed last. The cloud buttons overwrite a save, so they act on the second press in a row only.
     std::string previousExitState = "a";
+    bool uploading = false; // the player has confirmed an upload, and waits for the answer
 };

@@ -86,6 +86,12 @@ public:
     std::function<void(const std::string& hindrance)> onHindrance; // tells the player why one of those didn't arrive
     // Takes over the server's copy: the game goes back to the login scene, which reads it.
     Task GetRoleInfoRead();
+    // The server's copy, when more was played on it than on this device's copy of the same role. The player is then
+    // asked which one goes on, and neither is written before the answer.
+    std::optional<PlayerData> longerCopy;
+    // Carries out the answer, and keeps the other copy beside the save file. False when there is no room for it.
+    enum class Copy { Servers, Devices };
+    bool GoOnWith(Copy chosen);
     // Fetches another player's role into `pl`.
     Task GetRoleInfoIEnumerator(std::string roleId);
     std::shared_ptr<Player> pl;
@@ -152,12 +158,14 @@ private:
     static void RecallArea();
     int NewMethod1(int area) const; // the area to log in to, for the one that the device has stored
     bool ChooseSave(const PGData& reply);
+    static void Adopt(const PlayerData& stored, Player& copy);
     void TakeServerCopy(const PlayerData& stored, Player& copy);
     void ShowProgress(const std::string& what, float part);
     void Fail(const std::string& reason);
 
     Task GetT();
     Task LogInForTheCopy();
+    static bool IsWiped();
     Task ResetGameIE();
     Task StopForMaintenance();
     Task GetSuoNaIEnumerator();

@@ -5,6 +5,7 @@
 #include "engine/Strings.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
+#include "persistence/PlayerInfo.h"
 #include "server/Foreign.h"
 #include "server/LoginRole.h"
 
@@ -43,11 +44,10 @@ TaskOf<LoginRole::UploadResult> LoginRole::Upload(std::string role, std::string 
 
 Task LoginRole::UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, By by) {
     UploadResult result = co_await Upload(std::move(v1), std::move(v2), std::move(v3));
-    if (result.taken) {
+    if (result.taken)
         toldHindrances.clear();
-        if (by == By::Player)
-            Game().Uploaded();
-    }
+    if (by == By::Player)
+        Game().Uploaded(result.taken);
     if (result.hindrance.empty() || !onHindrance)
         co_return;
     if (toldHindrances.insert(result.hindrance).second || by == By::Player)
@@ -107,10 +107,22 @@ void LoginRole::ResetGame() {
     Run(ResetGameIE());
 }
 
+// What the next start will find. A full disk keeps the old save, and so does a role that isn't saved any more.
+bool LoginRole::IsWiped() {
+    PlayerInfo::ReadGame(true);
+    auto stored = Unpack<Player>(PlayerInfo::player);
+    return stored && stored->reset;
+}
+
 Task LoginRole::ResetGameIE() {
     Game().PanelState(true);
     Player::current->reset = true;
     Game().SaveGame(false);
+    if (!IsWiped()) {
+        Player::current->reset = false;
+        Game().PanelState(false);
+        co_return Game().ShowTip("存档无法写入，角色没有清除\n请检查设备的剩余空间，再试一次");
+    }
     Game().ShowTip("清除数据完毕，3秒钟后退出游戏");
     co_await RealSeconds(3);
     Application::Quit();

@@ -75,8 +75,8 @@ void GameWorld::Autosave(bool cloud) {
         UIManager::instance->SaveGame(cloud, LoginRole::By::Game);
 }
 
-void GameWorld::Uploaded() {
-    Panel::Tell(&Panel::Uploaded);
+void GameWorld::Uploaded(bool taken) {
+    Panel::Tell(&Panel::Uploaded, taken);
 }
 
 void GameWorld::SelectDownFuction(const std::string& tab) {

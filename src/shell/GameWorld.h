@@ -21,7 +21,7 @@ public:
     void UpdatePlayerInformation(bool details) override;
     void SaveGame(bool cloud) override;
     void Autosave(bool cloud) override;
-    void Uploaded() override;
+    void Uploaded(bool taken) override;
     void SelectDownFuction(const std::string& tab) override;
     void PanelState(bool blocked) override;
     void ShowOrHideWaitPanel(bool show, const std::string& info) override;

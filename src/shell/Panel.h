@@ -31,8 +31,8 @@ public:
     virtual void SectWanted() {}
     // The last moment to write into the role what the panel holds.
     virtual void BeforeSave(Player& /*role*/) {}
-    // The server has taken a save that was uploaded.
-    virtual void Uploaded() {}
+    // The upload of a save has ended.
+    virtual void Uploaded(bool /*taken*/) {}
     virtual void NoticeRead(const NoticeText& /*notice*/) {}
     // The whole screen is covered for the time of a batch, or free again.
     virtual void Covered(bool /*covered*/) {}
