@@ -1,7 +1,9 @@
 #include "server/LoginRole.h"
+#include "activities/GetNetTime.h"
 #include "engine/Controls.h"
 #include "engine/Driver.h"
 #include "engine/Input.h"
+#include "engine/Log.h"
 #include "engine/Preferences.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
@@ -289,6 +291,168 @@ TEST(LoginRole, ADamagedSaveIsReplacedByTheServersCopyAndThePlayerIsTold) {
     EXPECT_THAT(Dialog(), HasSubstr("data2.unreadable-1.xml"));
     device.Start();
     EXPECT_EQ(Dialog(), "");
+}
+
+namespace {
+
+// More was played on the server's copy, of level 60, than on the device's, of level 50: as after a full disk.
+class TwoCopies : public testing::Test {
+protected:
+    TwoCopies() {
+        device.StartWithUploadedRole("李白", 50);
+        std::string older = Files::Read(PlayerInfo::filepath).value();
+        Player::current->pc.log.alltime = 70;
+        Player::current->level = 60;
+        Game().SaveGame(true);
+        Driver::Play(1);
+        Files::Replace(PlayerInfo::filepath, older);
+        device.Start();
+    }
+
+    bool Asked() const { return Scene::Name() == "Start" && OnCanvas("Copies").Visible(); }
+    void Choose(const std::string& copy) const {
+        OnCanvas("Copies/" + copy).Get<Button>()->Press();
+        Driver::Play(2);
+        ASSERT_EQ(Scene::Name(), "Start 2");
+    }
+    // As the player is told to: the copy that he didn't choose takes the save file's name.
+    void BringBack(const std::string& kept) {
+        device.Quit();
+        std::filesystem::rename(device.home.path / kept, PlayerInfo::filepath);
+        device.Start();
+    }
+
+    TestServer server;
+    Device device;
+};
+
+}
+
+TEST_F(TwoCopies, ThePlayerIsAskedUntilHeAnswersAndBothStayAsTheyAre) {
+    std::string before = Files::Read(PlayerInfo::filepath).value();
+    for (int start = 0; start < 2; start++) {
+        ASSERT_TRUE(Asked());
+        EXPECT_THAT(OnCanvas("Copies/Servers/Played").Text(), HasSubstr("60级，玩了1小时10分钟"));
+        EXPECT_THAT(OnCanvas("Copies/Devices/Played").Text(), HasSubstr("50级，玩了0小时0分钟"));
+        Input::PressKey("Escape");
+        Driver::Play(200);
+        Answer("Cancel");
+        device.Start();
+    }
+    EXPECT_EQ(Files::Read(PlayerInfo::filepath), before);
+    Choose("Servers");
+    EXPECT_EQ(Player::current->level, 60);
+}
+
+TEST_F(TwoCopies, TheServersGoesOnWithoutACloudReadAndTheDevicesCanComeBack) {
+    server.Command("reads 100001 1");
+    device.Start();
+    Choose("Servers");
+    EXPECT_EQ(Player::current->level, 60);
+    EXPECT_THAT(Dialog(), HasSubstr("data2.kept-1.xml"));
+    Notice reads;
+    FromJson(LoginRole::instance->NOC, reads);
+    EXPECT_TRUE(reads.MayRead());
+
+    BringBack("data2.kept-1.xml");
+    ASSERT_TRUE(Asked());
+    Choose("Devices");
+    EXPECT_EQ(Player::current->level, 50);
+    EXPECT_EQ(Player::current->log->mod, "");
+}
+
+TEST_F(TwoCopies, TheDevicesGoesOnWithoutAnotherQuestionAndTheServersCanComeBack) {
+    Choose("Devices");
+    EXPECT_EQ(Player::current->level, 50);
+    device.Start();
+    EXPECT_EQ(Scene::Name(), "Start 2");
+    EXPECT_EQ(Player::current->level, 50);
+
+    BringBack("data2.kept-1.xml");
+    EXPECT_EQ(Scene::Name(), "Start 2");
+    EXPECT_EQ(Player::current->level, 60);
+    EXPECT_EQ(Player::current->log->mod, "");
+}
+
+TEST_F(TwoCopies, NeitherIsGivenUpWhenTheOtherFindsNoRoom) {
+    std::filesystem::create_directories(device.home.path / "data2.kept-1.xml.new/full");
+    OnCanvas("Copies/Devices").Get<Button>()->Press();
+    Driver::Play(1);
+    EXPECT_THAT(Dialog(), HasSubstr("没有空间"));
+    EXPECT_EQ(Log::TakeErrors().size(), 1U);
+    device.Start();
+    EXPECT_TRUE(Asked());
+}
+
+TEST_F(TwoCopies, AnotherRoleAWipedOneAndATieAreNoQuestion) {
+    const std::function<void(Player&)> changes[] = {
+        [](Player& local) { local.log->birthtime = "2026-01-04 10:00"; },
+        [](Player& local) { local.reset = true; },
+        [](Player& local) { local.pc.log.alltime = 70; },
+    };
+    const std::string older = PlayerInfo::player;
+    for (const auto& change : changes) {
+        device.Quit();
+        Player local = Unpack<Player>(older).value();
+        change(local);
+        PlayerInfo::SaveGame(Pack(local), PlayerInfo::equipment, PlayerInfo::bag);
+        device.Start();
+        EXPECT_EQ(Scene::Name(), "Start 2");
+        EXPECT_EQ(Player::current->level, local.reset ? 1 : 50);
+    }
+}
+
+TEST(LoginRole, ASignInThatBringsUpTheUpdatePromptIsSaved) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    Player::current->level = 50;
+    Player::current->log->signlist = {"2026-01-04"};
+    LoginRole::instance->notice->playerData2 = "9.9.99";
+    GetNetTime::instance->Sign();
+    Driver::Play(2);
+    EXPECT_THAT(Dialog(), HasSubstr("进度不再保存"));
+    PlayerInfo::ReadGame(true);
+    EXPECT_EQ(Unpack<Player>(PlayerInfo::player)->log->signlist.back(), "2026-01-05");
+}
+
+TEST(LoginRole, ASaveIsCalledUploadedWhenThePlayerHasConfirmedIt) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    Player::current->level = 50;
+    auto press = [] { OnCanvas("TopPanel/SettingPanel/SaveToCloud").Get<Button>()->Press(); };
+    auto uploadByItself = [] {
+        Game().SaveGame(true);
+        Driver::Play(1);
+    };
+    press();
+    uploadByItself();
+    EXPECT_THAT(Dialog(), HasSubstr("请再点击一次"));
+    press();
+    Driver::Play(1);
+    EXPECT_EQ(Dialog(), "保存成功");
+
+    press();
+    std::string address = Application::Setting("server");
+    Application::Set("server", "http://127.0.0.1:1/");
+    press();
+    Driver::Play(1);
+    Application::Set("server", address);
+    uploadByItself();
+    EXPECT_THAT(Dialog(), HasSubstr("请再点击一次")) << "the confirmed one has failed";
+}
+
+TEST(LoginRole, AWipeThatCantBeWrittenIsNotCalledDone) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    std::filesystem::create_directories(PlayerInfo::filepath + ".new/full");
+    LoginRole::instance->ResetGame();
+    Driver::Play(5);
+    EXPECT_THAT(Dialog(), HasSubstr("角色没有清除"));
+    EXPECT_FALSE(Application::Quitting() || Player::current->reset || OnCanvas("Occlusion").Shown());
+    EXPECT_EQ(Log::TakeErrors().size(), 1U);
 }
 
 TEST(LoginRole, TheCopyIsReadBackAsOftenAsTheServerAllows) {

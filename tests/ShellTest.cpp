@@ -7,6 +7,7 @@
 #include "model/Batch.h"
 #include "model/LoadConfig.h"
 #include "persistence/EncryptionCode.h"
+#include "server/OwnServer.h"
 #include "shell/Names.h"
 #include "shell/NoticeText.h"
 #include "shell/developers/LifeGame.h"
@@ -194,6 +195,45 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
     Game().SaveGame(false);
     Restart();
     EXPECT_EQ(Player::current->mo->YB3, 5);
+}
+
+TEST_F(MainScene, ALateRoleIsRepairedAfterAnOldVersionAlone) {
+    NameRole("云中剑客");
+    Player::current->level = 300;
+    Game().SaveGame(false);
+    PlayerInfo::ReadGame(true);
+    Player stored = Unpack<Player>(PlayerInfo::player).value();
+    for (auto [version, level] : {std::pair{"2.2.77", 299.F}, {"2.10.0", 300.F}, {"3.7.0", 300.F}, {"", 300.F}}) {
+        stored.log->version = version;
+        PlayerInfo::SaveGame(Pack(stored), PlayerInfo::equipment, PlayerInfo::bag);
+        Restart();
+        EXPECT_EQ(Player::current->level, level) << version;
+    }
+}
+
+TEST_F(MainScene, ADamagedBagIsNotTakenForAChangedOne) {
+    NameRole("云中剑客");
+    Player::current->level = 50;
+    Game().SaveGame(false);
+    PlayerInfo::ReadGame(true);
+    PlayerInfo::SaveGame(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag.substr(0, 12));
+    Restart();
+    EXPECT_EQ(Player::current->level, 50);
+    EXPECT_EQ(Player::current->log->mod, "");
+}
+
+TEST_F(MainScene, AFolderThatTakesNothingIsNotSaidToKeepTheRole) {
+    NameRole("云中剑客");
+    Player::current->level = 50;
+    Game().SaveGame(false);
+    std::filesystem::create_directories(PlayerInfo::filepath + ".new/full");
+    OwnServer::mishap.keepsNothing = true;
+    Restart();
+    EXPECT_THAT(Dialog(), HasSubstr("存档写入失败"));
+    Answer();
+    Frames(2);
+    EXPECT_THAT(Dialog(), testing::AllOf(HasSubstr("退出后也不会保留"), testing::Not(HasSubstr("不受影响"))));
+    Log::TakeErrors();
 }
 
 TEST_F(MainScene, TheOuterFieldLeadsBackToTheLog) {

@@ -96,6 +96,8 @@ class Player : public BasePlayer {
     void EnterArt();
     void InitArt();
 
+    // False for a role whose creation was never finished. A game without its settings left even a late one no version.
+    bool Begun() const { return level > 1 || !log->version.empty(); }
     // Takes out of a stored role what older versions could leave in it.
     void MendStored();
     // Begins the monthly activities anew.

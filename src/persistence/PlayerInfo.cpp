@@ -78,6 +78,23 @@ bool IsDamaged(std::array<const std::string*, Parts> parts) {
            !std::ranges::all_of(parts, [](const std::string* part) { return IsWhole(*part); });
 }
 
+// "data2.kept-1.xml", beside the save file.
+fs::path FreeName(const std::string& reason) {
+    fs::path path(PlayerInfo::filepath), free;
+    std::error_code error;
+    for (int number = 1; free.empty() || fs::exists(free, error); number++)
+        free = path.parent_path() / (path.stem().string() + "." + reason + "-" + numbers::Text(number) + ".xml");
+    return free;
+}
+
+// The save file's new name; "" when it can't have one.
+std::string MoveFile(const std::string& reason) {
+    fs::path free = FreeName(reason);
+    std::error_code error;
+    fs::rename(PlayerInfo::filepath, free, error);
+    return error ? "" : free.filename().string();
+}
+
 // A save from before there was a file; it is dropped once.
 bool DropOldestSave() {
     if (Preferences::GetText("PlayerInformation").size() <= 3)
@@ -124,17 +141,21 @@ bool PlayerInfo::SaveGame(const std::string& role, const std::string& equipmentL
 }
 
 void PlayerInfo::SetAside() {
-    fs::path path(filepath);
-    std::error_code error;
-    for (int number = 1; number < 1000; number++) {
-        fs::path free = path.parent_path() / (path.stem().string() + ".unreadable-" + numbers::Text(number) + ".xml");
-        if (fs::exists(free, error))
-            continue;
-        fs::rename(path, free, error);
-        if (!error)
-            setAside = free.filename().string();
-        return;
-    }
+    if (std::string name = MoveFile("unreadable"); !name.empty())
+        setAside = name;
+}
+
+bool PlayerInfo::KeepFile() {
+    kept = MoveFile("kept");
+    return !kept.empty();
+}
+
+bool PlayerInfo::Keep(const std::string& role, const std::string& equipmentList, const std::string& itemList) {
+    fs::path free = FreeName("kept");
+    pugi::xml_document file;
+    Build(file, role, equipmentList, itemList);
+    kept = Files::Replace(free, TextOf(file)) ? free.filename().string() : "";
+    return !kept.empty();
 }
 
 void PlayerInfo::Reset() {

@@ -22,6 +22,12 @@ public:
     static void SetAside();
     static inline std::string setAside; // the new name, until the player was told
 
+    // Of two copies of a role the player goes on with one. The other stays beside the save file: the file as it is, or
+    // these texts as one. False when that can't be written.
+    static bool KeepFile();
+    static bool Keep(const std::string& role, const std::string& equipmentList, const std::string& itemList);
+    static inline std::string kept; // its name, until the player was told
+
     static void Reset();
     static void Delete();
     static void SetPath(const std::string& newpath) { filepath = newpath; }

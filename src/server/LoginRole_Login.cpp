@@ -253,9 +253,20 @@ Task LoginRole::RegisterIEnumerator() {
 
 // ---- which save counts
 
-// The save on this device counts, whatever the times say: a clock may have been wrong when either was written.
+namespace {
+// A save may have been lost on this device alone, by a full disk or an old backup. A role that was wiped on purpose is
+// another one, also when its successor was born in the same minute.
+bool IsPlayedLonger(const Player& copy, const Player& local) {
+    return !copy.reset && !local.reset && !local.log->birthtime.empty() &&
+           copy.log->birthtime == local.log->birthtime && copy.pc.log.alltime > local.pc.log.alltime;
+}
+}
+
+// The save on this device counts, whatever the times say: a clock may have been wrong when either was written. Only
+// when more minutes were played on the server's copy of the same role, the player decides.
 // False when the player wants the server's copy and there is none.
 bool LoginRole::ChooseSave(const PGData& reply) {
+    longerCopy.reset();
     PlayerInfo::ReadGame(true);
     auto copy = Unpack<Player>(reply.roleInfo.playerData1);
     if (std::exchange(cloud, false)) {
@@ -274,19 +285,39 @@ bool LoginRole::ChooseSave(const PGData& reply) {
     auto local = Unpack<Player>(PlayerInfo::player);
     // A role whose creation was never finished is none yet, and a damaged save is worth less than an older whole one.
     // What the player wiped stays wiped.
-    bool usable = local && PlayerInfo::setAside.empty() && !local->log->version.empty();
+    bool usable = local && PlayerInfo::setAside.empty() && local->Begun();
     if (otherAccount || !usable)
         TakeServerCopy(reply.roleInfo, *copy);
+    else if (IsPlayedLonger(*copy, *local))
+        longerCopy = reply.roleInfo;
     return true;
 }
 
-void LoginRole::TakeServerCopy(const PlayerData& stored, Player& copy) {
+bool LoginRole::GoOnWith(Copy chosen) {
+    if (chosen == Copy::Servers) {
+        auto copy = Unpack<Player>(longerCopy->playerData1);
+        PlayerInfo::KeepFile(); // a folder in which this fails takes no other save either
+        Adopt(*longerCopy, *copy);
+    } else {
+        if (!PlayerInfo::Keep(longerCopy->playerData1, longerCopy->playerData2, longerCopy->playerData3))
+            return false;
+        // At once, or the next start would ask again.
+        Run(UpdateRoleIEnumerator(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag, By::Game));
+    }
+    longerCopy.reset();
+    return true;
+}
+
+void LoginRole::Adopt(const PlayerData& stored, Player& copy) {
     copy.log->zw2 = true;
     PlayerInfo::player = Pack(copy);
     PlayerInfo::equipment = stored.playerData2;
     PlayerInfo::bag = stored.playerData3;
     PlayerInfo::SaveGame(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag);
+}
 
+void LoginRole::TakeServerCopy(const PlayerData& stored, Player& copy) {
+    Adopt(stored, copy);
     Notice reads;
     FromJson(NOC, reads);
     reads.currentDownLoad++;

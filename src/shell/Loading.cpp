@@ -1,9 +1,13 @@
 #include "shell/Loading.h"
 #include "engine/Application.h"
 #include "engine/Controls.h"
+#include "engine/Numbers.h"
 #include "engine/Scene.h"
+#include "model/Player.h"
+#include "model/Tags.h"
 #include "model/World.h"
-#include "server/LoginRole.h"
+#include "persistence/EncryptionCode.h"
+#include "persistence/PlayerInfo.h"
 #include "shell/CaptureScreenshotMgr.h"
 #include "shell/ZederAvar.h"
 
@@ -18,8 +22,36 @@ void Loading::Destroyed() {
 
 void Loading::LoggedIn() {
     SetText("Version", LoginRole::GetVersion());
-    if (ZederAvar::instance->CheckVersion())
+    if (!ZederAvar::instance->CheckVersion())
+        return;
+    if (LoginRole::instance->longerCopy)
+        AskWhichCopy();
+    else
         startGame();
+}
+
+// Not by a dialog, which the next one would replace: without an answer the game can't go on.
+void Loading::AskWhichCopy() {
+    OfferCopy("Copies/Servers", LoginRole::Copy::Servers, LoginRole::instance->longerCopy->playerData1);
+    OfferCopy("Copies/Devices", LoginRole::Copy::Devices, PlayerInfo::player);
+    Show("Copies");
+}
+
+void Loading::OfferCopy(const std::string& button, LoginRole::Copy copy, const std::string& role) {
+    auto stored = Unpack<Player>(role);
+    int minutes = stored->pc.log.alltime;
+    At(button + "/Played")
+        .SetText(numbers::Whole(stored->level) + "级，玩了" + numbers::Text(minutes / 60) + "小时" +
+                 numbers::Text(minutes % 60) + "分钟\n最后保存于 " + Untagged(stored->log->exittime));
+    At(button).SetOnClick([this, copy] { Run(GoOnWith(copy)); });
+}
+
+Task Loading::GoOnWith(LoginRole::Copy chosen) {
+    if (!LoginRole::instance->GoOnWith(chosen))
+        co_return Game().ShowTip("设备没有空间留下另一份存档\n请清理一些空间再选，或者选云端的存档");
+    Hide("Copies");
+    co_await LoginRole::instance->FetchTime(); // the answer may have taken hours
+    startGame();
 }
 
 void Loading::startGame() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/Component.h"
+#include "server/LoginRole.h"
 #include "server/LoginScreen.h"
 
 // The login scene's screen: what the game is waiting for, and the way into the main scene.
@@ -17,5 +18,8 @@ public:
     void LoggedIn() override;
 
 private:
+    void AskWhichCopy();
+    void OfferCopy(const std::string& button, LoginRole::Copy copy, const std::string& role);
+    Task GoOnWith(LoginRole::Copy chosen);
     void startGame();
 };

@@ -48,6 +48,7 @@ void UIManager::CreateGame() {
     } else
         BeginNewRole();
     TellOfDamagedSave();
+    TellOfKeptSave();
     TellOfOwnServer();
 }
 
@@ -69,16 +70,23 @@ void UIManager::TellOfDamagedSave() {
                        "\n损坏的文件留在 " + file);
 }
 
+void UIManager::TellOfKeptSave() {
+    if (std::string file = std::exchange(PlayerInfo::kept, ""); !file.empty())
+        Warn("没有选的那份存档还留着\n想换回来的话，先退出游戏，在文件夹\n" + Application::HomeFolder() + "\n里把 " +
+             file + " 改名为 data2.xml");
+}
+
 void UIManager::TellOfOwnServer() {
     auto mishap = std::exchange(OwnServer::mishap, {});
+    const char* role = newgame || PlayerInfo::unwritten ? "" : "角色的存档不受影响。";
     if (!mishap.setAside.empty())
-        Warn("<color=red>本机服务器的数据已经损坏</"
-             "color>\n能读出的部分已经恢复，帮派、活动、排行榜和账号的天数可能有缺失。"
-             "角色的存档不受影响。\n损坏的文件留在 server/" +
-             mishap.setAside);
+        Warn(std::string("<color=red>本机服务器的数据已经损坏</color>\n能读出的部分已经恢复，帮派、活动、排行榜和账号的"
+                         "天数可能有缺失。") +
+             role + "\n损坏的文件留在 server/" + mishap.setAside);
     if (mishap.keepsNothing)
-        Warn("<color=red>本机服务器的文件夹无法使用</color>\n这一次帮派、活动和排行榜从头开始，退出后也不会保留。"
-             "角色的存档不受影响。");
+        Warn(std::string("<color=red>本机服务器的文件夹无法使用</color>\n这一次帮派、活动和排行榜从头开始，退出后也不会"
+                         "保留。") +
+             role);
 }
 
 // False when there is no role to go on with: none was stored, it can't be read, or the player asked for a new start.
@@ -91,8 +99,10 @@ bool UIManager::LoadRole() {
         return false;
     }
     rese = stored->reset;
-    if (stored->reset || stored->log->version.empty())
+    if (stored->reset || !stored->Begun())
         return false;
+    if (stored->log->version.empty()) // or it would be repaired like the oldest
+        stored->log->version = Application::Version();
     newgame = false;
     Player::current = std::make_shared<Player>(std::move(*stored));
     Player::current->MendStored();
@@ -115,6 +125,8 @@ void UIManager::CG2() {
 
 // Marks a bag that was changed outside the game. It is loaded all the same; shared records don't take its owner.
 void UIManager::CheckDigests() {
+    if (!PlayerInfo::setAside.empty()) // what is missing was damaged
+        return;
     Player& role = *Player::current;
     auto changed = [](const std::string& digest, const std::string& text) {
         return digest != NoDigest && digest != EncryptionCode::GetMD5(text);
