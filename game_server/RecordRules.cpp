@@ -40,7 +40,8 @@ bool SetLifeByDamage(Meeting& boss, std::string_view life, double (*damage)(cons
         return true;
     double taken = 1 - (mine > theirs ? boss.mine : boss.theirs)[life].Number();
     double left = 1 - taken * damage(boss.merged) / std::max(mine, theirs);
-    return SetLife(boss, life, std::min(left, boss.theirs[life].Number()));
+    // Who claims more damage than he took life for gives none back.
+    return SetLife(boss, life, std::min({left, boss.mine[life].Number(), boss.theirs[life].Number()}));
 }
 
 // ---- the guild

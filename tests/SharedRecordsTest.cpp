@@ -74,6 +74,8 @@ const Meeting Meetings[] = {
      "'gangNumberList':[{'id':'1','idt':1},{'id':'2','idt':9}]", LookAgain},
     {"two hits", Guild, Boss, Hits(25, 0) + ",'mIndex':0.75", Hits(0, 50) + ",'mIndex':0.5",
      Hits(25, 50) + ",'mIndex':0.25"},
+    {"a hit and one that claims more than it took", Guild, Boss, Hits(50, 0) + ",'mIndex':0.5",
+     Hits(0, 1000) + ",'mIndex':0.99", Hits(50, 1000) + ",'mIndex':0.5"},
     {"hits that beat it together", Guild, Boss, Hits(50, 0) + ",'mIndex':0.5", Hits(0, 50) + ",'mIndex':0.5",
      LookAgain},
     {"a hit and the kill", Guild, Boss, Kill, Hits(0, 1) + ",'mIndex':1", LookAgain},
