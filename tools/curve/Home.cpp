@@ -56,6 +56,7 @@ void WriteHome(const std::filesystem::path& folder, Player& role, const Gang& gu
     Application::Set("sound", "off");
 
     // Each in a copy of this process: the life that is being played goes on untouched.
+    server.Command("clock stand"); // the server has him from the second on that his claims name
     server.SetClock(CreatedAt(role, ServerTime()));
     if (InOwnProcess([&] { return Register(server); }).status != 0 ||
         InOwnProcess([&] { return Save(role); }).status != 0)

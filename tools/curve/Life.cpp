@@ -22,6 +22,7 @@ Life::Life(const Sheets& sheets) : sheets(sheets), role(NewRole()) {
     constexpr int giftLevel = 260;
     World::Set(this);
     role.id = "100001"; // the first that a server gives
+    role.registered = Birth;
     role.nickName = "耐心人";
     role.log->maxItemBagCount = stacks;
     role.log->signlist.push_back(ServerTime().Format("yyyy-MM-dd HH:mm"));
