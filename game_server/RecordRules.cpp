@@ -46,8 +46,6 @@ bool SetLifeByDamage(Meeting& boss, std::string_view life, double (*damage)(cons
 
 // ---- the guild
 
-constexpr double MostContribution = 2'000'000'000;
-
 bool SettleGuild(Meeting& guild) {
     if (auto now = shapes::CountLeaders(guild.merged); now > 1 && now > shapes::CountLeaders(guild.theirs))
         return false;
@@ -78,8 +76,8 @@ RecordRules Guild() {
         .lists = {{"gangNumberList"}},
         .sums = {{"gangGoldCurrent"},
                  {.path = "oldhp", .single = true},
-                 {"gangNumberList/contribution", MostContribution},
-                 {"gangNumberList/allCon", MostContribution}},
+                 {"gangNumberList/contribution", shared_limits::MostContribution},
+                 {"gangNumberList/allCon", shared_limits::MostContribution}},
         .latest = {"Master", "gangGoldMax", "gangMaxNumber", "mIndex"},
         .turns = {{"openBoss", hits}, {"numberOfWIN", hits}},
         .settlements = {{"", SettleGuild}},

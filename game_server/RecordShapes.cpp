@@ -107,13 +107,12 @@ constexpr int Ordinary = 1, Leader = 9;
 
 // With the two members that the guild and the twilight boss treat apart.
 Parts Fighter(Shape idt, Shape cycleHit, DateTime now) {
-    constexpr double MostTally = 2e9;
     return {Text("server").Once(),
             Text("nickname"),
             Text("id"),
             Single("level"),
-            Whole("contribution", 0, MostTally).Rising(),
-            Whole("allCon", 0, MostTally).Rising(),
+            Whole("contribution", 0, MostContribution).Rising(),
+            Whole("allCon", 0, MostContribution).Rising(),
             Text("art"),
             std::move(idt),
             Text("joinTime").If(false),
@@ -121,8 +120,8 @@ Parts Fighter(Shape idt, Shape cycleHit, DateTime now) {
             Whole("k2"),
             Whole("k3"),
             Whole("nc"),
-            Whole("allCount", 0, MostTally).Rising(RoundsOfAFight),
-            Whole("cycleCount", 0, MostTally).Rising(RoundsOfAFight),
+            Whole("allCount", 0, MostContribution).Rising(RoundsOfAFight),
+            Whole("cycleCount", 0, MostContribution).Rising(RoundsOfAFight),
             Whole("dayCount", 0, RoundsOfAFight),
             Single("allHit").Rising(),
             std::move(cycleHit),

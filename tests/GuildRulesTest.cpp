@@ -7,6 +7,7 @@
 #include "guild/GangGoods.h"
 #include "guild/GangSettings.h"
 #include "guild/PowerRewards.h"
+#include "model/SharedLimits.h"
 #include "tests/Rules.h"
 #include <gmock/gmock.h>
 
@@ -143,8 +144,8 @@ TEST_F(GuildRules, ADonationIsOnceADateWithinTheTreasuryAndSaturates) {
     gang.gangGoldMax = 1e30;
     EXPECT_EQ(CreditDonation(gang, *role, {1'000'000}, DateTime(2026, 2, 5)), "");
     ReDuceGOld(*role, {1'000'000});
-    EXPECT_EQ(gang.Member("1")->allCon, MostContribution);
-    EXPECT_EQ(role->log->gx, MostContribution);
+    EXPECT_EQ(gang.Member("1")->allCon, shared_limits::MostContribution);
+    EXPECT_EQ(role->log->gx, shared_limits::MostContribution);
     EXPECT_EQ(MayDonateToday(*role), "一天只能捐献一次");
 }
 

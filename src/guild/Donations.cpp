@@ -3,6 +3,7 @@
 #include "model/GameConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "model/SharedLimits.h"
 #include "model/Trade.h"
 #include "model/World.h"
 #include <algorithm>
@@ -74,7 +75,7 @@ void ReDuceGOld(Player& role, Donation donation) {
     trade.Settle(Source);
     role.ll.push_back(donation.units);
     role.log->donate = true;
-    if (role.log->gx >= MostContribution)
+    if (role.log->gx >= shared_limits::MostContribution)
         Game().ShowRollTip("贡献超过20亿将不会再增加");
     Game().ShowTip("捐献成功，失去金币 " + ConvertNum2(donation.Gold()));
     Game().SaveGame(true);

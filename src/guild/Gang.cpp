@@ -66,7 +66,7 @@ int GuildArea(int area) {
 }
 
 void AddToTally(int& tally, double more) {
-    tally = numbers::ToInt(std::min<double>(tally + more, MostContribution));
+    tally = numbers::ToInt(std::min<double>(tally + more, shared_limits::MostContribution));
 }
 
 std::string PlainName(std::string_view name) {

@@ -79,14 +79,12 @@ class Gang {
     std::optional<Gang> Snapshot() const;
 };
 
-constexpr int MostContribution = 2'000'000'000;
-
 // When the guilds open to this role: a week after the midnight that began its first day.
 DateTime GuildsOpenAt(const Player& role, DateTime now);
 // The area whose record holds the guild of that one.
 int GuildArea(int area);
 
-// Raises a tally of the record, which stops at MostContribution.
+// Raises a tally of the record, which stops at shared_limits::MostContribution.
 void AddToTally(int& tally, double more);
 // Untagged, no longer than a name may be, and without the sign that separates a name from an id.
 std::string PlainName(std::string_view name);

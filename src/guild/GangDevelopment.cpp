@@ -6,6 +6,7 @@
 #include "model/Brief.h"
 #include "model/Calendar.h"
 #include "model/NumberFormat.h"
+#include "model/SharedLimits.h"
 #include "model/World.h"
 #include "progression/Looks.h"
 #include "shell/Facts.h"
@@ -107,7 +108,8 @@ void GangDevelopment::DonateEvent() {
         Object& button = panel.At(step.button);
         button.At("Text").SetText(donation.units < 10'000 ? numbers::Text(donation.units) + "兆"
                                                           : numbers::Text(donation.units / 10'000) + "京");
-        button.At("Note").SetText("帮贡+" + Brief(std::min<double>(donation.Contribution(), MostContribution)));
+        button.At("Note").SetText("帮贡+" +
+                                  Brief(std::min<double>(donation.Contribution(), shared_limits::MostContribution)));
         button.SetAlpha(step.Lock(role).empty() && MayDonate(role, gang, donation).empty() ? 1 : 0.45f);
     }
     ShowFacts(panel.At("Facts"), {{"我的金币", ConvertNum2(role.Gold())},

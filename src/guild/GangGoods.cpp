@@ -6,6 +6,7 @@
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/Rewards.h"
+#include "model/SharedLimits.h"
 #include "model/World.h"
 #include <algorithm>
 
@@ -92,7 +93,7 @@ bool ShopTerms::Buy(const GangGood& good, int quantity, Player& role) const {
         return false;
     }
     double price = Price(good, quantity);
-    if (bool odd = price < 1 || price > MostContribution; odd || price >= role.log->gx) {
+    if (bool odd = price < 1 || price > shared_limits::MostContribution; odd || price >= role.log->gx) {
         Game().ShowTip(odd ? "价格异常，请尝试将数量调小一点再进行尝试" : "贡献不足");
         return false;
     }

@@ -1,12 +1,11 @@
 #include "model/Currency.h"
 #include "engine/Numbers.h"
 #include "model/Player.h"
+#include "model/SharedLimits.h"
 #include <algorithm>
 #include <cmath>
 
 namespace {
-
-constexpr double MostContribution = 2e9;
 
 struct Row {
     Currency currency;
@@ -35,7 +34,8 @@ constexpr Row Rows[] = {
      [](Player& role, double amount, int) { role.activity.SetFFF(numbers::ToFloat(role.activity.FFF() + amount)); }},
     {Currency::Contribution, "贡献", [](const Player& role) -> double { return role.log->gx; },
      [](Player& role, double amount, int) {
-         role.log->gx = numbers::ToInt(std::min(role.log->gx + std::trunc(amount), MostContribution));
+         role.log->gx =
+             numbers::ToInt(std::min(role.log->gx + std::trunc(amount), double{shared_limits::MostContribution}));
      }},
     {Currency::Honour, "荣誉值", [](const Player& role) -> double { return role.rongyu; },
      [](Player& role, double amount, int) { numbers::Raise(role.rongyu, std::trunc(amount)); }},

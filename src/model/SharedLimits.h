@@ -13,6 +13,9 @@ inline constexpr std::size_t LongestLine = 512; // a guild's notice, a title, an
 inline constexpr std::size_t LongestRecord = 8 << 20;
 inline constexpr int MostValues = 400'000;
 
+// Of a role and of a guild's member. The guild's other tallies stop there too.
+inline constexpr int MostContribution = 2'000'000'000;
+
 // The guild's price doubles with each level: a century of the highest bosses pays for about half of these.
 inline constexpr int HighestBuilding = 100;
 

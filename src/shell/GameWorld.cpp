@@ -1,6 +1,5 @@
 #include "shell/GameWorld.h"
 #include "model/GameConfig.h"
-#include "model/Player.h"
 #include "server/LoginRole.h"
 #include "shell/Panel.h"
 #include "shell/SdkMng.h"
