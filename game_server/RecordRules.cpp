@@ -1,6 +1,8 @@
 #include "game_server/RecordRules.h"
 #include "engine/Numbers.h"
 #include "game_server/RecordShapes.h"
+#include "model/Calendar.h"
+#include "model/LogSetting.h"
 #include "persistence/EncryptionCode.h"
 #include <algorithm>
 #include <map>
@@ -12,7 +14,6 @@ using Meeting = RecordRules::Meeting;
 constexpr int DaysAWeek = 7;
 
 const Json EmptyList{Json::List()};
-constexpr auto TimeFormat = "yyyy-MM-dd HH:mm";
 
 double Total(const Json& list, std::string_view member) {
     double total = 0;
@@ -61,10 +62,9 @@ Json WithSnapshot(const Json& base, const Json& guild) {
 
 // The next boss comes five days after one was opened. A clock that ran ahead for a year would keep it away as long.
 Json RenewGuild(Json guild, DateTime, DateTime now) {
-    constexpr std::int64_t BossDays = 5 * DateTime::Day;
-    if (DateTime::ParseOrZero(guild["next"].String()) <= now + BossDays + DateTime::Day)
+    if (DateTime::ParseOrZero(guild["next"].String()) <= now + GuildBossDays + DateTime::Day)
         return guild;
-    return guild.With("next", (now.Midnight() + BossDays).Format(TimeFormat));
+    return guild.With("next", (now.Midnight() + GuildBossDays).Format(LogSetting::timeformat));
 }
 
 RecordRules Guild() {
@@ -87,7 +87,7 @@ RecordRules Guild() {
 
 // Who entered on the day of a melee that was held already fights in the next, whose week begins on Sunday.
 Json RenewMelee(Json melee, DateTime since, DateTime now) {
-    auto week = [](DateTime time) { return (shapes::DayNumber(time - shapes::MostLag) + 1) / DaysAWeek; };
+    auto week = [](DateTime time) { return (DayNumber(time - shapes::MostLag) + 1) / DaysAWeek; };
     auto hasEntrants = [&](std::string_view faction) { return !melee[faction]["numberlist"].Entries().empty(); };
     bool isNext = week(since) != week(now) && (hasEntrants("zha") || hasEntrants("yun") || hasEntrants("tang"));
     return isNext ? melee.With("alreadyReset", false) : melee;
@@ -201,7 +201,7 @@ Json WithNextLife(const Json& boss) {
 }
 
 Json RenewCity(Json boss, DateTime since, DateTime now) {
-    auto week = [](DateTime time) { return shapes::DayNumber(time) / DaysAWeek; };
+    auto week = [](DateTime time) { return DayNumber(time) / DaysAWeek; };
     if (week(since) == week(now))
         return boss;
     return WithNextLife(boss)
@@ -241,7 +241,7 @@ bool SettleRaid(Meeting& raid) {
 Json Redated(const Json& raid, DateTime now) {
     DateTime created = DateTime::ParseOrZero(raid["cTime"].String());
     std::int64_t daysAhead = std::max<std::int64_t>(created - now, 0) / DateTime::Day;
-    return daysAhead ? raid.With("cTime", (created - daysAhead * DateTime::Day).Format(TimeFormat)) : raid;
+    return daysAhead ? raid.With("cTime", (created - daysAhead * DateTime::Day).Format(LogSetting::timeformat)) : raid;
 }
 
 Json RenewRaids(Json record, DateTime, DateTime now) {
@@ -300,7 +300,7 @@ RecordRules Contest() {
         .settlements = {{"", ManBothCamps}},
         .renew =
             [](Json contest, DateTime since, DateTime now) {
-                auto day = [](DateTime time) { return shapes::DayNumber(time - shapes::MostLag); };
+                auto day = [](DateTime time) { return DayNumber(time - shapes::MostLag); };
                 return day(since) == day(now) ? contest : contest.With("reset", false);
             },
     };

@@ -1,6 +1,7 @@
 #include "game_server/RecordShapes.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/Calendar.h"
 #include "model/SharedLimits.h"
 #include <algorithm>
 #include <cmath>
@@ -177,10 +178,9 @@ Shape Levels(std::string_view upgraded) {
 
 // An opening sets the day from which on there may be another.
 bool MayOpen(const Json& base, const Json& sent, DateTime now) {
-    constexpr std::int64_t BossDays = 5 * DateTime::Day;
     auto day = [](const Json& guild) { return DateTime::ParseOrZero(guild["next"].String()).Midnight(); };
     return day(base) <= now &&
-           (day(sent) == now.Midnight() + BossDays || day(sent) == (now - MostLag).Midnight() + BossDays);
+           (day(sent) == now.Midnight() + GuildBossDays || day(sent) == (now - MostLag).Midnight() + GuildBossDays);
 }
 
 Shape Treasury(bool pays, bool wins) {
@@ -211,8 +211,7 @@ Shape TwilightHit(const Json& before, const Json& after, bool isAlone) {
 bool AddsADay(const Json& before, const Json& after, DateTime now) {
     std::string days(before.String());
     for (DateTime time : {now, now - MostLag})
-        if (std::string day = std::to_string(shapes::DayNumber(time)) + "-";
-            !Contains(days, day) && after == days + day)
+        if (std::string day = std::to_string(DayNumber(time)) + "-"; !Contains(days, day) && after == days + day)
             return true;
     return false;
 }
@@ -228,10 +227,6 @@ Parts ContestEntrant(double leastCamp) {
             Whole("kill"), Whole("server"), Text("icon"), Whole("sign", leastCamp, 2)};
 }
 
-}
-
-std::int64_t shapes::DayNumber(DateTime time) {
-    return (time - DateTime(2020, 8, 10)) / DateTime::Day;
 }
 
 std::size_t shapes::CountLeaders(const Json& guild) {
@@ -259,8 +254,7 @@ Shape shapes::Guild(const Json& base, const Json& sent, DateTime now) {
 }
 
 Shape shapes::Melee(const Json& base, const Json& sent, DateTime now) {
-    constexpr int Saturday = 6;
-    bool isFightDay = now.DayOfWeek() == Saturday || (now - MostLag).DayOfWeek() == Saturday;
+    bool isFightDay = WeekdayOf(now) == Weekday::Saturday || WeekdayOf(now - MostLag) == Weekday::Saturday;
     bool held = sent["num"] == base["num"].Number() + 1, enters = false;
     std::size_t entrants = 0;
     Parts members;

@@ -20,7 +20,6 @@ Shape Teams(const Json& base, const Json& sent, DateTime now);
 Shape Deification(const Json& base, const Json& sent, DateTime now);
 Shape Horn(const Json& base, const Json& sent, DateTime now);
 
-std::int64_t DayNumber(DateTime time);       // as the city's boss counts them, from a Monday on
 std::size_t CountLeaders(const Json& guild); // members to whom it was handed over
 
 }

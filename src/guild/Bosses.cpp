@@ -1,6 +1,7 @@
 #include "guild/Bosses.h"
 #include "engine/Numbers.h"
 #include "guild/Posts.h"
+#include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
@@ -8,7 +9,6 @@
 #include <algorithm>
 
 namespace {
-constexpr std::int64_t BossDays = 5 * DateTime::Day;
 constexpr float GoldALife = 5;
 constexpr int FirstSmoothed = 1169, LastSmoothed = 1206; // the ramp up to the last leap
 
@@ -129,7 +129,7 @@ std::string OpenBoss(Gang& gang, int level, const std::string& masterId, DateTim
     if (std::string refusal = OpeningRefusal(gang, masterId, now); !refusal.empty())
         return refusal;
     gang.copyLV = level;
-    gang.next = (now.Midnight() + BossDays).Format(LogSetting::timeformat);
+    gang.next = (now.Midnight() + GuildBossDays).Format(LogSetting::timeformat);
     gang.mIndex = 1;
     gang.openBoss.push_back(masterId + "_" + numbers::Text(level));
     for (GangGroup& member : gang.gangNumberList) {
@@ -155,7 +155,7 @@ std::string MayFightBoss(const Gang& gang, const Player& role, DateTime now) {
         return duel::NoMoreToday;
     if (role.log->battleGang < 0 || signIns.empty() || now - DateTime::ParseOrZero(signIns.back()) > 2 * DateTime::Day)
         return "签到之后才可以参与攻打，每次签到可以打3次，每天1次";
-    if (DateTime end = DateTime::ParseOrZero(gang.ncd) + BossDays; now < end)
+    if (DateTime end = DateTime::ParseOrZero(gang.ncd) + GuildBossDays; now < end)
         return "本帮正在休整，" + end.Format(LogSetting::timeformat) + "才可以进行此操作";
     return "";
 }

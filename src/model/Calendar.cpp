@@ -65,6 +65,10 @@ bool FiveChessPass(DateTime now) {
     return day == Weekday::Monday || day == Weekday::Wednesday || day == Weekday::Friday;
 }
 
+int DayNumber(DateTime time) {
+    return static_cast<int>((time - DateTime(2020, 8, 10)) / DateTime::Day);
+}
+
 std::string_view HolidayOf(DateTime now) {
     int day = now.DayOfMonth();
     for (const Holiday& holiday : Holidays)

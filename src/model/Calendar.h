@@ -25,6 +25,11 @@ bool WorldBoss(DateTime now); // on either day
 // The flipping puzzle is played on Monday, Wednesday and Friday.
 bool FiveChessPass(DateTime now);
 
+// The number by which the records of the two world bosses know a day. Their weeks begin on Monday, as day 0 did.
+int DayNumber(DateTime time);
+// From one opening of the guild's boss to the next.
+inline constexpr std::int64_t GuildBossDays = 5 * DateTime::Day;
+
 // "国庆节三倍"; empty on an ordinary day.
 std::string_view HolidayOf(DateTime now);
 // What the day adds to the multiplier of the sign-in: 0, 3 or 6.

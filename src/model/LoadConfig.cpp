@@ -4,7 +4,6 @@
 #include "engine/Strings.h"
 #include "model/ActiveSkills.h"
 #include "model/Brief.h"
-#include "model/Calendar.h"
 #include "model/Gems.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -431,12 +430,6 @@ std::string GetID() {
     std::string count = Player::current ? numbers::Text(Player::current->log->makeitemcount++) : "";
     count.insert(0, count.size() < 5 ? 5 - count.size() : 0, '0');
     return device + count + DateTime::InChina(std::time(nullptr)).Format("yyyy-MM-dd HH:mm:ss");
-}
-
-int GetWeek(bool week) {
-    const DateTime first(2020, 8, 10);
-    int days = static_cast<int>((ServerTime() - first) / DateTime::Day);
-    return week ? days / 7 : days;
 }
 
 int LimitCount(const Item& item) {

@@ -106,8 +106,5 @@ std::shared_ptr<Item> GetItem(std::string_view name, int type);
 // A new id for a piece of equipment.
 std::string GetID();
 
-// Whole days since 10 August 2020 by the server's clock, or whole weeks.
-int GetWeek(bool week);
-
 // How many of a stack can be used at once.
 int LimitCount(const Item& item);

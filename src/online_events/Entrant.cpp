@@ -1,7 +1,6 @@
 #include "online_events/Entrant.h"
 #include "engine/Numbers.h"
 #include "model/Calendar.h"
-#include "model/LoadConfig.h"
 #include "server/LoginRole.h"
 #include <algorithm>
 
@@ -11,11 +10,11 @@ Entrant Entrant::Current() {
 }
 
 int DayNumber() {
-    return GetWeek(false);
+    return DayNumber(ServerTime());
 }
 
 int WeekNumber() {
-    return GetWeek(true);
+    return DayNumber() / 7;
 }
 
 bool AllMet(const Conditions& conditions) {

@@ -15,7 +15,7 @@ struct Entrant {
     std::string DayTag() const { return now.Format("-yyyy-M-d-"); }
 };
 
-// The numbers by which the records of the two world bosses know the day and the week.
+// Today's by the server's clock, and this week's.
 int DayNumber();
 int WeekNumber();
 
