@@ -1,5 +1,7 @@
 #include "inventory/ItemUse.h"
 #include "engine/Numbers.h"
+#include "model/Batch.h"
+#include "model/World.h"
 
 bool ItemUse::Pay(int count, Trade trade, int source) {
     trade.Take(item->nickName, count);
@@ -19,6 +21,34 @@ std::string ItemUse::Summary() const {
     if (!tip.empty() && (asked == 1 || alwaysTip))
         return tip;
     return "消耗了 " + item->nickName + "*" + numbers::Text(used);
+}
+
+namespace {
+constexpr int FirstMuted = 100; // so many would bury the player in tips
+
+bool PaysFor(ItemUse& use, const ItemEffect& effect) {
+    int before = use.Used();
+    effect(use);
+    return use.Used() > before;
+}
+
+void UseAll(ItemUse& use, const ItemEffect& effect) {
+    Switched unsaved(World::save, false);
+    // The first speaks aloud, so that a refusal is always heard.
+    bool goesOn = PaysFor(use, effect);
+    Switched muted(World::noshowtip, World::noshowtip || use.Asked() >= FirstMuted);
+    while (goesOn && use.Left() > 0)
+        goesOn = PaysFor(use, effect);
+}
+}
+
+bool CarryOut(ItemUse& use, const ItemEffect& effect) {
+    UseAll(use, effect);
+    if (use.Used() == 0)
+        return false;
+    Game().ShowRollTip(use.Summary());
+    Game().SaveGame(false);
+    return true;
 }
 
 ItemEffect Once(ItemEffect effect) {

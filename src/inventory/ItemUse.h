@@ -42,6 +42,9 @@ private:
 using ItemEffect = std::function<void(ItemUse&)>;
 using ItemEffects = std::unordered_map<std::string, ItemEffect>; // by the item's name
 
+// Uses up what was asked for, as far as the effect goes, says so and saves. False when nothing was used.
+bool CarryOut(ItemUse& use, const ItemEffect& effect);
+
 // Brings the effects of a feature's items, from the file that has them: `const RegisteredEffects registered{AddBooks};`
 class RegisteredEffects {
 public:

@@ -3,7 +3,6 @@
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemUse.h"
 #include "inventory/KnapsackPanel.h"
-#include "model/Batch.h"
 #include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
@@ -15,7 +14,6 @@ namespace {
 const Registered<KnapsackPanel> registered{"Knapsack"};
 
 constexpr int MostAtOnce = 100'000; // for ordinary roles
-constexpr int FirstMuted = 100;     // so many would bury the player in tips
 
 // Why the stack can't be used at all, or "".
 std::string RefusalOf(const Item* stack) {
@@ -31,21 +29,6 @@ std::string RefusalOf(const Item* stack) {
 int Limit(const Item& stack) {
     int limit = LimitCount(stack);
     return Player::current->cardB ? limit : std::min(limit, MostAtOnce);
-}
-
-bool PaysFor(ItemUse& use, const ItemEffect& effect) {
-    int before = use.Used();
-    effect(use);
-    return use.Used() > before;
-}
-
-void UseAll(ItemUse& use, const ItemEffect& effect) {
-    Switched unsaved(World::save, false);
-    // The first speaks aloud, so that a refusal is always heard.
-    bool goesOn = PaysFor(use, effect);
-    Switched muted(World::noshowtip, World::noshowtip || use.Asked() >= FirstMuted);
-    while (goesOn && use.Left() > 0)
-        goesOn = PaysFor(use, effect);
 }
 }
 
@@ -72,12 +55,7 @@ bool KnapsackPanel::UseUnseen(const Item& item, int usecount) {
     }
 
     ItemUse use(stack, usecount, Limit(*stack));
-    UseAll(use, effect->second);
-    if (use.Used() == 0)
-        return false;
-    world.ShowRollTip(use.Summary());
-    world.SaveGame(false);
-    return true;
+    return CarryOut(use, effect->second);
 }
 
 void KnapsackPanel::UseEquipment(std::shared_ptr<Equipment> piece) {

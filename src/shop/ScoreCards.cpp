@@ -1,8 +1,6 @@
 #include "shop/ScoreCards.h"
 #include "engine/Numbers.h"
 #include "inventory/ItemUse.h"
-#include "inventory/KnapsackPanel.h"
-#include "model/Batch.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "shop/Vip.h"
@@ -16,8 +14,6 @@ struct ScoreCard {
 };
 constexpr ScoreCard Cards[] = {{"vip积分卡", 1}, {"VIP积分卡", 100}};
 
-bool agreed = false; // to lose gifts
-
 // So many of them don't yet cost a gift.
 int WithoutLoss(const Player& role, int points, int count) {
     if (UntakenGifts(role) == 0)
@@ -26,29 +22,34 @@ int WithoutLoss(const Player& role, int points, int count) {
     return std::min(count, numbers::ToInt(reached) - 1);
 }
 
-void AskFirst(const std::string& card, int count) {
-    std::string end = ConvertNum0(EndOfGifts);
-    Game().Confirm(
-        "VIP积分会达到" + end + "，那时不再发放VIP礼包\n还有<color=red>" +
-            numbers::Text(UntakenGifts(*Player::current)) + "</color>份礼包没有领，用了就领不到了",
-        [card, count] {
-            Switched yes(agreed, true);
-            if (auto stack = Player::current->bag.FindItem(card); stack && KnapsackPanel::UseUnseen(*stack, count))
-                Game().UpdateTopUI(true, false);
-        },
-        "仍然使用");
-}
-
-void Use(ItemUse& use, int points) {
+void Spend(ItemUse& use, int points) {
     int count = use.Left();
-    if (!agreed && WithoutLoss(use.role, points, count) < count)
-        return AskFirst(use.item->nickName, count);
     if (!use.Pay(count))
         return;
     use.role.SetVipscore2(use.role.Vipscore2() + static_cast<double>(points) * count);
     use.role.UpdateVIP();
     Game().UpdateTopUI(false, false);
     use.Say("使用成功，VIP积分增加");
+}
+
+void AskFirst(const ItemUse& asked, int points) {
+    std::string end = ConvertNum0(EndOfGifts);
+    Game().Confirm(
+        "VIP积分会达到" + end + "，那时不再发放VIP礼包\n还有<color=red>" +
+            numbers::Text(UntakenGifts(*Player::current)) + "</color>份礼包没有领，用了就领不到了",
+        [stack = asked.item, count = asked.Left(), points] {
+            ItemUse use(stack, count, count);
+            if (CarryOut(use, [points](ItemUse& agreed) { Spend(agreed, points); }))
+                Game().UpdateTopUI(true, false);
+        },
+        "仍然使用");
+}
+
+void Use(ItemUse& use, int points) {
+    if (WithoutLoss(use.role, points, use.Left()) < use.Left())
+        AskFirst(use, points);
+    else
+        Spend(use, points);
 }
 
 void AddCards(ItemEffects& effects) {
