@@ -16,7 +16,7 @@ Names NamesIn(Rows rows) {
     return names;
 }
 
-// Says whether it went through: any statement may meet a damaged page. Another failure, such as a full disk, ends it all.
+// Says whether it went through: any statement may meet a damaged page. Another failure, such as a full disk, ends all.
 bool Tried(auto statement) {
     try {
         statement();
@@ -48,6 +48,12 @@ std::optional<std::int64_t> NextReadable(Connection& db, const std::string& rows
     return number + 1;
 }
 
+// False also for a row that a damaged page has made up.
+bool CopyRow(Connection& db, const std::string& copy, std::int64_t number) {
+    int copied = 0;
+    return Tried([&] { copied = db.Do(copy.c_str(), number); }) && copied == 1;
+}
+
 // Row by row, since one whose long text is damaged can be stepped over. Says whether all were read.
 bool CopyRows(Connection& db, const std::string& table) {
     std::string columns = Columns(db, table), from = " FROM damaged." + table + " NOT INDEXED WHERE rowid ";
@@ -61,9 +67,7 @@ bool CopyRows(Connection& db, const std::string& table) {
             for (Rows rows = db.Ask(rowsAfter.c_str(), *last); rows.Next();) {
                 std::int64_t number = rows.Whole(0);
                 last = std::max(*last, number);
-                int copied = 0; // none of a row that a damaged page has made up
-                Tried([&] { copied = db.Do(copy.c_str(), number); });
-                all = all && copied == 1;
+                all = CopyRow(db, copy, number) && all;
             }
         });
         if (atEnd)

@@ -133,9 +133,8 @@ void WarnOfNotice(const GameServer& server) {
         std::cerr << NoMaster;
 }
 
-// Answers commands until a signal ends it, or, when attached, the end of its input.
-void ServeUntilTold(const Arguments& arguments) {
-    // Before the server has threads, so that none of them takes the signal.
+// The signals that end the server. To be called before it has threads, so that none of them takes one.
+sigset_t HoldBackEnds() {
     sigset_t ends;
     sigemptyset(&ends);
     sigaddset(&ends, SIGINT);
@@ -145,6 +144,37 @@ void ServeUntilTold(const Arguments& arguments) {
     if (sigaction(SIGHUP, nullptr, &onHangUp) == 0 && onHangUp.sa_handler != SIG_IGN)
         sigaddset(&ends, SIGHUP);
     sigprocmask(SIG_BLOCK, &ends, nullptr);
+    return ends;
+}
+
+// Until one of the signals comes, or, when attached, the end of its input.
+void AnswerCommands(GameServer& server, const sigset_t& ends, bool attached) {
+    pollfd sources[] = {{signalfd(-1, &ends, SFD_CLOEXEC), POLLIN, 0}, {STDIN_FILENO, POLLIN, 0}};
+    std::string input;
+    while (true) {
+        poll(sources, 2, -1);
+        if (sources[0].revents)
+            return;
+        char piece[4096];
+        ssize_t length = read(STDIN_FILENO, piece, sizeof piece);
+        if (length < 0 && errno == EIO && !attached) {
+            poll(sources, 1, SecondMilliseconds); // until `fg` lets it read
+            continue;
+        }
+        if (length <= 0) {
+            if (attached)
+                return;
+            sources[1].fd = -1;
+            continue;
+        }
+        input.append(piece, static_cast<std::size_t>(length));
+        for (std::size_t end; (end = input.find('\n')) != input.npos; input.erase(0, end + 1))
+            std::cout << server.Command(input.substr(0, end)) << std::endl;
+    }
+}
+
+void ServeUntilTold(const Arguments& arguments) {
+    sigset_t ends = HoldBackEnds();
     std::signal(SIGPIPE, SIG_IGN);
     // In the background of a terminal it would stop at the next line that is typed there.
     std::signal(SIGTTIN, SIG_IGN);
@@ -155,29 +185,7 @@ void ServeUntilTold(const Arguments& arguments) {
     std::cout << server->Address() << std::endl;
     if (!arguments.attached)
         WarnOfNotice(*server);
-
-    pollfd sources[] = {{signalfd(-1, &ends, SFD_CLOEXEC), POLLIN, 0}, {STDIN_FILENO, POLLIN, 0}};
-    std::string input;
-    while (true) {
-        poll(sources, 2, -1);
-        if (sources[0].revents)
-            return;
-        char piece[4096];
-        ssize_t length = read(STDIN_FILENO, piece, sizeof piece);
-        if (length < 0 && errno == EIO && !arguments.attached) {
-            poll(sources, 1, SecondMilliseconds); // until `fg` lets it read
-            continue;
-        }
-        if (length <= 0) {
-            if (arguments.attached)
-                return;
-            sources[1].fd = -1;
-            continue;
-        }
-        input.append(piece, static_cast<std::size_t>(length));
-        for (std::size_t end; (end = input.find('\n')) != input.npos; input.erase(0, end + 1))
-            std::cout << server->Command(input.substr(0, end)) << std::endl;
-    }
+    AnswerCommands(*server, ends, arguments.attached);
 }
 
 }
