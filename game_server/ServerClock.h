@@ -5,8 +5,8 @@
 #include <mutex>
 #include <string_view>
 
-// The two clocks of a machine, in seconds. The one it shows may be wrong, and be put right; the other only runs on, also
-// while the machine sleeps.
+// The two clocks of a machine, in seconds. The one it shows may be wrong, and be put right; the other only runs on,
+// also while the machine sleeps.
 struct MachineTime {
     std::int64_t shown, running;
 

@@ -56,8 +56,16 @@ TEST(Numbers, WhatIsTypedIsDigitsAndNothingElse) {
         const char* text;
         double number;
         int count;
-    } cases[] = {{" 24 ", 24, 24}, {"0.5", 0.5, 0}, {"700.5", 700.5, 0}, {"1,500", 0, 0},  {"200级", 0, 0},
-                 {"", 0, 0},       {"nan", 0, 0},   {"1e1", 0, 0},       {"-3", 0, 0},     {"1.2.3", 0, 0},
+    } cases[] = {{" 24 ", 24, 24},
+                 {"0.5", 0.5, 0},
+                 {"700.5", 700.5, 0},
+                 {"1,500", 0, 0},
+                 {"200级", 0, 0},
+                 {"", 0, 0},
+                 {"nan", 0, 0},
+                 {"1e1", 0, 0},
+                 {"-3", 0, 0},
+                 {"1.2.3", 0, 0},
                  {"2147483648", 2147483648., std::numeric_limits<int>::max()}};
     for (auto [text, number, count] : cases) {
         EXPECT_EQ(TypedNumber(text), number) << text;

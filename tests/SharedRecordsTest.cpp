@@ -143,12 +143,8 @@ protected:
     }
 };
 
-}
-
-namespace {
-
-// The records on a machine whose clock the test sets. It begins on a Thursday, with something played in each record that
-// the clock changes.
+// The records on a machine whose clock the test sets. It begins on a Thursday, with something played in each record
+// that the clock changes.
 class RecordsInTime : public testing::Test {
 protected:
     RecordsInTime() {

@@ -18,7 +18,8 @@ public:
     void ChangeSex(Player& role) const;
     // Whether the portrait is one of the role's sex.
     bool FitsPortrait(const Player& role, int portrait) const;
-    // Makes the item's portrait the role's own, or says that it is of the other sex. Without an item it is that of the role's sex.
+    // Makes the item's portrait the role's own, or says that it is of the other sex. Without an item it is the first of
+    // the role's sex.
     void ChangeIcon(Player& role, const Item* portrait) const;
     void ShowIcon(const Player& role) const;
     // The role fights with its first skill in every slot.

@@ -57,8 +57,8 @@ private:
         enum Kind { Answer, Cheer, News } kind = Answer;
     };
 
-    // The fights go on while nobody looks, so a new text joins what is still unread. Only a cheer takes the place of the
-    // one before. A question keeps its place under the player's finger.
+    // The fights go on while nobody looks, so a new text joins what is still unread. Only a cheer takes the place of
+    // the one before. A question keeps its place under the player's finger.
     void Say(Tip tip) {
         constexpr int MostUnread = 10, Dropped = 5;
         Object* open = voice->OpenDialog();

@@ -1,7 +1,7 @@
+#include "model/Markets.h"
 #include "Chores.h"
 #include "model/Gates.h"
 #include "model/ItemNames.h"
-#include "model/Markets.h"
 #include "progression/Skills.h"
 #include "shop/ShopGoods.h"
 #include <algorithm>
