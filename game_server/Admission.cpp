@@ -153,7 +153,7 @@ private:
         if (!list.entry)
             return Value(list.parts.front(), {}, sent, path);
         Shape entry = list.entry({}, sent);
-        Require(entry.possible);
+        Require(entry.possible); // it is a deed even if nothing in it is
         return Value(entry, {}, sent, path);
     }
 

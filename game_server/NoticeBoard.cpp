@@ -39,6 +39,14 @@ int NumberIn(std::string_view text) {
     return error == std::errc{} && end == text.data() + text.size() ? number : -1;
 }
 
+// "100001-100007". Nobody is 0 or left out.
+std::vector<int> RolesIn(std::string_view text) {
+    std::vector<int> roles;
+    for (std::string_view id : Split(text, "-"))
+        roles.push_back(Trim(id).empty() ? 0 : NumberIn(Trim(id)));
+    return roles;
+}
+
 }
 
 NoticeBoard::NoticeBoard(const std::string& text, const std::string& version, int played) : version(version) {
@@ -48,9 +56,7 @@ NoticeBoard::NoticeBoard(const std::string& text, const std::string& version, in
     bool namesArea = named >= 1 && named <= HighestArea;
     newestArea = namesArea ? named : std::max(played, 1);
     openActive = !of["活动开关"].starts_with("关");
-    std::vector<int> masters;
-    for (std::string_view id : Split(of["帮主"], "-"))
-        masters.push_back(Trim(id).empty() ? 0 : NumberIn(Trim(id)));
+    std::vector<int> masters = RolesIn(of["帮主"]);
     namesMaster = std::ranges::any_of(masters, [](int id) { return id > 0; });
 
     auto expect = [&](bool sound, const char* heading, const std::string& instead) {

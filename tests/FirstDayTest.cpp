@@ -79,8 +79,9 @@ TEST(FirstDay, NeitherGameNorServerStartsWithoutItsSettings) {
 TEST(FirstDay, AClosedTerminalIsTheWishToLeave) {
     TemporaryFolder home;
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    Outcome run = RunProgram("xiantu", "--home '" + home.path.string() + "' & until [ -e '" + home.path.string() +
-                                           "/preferences.json' ]; do sleep 0.1; done; kill -HUP $!; wait $!");
+    std::string folder = "'" + home.path.string() + "'", runs = "[ -e " + folder + "/preferences.json ]";
+    Outcome run = RunProgram("xiantu", "--home " + folder + " & until " + runs +
+                                           " || ! kill -0 $!; do sleep 0.1; done; kill -HUP $!; wait $!");
     EXPECT_EQ(run.status, 0) << run.said;
 }
 
