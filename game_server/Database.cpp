@@ -39,13 +39,13 @@ constexpr const char* Tables[] = {
 };
 
 // A file's content, or the names in a folder.
-void BringToDisk(const std::filesystem::path& path) {
+void BringToDisk(const std::filesystem::path& path, int (*sync)(int) = fsync) {
     int opened = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    bool done = opened >= 0 && fsync(opened) == 0;
+    bool done = opened >= 0 && sync(opened) == 0;
     if (opened >= 0)
         close(opened);
     if (!done)
-        throw std::runtime_error("the disk doesn't take " + path.string());
+        throw std::runtime_error("database: the disk doesn't take " + path.string());
 }
 
 [[noreturn]] void Fail(sqlite3* database) {
@@ -121,12 +121,7 @@ void Database::Sync() {
     if (synced >= own)
         return;
     std::int64_t upTo = written;
-    int log = open((file.string() + "-wal").c_str(), O_RDONLY | O_CLOEXEC);
-    bool done = log >= 0 && fdatasync(log) == 0;
-    if (log >= 0)
-        close(log);
-    if (!done)
-        throw std::runtime_error("database: the disk doesn't take what was written");
+    BringToDisk(file.string() + "-wal", fdatasync);
     synced = upTo;
 }
 

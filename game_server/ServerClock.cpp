@@ -1,5 +1,7 @@
 #include "game_server/ServerClock.h"
+#include "engine/Clock.h"
 #include "engine/DateTime.h"
+#include "engine/Numbers.h"
 #include <charconv>
 #include <cstdlib>
 #include <ctime>
@@ -35,9 +37,7 @@ std::optional<std::int64_t> StepIn(std::string_view text) {
 }
 
 MachineTime MachineTime::Now() {
-    timespec running{};
-    clock_gettime(CLOCK_BOOTTIME, &running);
-    return {std::time(nullptr), running.tv_sec};
+    return {std::time(nullptr), numbers::ToLong(Clock::OfMachine())};
 }
 
 ServerClock::ServerClock(Database& database, std::function<MachineTime()> machine)
