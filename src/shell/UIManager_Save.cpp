@@ -78,15 +78,15 @@ void UIManager::TellOfKeptSave() {
 
 void UIManager::TellOfOwnServer() {
     auto mishap = std::exchange(OwnServer::mishap, {});
-    const char* role = newgame || PlayerInfo::unwritten ? "" : "角色的存档不受影响。";
+    std::string comfort = newgame || PlayerInfo::unwritten ? "" : "角色的存档不受影响。";
     if (!mishap.setAside.empty())
-        Warn(std::string("<color=red>本机服务器的数据已经损坏</color>\n能读出的部分已经恢复，帮派、活动、排行榜和账号的"
-                         "天数可能有缺失。") +
-             role + "\n损坏的文件留在 server/" + mishap.setAside);
+        Warn("<color=red>本机服务器的数据已经损坏</color>\n"
+             "能读出的部分已经恢复，帮派、活动、排行榜和账号的天数可能有缺失。" +
+             comfort + "\n损坏的文件留在 server/" + mishap.setAside);
     if (mishap.keepsNothing)
-        Warn(std::string("<color=red>本机服务器的文件夹无法使用</color>\n这一次帮派、活动和排行榜从头开始，退出后也不会"
-                         "保留。") +
-             role);
+        Warn("<color=red>本机服务器的文件夹无法使用</color>\n"
+             "这一次帮派、活动和排行榜从头开始，退出后也不会保留。" +
+             comfort);
 }
 
 // False when there is no role to go on with: none was stored, it can't be read, or the player asked for a new start.
