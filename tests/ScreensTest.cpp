@@ -16,6 +16,7 @@
 #include "screens/RoleFacts.h"
 #include "screens/RolePanel.h"
 #include "shell/GameWorld.h"
+#include "shell/ScreenWidth.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
 #include <gmock/gmock.h>
@@ -268,6 +269,16 @@ TEST_F(Screens, AWidthOutsideTheLimitsChangesNothingAndTheSliderTakesWholeSteps)
     slider.Set(699.8f);
     EXPECT_EQ(Preferences::GetInt("Resolution2"), 700);
     EXPECT_EQ(Canvas::leastWidth, 525);
+}
+
+TEST_F(Screens, TheLargestLettersLeaveTheTabsOnTheScreen) {
+    auto screen = Screen::InMemory(540, 960);
+    ScreenWidth::Choose(ScreenWidth::Narrowest);
+    for (const char* page : {"Button", "Button (1)", "Button (2)", "Button (3)", "Button (4)", "Button (6)"}) {
+        OpenPage("Fight", page);
+        Screen::Arrange();
+        EXPECT_LE(At("DownFunction").Place().Bottom(), Canvas::Fit(540, 960).size.height) << page;
+    }
 }
 
 TEST_F(Screens, TheSettingsDoNotSpeakAgainWhenTheHomeIsReopened) {
