@@ -37,7 +37,7 @@ std::string Privileges(int page) {
         text += "</color>\n";
     }
     return text + "签到可获得" + numbers::Text(2 + page / 3) + "倍奖励\n每日可领取:" + DailyClaim(page) +
-           "\n积分再涨可以重新领，到" + ConvertNum0(EndOfGifts) + "为止";
+           "\n积分再涨，礼包可以重新领，到" + ConvertNum0(EndOfGifts) + "为止";
 }
 
 std::string GiftState(const Player& role, int page) {
