@@ -3,8 +3,10 @@
 #include "engine/Strings.h"
 #include "model/Calendar.h"
 #include "model/SharedLimits.h"
+#include "model/Tags.h"
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 namespace {
 
@@ -219,12 +221,41 @@ bool AddsADay(const Json& before, const Json& after, DateTime now) {
 // ---- the melee and the contest
 
 Parts MeleeEntrant() {
-    return {Text("id"), Whole("level"), Whole("area"), Single("ce"), Text("nick"), Whole("score"), Text("gang")};
+    return {Text("id"),  Whole("level"), Whole("area"), Single("ce"), Text("nick"), Whole("score", 0, MostMeleePoints),
+            Text("gang")};
+}
+
+std::vector<std::string_view> SortedIds(const Json& melee, std::initializer_list<std::string_view> lists) {
+    std::vector<std::string_view> ids;
+    for (std::string_view list : lists)
+        for (const Json& entrant : melee.At(list).Entries())
+            ids.push_back(entrant["id"].String());
+    std::ranges::sort(ids);
+    return ids;
+}
+
+// Whoever has no place gets no reward.
+bool PlacesAll(const Json& base, const Json& sent) {
+    return SortedIds(sent, {"first", "second", "third"}) ==
+           SortedIds(base, {"zha/numberlist", "yun/numberlist", "tang/numberlist"});
 }
 
 Parts ContestEntrant(double leastCamp) {
     return {Whole("lv"),   Whole("id"),     Double("ce"), Text("nick"),
             Whole("kill"), Whole("server"), Text("icon"), Whole("sign", leastCamp, 2)};
+}
+
+// Whoever the battle's log doesn't name gets no honour. Each camp fights in the order in which it signed up.
+bool NamesAll(const Json& base, const Json& sent) {
+    std::string log;
+    for (const Json& line : sent["log"].Entries())
+        log += line.String();
+    std::map<double, std::size_t> reached; // by camp
+    return std::ranges::all_of(base["player"].Entries(), [&](const Json& entrant) {
+        double camp = entrant["sign"].Number();
+        std::size_t& at = reached[camp];
+        return camp == 0 || (at = log.find(Untagged(entrant["nick"].String()), at)) != log.npos;
+    });
 }
 
 }
@@ -271,7 +302,7 @@ Shape shapes::Melee(const Json& base, const Json& sent, DateTime now) {
     for (std::string_view places : {"FirstStr", "SecondStr", "ThirdStr"})
         members.push_back(Log(places).If(held));
     bool isDue = isFightDay && entrants > 0 && (base["alreadyReset"] != true || base["num"].Number() < 0);
-    members.insert(members.end(), {Whole("num", -1).If(held).Provided(isDue),
+    members.insert(members.end(), {Whole("num", -1).If(held).Provided(held && isDue && PlacesAll(base, sent)),
                                    Given("alreadyReset", held).If(held || (enters && !isFightDay)),
                                    Whole("round").If(held), Text("pk", (entrants + 1) * LongestLine).If(held)});
     return Object("", std::move(members));
@@ -341,7 +372,8 @@ Shape shapes::Contest(const Json& base, const Json& sent, DateTime now) {
                   Whole("win", 1, 2).If(fought),
                   // The last line names all who still stand.
                   NewList("log", entrants + ClosingLines, Text("", LongestRecord)).If(fought),
-                  Log("logWin", Whole("", 1, 2)).Provided(isEvening && !isOver && entrants > 0)};
+                  Log("logWin", Whole("", 1, 2))
+                      .Provided(fought && isEvening && !isOver && entrants > 0 && NamesAll(base, sent))};
     // A place that nobody took is in no camp.
     for (std::string_view place : {"first", "second", "third"})
         members.push_back(Object(place, ContestEntrant(0)).If(fought));

@@ -361,9 +361,9 @@ TEST(Admission, ARecordMovesForwardAndOnlyWhenItIsDue) {
     const std::string beaten = "'mIndex':0,'next':'2026-01-10 00:00','openBoss':[]",
                       opened = "'mIndex':1,'openBoss':['1_80'],'next':";
     const std::string entered = "'num':0,'alreadyReset':false,'zha':{'numberlist':[{'id':'1'}]}",
-                      held = "'num':1,'alreadyReset':true,'zha':{'numberlist':[]}";
-    const std::string signedUp = "'lv':1,'reset':false,'player':[{'id':1}],'logWin':[]",
-                      fought = "'lv':2,'reset':true,'player':[],'logWin':[1]";
+                      held = "'num':1,'alreadyReset':true,'zha':{'numberlist':[]},'first':[{'id':'1'}]";
+    const std::string signedUp = "'lv':1,'reset':false,'player':[{'id':1,'nick':'李白','sign':1}],'logWin':[]",
+                      fought = "'lv':2,'reset':true,'player':[],'log':['1. 李白'],'logWin':[1]";
     struct Case {
         const char *what, *account;
         std::string base, sent;
@@ -413,10 +413,13 @@ TEST(Admission, ARecordMovesForwardAndOnlyWhenItIsDue) {
              {"but not two", Melee, entered, held, false, LaterOnSunday},
              {"on Friday", Melee, entered, held, false, Friday},
              {"without entrants", Melee, "'num':0", "'num':1"},
+             {"without a place for one of them", Melee, entered, Replace(held, "'1'", "'2'")},
+             {"with points that nobody is paid for", Melee, entered, Replace(held, "'1'", "'1','score':31")},
              {"again, by who entered after midnight", Melee, Replace(entered, "false", "true"), held, false, Sunday},
 
              {"the contest in the evening", Contest, signedUp, fought, true},
              {"in the afternoon", Contest, signedUp, fought, false, Now - 2 * DateTime::Hour},
+             {"without a word of one who fought", Contest, signedUp, Replace(fought, "李白", "杜甫")},
              {"without entrants", Contest, "'reset':false,'logWin':[]", "'reset':true,'logWin':[1]"},
              {"again", Contest, "'reset':true,'player':[{'id':1}],'logWin':[]", fought},
          }) {

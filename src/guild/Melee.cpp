@@ -9,13 +9,14 @@
 #include "model/Player.h"
 #include "model/Rewards.h"
 #include "model/SharedClaims.h"
+#include "model/SharedLimits.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
 #include <algorithm>
 
 namespace {
 constexpr float EntrantLevel = 255, GreatPower = 5e20f;
-constexpr int SignIns = 15, HighestScore = 30, Source = 1;
+constexpr int SignIns = 15, Source = 1;
 constexpr std::size_t Ranked = 100;
 
 // The place of the role's faction in the last melee, from 1, and its points there.
@@ -174,7 +175,7 @@ void ClaimReward(const ZhaTianBang& melee, Player& role, DateTime now) {
         Game().ShowTipALL("已经领取过奖励");
     else if (!result)
         Game().ShowTipALL("你没有参与上次的比赛");
-    else if (result->score > HighestScore)
+    else if (result->score > shared_limits::MostMeleePoints)
         Game().ShowTipALL("数据异常，请联系群主");
     else
         GetRewardSanGuo(melee, role, *result);

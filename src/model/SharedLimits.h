@@ -19,4 +19,7 @@ inline constexpr int MostContribution = 2'000'000'000;
 // The guild's price doubles with each level: a century of the highest bosses pays for about half of these.
 inline constexpr int HighestBuilding = 100;
 
+// Of one entrant in a melee. Nobody is paid for more.
+inline constexpr int MostMeleePoints = 30;
+
 }
