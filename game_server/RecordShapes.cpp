@@ -395,6 +395,7 @@ Shape shapes::Deification(const Json&, const Json&, DateTime) {
                   {Whole("server"), Text("nick"), Whole("id"), Single("lv"), Single("ce"), Truth("ios").Once()})});
 }
 
-Shape shapes::Horn(const Json&, const Json&, DateTime) {
-    return Object("", {Text("effectiveTime"), Text("radioID")});
+Shape shapes::Horn(const Json&, const Json&, DateTime now) {
+    constexpr std::int64_t OnAir = DateTime::Minute;
+    return Object("", {Past("effectiveTime", now + OnAir), Text("radioID")});
 }

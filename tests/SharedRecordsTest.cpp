@@ -422,6 +422,9 @@ TEST(Admission, ARecordMovesForwardAndOnlyWhenItIsDue) {
              {"without a word of one who fought", Contest, signedUp, Replace(fought, "李白", "杜甫")},
              {"without entrants", Contest, "'reset':false,'logWin':[]", "'reset':true,'logWin':[1]"},
              {"again", Contest, "'reset':true,'player':[{'id':1}],'logWin':[]", fought},
+
+             {"a horn for a minute", "SuoNa", "'radioID':''", "'effectiveTime':'2026-1-10-19-1-0'", true},
+             {"and until the year 9999", "SuoNa", "'radioID':''", "'effectiveTime':'9999-1-10-19-1-0'"},
          }) {
         Json base = Members(write.base), sent = Changed(base, write.sent);
         auto admitted = Admitted(RecordRules::Of(write.account), base, sent, write.now);
