@@ -97,6 +97,7 @@ private:
     std::unordered_map<std::string, int> connectionsOf;
     std::size_t held = 0;
     std::size_t mostHeld = 0; // since memory was last given back
+    Workers housekeeping{1};
 
     std::mutex finishing;
     std::vector<Connection*> finished;
@@ -327,14 +328,14 @@ void HttpServer::Inside::CutOverdue() {
         Cut(*std::ranges::max_element(connections, {}, burden));
 }
 
-// The C library keeps what was freed: after a rush, most of the memory.
+// The C library keeps what was freed: after a rush, most of the memory. Giving it back takes long.
 void HttpServer::Inside::GiveBackMemory() {
     constexpr std::size_t Rush = 64 << 20;
     mostHeld = std::max(mostHeld, held);
     if (mostHeld < Rush || held > mostHeld / 4)
         return;
     mostHeld = held;
-    malloc_trim(0);
+    housekeeping.Add("", [] { malloc_trim(0); });
 }
 
 HttpServer::HttpServer(const Options& options, std::vector<Word> words, Refusal refusal)
