@@ -78,7 +78,7 @@ TEST(FirstDay, NeitherGameNorServerStartsWithoutItsSettings) {
 // Which the game does for a termination: it saves, and ends in good order.
 TEST(FirstDay, AClosedTerminalIsTheWishToLeave) {
     TemporaryFolder home;
-    setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    setenv("SDL_VIDEODRIVER", "dummy", 1); // the other loads a graphics driver, which leaks
     std::string folder = "'" + home.path.string() + "'", runs = "[ -e " + folder + "/preferences.json ]";
     Outcome run = RunProgram("xiantu", "--home " + folder + " & until " + runs +
                                            " || ! kill -0 $!; do sleep 0.1; done; kill -HUP $!; wait $!");

@@ -75,7 +75,7 @@ TEST_F(Growth, AFloorOfTheRealmWaitsForRoomAndPaysBeforeALevelsGiftsCome) {
     role->attack2 = 1e37F;
     role->finalHit = 1;
     role->SetExp(LoadConfig::instance->Level(451)->level);
-    const Item& any = *GetItem("面包", ByName);
+    Item any = *GetItem("面包", ByName);
     for (int places : {0, 1}) {
         bag.itemList.assign(static_cast<std::size_t>(505 - places), std::make_shared<Item>(any));
         for (const auto& stack : bag.itemList)
