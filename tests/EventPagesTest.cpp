@@ -301,11 +301,14 @@ TEST_F(EventPages, WhoSignsUpAfterSixWaitsForTheBattleAndIsInTheNext) {
     EXPECT_THAT(OnCanvas(Contest + "RankPanel/Title").Text(), HasSubstr("已有 1 名玩家"));
 
     server.Start();
-    Play(0);
-    OpenPartners("FengYunZB");
-    EXPECT_THAT(PartnersDialog(), HasSubstr("MVP"));
-    EXPECT_GE(Role().rongyu, 600);
-    ExpectNoFlaws();
+    for (int game : {0, 1}) {
+        Play(game);
+        OpenPartners("FengYunZB");
+        EXPECT_THAT(PartnersDialog(), HasSubstr("MVP"));
+        EXPECT_GE(Role().rongyu, 600);
+        ExpectNoFlaws();
+        Clock("+1d"); // the other's look begins the next battle, in which he isn't
+    }
 }
 
 TEST_F(EventPages, WhatTheServerTookIsPaidOnceThoughItsAnswerWasLost) {

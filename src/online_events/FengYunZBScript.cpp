@@ -54,9 +54,14 @@ TaskOf<bool> FengYunZBScript::GetFengYunZB() {
     // The answer to its sign-up may have been lost.
     if (NoteCamp(*pb, Entrant::Current()))
         Game().SaveGame(false);
+    // Today's battle replaces the log by which the last one pays.
+    FengYun last = *pb;
     if (BattleDue(*pb, Entrant::Current()))
         co_await UpdateFengYunZBFTIE();
-    if (std::string paid = Claim(*pb, Entrant::Current()); !paid.empty()) {
+    std::string paid = Claim(*pb, Entrant::Current());
+    if (paid.empty())
+        paid = Claim(last, Entrant::Current());
+    if (!paid.empty()) {
         Game().SaveGame(false);
         TellAsPartner(paid);
     }
