@@ -1,5 +1,4 @@
 #include "online_events/FengYunZBScript.h"
-#include "engine/Application.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "model/Brief.h"
@@ -22,8 +21,7 @@ void FengYunZBScript::Fill() {
     static const FengYun unknown;
     const FengYun& record = pb ? *pb : unknown;
     Entrant me = Entrant::Current();
-    SetText("Introduce_1", "<color=yellow><size=33>" + Application::Setting("productName") + "</size></color>第" +
-                               numbers::Text(record.lv) +
+    SetText("Introduce_1", "<color=yellow><size=33>Quellmark</size></color>第" + numbers::Text(record.lv) +
                                "届<color=orange><size=33>风云争霸</size></color>火热报名中......");
     FillPodium("Head/Image_1", "Head/Nick", record.first);
     FillPodium("Head/Image_2", "Head/Nick_1", record.second);
