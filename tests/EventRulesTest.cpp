@@ -467,7 +467,6 @@ TEST_F(Events, TheContestIsFoughtAtSixAndPaidOnceADay) {
     EXPECT_FALSE(contest::BattleDue(pb, Me()) || contest::ReportOf(pb, Me()));
     EXPECT_EQ(contest::SignRefusal(pb, Me()), "你已是 云岚宗 的一员");
     now = now.Midnight() + 18 * DateTime::Hour;
-    EXPECT_NE(contest::SignRefusal(pb, Other(7)), "");
     contest::Battle(pb);
     EXPECT_EQ(contest::Claim(pb, Other(7)), "");
     EXPECT_THAT(contest::Claim(pb, Me()), HasSubstr("MVP"));

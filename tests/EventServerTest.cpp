@@ -102,6 +102,10 @@ struct IslandAtOnce : EventAtOnce<island::NiHongBOSS> {
 
 struct ContestAtOnce : EventAtOnce<contest::FengYun> {
     ContestAtOnce() : EventAtOnce("FYZB0001", 222) {}
+    int AllBegin() {
+        return Each([](const auto& pb, const Entrant& me) { return contest::BattleDue(pb, me) ? "" : "over"; },
+                    [](auto& pb, const Entrant&) { contest::Battle(pb); });
+    }
 };
 
 }
@@ -227,16 +231,24 @@ TEST_F(IslandAtOnce, EveryHitCounts) {
 }
 
 TEST_F(ContestAtOnce, AllAreEnteredAndOneBattleIsFoughtEachDay) {
-    auto over = [](const auto& pb, const Entrant& me) { return contest::BattleDue(pb, me) ? "" : "over"; };
     EXPECT_EQ(Each(contest::SignRefusal, contest::SignFengYun2), 3);
     EXPECT_TRUE(contest::BothManned(Stored())) << "each game saw two empty camps";
     Pass(8 * DateTime::Hour);
     for (std::size_t day = 1; day <= 2; day++) {
-        EXPECT_EQ(Each(over, [](auto& pb, const Entrant&) { contest::Battle(pb); }), 1);
+        EXPECT_EQ(AllBegin(), 1);
         EXPECT_EQ(Stored().upCount, 3);
         EXPECT_EQ(Stored().logWin.size(), day);
         EXPECT_EQ(Stored().lv, day + 1);
         EXPECT_EQ(Each(contest::SignRefusal, contest::SignFengYun2), 3);
         Pass(DateTime::Day);
     }
+}
+
+TEST_F(ContestAtOnce, WhoSignsUpInTheEveningWhileTheBattleIsDueIsInIt) {
+    auto early = [](const auto& pb, const Entrant& me) { return me.id == 1 ? contest::SignRefusal(pb, me) : "later"; };
+    EXPECT_EQ(Each(early, contest::SignFengYun2), 1);
+    Pass(8 * DateTime::Hour);
+    EXPECT_EQ(Each(contest::SignRefusal, contest::SignFengYun2), 2);
+    EXPECT_EQ(AllBegin(), 1);
+    EXPECT_EQ(Stored().upCount, 3);
 }

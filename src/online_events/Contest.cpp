@@ -139,9 +139,8 @@ int CampOf(const FengYun& pb, const Entrant& me) {
 std::string SignRefusal(const FengYun& pb, const Entrant& me) {
     if (!pb.erro)
         return Maintenance(pb, me);
-    if (int camp = CampOf(pb, me))
-        return "你已是 " + CampName(camp) + " 的一员";
-    return BattleDue(pb, me) ? "今天的战斗还没有打完，请稍后再报名" : "";
+    int camp = CampOf(pb, me);
+    return camp ? "你已是 " + CampName(camp) + " 的一员" : "";
 }
 
 int ChooseCamp(double yunPower, double zhaPower) {
@@ -153,7 +152,7 @@ int ChooseCamp(double yunPower, double zhaPower) {
 
 void SignFengYun2(FengYun& pb, const Entrant& me) {
     // An evening without entrants has no battle; this one is for tomorrow's.
-    if (me.now.HourOfDay() >= BattleHour)
+    if (me.now.HourOfDay() >= BattleHour && !BattleDue(pb, me))
         pb.reset = true;
     FengYunPlayer own;
     own.lv = numbers::ToInt(me.role.level);
