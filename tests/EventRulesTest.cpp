@@ -182,6 +182,7 @@ TEST_F(Twilight, PlacesGoByTheAverageRoundAmongTheAreasOfOneGuild) {
     twilight::Prize prize = twilight::PrizeOf(wb, Me());
     EXPECT_EQ(prize.rank, 11);
     EXPECT_EQ(prize.gift, "8级黄昏礼包");
+    EXPECT_THAT(twilight::OverloadRank(wb, Me()).Best(1), HasSubstr("\n第1名 22区 Lv.1 3 2000"));
 
     Hit(Other(13, 41), 1e9);
     prize = twilight::PrizeOf(wb, Other(13, 41));

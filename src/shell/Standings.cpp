@@ -17,7 +17,7 @@ std::string Standings::OwnLine() const {
 std::string Standings::Best(std::size_t count) const {
     std::string text = heading;
     for (std::size_t i = 0; i < std::min(count, places.size()); i++)
-        text += "\n第" + std::to_string(i + 1) + "名 " + Untagged(places[i].name) + " " +
+        text += "\n第" + std::to_string(i + 1) + "名 " + places[i].note + Untagged(places[i].name) + " " +
                 Replace(places[i].value, "\n", " ");
     return text;
 }
