@@ -227,7 +227,6 @@ TEST_F(Twilight, EachServersBossIsPaidForOnceThoughItsNumberComesAgain) {
         wb.numberOfWIN = closed;
         return ClaimRefusal(wb, Me()).empty() && !Claim(wb, Me()).empty();
     };
-    role->overloadWin = {"0_10", "1_10"}; // from older games: only the last counts
     EXPECT_TRUE(paid());
     now = now + DateTime::Day;
     EXPECT_FALSE(paid()) << "of the same Tuesday";
@@ -235,8 +234,9 @@ TEST_F(Twilight, EachServersBossIsPaidForOnceThoughItsNumberComesAgain) {
     EXPECT_TRUE(paid());
     now = now + 3 * DateTime::Day;
     EXPECT_TRUE(paid()) << "closed anew after the operator went back";
-    role->overloadWin = {"0_10"};
-    EXPECT_FALSE(paid());
+    role->overloadWin = {"0_10"}; // an older game named no server
+    EXPECT_EQ(ClaimRefusal(wb, Me()), "没有可领取的奖励2") << "of the same day";
+    EXPECT_TRUE(paid());
 }
 
 // ---- the city's boss

@@ -254,7 +254,8 @@ std::string ClaimRefusal(const WorldBoss& wb, const Entrant& me) {
         return shut;
     if (std::string closed = Maintenance(wb, me); !closed.empty())
         return closed;
-    if (wb.numberOfWIN.empty() || shared_claims::Noted(role.overloadWin, LastBoss(wb, me)))
+    // An older game's bare number may be another server's, and `ol` closes the day on which it was noted.
+    if (wb.numberOfWIN.empty() || Has(role.overloadWin, LastBoss(wb, me)))
         return "没有可领取的奖励";
     if (Contains(role.log->ol, DayMark()))
         return "没有可领取的奖励2";
