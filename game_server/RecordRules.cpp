@@ -191,12 +191,14 @@ double HiddenByTheKill(const Json& boss) {
 // survives costs nobody anything, while nobody earns coins from one that is dead.
 Json WithNextLife(const Json& boss) {
     constexpr double LeastLife = 5000, MostLife = 1e18, MostGrowth = 100, Weeks = 2;
+    constexpr double FirstLife = 1e9; // until a week has shown how fast it falls
     double before = boss["pace"].Number(), pace = 0;
     for (const Json& fighter : boss["numberlist"].Entries())
         pace += LifeAWeek(fighter);
     pace = std::min(std::max(pace, before), MostLife); // who stayed away may come back
     double growth = before > 0 ? std::clamp(pace / before, 1.0, MostGrowth) : 1;
-    double life = std::clamp((pace + HiddenByTheKill(boss)) * growth * Weeks, LeastLife, MostLife);
+    double life =
+        pace > 0 ? std::clamp((pace + HiddenByTheKill(boss)) * growth * Weeks, LeastLife, MostLife) : FirstLife;
     return boss.With("pace", numbers::ToLong(pace)).With("maxHp", numbers::ToLong(life));
 }
 

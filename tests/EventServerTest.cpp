@@ -136,15 +136,15 @@ TEST_F(TwilightAtOnce, ItIsKilledOnceAndTheNextOneComesOnSaturday) {
 }
 
 TEST_F(CityAtOnce, HitsAddUpToOneKillAndMondayBringsTheNext) {
-    EXPECT_EQ(AllDeal(100'000), 3);
+    EXPECT_EQ(AllDeal(20'000'000'000), 3);
     EXPECT_NEAR(Stored().cHp, 0.4, 1e-6);
-    EXPECT_EQ(AllDeal(100'000), 0);
+    EXPECT_EQ(AllDeal(20'000'000'000), 0);
     Pass(DateTime::Day);
-    EXPECT_EQ(AllDeal(150'000), 2);
+    EXPECT_EQ(AllDeal(30'000'000'000), 2);
     EXPECT_EQ(Stored().timer, std::vector{Stored().lv});
     Pass(6 * DateTime::Day);
-    EXPECT_EQ(AllDeal(1000), 3);
-    EXPECT_NEAR(Stored().cHp, 1 - 30.0 / static_cast<double>(Stored().maxHp), 1e-6);
+    EXPECT_EQ(AllDeal(1'000'000'000), 3);
+    EXPECT_NEAR(Stored().cHp, 1 - 3e7 / static_cast<double>(Stored().maxHp), 1e-6);
 }
 
 TEST_F(CityAtOnce, OnlyALeapInPowerBeatsTheBossWithinItsWeek) {
@@ -170,7 +170,7 @@ TEST_F(CityAtOnce, EverybodyHasHisDaysAtTheBossAlsoAfterAHoliday) {
                                                {6.8e22F, 6.6e22F, 6.0e22F}, {2.9e23F, 1.2e23F, 1.1e23F},
                                                {3.7e23F, 2.2e23F, 2.4e23F}, {4.6e23F, 2.8e23F, 3.1e23F}};
     for (int before = 0; before < 2; before++)
-        Week(Played[0], Played[0]);
+        EXPECT_EQ(Week(Played[0], Played[0]), 7) << "not yet foretold: " << before;
     for (std::size_t week = 1; week < std::size(Played); week++) {
         if (week == 5)
             Pass(7 * DateTime::Day); // nobody comes
