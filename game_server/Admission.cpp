@@ -33,6 +33,16 @@ Json InAFloat(double number) {
     return std::abs(number) < std::numeric_limits<float>::min() ? Json(0) : Json::Single(number);
 }
 
+// Whatever JSON makes of them: of a control character six bytes.
+std::size_t BytesOfTexts(const Json& json) {
+    std::size_t bytes = json.String().size();
+    for (const Json& entry : json.Entries())
+        bytes += BytesOfTexts(entry);
+    for (const auto& [name, member] : json.Members())
+        bytes += BytesOfTexts(member);
+    return bytes;
+}
+
 // Tells the entries of one list apart: by their ids, and where they have none by all they are.
 struct Identity {
     bool Same(const Json& one, const Json& other) const {
@@ -144,7 +154,7 @@ private:
         for (const Json& entry : sent.Entries())
             entries.push_back(Made(shape, entry, path));
         Json list(std::move(entries));
-        Require(static_cast<double>(list.Text().size()) <= (shape.most + 1) * shared_limits::LongestLine);
+        Require(static_cast<double>(BytesOfTexts(list)) <= (shape.most + 1) * shared_limits::LongestLine);
         return list;
     }
 

@@ -252,3 +252,17 @@ TEST_F(ContestAtOnce, WhoSignsUpInTheEveningWhileTheBattleIsDueIsInIt) {
     EXPECT_EQ(AllBegin(), 1);
     EXPECT_EQ(Stored().upCount, 3);
 }
+
+TEST_F(ContestAtOnce, NamesOfControlCharactersKeepNoBattleFromBeingBooked) {
+    contest::FengYun full = Stored();
+    for (int id = 10; id < 30; id++) {
+        contest::FengYunPlayer& entrant = full.player.emplace_back();
+        entrant.id = id;
+        entrant.nick = std::string(shared_limits::LongestName, '\1');
+        entrant.sign = id % 2 ? contest::Yun : contest::Zha;
+        entrant.ce = 1e9;
+    }
+    server->Command("record FYZB0001 222 " + ToJson(full));
+    Pass(8 * DateTime::Hour);
+    EXPECT_EQ(AllBegin(), 1);
+}

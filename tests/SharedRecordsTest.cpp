@@ -362,6 +362,8 @@ TEST(Admission, ARecordMovesForwardAndOnlyWhenItIsDue) {
                       opened = "'mIndex':1,'openBoss':['1_80'],'next':";
     const std::string entered = "'num':0,'alreadyReset':false,'zha':{'numberlist':[{'id':'1'}]}",
                       held = "'num':1,'alreadyReset':true,'zha':{'numberlist':[]},'first':[{'id':'1'}]";
+    const std::string strange = Replace(std::string(shared_limits::LongestName, 'x'), "x", "\\u0001"),
+                      stranger = "'" + strange + "','nick':'" + strange + "','gang':'" + strange + "'";
     const std::string signedUp = "'lv':1,'reset':false,'player':[{'id':1,'nick':'李白','sign':1}],'logWin':[]",
                       fought = "'lv':2,'reset':true,'player':[],'log':['1. 李白'],'logWin':[1]";
     struct Case {
@@ -415,11 +417,15 @@ TEST(Admission, ARecordMovesForwardAndOnlyWhenItIsDue) {
              {"without entrants", Melee, "'num':0", "'num':1"},
              {"without a place for one of them", Melee, entered, Replace(held, "'1'", "'2'")},
              {"with points that nobody is paid for", Melee, entered, Replace(held, "'1'", "'1','score':31")},
+             {"with an entrant of control characters", Melee, Replace(entered, "'1'", stranger),
+              Replace(held, "'1'", stranger), true},
              {"again, by who entered after midnight", Melee, Replace(entered, "false", "true"), held, false, Sunday},
 
              {"the contest in the evening", Contest, signedUp, fought, true},
              {"in the afternoon", Contest, signedUp, fought, false, Now - 2 * DateTime::Hour},
              {"without a word of one who fought", Contest, signedUp, Replace(fought, "李白", "杜甫")},
+             {"with a longer tale than its entrants have", Contest, signedUp,
+              Replace(fought, "李白", "李白" + std::string(2048, '.'))},
              {"without entrants", Contest, "'reset':false,'logWin':[]", "'reset':true,'logWin':[1]"},
              {"again", Contest, "'reset':true,'player':[{'id':1}],'logWin':[]", fought},
 
