@@ -29,7 +29,9 @@ public:
 
     std::pair<std::string, int> Record() {
         auto account = Next<std::string>();
-        int area = Next<int>();
+        int area = Next<int>(), own = RecordRules::Of(account).area;
+        if (own >= 0 && area != own) // no game reads it there
+            throw std::runtime_error(account + " is in area " + std::to_string(own));
         if (!server.shared.Has(account) || !Holdings::IsArea(area))
             throw std::runtime_error("no such record");
         return {account, area};
@@ -171,6 +173,10 @@ struct Command {
     std::string (*run)(Holdings&, Arguments&);
 
     std::string Usage() const { return std::string(name) + " " + std::string(arguments); }
+    // What is left over may be another role, which its operator would take for banned, too.
+    bool Takes(const std::string& line) const {
+        return Contains(arguments, "[") || Words(line).size() == Words(Usage()).size();
+    }
 };
 
 constexpr Command Commands[] = {
@@ -198,6 +204,8 @@ std::string CarryOut(Holdings& server, const std::string& line) {
         if (command.name != arguments.name)
             continue;
         try {
+            if (!command.Takes(line))
+                throw std::invalid_argument(line);
             return command.run(server, arguments);
         } catch (const std::invalid_argument&) {
             return "refused: " + command.Usage();

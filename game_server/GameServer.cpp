@@ -28,6 +28,10 @@ std::string GameServer::Address() const {
     return inside->http->Address();
 }
 
+bool GameServer::HasPlayers() const {
+    return !inside->holdings.accounts.AllRoles().empty();
+}
+
 bool GameServer::NamesMaster() const {
     return inside->holdings.board.NamesMaster();
 }

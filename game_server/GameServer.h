@@ -24,7 +24,8 @@ public:
     ~GameServer();
 
     std::string Address() const; // "http://127.0.0.1:41234/"
-    bool NamesMaster() const;    // of the guilds, in its notice
+    bool HasPlayers() const;
+    bool NamesMaster() const; // of the guilds, in its notice
     const std::vector<std::string>& FaultsOfNotice() const;
 
     // Carries out a command of those who run the server and answers with a line. `help` lists them. No player's game

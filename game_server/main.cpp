@@ -126,7 +126,10 @@ std::unique_ptr<GameServer> Start(const Arguments& arguments, std::optional<Temp
     return std::make_unique<GameServer>(options);
 }
 
-void WarnOfNotice(const GameServer& server) {
+void Warn(const GameServer& server, const std::filesystem::path& data) {
+    if (!server.HasPlayers())
+        std::cerr << "Nobody has played here: a new world begins in " << std::filesystem::absolute(data).string()
+                  << "\n";
     for (const std::string& fault : server.FaultsOfNotice())
         std::cerr << "resources/Server/notice.txt says what no game understands: " << fault << "\n";
     if (!server.NamesMaster())
@@ -184,7 +187,7 @@ void ServeUntilTold(const Arguments& arguments) {
     auto server = Start(arguments, spare);
     std::cout << server->Address() << std::endl;
     if (!arguments.attached)
-        WarnOfNotice(*server);
+        Warn(*server, arguments.server.data);
     AnswerCommands(*server, ends, arguments.attached);
 }
 

@@ -335,6 +335,24 @@ TEST_F(GameServerTest, CommandsRefuseANameThatExistsInSeveralAreas) {
     EXPECT_EQ(Upload("update", thief.token, Save("role")).code, "401");
 }
 
+TEST_F(GameServerTest, CommandsRefuseWordsThatAreLeftOverAndAreasWithoutTheRecord) {
+    NewPlayer("one");
+    NewPlayer("other");
+    for (const char* command : {"ban one other", "move one other one", "reads one 1 2", "who 127.0.0.1 192.0.2.1",
+                                "versions SuoNa 7 1", "back SuoNa 7 0 1", "ban"})
+        EXPECT_THAT(server->Command(command), StartsWith("refused: " + std::string(Words(command)[0]) + " "))
+            << command;
+    EXPECT_EQ(Login(Account("one")).code, 200);
+    for (const char* command :
+         {"record SuoNa 1", "record SuoNa 999 {\"error\":true}", "versions SuoNa 1", "back SuoNa 1 0"})
+        EXPECT_EQ(server->Command(command), "refused: SuoNa is in area 7") << command;
+
+    EXPECT_THAT(server->Command(" record SuoNa 7  {\"radioID\": \"1 2\"} "), HasSubstr(R"("radioID":"1 2")"));
+    for (const char* command : {"record VuzuZodurud2 23", "record CDKAccount 5"})
+        EXPECT_THAT(server->Command(command), StartsWith("{")) << command;
+    EXPECT_EQ(server->Command("ban  other "), "done");
+}
+
 TEST_F(GameServerTest, AHigherRoleIsNotMovedAway) {
     // A save that came with its registration.
     PlayerData old = Account("old phone");
