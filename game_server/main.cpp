@@ -32,7 +32,8 @@ It prints its address, then carries out what it reads, a command a line; "help" 
 )";
 
 constexpr auto NoMaster = R"(Nobody leads the guild, so it can't grow: resources/Server/notice.txt names no master.
-Write a player's role id under 【帮主】 there and start the server again. He finds it with 复制ID on his role's page.
+Write a player's role id under 【帮主】 there, start the server again, and then his game. He finds the id with 复制ID
+under 角色》详细属性.
 )";
 
 constexpr auto Mended = R"(
