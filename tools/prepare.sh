@@ -68,7 +68,9 @@ install_missing() {
     local log=build/install.log
     local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive
                apt-get -o APT::Status-Fd=1 -o DPkg::Lock::Timeout=600)
-    logged $log "${apt[@]}" update && logged $log "${apt[@]}" install -y --no-install-recommends "${missing[@]}" || {
+    # An update succeeds without the lists it couldn't fetch; only its own lines tell why.
+    fetch() { "${apt[@]}" update && "${apt[@]}" install -y --no-install-recommends "${missing[@]}"; }
+    logged $log fetch || {
         grep -vE '^(dl|pm)status:' $log | tail -n 20 >&2
         echo "The packages could not be installed; the whole log is $log" >&2
         return 1
@@ -109,7 +111,16 @@ prepare() (
     build=build/$preset
     log=$build/build.log
     # Who may not write here plays what somebody else has built.
-    [ -x "$build/bin/$1" ] && [ ! -w "$build" ] && return
+    [ -x "$build/bin/$1" ] && [ ! -w . ] && [ ! -w "$build" ] && return
+    # The checkout's owner would do so for ever after one `sudo ./play`, so he is told.
+    foreign=$(find build -regextype egrep -regex "build(/lock|/install.log|/$preset(/.*)?)?" \
+        ! -type l ! -user "$(id -u)" ! -writable -print -quit 2>/dev/null) || true
+    if [ -n "$foreign" ]; then
+        echo "$foreign belongs to $(stat -c %U "$foreign"), so nothing new can be built." >&2
+        [ -w . ] && printf 'This takes it back:\n    sudo chown -R %s %q\n' "$(id -un)" "$PWD/build" >&2
+        [ -x "$build/bin/$1" ]
+        return
+    fi
     mkdir -p build
     exec {lock}>build/lock
     flock --nonblock $lock || {
