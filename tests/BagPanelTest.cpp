@@ -218,20 +218,39 @@ TEST_F(BagPanelTest, TheGemsOfASlotMakeNoPieceTheBetterOne) {
     }
 }
 
-TEST_F(BagPanelTest, ABlessedPieceIsOnlyTakenOffForAStrongerOneAndAWholeDivineSetNever) {
-    Player& role = *Player::current;
+TEST_F(BagPanelTest, ABlessedPieceIsOnlyTakenOffForAStrongerOne) {
     auto blessed = AddRing(5), weaker = AddRing(7), stronger = AddRing(9);
     blessed->nickName += "の";
     blessed->SetOrgan(2); // 61 % more
     bag.Wear(blessed);
-    EXPECT_FALSE(BeatsWorn(role, *weaker));
-    EXPECT_TRUE(BeatsWorn(role, *stronger));
+    EXPECT_FALSE(BeatsWorn(*Player::current, *weaker));
+    EXPECT_TRUE(BeatsWorn(*Player::current, *stronger));
+}
 
+TEST_F(BagPanelTest, AWholeDivineSetGivesWayToWhatRaisesThePower) {
+    Player& role = *Player::current;
+    auto divine = AddRing(5);
+    divine->nickName += "の";
+    divine->level = role.level = 30;
+    bag.Wear(divine);
     for (int place = Equipment::Ring + 1; place < Equipment::Fashion; place++)
-        role.equipmentlist[place] = std::make_shared<Equipment>(*blessed);
+        role.equipmentlist[place] = std::make_shared<Equipment>(*divine);
+    SetIntoHole(role.HoleList(Equipment::Ring)[0], *GetItem("一级攻击宝石", ByName));
+    role.HoleList(Equipment::Ring)[0].hole1 = 2e6F;
+    role.CalculateBaseAttribute();
+    float whole = role.ce2;
+
+    auto tooLowForTheGem = AddRing(6);
+    ASSERT_TRUE(BeatsWorn(role, *tooLowForTheGem));
     Open(KnapsackPanel::EquipmentTab);
     Press("Article/Orderby/ShopItem (6)");
-    EXPECT_EQ(role.equipmentlist[Equipment::Ring], blessed);
+    EXPECT_EQ(role.equipmentlist[Equipment::Ring], divine);
+    EXPECT_EQ(role.ce2, whole);
+
+    auto stronger = AddRing(9);
+    Press("Article/Orderby/ShopItem (6)");
+    EXPECT_EQ(role.equipmentlist[Equipment::Ring], stronger);
+    EXPECT_GT(role.ce2, whole);
 }
 
 TEST_F(BagPanelTest, TheBagOfARestartedGameIsTheSame) {
