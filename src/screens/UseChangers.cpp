@@ -92,7 +92,7 @@ void AddChangers(ItemEffects& effects) {
     effects["更名卡"] = ChangeName;
     effects["转性丹"] = Once(ChangeSex);
     effects["门派邀请函"] = effects["门派转换令"] = ChangeSect;
-    effects["易容丹"] = Once(ChangeToRandomPortrait);
+    effects["易容丹"] = ChangeToRandomPortrait;
     constexpr int portraits = 50;
     for (int first : {FirstMan, FirstWoman})
         for (int number = first; number < first + portraits; number++)
