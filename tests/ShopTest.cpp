@@ -124,6 +124,8 @@ TEST_F(ShopTest, TheImmortalsSellOnlyWhatTheRoleCanStillUse) {
     EXPECT_TRUE(Offers(ShopTab::GodShop, "淡竹"));
     EXPECT_TRUE(Buy("淡竹", 1, ShopTab::GodShop));
     EXPECT_FALSE(Offers(ShopTab::GodShop, "淡竹"));
+    Put("三纹清灵丹", 500);
+    EXPECT_TRUE(Buy("三纹清灵丹", 1, ShopTab::GodShop)) << "the last ones may raise the cap past its limit";
 
     EXPECT_TRUE(Offers(ShopTab::GodShop, "仙法·天罚"));
     Role().mo->skillList.emplace_back(std::make_shared<Skill>())->nickName = "仙法·真天罚";

@@ -139,7 +139,7 @@ std::string PurchasesLeft(const Player& role) {
 bool HasEnough(const Player& role, const Item& good) {
     double held = role.bag.Count(good.nickName);
     return (good.nickName == "玄灵丹" && role.mo->HJRound + held >= limits::Rounds) ||
-           (good.nickName == "三纹清灵丹" && role.mo->maxExp + limits::CapOfAPill * held >= limits::ExpCap) ||
+           (good.nickName == "三纹清灵丹" && role.mo->maxExp >= limits::ExpCap) ||
            (good.nickName == "天灵丹" && role.mo->soarCount + held >= limits::Rounds) ||
            (good.nickName == "攻击秘术" && role.mo->ajms + held >= limits::AttackArts);
 }
