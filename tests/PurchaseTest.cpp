@@ -92,15 +92,17 @@ TEST_F(PurchaseTest, WhatIsRefusedChangesNothing) {
     Role().log->vipenddate30 = "2099-01-01";
     Role().log->maxItemBagCount = 0;
     const Player before = Role();
-    for (const char* product :
-         {"vorda005", "vorda012", "vorda015", "vorda211", "vorda50500", "vorda603000", "vorda212"})
+    for (const char* product : {"vorda005", "vorda012", "vorda015", "vorda211", "vorda50500", "vorda212"})
         EXPECT_FALSE(BtnPayClick(product)) << product;
     EXPECT_FALSE(BuyCard(Role(), GoldCard, {2026, 1, 5}));
     Role().log->maxItemBagCount = 2;
     EXPECT_FALSE(Redeem("6001339-5+6001003-1")) << "the product's goods need room too";
+    FillBag();
+    EXPECT_FALSE(BtnPayClick("vorda603000"));
     Role().log->maxItemBagCount = 0;
     EXPECT_EQ(ToJson(Role()), ToJson(before));
     EXPECT_TRUE(Role().bag.itemList.empty());
+    EXPECT_TRUE(BtnPayClick("vorda603000")) << "its score cards may lie above the bag's limit";
 }
 
 TEST_F(PurchaseTest, ARunningMonthCardIsRenewedTwice) {

@@ -126,9 +126,13 @@ std::string PurchaseCode(const Player& role, const PayProduct& product) {
     return code.replace(0, 3, "PAY");
 }
 
-// Its score cards stay in the bag.
+// All that a purchase for the partner puts into the role's bag. They stay there.
+Trade ScoreCardsOf(const PayProduct& product) {
+    return GiftOf(ItemsOf(ListOf(product.goods)));
+}
+
 void PayPartner(Player& role, const PayProduct& product) {
-    GiftOf(ItemsOf(ListOf(product.goods))).Settle(GrantSource);
+    ScoreCardsOf(product).Settle(GrantSource);
     PlayerCopy& partner = role.pc;
     partner.lingshi += static_cast<float>(product.kCoins);
     partner.log.alllingshi += static_cast<float>(product.kCoins);
@@ -168,7 +172,10 @@ void InOneSave(Player& role, const std::function<void()>& give) {
 
 bool BtnPayClick(std::string_view productId) {
     const PayProduct* product = GetProductById(productId);
-    if (!product || !Player::current || !CanTake(*Player::current, product->goods))
+    if (!product || !Player::current)
+        return false;
+    if (product->kCoins > 0 ? Game().Refuses(ScoreCardsOf(*product).Refusal())
+                            : !CanTake(*Player::current, product->goods))
         return false;
     Player& role = *Player::current;
     LoginRole::instance->RefreshTime();
