@@ -1,6 +1,7 @@
 #include "inventory/ItemUse.h"
 #include "inventory/GiftPacks.h"
 #include "inventory/KnapsackPanel.h"
+#include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "model/MonthCard.h"
 #include "progression/Essences.h"
@@ -435,6 +436,15 @@ TEST_F(ItemUseTest, AChangeIsPaidWhenItIsMade) {
     Press("SelectArt/SelectArt/Gold");
     Press("SelectArt/SureJoin/Sure");
     EXPECT_EQ(Count("门派转换令"), 1) << "it is the role's own sect";
+    Item &own = role.HoleList(0)[0], &foreign = role.HoleList(11)[3];
+    SetIntoHole(own, *GetItem("三级金晶石", ByName));
+    Press("SelectArt/SureJoin/Sure");
+    EXPECT_EQ(Count("门派转换令"), 1) << "nor would a gem change";
+    SetIntoHole(foreign, *GetItem("二级水晶石", ByName));
+    Press("SelectArt/SureJoin/Sure");
+    EXPECT_EQ(Count("门派转换令"), 0);
+    EXPECT_EQ(own.nickName + foreign.nickName, "三级金晶石二级金晶石");
+    EXPECT_EQ(UseNew("门派转换令"), 0);
     Press("SelectArt/SelectArt/Soil");
     Press("SelectArt/SureJoin/Sure");
     EXPECT_THAT(ears.all, HasSubstr("更换门派成功，当前门派为:慕容"));

@@ -29,6 +29,17 @@ bool FollowsSect(const Item& gem) {
     int id = numbers::ParseInt(gem.Id());
     return (id >= 9'008'001 && id <= 9'012'014) || (id >= 9'018'001 && id <= 9'022'014);
 }
+
+bool HasElement(Art sect) {
+    return sect >= Art::ShaoLin && sect < Art::GaiBang;
+}
+
+// What a gem in a hole becomes in that sect; none when it stays as it is.
+const Item* SectTwin(const Item& hole, Art sect) {
+    // The sects are numbered like their elements.
+    const Item* twin = HasElement(sect) && FollowsSect(hole) ? TwinOf(hole, static_cast<Element>(sect)) : nullptr;
+    return twin && twin->Id() != hole.Id() ? twin : nullptr;
+}
 }
 
 const Item* TwinOf(const Item& gem, Element element) {
@@ -58,14 +69,19 @@ bool ConvertGem(const Item& gem, Element element) {
     return true;
 }
 
+bool HasForeignGems(const Player& role) {
+    for (int slot = 0; slot < SlotsWithHoles; slot++)
+        if (std::ranges::any_of(role.HoleList(slot), [&](const Item& hole) { return SectTwin(hole, role.art); }))
+            return true;
+    return false;
+}
+
 void ConvertInlaidGems(Player& role) {
-    // The sects are numbered like their elements.
-    int sect = static_cast<int>(role.art);
-    if (sect < 0 || sect >= Elements)
+    if (!HasElement(role.art))
         return;
     for (int slot = 0; slot < SlotsWithHoles; slot++)
         for (Item& hole : role.HoleList(slot))
-            if (const Item* twin = FollowsSect(hole) ? TwinOf(hole, static_cast<Element>(sect)) : nullptr)
+            if (const Item* twin = SectTwin(hole, role.art))
                 SetIntoHole(hole, *twin);
     Game().ShowRollTip("属性宝石已经自动转换为门派主属性");
 }

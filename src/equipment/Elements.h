@@ -19,3 +19,5 @@ std::vector<std::shared_ptr<Item>> ConvertibleGems();
 bool ConvertGem(const Item& gem, Element element);
 // The gems in the holes take the element of the role's sect, for nothing. The beggars have none of their own.
 void ConvertInlaidGems(Player& role);
+// Whether that would change any.
+bool HasForeignGems(const Player& role);

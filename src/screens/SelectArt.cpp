@@ -64,7 +64,7 @@ void SelectArt::ShowSect(int index) {
 
 void SelectArt::Join() {
     Player& role = *Player::current;
-    if (role.art == static_cast<Art>(chosen))
+    if (role.art == static_cast<Art>(chosen) && !(pay && HasForeignGems(role)))
         return Game().ShowTip("你已经是" + role.artstr + "弟子了");
     if (pay && !pay())
         return;
