@@ -63,6 +63,8 @@ TEST_F(GemWork, GemsStayInTheirHolesWhileTheBagIsFull) {
         gems += stack->Count();
     EXPECT_EQ(gems, 48);
     EXPECT_EQ(CalculationPrice(GemsOf(*role)), 0);
+    EXPECT_FALSE(TakeOutGem(0, 1));
+    EXPECT_FALSE(TakeOutGems(0));
 }
 
 TEST_F(GemWork, APresetIsPaidInPointsAndPaysBackInGems) {

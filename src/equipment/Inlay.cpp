@@ -56,6 +56,14 @@ bool TakeOut(const std::vector<Item*>& holes) {
     return true;
 }
 
+// The page may still show what the view of all gems, which opens above it, has taken out.
+bool TakeOutShown(const std::vector<Item*>& holes) {
+    if (std::ranges::any_of(holes, &Item::use))
+        return TakeOut(holes);
+    Game().ShowRollTip("宝石已经不在孔里了");
+    return false;
+}
+
 std::vector<Item*> HolesOf(int firstSlot, int slots) {
     std::vector<Item*> holes;
     for (int slot = firstSlot; slot < firstSlot + slots; slot++)
@@ -98,11 +106,11 @@ bool InlayGem(int slot, const Item& gem) {
 }
 
 bool TakeOutGem(int slot, int hole) {
-    return TakeOut({HolesOf(slot, 1).at(hole)});
+    return TakeOutShown({HolesOf(slot, 1).at(hole)});
 }
 
 bool TakeOutGems(int slot) {
-    return TakeOut(HolesOf(slot, 1));
+    return TakeOutShown(HolesOf(slot, 1));
 }
 
 bool TakeOutAllGems() {

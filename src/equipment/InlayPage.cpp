@@ -24,15 +24,10 @@ void InlayPage::Start() {
     OnClick("Sure", [this] { OfferGems(); });
     OnClick("SelectGem/Up", [this] { ShowGems(page - 1); });
     OnClick("SelectGem/Down", [this] { ShowGems(page + 1); });
-    OnClick("Remove", [this] {
-        if (TakeOutGems(piece->WornAt()))
-            Removed("宝石已经全部摘除并放入背包中");
-    });
+    OnClick("Remove", [this] { Removed(TakeOutGems(piece->WornAt()), "宝石已经全部摘除并放入背包中"); });
     for (int hole = 0; hole < HolesASlot; hole++)
-        OnClick(HolePath(hole) + "/Button", [this, hole] {
-            if (TakeOutGem(piece->WornAt(), hole))
-                Removed("宝石已经摘除并放入背包中");
-        });
+        OnClick(HolePath(hole) + "/Button",
+                [this, hole] { Removed(TakeOutGem(piece->WornAt(), hole), "宝石已经摘除并放入背包中"); });
 }
 
 void InlayPage::Begin() {
@@ -79,7 +74,9 @@ void InlayPage::ShowGems(int wanted) {
     });
 }
 
-void InlayPage::Removed(const char* tip) {
+void InlayPage::Removed(bool done, const char* tip) {
+    if (!done)
+        return UpdateHole();
     Game().ShowRollTip(tip);
     BackToDetails();
 }

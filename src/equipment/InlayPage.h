@@ -14,7 +14,7 @@ private:
     void UpdateHole();
     void OfferGems();
     void ShowGems(int wanted);
-    void Removed(const char* tip);
+    void Removed(bool done, const char* tip);
 
     int page = 0;
 };
