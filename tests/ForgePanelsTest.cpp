@@ -74,7 +74,7 @@ TEST_F(ForgePanels, WorkOnAWornPieceOutlastsARestart) {
 }
 
 TEST_F(ForgePanels, ABatchMakesAsManyPiecesAsThereIsCloth) {
-    Put("棉布3级", 60);
+    Put("棉布3级", 100);
     At("Other/Set/Viewport/Content/MakeEquipment/InputField").Get<InputField>()->Set("500");
     OpenWorkshop();
     Choose("Other/Make/Material", 7);
@@ -83,11 +83,13 @@ TEST_F(ForgePanels, ABatchMakesAsManyPiecesAsThereIsCloth) {
 
     Choose("Other/Make/Material", 2);
     Tap("Other/Make/Make");
-    EXPECT_EQ(Held("棉布3级"), 10);
+    EXPECT_EQ(Held("棉布3级"), 50);
     EXPECT_TRUE(At("Occlusion").Shown());
     Frames(40);
     EXPECT_EQ(Held("棉布3级"), 0);
-    EXPECT_EQ(std::ranges::count(Role().bag.equipmentList, "云中剑客", &Equipment::madein), 60);
+    EXPECT_EQ(std::ranges::count(Role().bag.equipmentList, "云中剑客", &Equipment::madein), 100);
+    EXPECT_TRUE(At("Occlusion").Shown());
+    Frames(40);
     EXPECT_FALSE(At("Occlusion").Shown());
     EXPECT_TRUE(World::selllog);
 }

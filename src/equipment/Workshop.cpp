@@ -152,7 +152,7 @@ Task Workshop::MakeEquipment(CraftOrder order, int size) {
             break;
         if (size == 1 || piece->Stars() == TopStars)
             Game().ShowRollTip("得到 " + GetQualityColor(*piece));
-        if (++made % PiecesBetweenPauses != 0 || made == size)
+        if (++made % PiecesBetweenPauses != 0)
             continue;
         Game().ShowRollTip("已经制作完成" + numbers::Fixed(100.0 * made / size, 2) + "%");
         Game().SaveGame(false);
