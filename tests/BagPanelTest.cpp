@@ -48,7 +48,7 @@ TEST_F(BagPanelTest, ShowsAKindPageByPage) {
     for (const Item& item : LoadConfig::instance->library)
         if (item.bigtype == 3 && gems < 28 && ++gems)
             Put(item.nickName, 1);
-    Put("面包", 99);
+    Put("面包", 1'234'567);
     Open(KnapsackPanel::GemTab);
     EXPECT_EQ(Slots(), 27);
     EXPECT_EQ(At("Article/Max").Text(), "29/500");
@@ -66,7 +66,7 @@ TEST_F(BagPanelTest, ShowsAKindPageByPage) {
 
     Open(KnapsackPanel::PropTab);
     EXPECT_EQ(Slots(), 1);
-    EXPECT_EQ(At("Article/Viewport/Content/KnapsackItem0/Count").Text(), "99");
+    EXPECT_EQ(At("Article/Viewport/Content/KnapsackItem0/Count").Text(), "1234567");
     Open(KnapsackPanel::BookTab);
     EXPECT_EQ(Slots(), 0);
     EXPECT_TRUE(At("Article/Empty").Shown());

@@ -73,8 +73,16 @@ void WearIfStronger(Player& role, const std::shared_ptr<Equipment>& piece) {
         role.bag.Wear(worn);
 }
 
+// Beside so many digits there is no room for a mark: it stands below them.
+constexpr std::size_t DigitsOfALine = 8;
+
 CellLook InTheBag(const Item& stack) {
-    return LookOf(stack);
+    CellLook look = LookOf(stack);
+    if (!look.count.empty())
+        look.count = numbers::Whole(stack.Count());
+    if (look.count.size() >= DigitsOfALine && !look.corner.empty())
+        look.corner.insert(0, "\n");
+    return look;
 }
 
 // Among dozens of one name a piece tells whether it is worth a look.
