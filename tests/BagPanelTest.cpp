@@ -140,9 +140,11 @@ TEST_F(BagPanelTest, TheOpenBagFollowsWhatTheFightsBehindItDo) {
     AddRing(2);
     Frames(1);
     EXPECT_EQ(Slots(), 2);
+    ItemDetail::instance->ShowEquipment(ring, ItemState::Knapsack);
     Equipment::Recovery(ring, false, false);
     Frames(1);
     EXPECT_EQ(Slots(), 1);
+    EXPECT_FALSE(At("ShowObject").Shown());
 }
 
 TEST_F(BagPanelTest, AStoredPieceForNoPlaceCanStillBeLookedAt) {

@@ -70,7 +70,8 @@ void ItemDetail::ShowItem(std::shared_ptr<Item> stack, ItemState place, std::fun
 }
 
 void ItemDetail::RefreshCount() {
-    if (item && item->Count() < 1) // the last one is gone
+    bool inBag = piece && At("Content/Sell").Shown();
+    if (item ? item->Count() < 1 : inBag && !IsOwn(piece)) // the last one is gone
         return Close();
     if (item)
         ShowInSlot(At("Content/Image/Slot"), *item);

@@ -25,7 +25,7 @@ public:
     // One of its pages in place of the details, until something is shown again.
     void ShowOnly(Object& page);
     void Close() { node.Hide(); }
-    // How many are left, and whether they are locked.
+    // How many are left, and whether they are locked. What has left the bag isn't shown any more.
     void RefreshCount();
     // The worn piece that is shown has changed.
     void RefreshWornPiece();
