@@ -97,6 +97,8 @@ TEST(Tables, EveryBrokenRuleIsFound) {
              Case{"Config/BaseProp", "6001400,蛋炒饭", "6001480,蛋炒饭", "lacks id 6001400"},
              Case{"Config/BaseProp", "6001410,纳戒", "6000001,纳戒", "purchase code"},
              Case{"Config/BaseProp", "恢复精力1800", "恢复力气1800", "恢复精力"},
+             Case{"Config/BaseProp", ",饺子,", ",汤圆,", "gives no energy"},
+             Case{"Config/BaseProp", ",面包,20,", ",面包,30,", "quick meals"},
              Case{"Config/BaseProp", ",五级力量宝石,", ",5级力量宝石,", "五级力量宝石"},
              Case{"Config/BaseProp", ",4234,0,0,3,56,", ",5,0,0,3,56,", "above five gems"},
              Case{"Config/BaseProp", ",棉布3级,", ",元宝箱,", "counted as money"},

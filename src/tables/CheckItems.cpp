@@ -1,4 +1,6 @@
 #include "engine/Numbers.h"
+#include "model/BaseRole.h"
+#include "model/Food.h"
 #include "tables/KnownItems.h"
 #include "tables/Rules.h"
 #include <array>
@@ -59,7 +61,7 @@ void CheckKnownItems(Rules& rules) {
                 rules.Fault(Items, "lacks the portrait pill " + std::to_string(number));
     for (const Row& row : rows)
         if (row.Text("use") == "1" && !known.contains(row.Text("name")) && !PortraitOf(row.Text("name")))
-            row.Fault("use", "must be 0: the game knows no use for it");
+            row.Fault("use", "must be 0: src/tables/KnownItems.cpp lists no use for it");
 }
 
 void CheckIds(Rules& rules) {
@@ -180,17 +182,18 @@ void CheckWordsInNames(Rules& rules) {
 }
 
 void CheckFood(Rules& rules) {
-    constexpr int plainFoods = 10, plainLevel = 20;
-    int found = 0;
+    constexpr double everyday = 20;
+    const BaseRole beginner;
     for (const Row& row : rules.Rows(Items)) {
-        if (row.Number("kind") != 26)
+        if (row.Number("kind") != FoodKind)
             continue;
-        found += row.Number("level") == plainLevel;
+        auto name = row.Text("name");
         row.Need(row.Text("text").find("恢复精力") != std::string_view::npos, "text",
                  "must hold 恢复精力, by which the game finds food");
+        row.Need(FoodEnergy(name, beginner) > 0, "name", "gives no energy: Foods in src/model/Food.cpp lacks it");
+        row.Need((row.Number("level") == everyday) == (RationEnergy(name, beginner) > 0), "level",
+                 "must be 20 for the foods of quick meals, the Rations in src/model/Food.cpp, and another for others");
     }
-    if (found != plainFoods)
-        rules.Fault(Items, "must have ten foods of level 20, not " + std::to_string(found));
 }
 
 void CheckTexts(Rules& rules) {

@@ -222,7 +222,9 @@ std::string Builder::IdOf(std::string_view path, const std::string& name) {
     }
     auto id = known.find(name);
     if (id == known.end())
-        throw SourceError(std::string(path) + " knows no '" + name + "'; its line in index.tsv must stand above");
+        throw SourceError(std::string(path) + " knows no '" + name +
+                          "': it may be misspelt, here or in a sheet that this row reads, or its line in index.tsv "
+                          "must stand above");
     return id->second;
 }
 
