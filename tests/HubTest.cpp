@@ -1,3 +1,4 @@
+#include "activities/Menu.h"
 #include "engine/Driver.h"
 #include "engine/Input.h"
 #include "engine/Screen.h"
@@ -49,7 +50,7 @@ TEST_F(Hub, EveryEntryOpensAPageThatLeadsBack) {
         Press("Role/Activity/Node/Return");
         EXPECT_TRUE(entry->Visible());
     }
-    EXPECT_EQ(entries, 20);
+    EXPECT_EQ(entries, std::ssize(MenuOf({}, "")));
 }
 
 TEST_F(Hub, AListThatWasLeftOpenOpensNothingThatHasEnded) {

@@ -196,8 +196,8 @@ void Activitys::Open(const MenuEntry& entry, DateTime now) {
     Object& shown = At("Node/Panle_" + (page.text.empty() ? NumberOf(entry.activity) : "4"));
     if (!page.text.empty())
         shown.At("Text").SetText(page.text);
-    if (page.claims)
-        shown.Get<ClaimList>()->Open([claims = page.claims, now] { return claims(*Player::current, now); });
+    if (auto* cards = shown.Get<ClaimList>(); cards && page.claims)
+        cards->Open([claims = page.claims, now] { return claims(*Player::current, now); });
     shown.Show();
 }
 
