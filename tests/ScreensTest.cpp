@@ -452,6 +452,7 @@ TEST_F(City, TheGuardsAskForEverythingAtOnce) {
 }
 
 TEST_F(City, ARefusedDoorLeavesTheCityAsItWasAndAnotherListClosesIt) {
+    EXPECT_TRUE(At("Fight/OutCity/PVP/Note").Visible()); // no level opens the arena
     Role().level = 398;
     ZederAvar::instance->hof.clear();
     for (auto [door, refusal] :
