@@ -195,3 +195,17 @@ TEST_F(ForgePanels, TheCornucopiaLeavesTheCardsThatWouldCostVipGifts) {
     EXPECT_EQ(Held("vip积分卡"), 86);
     EXPECT_THAT(Dialog(), HasSubstr("还有508份没有领"));
 }
+
+TEST_F(ForgePanels, AfterTheLastStrengtheningOfTheArtifactsNoPriceIsNamed) {
+    Role().YY = "--9-";
+    At("Fight/CityPanel").Show();
+    Object& artifacts = At("Fight/CityPanel/Artifact");
+    for (auto [done, state] :
+         {std::pair{200, "已强化200/201次，攻击+2000%，下一次"}, {201, "已强化201/201次，攻击+2010%"}}) {
+        Role().sY = done;
+        artifacts.Hide();
+        artifacts.Show();
+        EXPECT_THAT(artifacts.At("State").Text(), testing::StartsWith(state));
+    }
+    EXPECT_THAT(artifacts.At("State").Text(), testing::EndsWith("%"));
+}

@@ -73,10 +73,12 @@ void ArtifactPanel::ShowArtifact(int index) {
 }
 
 void ArtifactPanel::ShowStrengthening() {
-    int done = Player::current->sY;
-    SetText("State", AllowsStrengthening()
-                         ? "已强化" + numbers::Text(done) + "/" + numbers::Text(StrengtheningCap() + 1) + "次，攻击+" +
-                               ConvertNum2(done * 10.0) + "%，下一次" +
-                               OwnedOfNeeded(Held(Fragment), StrengtheningPrice(done))
-                         : "激活昆仑镜以后可以强化，每次攻击+10%");
+    if (!AllowsStrengthening())
+        return SetText("State", "激活昆仑镜以后可以强化，每次攻击+10%");
+    int done = Player::current->sY, cap = StrengtheningCap();
+    std::string state =
+        "已强化" + numbers::Text(done) + "/" + numbers::Text(cap + 1) + "次，攻击+" + ConvertNum2(done * 10.0) + "%";
+    if (done <= cap)
+        state += "，下一次" + OwnedOfNeeded(Held(Fragment), StrengtheningPrice(done));
+    SetText("State", state);
 }
