@@ -20,7 +20,6 @@ constexpr float SteepAbove = 4096, Steepness = 3.84f;
 
 constexpr float LevelForHighYinYang = 350;
 constexpr int LevelsASkillLevel = 10;
-constexpr int HighestThrow = 19; // 乾坤一掷 takes 5% of the enemy's defence a level
 
 struct Columns {
     float LevelUp::*exp;

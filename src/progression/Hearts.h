@@ -4,6 +4,8 @@
 // Heart methods rise level by level, for experience and gold or for a scroll. Their skills rise with them.
 namespace hearts {
 
+inline constexpr int HighestThrow = 19; // 乾坤一掷 takes 5% of the enemy's defence a level
+
 struct Cost {
     float exp = 0, gold = 0;
 };

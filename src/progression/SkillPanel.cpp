@@ -3,6 +3,7 @@
 #include "engine/Strings.h"
 #include "model/LoadConfig.h"
 #include "model/Sects.h"
+#include "progression/Hearts.h"
 #include "progression/Looks.h"
 #include "progression/Skills.h"
 #include "shell/ItemCell.h"
@@ -92,7 +93,8 @@ void SkillPanel::ShowSkill(const Skill& skill) {
     Object& window = SkillWindow();
     DrawCell(window.At("Cell"), {.mark = MarkOf(skill), .quality = skill.use ? ActiveColour : 0});
     window.At("Name").SetText(skill.nickName);
-    window.At("State").SetText(skill.use ? LevelOf(skill) + "，心法每升10级它升1级" : "未学会，用技能书学习");
+    std::string last = skill.nickName == "乾坤一掷" ? "，最高" + numbers::Text(hearts::HighestThrow) + "级" : "";
+    window.At("State").SetText(skill.use ? LevelOf(skill) + "，心法每升10级它升1级" + last : "未学会，用技能书学习");
     window.At("Introduce").SetText(skill.introduce);
     window.At("Selection").Hide();
     window.Show();
