@@ -130,7 +130,8 @@ private:
     Signal* signal = nullptr;
 };
 
-// Waits follow each other without a gap: ten waits of 0.1 seconds take one second, whatever the frames' length.
+// Waits follow each other without a gap: ten waits of 0.1 seconds take one second, whatever the frames' length up to a
+// third of a second. What a longer frame has held up isn't caught up with.
 inline Wait Seconds(double gameTime) {
     return {Wait::Kind::GameTime, gameTime};
 }
