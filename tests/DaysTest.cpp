@@ -120,6 +120,19 @@ TEST_F(DaysTest, TheRichestDayAsksForAllItsRoomAndIsSavedWhole) {
     EXPECT_GT(role->kkb(), 0) << "the member's coins";
 }
 
+TEST_F(DaysTest, WhateverWasWonInTheImmortalRealmIsSwept) {
+    DateTime day = Monday;
+    ASSERT_TRUE(SignIn(*role, day));
+    EXPECT_THAT(tips, testing::Not(Contains(HasSubstr("扫荡仙界"))));
+    for (auto [won, stones] : {std::pair{&MMOrpg::normalLV, 1}, {&MMOrpg::boss, 3}, {&MMOrpg::copy1, 2}}) {
+        (*role->mo).*won = {1};
+        int before = role->LingShi();
+        ASSERT_TRUE(SignIn(*role, day = day + DateTime::Day));
+        EXPECT_EQ(role->LingShi(), before + stones);
+        ((*role->mo).*won).clear();
+    }
+}
+
 TEST_F(DaysTest, AGoldCardPaysThirtyOneSignInsWhateverLiesBetween) {
     const DateTime used(2024, 3, 1, 12);
     role->cardlv = true;

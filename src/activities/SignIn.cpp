@@ -19,7 +19,7 @@ constexpr const char* Faces[] = {
 
 // Who has won nothing in the immortal realm isn't told of an empty sweep.
 bool HasRealm(const Player& role) {
-    return !role.mo->normalLV.empty();
+    return !role.mo->normalLV.empty() || !role.mo->boss.empty() || !SweptMaterials(role).empty();
 }
 
 // The role's count of sign-ins once today's is made.
@@ -65,9 +65,8 @@ Payout DayOf(Player& role, DateTime now, int times) {
 
 // With what the sweep of the immortal realm will bring.
 int PlacesForTheDay(const Player& role, Rewards goods) {
-    if (HasRealm(role))
-        for (const std::string& material : SweptMaterials(role))
-            AddTo(goods, material, 1);
+    for (const std::string& material : SweptMaterials(role))
+        AddTo(goods, material, 1);
     return PlacesFor(role, goods);
 }
 
