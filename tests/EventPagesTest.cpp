@@ -193,7 +193,26 @@ TEST_F(EventPages, ARaidOfThreePaysEachOnce) {
     Clock("+7d");
     Play(1);
     OpenRaids();
-    EXPECT_EQ(Role().log->bossCopy2, "1");
+    Press(City + "Boss/Creat");
+    EXPECT_TRUE(OnCanvas(City + "Boss/Dialog").Visible());
+}
+
+TEST_F(EventPages, ALookAtAnotherServersRaidsLeavesTheRoleItsOwn) {
+    Play(0);
+    OpenRaids();
+    Press(City + "Boss/Creat");
+    Press(City + "Boss/Dialog/Select/Option0");
+    AgreeToRaid();
+    TestServer friends;
+    for (auto [visited, raid] : {std::pair{&friends, "你还没有加入队伍"}, {&server, "当前所属队伍"}}) {
+        visited->Start();
+        Play(0);
+        OpenRaids();
+        GameWorld::gang.emplace(); // again, where its first look at the hall has found none
+        Press(City + "Boss/My");
+        EXPECT_THAT(Dialog(), HasSubstr(raid));
+        Game().SaveGame(false);
+    }
 }
 
 TEST_F(EventPages, ASecondRaidInTheSameMinuteDoesNotLeadBackIntoTheFirst) {

@@ -68,7 +68,7 @@ protected:
         raids::Book(record, raid, Other(2), 1);
         raids::Book(record, raid, Other(3), 1);
         raids::Book(record, raid, Me(), damage);
-        role->log->bossCopy2 = "2";
+        raids::SetOwnRaid(*role->log, &raid);
         return raid;
     }
 
@@ -335,15 +335,33 @@ TEST_F(Raids, TwoRaidsOfOneCaptainAreKeptApart) {
     EXPECT_EQ(raids::OwnRaid(record, Me()), &record.boss.at(0));
     raids::Book(record, newer, Other(3), 1);
     raids::Book(record, newer, Me(), 1e16);
+    EXPECT_EQ(raids::OwnRaid(record, Me()), &record.boss.at(0));
+    raids::SetOwnRaid(*role->log, &newer);
     EXPECT_EQ(raids::OwnRaid(record, Me()), &record.boss.at(1));
 
-    // Or it would belong to the captain again, and claim the newer one twice.
-    EXPECT_EQ(raids::JoinRefusal(record, older, Me()), "已经在队伍中或者参与过");
+    EXPECT_EQ(raids::JoinRefusal(record, older, Me()), raids::HitAlready);
     EXPECT_THAT(raids::JoinRefusal(record, newer, Other(4)), HasSubstr("已经通关"));
     EXPECT_EQ(raids::JoinRefusal(record, older, Other(4)), "");
     now = now + 24 * DateTime::Hour;
     EXPECT_THAT(raids::JoinRefusal(record, older, Other(4)), HasSubstr("超出24小时"));
     EXPECT_THAT(raids::JoinRefusal({}, older, Other(4)), HasSubstr("不存在"));
+}
+
+TEST_F(Raids, ARoleBelongsToTheRaidThatItJoinedWhateverElseIsOpenedInItsCaptainsName) {
+    raids::BOSSItem strangers = Joined(1e16);
+    for (std::int64_t later : {DateTime::Day, DateTime::Day + DateTime::Minute}) {
+        strangers.cTime = (now + later).Format(LogSetting::timeformat);
+        raids::Book(record, strangers, Me(), 1);
+    }
+    auto ownAt = [&](const std::string& time) {
+        role->log->raidTime = time;
+        const raids::BOSSItem* own = raids::OwnRaid(record, Me());
+        return own ? own - record.boss.data() : -1;
+    };
+    EXPECT_EQ(ownAt("2026-01-06 10:00"), 0);
+    EXPECT_EQ(ownAt("2026-01-09 10:00"), 0) << "the server's clock ran ahead and was set back";
+    EXPECT_EQ(ownAt("2026-01-06 09:00"), -1) << "it is gone";
+    EXPECT_EQ(ownAt(""), 2) << "an older save";
 }
 
 // ---- teams and deification

@@ -230,9 +230,9 @@ TEST_F(Strangers, TheRaids) {
         if (!JoinRefusal(record, raid, Me()).empty())
             return;
         Book(record, raid, Me(), Fight(*role, GetMonster(raid)).damage);
-        role->log->bossCopy2 = raid.captain.id;
+        SetOwnRaid(*role->log, &raid);
         GetReward(record, Me());
-        role->log->bossCopy2 = raid.captain.id; // as it is kept until then
+        SetOwnRaid(*role->log, &raid); // as it is kept until then
     });
 }
 

@@ -82,7 +82,7 @@ void ResetByWeekday(Player& role, DateTime now) {
     if (WeekdayOf(now) != Weekday::Sunday)
         return;
     constexpr int RaidRewards = 3, RaidsToJoin = 8;
-    log.bossCopy2 = raids::NoRaid;
+    raids::SetOwnRaid(log, nullptr);
     log.bcCount = RaidRewards;
     log.bcHelp = RaidsToJoin;
     RefillBlackMarket(role);

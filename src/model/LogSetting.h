@@ -69,6 +69,7 @@ class LogSetting {
     FIELD(int, maxlogcount, 128);              // Battle-log lines kept; the home panel's setting allows 30 or more
     FIELD(std::vector<std::string>, signlist); // Sign-in dates, one "yyyy-MM-dd" text per sign-in
     FIELD(std::string, bossCopy2, "1");        // the captain of the raid joined; "1" for none
+    FIELD(std::string, raidTime);              // when that one was opened, as its record says
     FIELD(std::string, bossCopy3, "1");        // "2" once the twilight prize's extras are taken
     FIELD(std::vector<std::string>, bg);       // only kept for older saves
     FIELD(int, bcCount, 3);                    // raids that still bring a reward

@@ -29,7 +29,7 @@ std::string AttackOn(const BOSSItem& raid) {
 
 void Enlist(Player& role, const BOSSItem& raid) {
     unanswered::Strike(role, AttackNote);
-    role.log->bossCopy2 = raid.captain.id;
+    SetOwnRaid(*role.log, &raid);
     role.log->bcHelp--;
     Game().SaveGame(true);
 }
@@ -135,15 +135,13 @@ TaskOf<bool> Artifact::Read() {
     for (const BOSSItem& raid : tboss->boss)
         if (raid.HitBy(me) && unanswered::Noted(me.role, AttackNote) == AttackOn(raid))
             Enlist(me.role, raid);
-    if (!OwnRaid(*tboss, me))
-        me.role.log->bossCopy2 = NoRaid;
     co_return true;
 }
 
 TaskOf<bool> Artifact::ReadUnattached() {
     if (!co_await Read())
         co_return false;
-    bool free = Player::current->log->bossCopy2 == NoRaid;
+    bool free = !OwnRaid(*tboss, Entrant::Current());
     if (!free)
         Game().ShowTipALL("已经在队伍中或者参与过");
     co_return free;
@@ -154,10 +152,9 @@ TaskOf<bool> Artifact::ReadUnattached() {
 Task Artifact::Creat() {
     if (!co_await Read())
         co_return;
-    const LogSetting& log = *Player::current->log;
-    if (log.bossCopy2 != NoRaid)
+    if (OwnRaid(*tboss, Entrant::Current()))
         Game().ShowTipALL("已经在其他的队伍中，无法创建");
-    else if (log.bcHelp <= 0)
+    else if (Player::current->log->bcHelp <= 0)
         Game().ShowTipALL(Exhausted);
     else
         Show("Dialog");
@@ -201,7 +198,7 @@ Task Artifact::Join(BOSSItem raid) {
     Record::Rule rule = [&](const TeamBoss& fresh, const Entrant& me) { return JoinRefusal(fresh, raid, me); };
     // Who has left it belongs to it again.
     if (rule(*tboss, Entrant::Current()) == HitAlready)
-        Player::current->log->bossCopy2 = raid.captain.id;
+        SetOwnRaid(*Player::current->log, &raid);
     if (tboss.Allows(rule) && MayAttack())
         co_await WaitOV(*tboss->Find(raid), rule);
 }

@@ -31,22 +31,19 @@ constexpr Difficulty Table[] = {
     {"#ee0099", "暴戾军团", "毁灭深渊", "吞天魔龙", 300, 1.399e19, 50, 670, 80, 3},
 };
 constexpr double HoursOpen = 24;
+constexpr auto NoRaid = "1"; // in `bossCopy2`, in place of a captain's id
 
 // None for what only a stranger's game could have written.
 const Difficulty* DifficultyOf(const BOSSItem& raid) {
     return raid.id >= 0 && raid.id < std::ssize(Table) ? &Table[raid.id] : nullptr;
 }
 
-const BOSSItem* LatestHit(const TeamBoss& record, const std::string& captain, const Entrant& me) {
-    const BOSSItem* latest = nullptr;
-    for (const BOSSItem& raid : record.boss)
-        if (raid.captain.id == captain && raid.HitBy(me))
-            latest = &raid;
-    return latest;
+bool WholeDaysApart(const std::string& one, const std::string& other) {
+    return (DateTime::ParseOrZero(one) - DateTime::ParseOrZero(other)) % DateTime::Day == 0;
 }
 
 void Leave(Player& role, const char* why) {
-    role.log->bossCopy2 = NoRaid;
+    SetOwnRaid(*role.log, nullptr);
     Game().ShowTip(why);
     Game().SaveGame(false);
 }
@@ -65,7 +62,7 @@ void Pay(Player& role, const BOSSItem& raid) {
     Rewards prize = DifficultyOf(raid) ? DifficultyOf(raid)->Prize() : Rewards();
     if (!GiftOf(prize).Settle(1))
         return;
-    role.log->bossCopy2 = NoRaid;
+    SetOwnRaid(*role.log, nullptr);
     if (role.log->bcCount > 0)
         role.log->bcCount--;
     else
@@ -114,9 +111,27 @@ std::string DifficultyText(const BOSSItem& raid) {
 
 // ---- belonging to one
 
+void SetOwnRaid(LogSetting& log, const BOSSItem* raid) {
+    log.bossCopy2 = raid ? raid->captain.id : NoRaid;
+    log.raidTime = raid ? raid->cTime : "";
+}
+
 const BOSSItem* OwnRaid(const TeamBoss& record, const Entrant& me) {
-    const std::string& captain = me.role.log->bossCopy2;
-    return captain == NoRaid ? nullptr : LatestHit(record, captain, me);
+    const LogSetting& log = *me.role.log;
+    if (log.bossCopy2 == NoRaid)
+        return nullptr;
+    const BOSSItem* own = nullptr;
+    for (const BOSSItem& raid : record.boss) {
+        if (raid.captain.id != log.bossCopy2 || !raid.HitBy(me))
+            continue;
+        // Anybody can open another in the captain's name.
+        if (raid.cTime == log.raidTime)
+            return &raid;
+        // The server moves raids by whole days when its clock ran ahead; older saves hold no time.
+        if (log.raidTime.empty() || (!own && WholeDaysApart(raid.cTime, log.raidTime)))
+            own = &raid;
+    }
+    return own;
 }
 
 std::string Progress(const BOSSItem& raid) {
@@ -166,9 +181,6 @@ std::string JoinRefusal(const TeamBoss& record, const BOSSItem& raid, const Entr
         return "副本已经通关，无法加入1";
     if (fresh->HoursLeft(me.now) < 0)
         return "副本创建已经超出24小时，无法参与";
-    // The role only remembers its captain: going back to an older raid of his would let it claim the newer one again.
-    if (const BOSSItem* latest = LatestHit(record, raid.captain.id, me); latest && latest > fresh)
-        return "已经在队伍中或者参与过";
     if (fresh->HitBy(me))
         return HitAlready;
     return fresh->error && !GameConfig::EditorVersion() ? InMaintenance : "";

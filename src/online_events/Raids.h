@@ -72,9 +72,9 @@ std::string DifficultyText(const BOSSItem& raid);
 
 // ---- belonging to one
 
-inline constexpr auto NoRaid = "1"; // in `bossCopy2`, in place of a captain's id
-
-// The latest raid of the role's captain that holds its hit.
+// The role belongs to that one from now on, or to none.
+void SetOwnRaid(LogSetting& log, const BOSSItem* raid);
+// None as well where the record doesn't show it, as on another server: the role still belongs to it.
 const BOSSItem* OwnRaid(const TeamBoss& record, const Entrant& me);
 std::string Progress(const BOSSItem& raid);
 Standings Rank(const BOSSItem& raid, const Entrant& me);
