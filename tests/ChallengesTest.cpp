@@ -377,6 +377,7 @@ TEST_F(Challenges, DreamFightsFollowEachOtherUntilTheViewCloses) {
     Press(house + "DreamGold/Key");
     Frames(120);
     EXPECT_EQ(Role().log->curgoldHJ, 11);
+    EXPECT_EQ(At("PetLog/MapProgress/Text").Text(), "1/1");
     Press("PetLog/Return");
     Frames(200);
     EXPECT_EQ(At(house + "DreamGold/MapLv").Text(), "金币幻境第11层");

@@ -41,6 +41,7 @@ std::optional<FightLog> PetFight::Decide(const Realm& realm) {
     SetPlace(std::string("Land/dream/") + realm.key, realm.name + (" · 第" + numbers::Text(floor) + "层"));
     Begin(before, enemy);
     ShowExp(role.Exp(), role.maxExp);
+    ShowProgress(1, 1);
     Game().UpdateTopUI(false, false);
     Game().SaveGame(false);
     return fight;
