@@ -338,6 +338,9 @@ TEST_F(GuildHall, AFightIsReportedAndClosesTheShop) {
     EXPECT_EQ(Flaws(), "");
     Press(Hall + "Boss/Button");
     EXPECT_EQ(Flaws(), "");
+    Driver::Play(15);
+    EXPECT_THAT(OnCanvas(Hall + "Boss/Boss/FightLog/Viewport/Content").Text(),
+                testing::EndsWith("%\n----\n----\n----\n----\n----"));
     Press(Hall + "Boss/Boss/Return");
     EXPECT_THAT(Dialog(),
                 HasSubstr("你本次攻击回合为：" + std::to_string(GangJoin::Held()->gangNumberList[0].cycleCount)));

@@ -43,6 +43,14 @@ Task FightView::PlayBack(FightLog fight, std::size_t from) {
     }
 }
 
+Task FightView::Conclude(std::vector<std::string> lines) {
+    constexpr double SecondsALine = 0.05;
+    for (const std::string& line : lines) {
+        co_await Seconds(SecondsALine);
+        ShowRollTip(line);
+    }
+}
+
 void FightView::ShowLine(const FightLog& fight, std::size_t line) {
     if (line >= fight.log.size())
         return;

@@ -28,6 +28,8 @@ public:
     void Begin(const Side& role, const Side& enemy);
     // Tells the log from that line on, each after its pause.
     Task PlayBack(FightLog fight, std::size_t from = 0);
+    // What is said after it, at a quicker pace.
+    Task Conclude(std::vector<std::string> lines);
     // One line at once, with its blow, for who keeps a pace of his own.
     void ShowLine(const FightLog& fight, std::size_t line);
     // For who doesn't begin with all of it.

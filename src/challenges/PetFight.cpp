@@ -9,7 +9,7 @@
 using namespace dreams;
 
 namespace {
-constexpr double BetweenClosingLines = 0.05, BetweenFloors = 1; // seconds
+constexpr double BetweenFloors = 1; // seconds
 
 const Registered<PetFight> registered{"PetFight"};
 }
@@ -50,10 +50,7 @@ std::optional<FightLog> PetFight::Decide(const Realm& realm) {
 Task PetFight::ShowLog(const Realm& realm, FightLog first) {
     for (std::optional fight = std::move(first); fight; fight = Decide(realm)) {
         co_await PlayBack(*fight, 1);
-        for (const char* line : {"----", "----", "<color=orange>通关一次即可扫荡</color>"}) {
-            co_await Seconds(BetweenClosingLines);
-            ShowRollTip(line);
-        }
+        co_await Conclude({"----", "----", "<color=orange>通关一次即可扫荡</color>"});
         if (!fight->thiswin || IsComplete(*Player::current, realm))
             co_return;
         ShowRollTip("1秒钟后自动挑战下一层");

@@ -72,7 +72,12 @@ void GangFight::ShowLog(BossFight fight) {
     ShowProgress(1, 1);
     ShowRollTip("你遇到了" + boss);
     StopTasks();
-    Run(PlayBack(std::move(fight.told)));
+    Run(Tell(std::move(fight.told)));
+}
+
+Task GangFight::Tell(FightLog fight) {
+    co_await PlayBack(std::move(fight));
+    co_await Conclude(std::vector<std::string>(5, "----"));
 }
 
 void GangFight::Hidden() {

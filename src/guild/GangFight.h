@@ -14,6 +14,7 @@ public:
 
 private:
     void ShowLog(BossFight fight);
+    Task Tell(FightLog fight);
     void Return();
     static Task QueryMy(int roundsBefore, int powerBefore);
 
