@@ -334,6 +334,18 @@ TEST_F(PartnerRules, ReforgingWantsOneStoneMoreThanItTakes) {
     EXPECT_EQ(p.bag.equipmentlist.back()->area, "玉佩");
 }
 
+// The places are so far ahead of a late partner that it can wear little of what it finds there.
+TEST_F(PartnerRules, LateReforgedArmourWithALowerLevelCanBeWornAtOnce) {
+    p.bag.AddItem(ids::ReforgeStone, 100'000);
+    for (int level = 460; level <= 1000; level++) {
+        Level(level);
+        do
+            ASSERT_TRUE(Reforge(p, InBag(1090)));
+        while (p.bag.equipmentlist.back()->lvReduce == 0);
+        EXPECT_TRUE(MayWear(pc, *p.bag.equipmentlist.back())) << level;
+    }
+}
+
 TEST_F(PartnerRules, StarsArePaidForAndNeverFree) {
     Level(200);
     Piece piece = InBag(490);
