@@ -35,6 +35,13 @@ protected:
         Object* dialog = At("Partner").Find("Dialog");
         return dialog && dialog->Shown() ? dialog->At("Image/Text").Text() : "";
     }
+    void Rise(int level) {
+        Frames(1);
+        pc().level = level - 1;
+        pc().exp = NearestRow(Mine().tables.explist, pc().level).exp;
+        AddExp(Mine(), 0);
+        Frames(1);
+    }
     void OpenFirstItem(const std::string& id) {
         Mine().bag.AddItem(id, 1);
         Tap("Bag/TopFunction/Prop");
@@ -77,17 +84,10 @@ TEST_F(PartnerScreen, LookingInOnAPartnerAtRestLeavesTheSpeedPowderRunning) {
 }
 
 TEST_F(PartnerScreen, WhatIsSaidJoinsWhatIsUnreadAndACheerReplacesOnlyACheer) {
-    auto rise = [&](int level) {
-        Frames(1);
-        pc().level = level - 1;
-        pc().exp = NearestRow(Mine().tables.explist, pc().level).exp;
-        AddExp(Mine(), 0);
-        Frames(1);
-    };
     Press("DownFunction/Role");
     Mine().world.ShowTip("修炼结束");
     for (int level : {14, 15, 16, 17})
-        rise(level);
+        Rise(level);
     Mine().world.ShowTip("报名成功");
     Press("DownFunction/Partner");
     EXPECT_THAT(Said(), MatchesRegex("修炼结束\n\n.*升到 15 级.*宝石功能已经开启.*升到 17 级.*\n\n报名成功"));
@@ -99,6 +99,24 @@ TEST_F(PartnerScreen, WhatIsSaidJoinsWhatIsUnreadAndACheerReplacesOnlyACheer) {
         Mine().world.ShowTip(text == 12 ? "token" : numbers::Text(text));
     EXPECT_TRUE(Said().starts_with("6\n\n7\n\n8")) << Said() << ": of eleven texts the oldest five go";
     EXPECT_THAT(Said(), HasSubstr("重进游戏即可解决"));
+}
+
+TEST_F(PartnerScreen, WhatALevelOpensIsSaidWhenTheQuestionIsAnswered) {
+    Mine().world.ShowTip("修炼结束");
+    Tap("Dialog/Return");
+    for (auto [level, button, said] : {std::tuple{15, "Return", "<.*升到 15 级.*宝石功能已经开启.*\n\n升级成功"},
+                                       {80, "Cancel", "<.*升到 80 级.*强化.*"}}) {
+        Mine().world.Confirm("是否升级", [] { Mine().world.ShowTip("升级成功"); });
+        Rise(level);
+        Rise(level + 1);
+        EXPECT_EQ(Said(), "是否升级");
+        Tap(std::string("Dialog/") + button);
+        Frames(1);
+        EXPECT_THAT(Said(), MatchesRegex(said));
+        Tap("Dialog/Return");
+        Frames(1);
+        EXPECT_EQ(Said(), "");
+    }
 }
 
 TEST_F(PartnerScreen, StoppingAndStartingWinsNothing) {

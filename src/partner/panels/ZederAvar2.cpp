@@ -20,7 +20,11 @@ public:
         if (awake && Partner::current == &*awake)
             Partner::current = nullptr;
     }
-    void Update() override { voice->PaceToasts(); }
+    void Update() override {
+        voice->PaceToasts();
+        if (awaitsAnswer && !voice->OpenDialog())
+            ShowUnread();
+    }
     void BeforeSave(Player&) override {
         if (awake)
             awake->PackBag();
@@ -58,25 +62,30 @@ private:
     };
 
     // The fights go on while nobody looks, so a new text joins what is still unread. Only a cheer takes the place of
-    // the one before. A question keeps its place under the player's finger.
+    // the one before. A question keeps its place under the player's finger: what a level opens awaits the answer.
     void Say(Tip tip) {
         constexpr int MostUnread = 10, Dropped = 5;
         Object* open = voice->OpenDialog();
-        if (open && open->At("Cancel").Shown())
+        bool asked = open && open->At("Cancel").Shown();
+        if (asked && tip.kind != Tip::News)
             return ShowToast(tip.text);
         tip.text = ForThePlayer(tip.text);
         AddChat(tip.text);
-        if (!open)
+        if (!awaitsAnswer && (asked || !open))
             unread.clear();
         if (tip.kind == Tip::Cheer)
             std::erase_if(unread, [](const Tip& other) { return other.kind == Tip::Cheer; });
         if (unread.size() > MostUnread)
             unread.erase(unread.begin(), unread.begin() + Dropped);
         unread.push_back(std::move(tip));
-        ShowUnread();
+        if (asked)
+            awaitsAnswer = true;
+        else
+            ShowUnread();
     }
 
     void ShowUnread() {
+        awaitsAnswer = false;
         Message message;
         for (const Tip& tip : unread) {
             message.text += (message.text.empty() ? "" : "\n\n") + tip.text;
@@ -88,7 +97,8 @@ private:
     std::optional<Voice> voice;
     std::shared_ptr<Player> role; // a wrong clock puts another in its place while the partner lives in it
     std::optional<Partner> awake;
-    std::vector<Tip> unread; // in the open dialog, the oldest first
+    std::vector<Tip> unread;   // in the open dialog, the oldest first
+    bool awaitsAnswer = false; // the unread, since a question is open
 };
 
 const Registered<ZederAvar2> registered{"ZederAvar2"};
