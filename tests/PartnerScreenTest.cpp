@@ -237,6 +237,14 @@ TEST_F(PartnerScreen, TheBagSaysWhereItsPagesEnd) {
     EXPECT_FALSE(At("Partner/Bag/PropGroup/Image_1").Shown());
 }
 
+TEST_F(PartnerScreen, TheTreasuresSlotShowsOnceThereIsATreasure) {
+    for (int level : {59, 60}) {
+        Rise(level);
+        Tap("DownFunction/Role");
+        EXPECT_EQ(At("Partner/Role/RolePanle/Equipment/Equipment_11").Shown(), level == 60);
+    }
+}
+
 TEST_F(PartnerScreen, ItsTopBarShowsTheRolesPortrait) {
     Player::current->iconpath = 107;
     Press("DownFunction/Partner");

@@ -2,7 +2,6 @@
 #include "engine/Application.h"
 #include "engine/DateTime.h"
 #include "model/Calendar.h"
-#include "model/Gates.h"
 #include "model/World.h"
 #include "partner/Enhancement.h"
 #include "partner/Growth.h"
@@ -26,9 +25,7 @@ Partner::Partner(Player& role, PartnerTables tables, PartnerWorld& world)
     bag.equipmentlist = PackedList<Equipment2>::Unpack(role.equipmentLoad, LongestBag);
     std::erase_if(bag.equipmentlist, [](const Piece& piece) { return !SlotOf(*piece); });
     bag.itemlist = PackedList<Item2>::Unpack(role.bagLoad);
-    // The first seventy levels are measured for a role that gets no more from its partner than a blank record gives.
-    if (role.level >= gates::Partner)
-        UpdateATT(*this);
+    UpdateATT(*this);
     pc.hp = pc.maxHp;
     StampBirth();
     RepairGainLog();

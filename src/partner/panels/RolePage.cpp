@@ -1,6 +1,7 @@
 #include "engine/Strings.h"
 #include "model/Brief.h"
 #include "model/Tags.h"
+#include "partner/Growth.h"
 #include "partner/Pieces.h"
 #include "partner/Words.h"
 #include "partner/panels/PieceDetail.h"
@@ -63,6 +64,7 @@ public:
         const PlayerCopy& pc = Mine().pc;
         for (std::size_t slot = 0; slot < std::size(Slots); slot++)
             DrawSlot(slot);
+        Cell(TreasureSlot).Show(pc.level >= TreasureLevel);
         Show("RawImage", pc.log.showmode);
         At("RawImage").SetSprite(pc.sex ? "Brush/侠" : "Brush/仙");
     }

@@ -33,10 +33,10 @@ bool Won(const std::optional<Bout>& bout) {
 }
 
 void Companion::Visit(double seconds) {
+    if (!p) // it adds to the role's values long before it can be visited
+        p.emplace(life.role, PartnerTables::Load(life.sheets.Texts()), static_cast<PartnerWorld&>(*this));
     if (life.role.level < gates::Partner)
         return;
-    if (!p)
-        p.emplace(life.role, PartnerTables::Load(life.sheets.Texts()), static_cast<PartnerWorld&>(*this));
     life.diary.Opens("伙伴");
     EndClosed(*p, Game().Now());
     Sign(*p);
