@@ -214,6 +214,11 @@ namespace {
 
 // Does as the village head says, and nothing else.
 struct VillageHead : Pace {
+    VillageHead() {
+        companion.Visit(0);
+        role.CalculateBaseAttribute();
+    }
+
     std::shared_ptr<Map> Place(std::string_view name) {
         return *std::ranges::find(LoadConfig::instance->map, name, [](const auto& map) { return map->nickName; });
     }
@@ -258,6 +263,7 @@ struct VillageHead : Pace {
 
     Life life{sheets};
     Player& role = life.role;
+    Companion companion{life}; // who strengthens him before he can be visited
 };
 
 }
