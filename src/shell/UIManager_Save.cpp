@@ -72,8 +72,9 @@ void UIManager::TellOfDamagedSave() {
 
 void UIManager::TellOfKeptSave() {
     if (std::string file = std::exchange(PlayerInfo::kept, ""); !file.empty())
-        Warn("没有选的那份存档还留着\n想换回来的话，先退出游戏，在文件夹\n" + Application::HomeFolder() + "\n里把 " +
-             file + " 改名为 data2.xml");
+        Warn("没有选的那份存档还留着\n想换回来的话，先退出游戏，在文件夹\n" + Application::HomeFolder() +
+             "\n里先把 data2.xml 改成别的名字，留住现在的进度，再把 " + file +
+             " 改名为 data2.xml\n下次启动时如果问用哪一份，请选“这台设备上的存档”");
 }
 
 void UIManager::TellOfOwnServer() {
