@@ -315,10 +315,23 @@ protected:
         Driver::Play(2);
         ASSERT_EQ(Scene::Name(), "Start 2");
     }
-    // As the player is told to: the copy that he didn't choose takes the save file's name.
+    // As the player is told to: the present save gets another name, and the copy that he didn't choose takes its place.
     void BringBack(const std::string& kept) {
         device.Quit();
+        std::filesystem::rename(PlayerInfo::filepath, device.home.path / ("before-" + kept));
         std::filesystem::rename(device.home.path / kept, PlayerInfo::filepath);
+        device.Start();
+    }
+    // The device's copy was played longer than the server's, but a part of it can't be read.
+    void Damage(const std::string& part, int minutes) {
+        device.Quit();
+        PlayerInfo::ReadGame(true);
+        Player local = Unpack<Player>(PlayerInfo::player).value();
+        local.pc.log.alltime = minutes;
+        std::string role = Pack(local), equipment = PlayerInfo::equipment, bag = PlayerInfo::bag;
+        std::string& damaged = part == "role" ? role : part == "equipment" ? equipment : bag;
+        damaged.resize(12);
+        PlayerInfo::SaveGame(role, equipment, bag);
         device.Start();
     }
 
@@ -349,16 +362,57 @@ TEST_F(TwoCopies, TheServersGoesOnWithoutACloudReadAndTheDevicesCanComeBack) {
     device.Start();
     Choose("Servers");
     EXPECT_EQ(Player::current->level, 60);
-    EXPECT_THAT(Dialog(), HasSubstr("data2.kept-1.xml"));
+    EXPECT_THAT(Dialog(), testing::AllOf(HasSubstr("先把 data2.xml 改成别的名字"), HasSubstr("data2.kept-1.xml")));
     Notice reads;
     FromJson(LoginRole::instance->NOC, reads);
     EXPECT_TRUE(reads.MayRead());
+    Player::current->level = 65;
+    Game().SaveGame(false);
 
     BringBack("data2.kept-1.xml");
     ASSERT_TRUE(Asked());
     Choose("Devices");
     EXPECT_EQ(Player::current->level, 50);
     EXPECT_EQ(Player::current->log->mod, "");
+    BringBack("before-data2.kept-1.xml");
+    EXPECT_EQ(Player::current->level, 65) << "what was played since";
+}
+
+TEST_F(TwoCopies, ADamagedBagOfALongerPlayedRoleIsNoReasonToTakeTheServersUnasked) {
+    Damage("equipment", 100);
+    for (int start = 0; start < 2; start++) {
+        ASSERT_TRUE(Asked());
+        EXPECT_TRUE(OnCanvas("Copies/Devices/Damaged").Shown());
+        device.Start();
+    }
+    Choose("Servers");
+    EXPECT_EQ(Player::current->level, 60);
+
+    // The way back is open also when the server's has been played longer by then.
+    Player::current->pc.log.alltime = 200;
+    Game().SaveGame(true);
+    Driver::Play(1);
+    BringBack("data2.kept-1.xml");
+    Choose("Devices");
+    EXPECT_EQ(Player::current->level, 50);
+    EXPECT_EQ(Player::current->log->mod, "");
+}
+
+TEST_F(TwoCopies, ADamagedBagGoesOnWithoutAnotherQuestion) {
+    Damage("bag", 100);
+    Choose("Devices");
+    device.Start();
+    ASSERT_EQ(Scene::Name(), "Start 2");
+    EXPECT_EQ(Player::current->level, 50);
+    EXPECT_EQ(Player::current->log->mod, "");
+}
+
+TEST_F(TwoCopies, ADamagedSaveThatWasPlayedLessOrHasLostItsRoleGivesWay) {
+    for (auto [part, minutes] : {std::pair{"bag", 70}, {"role", 100}}) {
+        Damage(part, minutes);
+        EXPECT_EQ(Scene::Name(), "Start 2") << part;
+        EXPECT_EQ(Player::current->level, 60);
+    }
 }
 
 TEST_F(TwoCopies, TheDevicesGoesOnWithoutAnotherQuestionAndTheServersCanComeBack) {

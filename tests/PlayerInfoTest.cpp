@@ -58,15 +58,16 @@ TEST_F(SaveFile, ThatCantBeReadIsSetAside) {
         noise += static_cast<char>((x = x * 1103515245 + 12345) >> 16);
     int number = 0;
     std::string packed = EncryptionCode::CompressString("a bag");
-    PlayerInfo::SaveGame("role", "gear", packed.substr(0, 12));
-    EXPECT_EQ(Texts(), "role|gear|" + packed.substr(0, 12));
+    PlayerInfo::SaveGame(packed, packed, packed.substr(0, 12));
+    EXPECT_EQ(Texts(), packed + "|" + packed + "|");
+    EXPECT_TRUE(PlayerInfo::SaveGame("new", "", ""));
     EXPECT_EQ(PlayerInfo::setAside, "data2.unreadable-" + std::to_string(++number) + ".xml");
     for (const std::string& damaged : {half, noise, std::string("<html><body/></html>"), std::string()}) {
         Write(damaged);
         EXPECT_EQ(Texts(), "||");
-        EXPECT_FALSE(fs::exists(PlayerInfo::filepath));
-        EXPECT_EQ(Read(home.path / ("data2.unreadable-" + std::to_string(++number) + ".xml")), damaged);
+        EXPECT_EQ(Read(PlayerInfo::filepath), damaged) << "the game may end before it saves";
         EXPECT_TRUE(PlayerInfo::SaveGame("new", "", ""));
+        EXPECT_EQ(Read(home.path / ("data2.unreadable-" + std::to_string(++number) + ".xml")), damaged);
         EXPECT_EQ(Texts(), "new||");
     }
 }
@@ -80,10 +81,8 @@ TEST_F(SaveFile, WithAnyOneBitFlippedIsReadWholeOrSetAside) {
         damaged[bit / 8] ^= static_cast<char>(1 << bit % 8);
         Write(damaged);
         Texts();
-        if (std::string aside = std::exchange(PlayerInfo::setAside, ""); !aside.empty()) {
-            fs::remove(home.path / aside);
+        if (PlayerInfo::damaged)
             continue;
-        }
         ASSERT_EQ(UnpackText(PlayerInfo::player), "role") << damaged;
         ASSERT_EQ(UnpackText(PlayerInfo::equipment), "gear") << damaged;
         ASSERT_EQ(UnpackText(PlayerInfo::bag), "bag") << damaged;
@@ -112,7 +111,7 @@ TEST_F(SaveFile, IsWholeWheneverTheGameIsKilled) {
         waitpid(game, nullptr, 0);
 
         Texts();
-        ASSERT_EQ(PlayerInfo::setAside, "");
+        ASSERT_FALSE(PlayerInfo::damaged);
         ASSERT_EQ(PlayerInfo::bag.size(), 1U);
         ASSERT_TRUE(PlayerInfo::player == std::string(200'000, PlayerInfo::bag[0]));
         ASSERT_TRUE(PlayerInfo::equipment == std::string(100'000, PlayerInfo::bag[0]));

@@ -115,6 +115,7 @@ void PlayerInfo::ReadGame(bool changePath) {
         GetFilepath(FileName);
     if (DropOldestSave())
         Reset();
+    damaged = false;
     std::error_code error;
     if (!fs::exists(filepath, error))
         return;
@@ -122,13 +123,17 @@ void PlayerInfo::ReadGame(bool changePath) {
     bool read = file.load_file(filepath.c_str()) &&
                 ForEachPart(file, player, equipment, bag,
                             [](pugi::xml_node element, std::string& part) { part = element.text().get(); }) >= Parts;
-    if (!read || IsDamaged({&player, &equipment, &bag}))
-        SetAside();
+    damaged = !read || IsDamaged({&player, &equipment, &bag});
+    for (std::string* part : {&player, &equipment, &bag})
+        if (damaged && !IsWhole(*part))
+            part->clear();
 }
 
 bool PlayerInfo::SaveGame(const std::string& role, const std::string& equipmentList, const std::string& itemList) {
     if (filepath.empty())
         GetFilepath(FileName);
+    if (damaged)
+        SetAside();
     std::string texts[] = {role, equipmentList, itemList};
     pugi::xml_document file;
     bool known = file.load_file(filepath.c_str()) &&
@@ -141,6 +146,7 @@ bool PlayerInfo::SaveGame(const std::string& role, const std::string& equipmentL
 }
 
 void PlayerInfo::SetAside() {
+    damaged = false;
     if (std::string name = MoveFile("unreadable"); !name.empty())
         setAside = name;
 }

@@ -12,8 +12,9 @@ public:
 
     static const std::string& GetFilepath(const std::string& filename);
 
-    // Takes the texts from the file. One that can't be read, or only in part, is set aside.
+    // Takes the texts from the file. What can't be read is "", and the next save sets the file aside.
     static void ReadGame(bool changePath);
+    static inline bool damaged = false; // so it was read, and is still in its place
     // False when the file couldn't be written; it then still holds the save before.
     static bool SaveGame(const std::string& role, const std::string& equipmentList, const std::string& itemList);
     static inline bool unwritten = false; // so it was at the last try

@@ -86,9 +86,9 @@ public:
     std::function<void(const std::string& hindrance)> onHindrance; // tells the player why one of those didn't arrive
     // Takes over the server's copy: the game goes back to the login scene, which reads it.
     Task GetRoleInfoRead();
-    // The server's copy, when more was played on it than on this device's copy of the same role. The player is then
-    // asked which one goes on, and neither is written before the answer.
-    std::optional<PlayerData> longerCopy;
+    // The server's copy, while the player is asked whether it goes on or this device's. Neither is written before the
+    // answer.
+    std::optional<PlayerData> offeredCopy;
     // Carries out the answer, and keeps the other copy beside the save file. False when there is no room for it.
     enum class Copy { Servers, Devices };
     bool GoOnWith(Copy chosen);

@@ -254,19 +254,22 @@ Task LoginRole::RegisterIEnumerator() {
 // ---- which save counts
 
 namespace {
-// A save may have been lost on this device alone, by a full disk or an old backup. A role that was wiped on purpose is
-// another one, also when its successor was born in the same minute.
-bool IsPlayedLonger(const Player& copy, const Player& local) {
-    return !copy.reset && !local.reset && !local.log->birthtime.empty() &&
-           copy.log->birthtime == local.log->birthtime && copy.pc.log.alltime > local.pc.log.alltime;
+bool IsPlayedLonger(const Player& one, const Player& other) {
+    return !one.reset && one.pc.log.alltime > other.pc.log.alltime;
+}
+
+// A role that was wiped on purpose is another one, also when its successor was born in the same minute.
+bool IsSameRole(const Player& copy, const Player& local) {
+    return !local.reset && !local.log->birthtime.empty() && copy.log->birthtime == local.log->birthtime;
 }
 }
 
-// The save on this device counts, whatever the times say: a clock may have been wrong when either was written. Only
-// when more minutes were played on the server's copy of the same role, the player decides.
+// The save on this device counts, whatever the times say: a clock may have been wrong when either was written. But it
+// may have been lost here alone, by a full disk or an old backup: when more minutes were played on the server's copy of
+// the same role, the player decides. So he does when the save here was played longer, but has lost a part of its bag.
 // False when the player wants the server's copy and there is none.
 bool LoginRole::ChooseSave(const PGData& reply) {
-    longerCopy.reset();
+    offeredCopy.reset();
     PlayerInfo::ReadGame(true);
     auto copy = Unpack<Player>(reply.roleInfo.playerData1);
     if (std::exchange(cloud, false)) {
@@ -283,28 +286,28 @@ bool LoginRole::ChooseSave(const PGData& reply) {
     if (GameConfig::TestVersion() || !copy)
         return true;
     auto local = Unpack<Player>(PlayerInfo::player);
-    // A role whose creation was never finished is none yet, and a damaged save is worth less than an older whole one.
-    // What the player wiped stays wiped.
-    bool usable = local && PlayerInfo::setAside.empty() && local->Begun();
-    if (otherAccount || !usable)
+    // A role whose creation was never finished is none yet. What the player wiped stays wiped.
+    bool begun = local && local->Begun(), damaged = PlayerInfo::damaged;
+    if (otherAccount || !begun || (damaged && !IsPlayedLonger(*local, *copy)))
         TakeServerCopy(reply.roleInfo, *copy);
-    else if (IsPlayedLonger(*copy, *local))
-        longerCopy = reply.roleInfo;
+    else if (damaged || (IsSameRole(*copy, *local) && IsPlayedLonger(*copy, *local)))
+        offeredCopy = reply.roleInfo;
     return true;
 }
 
 bool LoginRole::GoOnWith(Copy chosen) {
+    if (chosen == Copy::Devices &&
+        !PlayerInfo::Keep(offeredCopy->playerData1, offeredCopy->playerData2, offeredCopy->playerData3))
+        return false;
+    if (PlayerInfo::damaged) // what could be read of the file takes its place
+        PlayerInfo::SaveGame(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag);
     if (chosen == Copy::Servers) {
-        auto copy = Unpack<Player>(longerCopy->playerData1);
+        auto copy = Unpack<Player>(offeredCopy->playerData1);
         PlayerInfo::KeepFile(); // a folder in which this fails takes no other save either
-        Adopt(*longerCopy, *copy);
-    } else {
-        if (!PlayerInfo::Keep(longerCopy->playerData1, longerCopy->playerData2, longerCopy->playerData3))
-            return false;
-        // At once, or the next start would ask again.
+        Adopt(*offeredCopy, *copy);
+    } else // at once, or the next start would ask again
         Run(UpdateRoleIEnumerator(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag, By::Game));
-    }
-    longerCopy.reset();
+    offeredCopy.reset();
     return true;
 }
 

@@ -24,7 +24,7 @@ void Loading::LoggedIn() {
     SetText("Version", LoginRole::GetVersion());
     if (!ZederAvar::instance->CheckVersion())
         return;
-    if (LoginRole::instance->longerCopy)
+    if (LoginRole::instance->offeredCopy)
         AskWhichCopy();
     else
         startGame();
@@ -32,8 +32,9 @@ void Loading::LoggedIn() {
 
 // Not by a dialog, which the next one would replace: without an answer the game can't go on.
 void Loading::AskWhichCopy() {
-    OfferCopy("Copies/Servers", LoginRole::Copy::Servers, LoginRole::instance->longerCopy->playerData1);
+    OfferCopy("Copies/Servers", LoginRole::Copy::Servers, LoginRole::instance->offeredCopy->playerData1);
     OfferCopy("Copies/Devices", LoginRole::Copy::Devices, PlayerInfo::player);
+    Show("Copies/Devices/Damaged", PlayerInfo::damaged);
     Show("Copies");
 }
 

@@ -63,6 +63,8 @@ void UIManager::BeginNewRole() {
 }
 
 void UIManager::TellOfDamagedSave() {
+    if (newgame && PlayerInfo::damaged)
+        PlayerInfo::SetAside();
     std::string file = std::exchange(PlayerInfo::setAside, "");
     if (!file.empty())
         Game().ShowTip("<color=red>本机的存档已经损坏</color>\n" +
@@ -126,11 +128,10 @@ void UIManager::CG2() {
 
 // Marks a bag that was changed outside the game. It is loaded all the same; shared records don't take its owner.
 void UIManager::CheckDigests() {
-    if (!PlayerInfo::setAside.empty()) // what is missing was damaged
-        return;
     Player& role = *Player::current;
     auto changed = [](const std::string& digest, const std::string& text) {
-        return digest != NoDigest && digest != EncryptionCode::GetMD5(text);
+        bool lost = text.empty(); // it was damaged: an empty list is packed too
+        return digest != NoDigest && !lost && digest != EncryptionCode::GetMD5(text);
     };
     if (role.level != 1 && changed(role.log->bag, PlayerInfo::bag))
         role.log->mod += "pbag";
