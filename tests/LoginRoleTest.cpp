@@ -497,6 +497,37 @@ TEST(LoginRole, ASaveIsCalledUploadedWhenThePlayerHasConfirmedIt) {
     EXPECT_THAT(Dialog(), HasSubstr("请再点击一次")) << "the confirmed one has failed";
 }
 
+TEST(LoginRole, OnlyASaveThatWasWrittenOrUploadedIsCalledOne) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    OnCanvas("DragPanel").Show();
+    auto saveByTools = [] {
+        OnCanvas("DragPanel/SaveGame").Get<Button>()->Press();
+        return OnCanvas("Fight/BigLog/Viewport/Content").Text();
+    };
+    auto saveBySettings = [] {
+        for (const char* button : {"Help", "SaveToCloud", "SaveToCloud"})
+            OnCanvas("TopPanel/SettingPanel").At(button).Get<Button>()->Press();
+        Driver::Play(1);
+        return Dialog();
+    };
+    EXPECT_THAT(saveByTools(), testing::EndsWith("保存完毕"));
+    EXPECT_THAT(saveBySettings(), HasSubstr("已保存到本机"));
+
+    std::filesystem::create_directories(PlayerInfo::filepath + ".new/full");
+    EXPECT_THAT(saveByTools(), testing::EndsWith("没有保存"));
+    EXPECT_EQ(saveBySettings(), "没有保存");
+    Player::current->level = 50;
+    EXPECT_EQ(saveBySettings(), "保存成功") << "the server has it";
+    std::filesystem::remove_all(PlayerInfo::filepath + ".new");
+    Log::TakeErrors();
+
+    Player::current->level = 750; // which is refused
+    EXPECT_THAT(saveByTools(), testing::EndsWith("没有保存"));
+    EXPECT_EQ(saveBySettings(), "没有保存");
+}
+
 TEST(LoginRole, AWipeThatCantBeWrittenIsNotCalledDone) {
     TestServer server;
     Device device;

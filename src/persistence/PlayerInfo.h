@@ -17,7 +17,7 @@ public:
     static inline bool damaged = false; // so it was read, and is still in its place
     // False when the file couldn't be written; it then still holds the save before.
     static bool SaveGame(const std::string& role, const std::string& equipmentList, const std::string& itemList);
-    static inline bool unwritten = false; // so it was at the last try
+    static inline bool unwritten = false; // so it was at the last try, also when the game refused that
 
     // Renames a file that can't be read: the next save would overwrite what may still be rescued by hand.
     static void SetAside();

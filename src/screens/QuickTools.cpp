@@ -4,6 +4,7 @@
 #include "equipment/GodSets.h"
 #include "inventory/QuickEat.h"
 #include "model/World.h"
+#include "persistence/PlayerInfo.h"
 #include "screens/Strategy.h"
 #include "shell/Panel.h"
 #include "shell/ZederAvar.h"
@@ -18,7 +19,7 @@ void CopyLog() {
 
 void Save() {
     Game().SaveGame(false);
-    Game().ShowRollTip("保存完毕");
+    Game().ShowRollTip(PlayerInfo::unwritten ? "没有保存" : "保存完毕");
 }
 }
 

@@ -3,10 +3,12 @@
 #include "model/GameConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
+#include "persistence/PlayerInfo.h"
 #include "screens/Strategy.h"
 #include "server/LoginRole.h"
 #include "shell/BackgroundMusic.h"
 #include "shell/TextEntry.h"
+#include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 
 namespace {
@@ -62,10 +64,9 @@ void Setting::ReadToCloud() {
 void Setting::SaveToCloud() {
     if (!PressedTwice("SaveToCloud"))
         return;
-    uploading = Player::current->level >= FirstUploadedLevel;
-    Game().SaveGame(true);
+    uploading = UIManager::instance->SaveGame(true) && Player::current->level >= FirstUploadedLevel;
     if (!uploading)
-        Game().ShowTip("已保存到本机\n20级以后才能保存到云端");
+        Game().ShowTip(PlayerInfo::unwritten ? "没有保存" : "已保存到本机\n20级以后才能保存到云端");
 }
 
 void Setting::Uploaded(bool taken) {

@@ -28,7 +28,8 @@ public:
     // World says what these do.
     void SelectDownFuction(std::string nowselect);
     void UpdateTopUI(bool down, bool calculation);
-    void SaveGame(bool cloud, LoginRole::By by = LoginRole::By::Player);
+    // False when nothing of the role may be saved now.
+    bool SaveGame(bool cloud, LoginRole::By by = LoginRole::By::Player);
     void PanelState(bool state);
     void ShowOrHideWaitPanel(bool show, const std::string& info);
     void SetTime(int timer);

@@ -150,9 +150,10 @@ void UIManager::LoadBag() {
 
 // ---- saving
 
-void UIManager::SaveGame(bool cloud, LoginRole::By by) {
+bool UIManager::SaveGame(bool cloud, LoginRole::By by) {
+    PlayerInfo::unwritten = true;
     if (!World::save || !Player::current)
-        return;
+        return false;
     Player& role = *Player::current;
     role.log->exittime = LoginRole::instance->nowtime.Format(LogSetting::timeformat);
     role.log->version = Application::Version();
@@ -162,10 +163,13 @@ void UIManager::SaveGame(bool cloud, LoginRole::By by) {
 
     // Every role is born with its magic weapon. One without it is damaged, and mustn't replace what was saved before.
     const auto& weapon = role.equipmentlist[Equipment::MagicWeapon];
-    if (!weapon || !weapon->use)
+    bool damaged = !weapon || !weapon->use;
+    if (damaged)
         Show("Panel");
-    else if (MaySave(role))
-        Write(cloud, by);
+    if (damaged || !MaySave(role))
+        return false;
+    Write(cloud, by);
+    return true;
 }
 
 // A refusal is told once, not at each of the many saves that follow. An old version has its prompt for that.
