@@ -136,7 +136,7 @@ TEST_F(GuildHall, OneDonatesTheMasterBuildsAndTheOtherGrowsStronger) {
     EXPECT_FLOAT_EQ(Role().attack2, before / 1.05f * 1.10f);
 }
 
-TEST_F(GuildHall, AGuildThatDidNotComeAtTheStartComesWithinAMinute) {
+TEST_F(GuildHall, AGuildThatDoesNotComeIsTalkedAboutWhenATabIsChosenAndComesWithinAMinute) {
     Join(first, "李白");
     std::string address = Application::Setting("server");
     {
@@ -146,6 +146,12 @@ TEST_F(GuildHall, AGuildThatDidNotComeAtTheStartComesWithinAMinute) {
         });
         Application::Set("server", withoutGuild.Address());
         first.Start();
+        ZederAvar::instance->voice->CloseDialog();
+        Driver::Play(130);
+        EXPECT_EQ(Dialog(), "");
+        Game().SelectDownFuction("Role");
+        Driver::Play(1);
+        EXPECT_EQ(Dialog(), "账号异常6");
         Application::Set("server", address);
     }
     ASSERT_FALSE(Game().Gang());

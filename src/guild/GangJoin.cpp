@@ -90,14 +90,14 @@ void GangJoin::Start() {
 // ---- coming in
 
 // The role has the guild's bonus only once that is read, so each chance is taken until it is.
-void GangJoin::ReadIfNone() {
+void GangJoin::ReadIfNone(bool silently) {
     if (!gang && !asking && Missing(*Player::current).empty())
-        LoginRole::instance->Run(GetGangQuietly());
+        LoginRole::instance->Run(LookAgain(silently));
 }
 
-Task GangJoin::GetGangQuietly() {
+Task GangJoin::LookAgain(bool silently) {
     asking = true;
-    bool read = co_await GetGang(SharedAccess::By::Game);
+    bool read = co_await GetGang(SharedAccess::By::Game, silently);
     if (Instance)
         Instance->asking = false;
     if (read && !IsMember())

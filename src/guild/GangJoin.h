@@ -14,8 +14,9 @@ public:
     static bool IsMember();
     static bool IsMaster();
 
-    // Reads the guild anew. False when none came, or while the guilds are closed to the role.
-    static TaskOf<bool> GetGang(SharedAccess::By by = SharedAccess::By::Player);
+    // Reads the guild anew. False when none came, or while the guilds are closed to the role. Silently, nobody is told
+    // why none came.
+    static TaskOf<bool> GetGang(SharedAccess::By by = SharedAccess::By::Player, bool silently = false);
 
     // Changes the guild and says whether the server has taken that; only then may the role pay or be paid. The change
     // gets a fresh copy, perhaps several times, and returns "", or why it has left the copy alone.
@@ -37,8 +38,8 @@ public:
     void Start() override;
     void Shown() override;
     void NoticeRead(const NoticeText& notice) override;
-    void TabChosen(const std::string&) override { ReadIfNone(); }
-    void MinutePassed() override { ReadIfNone(); }
+    void TabChosen(const std::string&) override { ReadIfNone(false); }
+    void MinutePassed() override { ReadIfNone(true); } // at speed 10 every six seconds
 
     // "Content" is the hall itself; "Sign" says why there is none.
     void SelectNode(std::string_view page);
@@ -61,8 +62,8 @@ private:
     void GiveBonus();
 
     Task IsJoin();
-    void ReadIfNone();
-    Task GetGangQuietly();
+    void ReadIfNone(bool silently);
+    Task LookAgain(bool silently);
     static Task AddGangGroup();
     void Open(std::string_view page);
     void UpdatePanel();

@@ -11,12 +11,13 @@
 #include "shell/UIManager.h"
 
 namespace {
-SharedRecord<Gang> Shared() {
+SharedRecord<Gang> Shared(bool silent = false) {
     return SharedRecord<Gang>({.name = "VuzuZodurud2",
                                .area = GuildArea(LoginRole::instance->pdd.areaId),
                                .readCode = 6,
                                .writeCode = 8,
-                               .failure = "AAA"});
+                               .failure = "AAA",
+                               .voice = silent ? +[](const std::string&) {} : nullptr});
 }
 
 // A member who joined under an older kind of id gets the role's.
@@ -46,12 +47,12 @@ void GangJoin::NoticeRead(const NoticeText& notice) {
         Hold(*gang);
 }
 
-TaskOf<bool> GangJoin::GetGang(SharedAccess::By by) {
+TaskOf<bool> GangJoin::GetGang(SharedAccess::By by, bool silently) {
     DateTime now = ServerTime();
     if (!Instance || now < GuildsOpenAt(*Player::current, now))
         co_return false;
     int writesBefore = Instance->writes;
-    std::optional<Gang> read = co_await Shared().Read(by);
+    std::optional<Gang> read = co_await Shared(silently).Read(by);
     if (!read || !Instance)
         co_return false;
     // What was written meanwhile is newer than this answer.
@@ -106,7 +107,7 @@ void GangJoin::Conclude(Writing& write) {
     writing = false;
     if (!write.written.accepted && write.written.refusal.empty() && !write.repeats) {
         if (write.sent) // the server may have it all the same
-            LoginRole::instance->Run(GetGangQuietly());
+            LoginRole::instance->Run(LookAgain(false));
         return;
     }
     if (write.sent && write.deed)
