@@ -528,6 +528,19 @@ TEST(LoginRole, OnlyASaveThatWasWrittenOrUploadedIsCalledOne) {
     EXPECT_EQ(saveBySettings(), "没有保存");
 }
 
+TEST(LoginRole, TheGameUploadsByItselfEverySixHoursOfPlay) {
+    TestServer server;
+    Device device;
+    device.StartWithUploadedRole("李白", 50);
+    Player::current->level = 51;
+    Player::current->pc.log.alltime = 6 * 60 - 2;
+    for (float uploaded : {50.F, 51.F}) {
+        Driver::Play(60);
+        Await(LoginRole::instance->GetRoleInfoIEnumerator(Player::current->id));
+        EXPECT_EQ(LoginRole::instance->pl->level, uploaded);
+    }
+}
+
 TEST(LoginRole, AWipeThatCantBeWrittenIsNotCalledDone) {
     TestServer server;
     Device device;
