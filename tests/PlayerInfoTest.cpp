@@ -97,6 +97,24 @@ TEST_F(SaveFile, StaysAsItWasWhenTheNewOneCantBeWritten) {
     EXPECT_EQ(Log::TakeErrors().size(), 1U);
 }
 
+TEST_F(SaveFile, ThatEndsTooSoonGivesWhatItHoldsAlsoAfterASaveThatFoundNoRoom) {
+    std::string packed = EncryptionCode::CompressString("a bag");
+    PlayerInfo::SaveGame(packed, packed, packed);
+    std::string cut = Read(PlayerInfo::filepath);
+    cut.resize(cut.rfind(packed) + 20);
+    Write(cut);
+    fs::create_directories(PlayerInfo::filepath + ".new/full");
+    for (int start = 0; start < 2; start++) {
+        EXPECT_EQ(Texts(), packed + "|" + packed + "|");
+        EXPECT_FALSE(PlayerInfo::SaveGame("later", "", ""));
+        EXPECT_EQ(PlayerInfo::setAside, "data2.unreadable-1.xml");
+    }
+    Log::TakeErrors();
+    fs::remove_all(PlayerInfo::filepath + ".new");
+    EXPECT_TRUE(PlayerInfo::SaveGame("later", "", ""));
+    EXPECT_EQ(Read(home.path / "data2.unreadable-1.xml"), cut);
+}
+
 // A game is killed again and again while it does nothing but save.
 TEST_F(SaveFile, IsWholeWheneverTheGameIsKilled) {
     for (int round = 0; round < 30; round++) {

@@ -78,20 +78,23 @@ bool IsDamaged(std::array<const std::string*, Parts> parts) {
            !std::ranges::all_of(parts, [](const std::string* part) { return IsWhole(*part); });
 }
 
-// "data2.kept-1.xml", beside the save file.
+// "data2.kept-1.xml", beside the save file. A name that the save file itself has is free.
 fs::path FreeName(const std::string& reason) {
     fs::path path(PlayerInfo::filepath), free;
     std::error_code error;
-    for (int number = 1; free.empty() || fs::exists(free, error); number++)
+    for (int number = 1; free.empty() || (fs::exists(free, error) && !fs::equivalent(free, path, error)); number++)
         free = path.parent_path() / (path.stem().string() + "." + reason + "-" + numbers::Text(number) + ".xml");
     return free;
 }
 
-// The save file's new name; "" when it can't have one.
-std::string MoveFile(const std::string& reason) {
+// A second name for the save file; "" when it can't have one. The first stays until a save takes it, which may never
+// happen: the disk may be full.
+std::string KeepFileFor(const std::string& reason) {
     fs::path free = FreeName(reason);
     std::error_code error;
-    fs::rename(PlayerInfo::filepath, free, error);
+    fs::create_hard_link(PlayerInfo::filepath, free, error);
+    if (error) // some disks know no second name, and it may have this one
+        fs::rename(PlayerInfo::filepath, free, error);
     return error ? "" : free.filename().string();
 }
 
@@ -120,10 +123,11 @@ void PlayerInfo::ReadGame(bool changePath) {
     if (!fs::exists(filepath, error))
         return;
     pugi::xml_document file;
-    bool read = file.load_file(filepath.c_str()) &&
-                ForEachPart(file, player, equipment, bag,
-                            [](pugi::xml_node element, std::string& part) { part = element.text().get(); }) >= Parts;
-    damaged = !read || IsDamaged({&player, &equipment, &bag});
+    bool whole = file.load_file(filepath.c_str()); // otherwise it holds what stood before the fault
+    Reset();
+    int parts = ForEachPart(file, player, equipment, bag,
+                            [](pugi::xml_node element, std::string& part) { part = element.text().get(); });
+    damaged = !whole || parts < Parts || IsDamaged({&player, &equipment, &bag});
     for (std::string* part : {&player, &equipment, &bag})
         if (damaged && !IsWhole(*part))
             part->clear();
@@ -132,13 +136,13 @@ void PlayerInfo::ReadGame(bool changePath) {
 bool PlayerInfo::SaveGame(const std::string& role, const std::string& equipmentList, const std::string& itemList) {
     if (filepath.empty())
         GetFilepath(FileName);
-    if (damaged)
-        SetAside();
     std::string texts[] = {role, equipmentList, itemList};
     pugi::xml_document file;
-    bool known = file.load_file(filepath.c_str()) &&
+    bool known = !damaged && file.load_file(filepath.c_str()) &&
                  ForEachPart(file, texts[0], texts[1], texts[2],
                              [](pugi::xml_node element, std::string& part) { element.text() = part.c_str(); }) == Parts;
+    if (damaged)
+        SetAside();
     if (!known)
         Build(file, role, equipmentList, itemList);
     unwritten = !Files::Replace(filepath, TextOf(file));
@@ -147,12 +151,12 @@ bool PlayerInfo::SaveGame(const std::string& role, const std::string& equipmentL
 
 void PlayerInfo::SetAside() {
     damaged = false;
-    if (std::string name = MoveFile("unreadable"); !name.empty())
+    if (std::string name = KeepFileFor("unreadable"); !name.empty())
         setAside = name;
 }
 
 bool PlayerInfo::KeepFile() {
-    kept = MoveFile("kept");
+    kept = KeepFileFor("kept");
     return !kept.empty();
 }
 

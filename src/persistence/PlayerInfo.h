@@ -19,9 +19,9 @@ public:
     static bool SaveGame(const std::string& role, const std::string& equipmentList, const std::string& itemList);
     static inline bool unwritten = false; // so it was at the last try, also when the game refused that
 
-    // Renames a file that can't be read: the next save would overwrite what may still be rescued by hand.
+    // Keeps a file that can't be read: the next save would overwrite what may still be rescued by hand.
     static void SetAside();
-    static inline std::string setAside; // the new name, until the player was told
+    static inline std::string setAside; // its second name, until the player was told
 
     // Of two copies of a role the player goes on with one. The other stays beside the save file: the file as it is, or
     // these texts as one. False when that can't be written.
