@@ -58,10 +58,12 @@ TEST_F(SaveFile, ThatCantBeReadIsSetAside) {
         noise += static_cast<char>((x = x * 1103515245 + 12345) >> 16);
     int number = 0;
     std::string packed = EncryptionCode::CompressString("a bag");
-    PlayerInfo::SaveGame(packed, packed, packed.substr(0, 12));
-    EXPECT_EQ(Texts(), packed + "|" + packed + "|");
-    EXPECT_TRUE(PlayerInfo::SaveGame("new", "", ""));
-    EXPECT_EQ(PlayerInfo::setAside, "data2.unreadable-" + std::to_string(++number) + ".xml");
+    for (const std::string& role : {packed, std::string()}) {
+        PlayerInfo::SaveGame(role, packed, role.substr(0, 12));
+        EXPECT_EQ(Texts(), role + "|" + packed + "|");
+        EXPECT_TRUE(PlayerInfo::SaveGame("new", "", ""));
+        EXPECT_EQ(PlayerInfo::setAside, "data2.unreadable-" + std::to_string(++number) + ".xml");
+    }
     for (const std::string& damaged : {half, noise, std::string("<html><body/></html>"), std::string()}) {
         Write(damaged);
         EXPECT_EQ(Texts(), "||");

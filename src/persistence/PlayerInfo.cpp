@@ -72,10 +72,11 @@ bool IsWhole(const std::string& part) {
     return part.empty() || (part.starts_with(PackedStart) && UnpackText(part));
 }
 
-// A game packs all its parts or none, so one that has lost its mark is known by the others.
+// A game packs all its parts or none, so one that has lost its mark is known by the others. What damage took from the
+// bag is saved as "", but a role never is.
 bool IsDamaged(std::array<const std::string*, Parts> parts) {
     return std::ranges::any_of(parts, [](const std::string* part) { return IsPacked(*part); }) &&
-           !std::ranges::all_of(parts, [](const std::string* part) { return IsWhole(*part); });
+           (parts[0]->empty() || !std::ranges::all_of(parts, [](const std::string* part) { return IsWhole(*part); }));
 }
 
 // "data2.kept-1.xml", beside the save file. A name that the save file itself has is free.
