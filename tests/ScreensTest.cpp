@@ -153,6 +153,29 @@ TEST_F(Screens, TheDetailsLeadBackToTheTabTheyWereOpenedFrom) {
     EXPECT_FALSE(At("Role/State/BGClick").Visible());
 }
 
+TEST_F(Screens, ALookAtTheDetailsLeavesTheSpeedPowder) {
+    auto state = [&] { return std::pair(Role().quickFight, Clock::Scale()); };
+    for (auto [tab, speed] : {std::pair<std::string, int>{"Fight", 10}, {"Article", 1}, {"Shop", 1}, {"Other", 1}}) {
+        Press("DownFunction/" + tab);
+        Role().quickFight = true; // taken here
+        Game().SetTime(speed);
+        Press("Top/DetailInfo");
+        EXPECT_EQ(state(), std::pair(true, static_cast<float>(speed))) << tab;
+        Press("Role/State/BGClick/Return");
+        EXPECT_TRUE(At(tab).Visible());
+        EXPECT_EQ(state(), std::pair(true, static_cast<float>(speed))) << tab;
+    }
+    for (const char* way : {"UpFunction/FunctionBar_Role/Button", "UpFunction/FunctionBar_Role/Button (2)",
+                            "DownFunction/Role", "DownFunction/Article"}) {
+        Press("DownFunction/Fight");
+        Role().quickFight = true;
+        Press("Top/DetailInfo");
+        Press(way);
+        EXPECT_EQ(state(), std::pair(false, 1.f)) << way;
+        EXPECT_FALSE(At("Role/State/BGClick").Shown()) << way;
+    }
+}
+
 TEST_F(Screens, AFailedUploadWaitsUntilWhatWasGainedHasBeenRead) {
     Game().SaveGame(true);
     Game().ShowTip("获得灵石*300");

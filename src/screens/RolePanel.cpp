@@ -39,8 +39,11 @@ bool MaySee(const Player& role, const std::string& page) {
 
 void RolePanel::Enter() {
     WirePages(Bar(), [this](const std::string& page) {
-        if (MaySee(*Player::current, page))
-            SelectNode(page);
+        if (!MaySee(*Player::current, page))
+            return;
+        if (At("State/BGClick").Shown()) // who goes on from a look has chosen this tab
+            Game().SelectDownFuction(node.name);
+        SelectNode(page);
     });
 }
 

@@ -59,14 +59,14 @@ void RoleStatus::OpenDetails() {
     if (At("BGClick").Visible())
         return;
     cameFrom = UIManager::instance->nows;
-    Game().SelectDownFuction(OwnTab);
+    UIManager::instance->SelectDownFuction(OwnTab, true);
     UpdatePlayerInformation(true);
 }
 
 void RoleStatus::CloseDetails() {
     Hide("BGClick");
     if (std::string tab = std::exchange(cameFrom, OwnTab); tab != OwnTab)
-        Game().SelectDownFuction(tab);
+        UIManager::instance->SelectDownFuction(tab, true);
 }
 
 void RoleStatus::UpdatePlayerInformation(bool details) {

@@ -25,8 +25,8 @@ public:
     // What follows when the player has named a new role.
     void EnterNewRole();
 
-    // World says what these do.
-    void SelectDownFuction(std::string nowselect);
+    // World says what these do. A look, from which the player comes back, leaves the fights as fast as they are.
+    void SelectDownFuction(std::string nowselect, bool look = false);
     void UpdateTopUI(bool down, bool calculation);
     // False when nothing of the role may be saved now.
     bool SaveGame(bool cloud, LoginRole::By by = LoginRole::By::Player);

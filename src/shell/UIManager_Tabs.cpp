@@ -24,7 +24,7 @@ void UIManager::RegisterDownFunction() {
         });
 }
 
-void UIManager::SelectDownFuction(std::string nowselect) {
+void UIManager::SelectDownFuction(std::string nowselect, bool look) {
     auto pages = Panel::All<TabPage>();
     auto named = [&](const TabPage* page) { return page->node.name == nowselect; };
     if (std::ranges::none_of(pages, named))
@@ -44,9 +44,10 @@ void UIManager::SelectDownFuction(std::string nowselect) {
     ChooseTab(At("DownFunction"), nowselect);
     Panel::Tell(&Panel::TabChosen, nowselect);
 
-    if (nowselect != FirstTab())
-        role.quickFight = false;
-    ResumeSpeed();
+    if (!look) {
+        role.quickFight = role.quickFight && nowselect == FirstTab();
+        ResumeSpeed();
+    }
     (*std::ranges::find_if(pages, named))->Open();
 }
 
