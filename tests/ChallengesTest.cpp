@@ -570,6 +570,17 @@ TEST_F(Challenges, ABattlefieldIsSweptOnceItWasBeaten) {
     EXPECT_EQ(Count("牛排"), 100'000 - 17'361);
 }
 
+TEST_F(Challenges, TheWayFromTheImmortalRealmToTheBattlefieldsIsNamed) {
+    Role().mo->soarState = 1;
+    OpenGame("Panle_12").At("EnterFight").Get<Button>()->Press();
+    Frames(1);
+    EXPECT_THAT(At("Fight/BigLog/Viewport/Content").Text(), HasSubstr("点日志旁的“凡”回去"));
+    Press("Fight/BigLog/Soar/SoarOut");
+    auto slots = At("Fight/BOSS").Children();
+    auto isField = [](Object* slot) { return slot->Find("Text") && Contains(slot->At("Text").Text(), "雪原战场"); };
+    EXPECT_TRUE(std::ranges::any_of(slots, isField));
+}
+
 TEST_F(Challenges, TheMeritShopAsksForMoreThanItsPrice) {
     for (auto [stage, wares] : {std::pair{0, 10U}, {6, 7U}, {1, 8U}}) {
         Role().mo->jinmai = stage;

@@ -76,7 +76,9 @@ void BattleOfXY::EnterFight() {
     ListAsBosses();
     Game().SelectDownFuction("Fight");
     StartBattle::instance->WaitSelect("BOSS");
-    Game().ShowRollTip("战场已列入BOSS名单，按等级就能找到");
+    bool inRealm = Role().mo->soarState >= 1; // its list has none of them
+    Game().ShowRollTip(inRealm ? "战场在凡间的BOSS名单里，点日志旁的“凡”回去，按等级就能找到"
+                               : "战场已列入BOSS名单，按等级就能找到");
 }
 
 // ---- the sweep
