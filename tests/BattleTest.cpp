@@ -202,16 +202,36 @@ TEST_F(BattleTest, SweepsInARowAreRememberedAndSayWhatWasNotDone) {
     EXPECT_EQ(Dialog(), "扫荡完毕\n有3轮因为精力或战力不足没有扫成");
 }
 
-TEST_F(BattleTest, TheSweepWindowStaysWhileTheSameSweepCanBePaid) {
+TEST_F(BattleTest, TheSweepWindowStaysAndProposesTheEntriesThatAreLeft) {
+    auto& field = *At("Fight/ClearUp/InputField").Get<InputField>();
+    auto sweep = [&](const std::string& count) {
+        field.Set(count);
+        Press("Fight/ClearUp/Sure");
+        EXPECT_TRUE(At("Fight/ClearUp").Shown());
+        return field.Get();
+    };
     Role().SetEnergy(7000);
     Choose("NormalLevel", 5);
     Press("Fight/Tip/MoppingUp");
-    At("Fight/ClearUp/InputField").Get<InputField>()->Set("100");
-    Press("Fight/ClearUp/Sure");
-    EXPECT_TRUE(At("Fight/ClearUp").Shown());
+    EXPECT_EQ(sweep("100"), "100");
     EXPECT_TRUE(At("Fight/ClearUp/Note").Text().starts_with("现有精力40"));
-    Press("Fight/ClearUp/Sure");
+    EXPECT_EQ(sweep("100"), "100");
+
+    Role().SetEnergy(3700);
+    Choose("Copy", 5);
     EXPECT_FALSE(At("Fight/ClearUp").Shown());
+    LogCopy& stage = *FindLogCopy(Role(), MapsInReach(Role(), MapType::Copy).at(5)->id);
+    stage.SetLimitCount(9);
+    Press("Fight/Tip/MoppingUp");
+    EXPECT_EQ(sweep("1"), "2") << "the energy is for three";
+    EXPECT_EQ(sweep("2"), "0");
+    EXPECT_EQ(sweep("0"), "0");
+    EXPECT_EQ(stage.AlreadyCount(), 3);
+
+    Role().SetEnergy(7000);
+    Choose("Fam", 0);
+    Press("Fight/Tip/MoppingUp");
+    EXPECT_EQ(sweep("1"), "0");
 }
 
 TEST_F(BattleTest, ASweepIsSavedWithItsDropsOrNotAtAll) {

@@ -143,7 +143,7 @@ Task StartBattle::Sweep(int count, float energy) {
         bool normal = map->maptype == MapType::NormalLevel;
         if (!normal)
             HandOutWaves(*Player::current, *map, waves, count);
-        TellSweep(*earned, *map, energy, count);
+        TellSweep(*earned, *map, energy);
         if (normal) {
             InputBlocked blocked;
             co_await HandOutDrops(map, waves.front(), count);
@@ -152,19 +152,17 @@ Task StartBattle::Sweep(int count, float energy) {
     Game().SaveGame(false);
 }
 
-void StartBattle::TellSweep(Earnings earned, const Map& map, float energy, int count) {
+void StartBattle::TellSweep(Earnings earned, const Map& map, float energy) {
     Player& role = *Player::current;
     Game().UpdateTopUI(true, true);
     // In the log, too: the village head may have something to say after it.
     Game().ShowTipALL("扫荡结束。获得奖励:\n" + Gains(role, earned));
     role.NewPlayerTip();
-    // The window stays for as long as its button can do the same again.
-    bool normal = map.maptype == MapType::NormalLevel;
     SetText("ClearUp/Note", EnergyNote(role, map, energy));
-    if (!normal || !PaysFights(role, energy, count))
-        Hide("ClearUp");
-    if (!normal)
-        ShowMaps(tab);
+    if (map.maptype == MapType::NormalLevel)
+        return;
+    At("ClearUp/InputField").Get<InputField>()->Set(numbers::Text(EntriesLeft(role, map).most));
+    ShowMaps(tab);
 }
 
 // The drops of so many fights on a normal level, a few thousand a step, so that the game stays awake.

@@ -50,6 +50,11 @@ bool HasEntries(const LogCopy* stage, int wanted) {
     return true;
 }
 
+// Divides as the offer does, so that the most on offer is never refused.
+bool PaysFights(const Player& role, float energy, int count) {
+    return energy <= 0 || role.Energy() / energy >= static_cast<float>(count);
+}
+
 void GiveCopyStones(int waves, int count) {
     int stones = count * (waves * Random::Whole(9, 13) / 100);
     const Item* stone = LoadConfig::instance->FindItemById(CopyStoneId);
@@ -96,16 +101,16 @@ std::optional<SweepOffer> OfferSweep(Player& role, const Map& map, int maxRoundN
         float energy = (1 - ScoreDiscount * score) * NormalEnergy;
         return SweepOffer{energy, numbers::ToInt(role.Energy() / energy)};
     }
-    const LogCopy* stage = FindLogCopy(role, map.id);
-    if (!HasEntries(stage, 1))
+    if (!HasEntries(FindLogCopy(role, map.id), 1))
         return std::nullopt;
-    float most = std::min(stage->LimitCount() - stage->AlreadyCount(), MostEntriesAtOnce);
-    float energy = map.maptype == MapType::Copy ? SweptCopyEnergy : 0;
-    return SweepOffer{energy, numbers::ToInt(energy > 0 ? std::min(most, role.Energy() / energy) : most)};
+    return EntriesLeft(role, map);
 }
 
-bool PaysFights(const Player& role, float energy, int count) {
-    return energy <= 0 || role.Energy() / energy >= static_cast<float>(count);
+SweepOffer EntriesLeft(const Player& role, const Map& map) {
+    const LogCopy* stage = FindLogCopy(role, map.id);
+    float most = std::min(stage->LimitCount() - stage->AlreadyCount(), MostEntriesAtOnce);
+    float energy = map.maptype == MapType::Copy ? SweptCopyEnergy : 0;
+    return {energy, numbers::ToInt(energy > 0 ? std::min(most, role.Energy() / energy) : most)};
 }
 
 std::optional<Earnings> PaySweep(Player& role, const Map& map, const Monsters& waves, float energy, int count) {

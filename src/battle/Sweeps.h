@@ -15,9 +15,8 @@ struct SweepOffer {
 };
 // On a normal level ten trial fights make the price, each of so many rounds.
 std::optional<SweepOffer> OfferSweep(Player& role, const Map& map, int maxRoundNum = UsualRounds);
-
-// Divides as the offer does, so that the most on offer is never refused.
-bool PaysFights(const Player& role, float energy, int count);
+// The same of a copy or a secret realm that was won, also when nothing is left. It says nothing.
+SweepOffer EntriesLeft(const Player& role, const Map& map);
 
 struct Earnings {
     double gold = 0, exp = 0;
