@@ -254,6 +254,21 @@ TEST(LoginRole, TheUpdatePromptComesBackAfterTheBackKey) {
     Application::Set("version", version);
 }
 
+TEST(LoginRole, AGameAheadOfItsServerIsLedToThePageOfUpdatesIfThereIsOne) {
+    TestServer server;
+    Device device;
+    std::string version = Application::Setting("version");
+    Application::Set("version", "9.9.99");
+    for (std::string page : {"", "https://127.0.0.1/game"}) {
+        Application::Set("storePage", page);
+        device.Start();
+        EXPECT_THAT(Dialog(), HasSubstr("最新版本"));
+        EXPECT_EQ(ZederAvar::instance->voice->OpenDialog()->At("Other").Shown(), !page.empty());
+    }
+    Application::Set("storePage", "");
+    Application::Set("version", version);
+}
+
 TEST(LoginRole, ARoleGoesAlongToAFriendsServerAndBack) {
     TestServer own;
     Device device;

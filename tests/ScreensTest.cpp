@@ -16,6 +16,7 @@
 #include "screens/RoleFacts.h"
 #include "screens/RolePanel.h"
 #include "shell/GameWorld.h"
+#include "shell/NoticeText.h"
 #include "shell/ScreenWidth.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
@@ -23,7 +24,7 @@
 
 namespace {
 
-using testing::HasSubstr;
+using testing::ElementsAre, testing::HasSubstr;
 
 // The value of the first fact of that name; "none" without one.
 std::string Value(const Facts& facts, const std::string& name) {
@@ -245,6 +246,26 @@ TEST_F(Screens, AQuestionWithoutAnAnswerLeadsToTheUpdatePage) {
     std::clog.rdbuf(usual);
     Application::Set("storePage", "");
     EXPECT_EQ(log.str(), "opens https://127.0.0.1/game\n");
+}
+
+TEST_F(Screens, ADoorOutOfTheGameIsThereWhenItLeadsSomewhere) {
+    OtherPlat& platform = ZederAvar::instance->op;
+    auto doors = [&](const std::string& sister, const std::string& group, bool contact) {
+        Application::Set("sisterPage", sister);
+        platform.url = group;
+        platform.addContackGM = contact;
+        Panel::Tell(&Panel::NoticeRead, NoticeText());
+        Press("Top/DetailInfo");
+        std::vector shown{At("Notice/AddGroup").Shown(), At("Role/State/BGClick/AttHelp").Shown()};
+        OpenPage("Other", "About");
+        shown.push_back(At("Other/About/Update").Shown());
+        Application::Set("sisterPage", "");
+        return shown;
+    };
+    constexpr auto page = "https://127.0.0.1/game";
+    EXPECT_THAT(doors("", "", true), ElementsAre(false, false, false));
+    EXPECT_THAT(doors(page, "", false), ElementsAre(false, true, false));
+    EXPECT_THAT(doors(page, page, true), ElementsAre(true, true, true));
 }
 
 TEST_F(Screens, HelpBeginsAtItsFirstPageAndTheQuestionsGoWithIt) {

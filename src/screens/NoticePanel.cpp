@@ -50,7 +50,7 @@ void NoticePanel::NoticeRead(const NoticeText& notice) {
     keepClosed.onChange.Set([](bool closed) { Preferences::SetInt(KeptClosed, closed); });
 
     ZederAvar* scene = ZederAvar::instance;
-    Show("AddGroup", scene->op.addGroup && scene->op.HasGroupLink());
+    Show("AddGroup", scene->op.HasGroupLink());
     At("AddGroup").SetOnClick([scene] {
         Game().ShowTip("正在跳转中，游戏会打开浏览器，然后转入QQ，点击申请即可\n如果点击无反应可以输入QQ群号查找");
         scene->AddGroup();

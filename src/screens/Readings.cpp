@@ -48,6 +48,7 @@ public:
         OnClick("ContackGM", [] { Game().ShowTip("可点击右边的加群按钮加入qq群联系群主解决各种问题"); });
         OnClick("AddGroup", [] { ZederAvar::instance->AddGroup(); });
         OnClick("UpdateFile", [] { ZederAvar::instance->UpDateFile(); });
+        OnClick("Update", [] { ZederAvar::instance->OpenUrlQLMK(); });
     }
 
     void Shown() override {
@@ -58,6 +59,7 @@ public:
         for (const char* button : {"ContackGM", "AddGroup"})
             Show(button, platform.addContackGM && platform.HasGroupLink());
         Show("UpdateFile", platform.addContackGM && !ZederAvar::UpdatePage().empty());
+        Show("Update", platform.addContackGM && !ZederAvar::SisterPage().empty());
     }
 };
 

@@ -12,6 +12,7 @@
 #include "screens/RoleFacts.h"
 #include "server/LoginRole.h"
 #include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
 #include "shop/GiftCodeEntry.h"
 #include <cmath>
 
@@ -49,6 +50,7 @@ void RoleStatus::Enter() {
     OnClick("BGClick/HunianButton", [] { Game().ShowTipALL(TigerYear); });
     OnClick("BGClick/TunianButton", [] { Game().ShowTipALL(RabbitYear); });
     OnClick("BGClick/CopyID", CopyID);
+    OnClick("BGClick/AttHelp", [] { ZederAvar::instance->OpenUrlQLMK(); });
     OnClick("BGClick/CDK", [] {
         GiftCodeEntry::CDK();
         GiftCodeEntry::WCDK();
@@ -94,6 +96,7 @@ void RoleStatus::ShowDetails(const Player& role) {
     Layouter::SetStyles(At("BGClick/BG"), soars ? "panel-gold" : "sheet");
     Show("BGClick/HunianButton", soars);
     Show("BGClick/TunianButton", soars);
+    Show("BGClick/AttHelp", !ZederAvar::SisterPage().empty());
     SetText("BGClick/ver", LoginRole::GetVersion() + "　ID " + role.id);
     Show("BGClick");
 }

@@ -32,6 +32,8 @@ public:
     bool CheckVersion();
     static std::string UpdatePage(); // "" when there is none
     void UpDateFile();
+    static std::string SisterPage(); // of the makers' other game; "" when there is none
+    void OpenUrlQLMK();
     void OpenURL(std::string_view url);
     void AddGroup();
 

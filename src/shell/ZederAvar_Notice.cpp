@@ -72,7 +72,7 @@ void ZederAvar::AskForUpdate() {
     };
     offer("Cancel", "退出", true, [] { Application::Quit(); });
     offer("Return", "加群", op.addGroup, [this] { AddGroup(); });
-    offer("Other", "下载", op.addGroup && (ahead || GameConfig::IOS()), [this] { UpDateFile(); });
+    offer("Other", "下载", !UpdatePage().empty() && (ahead || GameConfig::IOS()), [this] { UpDateFile(); });
 }
 
 std::string ZederAvar::UpdatePage() {
@@ -81,6 +81,14 @@ std::string ZederAvar::UpdatePage() {
 
 void ZederAvar::UpDateFile() {
     OpenURL(UpdatePage());
+}
+
+std::string ZederAvar::SisterPage() {
+    return Application::Setting("sisterPage");
+}
+
+void ZederAvar::OpenUrlQLMK() {
+    OpenURL(SisterPage());
 }
 
 void ZederAvar::OpenURL(std::string_view url) {
