@@ -429,6 +429,14 @@ TEST_F(Events, TheIslandIsFoughtOnceADayAndPaysWithinItsLimits) {
         EXPECT_EQ(island::PrizeCount(damage), count);
 }
 
+TEST_F(Events, PiratesAreCountedAtAnyPower) {
+    for (auto [power, felled] : {std::pair{3e3F, "(18|19|2[0-4])只"}, {3e24F, "(1[89]|2[0-4])[0-9]\\.[0-9]垓只"}}) {
+        role->ce2 = power;
+        Assault assault = island::Fight(*role, {.maxLife = 1});
+        EXPECT_THAT(assault.fight.log.at(0), testing::ContainsRegex("消灭了" + std::string(felled)));
+    }
+}
+
 // ---- the contest
 
 TEST(Contest, TheWeakerCampGetsTheNewcomerWhenItIsFarBehind) {

@@ -88,7 +88,9 @@ TEST_F(FightViewTest, LifeOfAnySizeIsShownWholeOnOneLine) {
         const Text& text = *Part("Enemy/Text").Get<Text>();
         EXPECT_LE(text.WantedWidth(), text.node.Place().width) << text.Get();
     }
-    EXPECT_EQ(Part("Enemy/Text").Text(), "1.70E308/1.70E308");
+    EXPECT_EQ(Part("Enemy/Text").Text(), "∞/∞");
+    view.Begin({"云中剑客", 1}, {"水鬼", 7.53e33});
+    EXPECT_EQ(Part("Enemy/Text").Text(), "75.3沟/75.3沟");
 }
 
 TEST_F(FightViewTest, TheLogIsKeptOnlyForWhoAsks) {

@@ -5,7 +5,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include <algorithm>
-#include <cmath>
+#include <limits>
 
 namespace {
 constexpr int LongestLog = 10000; // characters
@@ -112,12 +112,10 @@ Object& FightView::PartsOf(Fighter who) {
     return At(who == Fighter::Role ? "Battle/Player" : "Battle/Enemy");
 }
 
-// Short at any size: where the units end, powers of ten take over.
+// Short at any size: where the units of this kind of fight end, the largest take over.
 std::string FightView::Number(double number) const {
-    if (!std::isfinite(number))
+    if (!(number <= std::numeric_limits<float>::max())) // no side has more
         return "∞";
-    if (std::string text = numberText(number); CountCharacters(text) <= LongestNumber || number < 1)
-        return text;
-    double power = std::floor(std::log10(number));
-    return numbers::Fixed(number / std::pow(10, power), 2) + "E" + numbers::Fixed(power, 0);
+    std::string text = numberText(number);
+    return CountCharacters(text) <= LongestNumber ? text : ConvertNum2(number);
 }

@@ -5,6 +5,7 @@
 #include "engine/RecordCode.h"
 #include "model/NumberFormat.h"
 #include <algorithm>
+#include <limits>
 
 namespace island {
 
@@ -19,6 +20,12 @@ using Texts = std::vector<std::string>;
 
 std::string Number(double number) {
     return partner::ConvertNum2(numbers::ToFloat(number));
+}
+
+// All digits, as long as 64 bits hold them.
+std::string Pirates(double felled) {
+    std::int64_t whole = numbers::ToLong(felled);
+    return whole < std::numeric_limits<std::int64_t>::max() ? numbers::Text(whole) : ::ConvertNum2(felled);
 }
 
 std::string Arm(const char* name) {
@@ -119,15 +126,14 @@ Assault Fight(const Player& role, const Siege& siege) {
     Assault assault;
     double life = role.maxHp2;
     while (true) {
-        auto dealt = static_cast<double>(numbers::ToLong(role.ce2 / Assault::MostRounds * Random::Real(0.9F, 1.2F)));
-        assault.damage += dealt;
+        double dealt = role.ce2 / Assault::MostRounds * Random::Real(0.9F, 1.2F);
+        assault.damage += static_cast<double>(numbers::ToLong(dealt));
         if (siege.Boss())
             assault.Tell("你" + Random::OneOf(skillstr) + foe.name + "造成了<color=red>" + Number(dealt) +
                              "</color>点伤害",
                          {Fighter::Enemy, foe.life - assault.damage, dealt});
         else
-            assault.Tell("你" + Random::OneOf(skillstr2) + "消灭了" +
-                             numbers::Text(numbers::ToLong(dealt) / PiratesLife) + "只倭寇",
+            assault.Tell("你" + Random::OneOf(skillstr2) + "消灭了" + Pirates(dealt / PiratesLife) + "只倭寇",
                          {Fighter::Enemy, PiratesLife, dealt});
         if (++assault.rounds == Assault::MostRounds)
             return assault;
