@@ -318,11 +318,36 @@ TEST_F(Screens, AWidthOutsideTheLimitsChangesNothingAndTheSliderTakesWholeSteps)
 TEST_F(Screens, TheLargestLettersLeaveTheTabsOnTheScreen) {
     auto screen = Screen::InMemory(540, 960);
     ScreenWidth::Choose(ScreenWidth::Narrowest);
-    for (const char* page : {"Button", "Button (1)", "Button (2)", "Button (3)", "Button (4)", "Button (6)"}) {
-        OpenPage("Fight", page);
+    auto look = [&](const std::string& page) {
         Screen::Arrange();
         EXPECT_LE(At("DownFunction").Place().Bottom(), Canvas::Fit(540, 960).size.height) << page;
+    };
+    for (const char* page : {"Button", "Button (1)", "Button (2)", "Button (3)", "Button (4)", "Button (6)"}) {
+        OpenPage("Fight", page);
+        look(page);
     }
+    Role().mo->soarState = 1;
+    Role().mo->normalLV.assign(20, 1);
+    OpenPage("Fight", "Button");
+    look("SoarPanel");
+    Press("Fight/SoarPanel/NormalLevelItem0");
+    look("SoarFightLog");
+    OpenPage("Other", "Pet");
+    look("Pet");
+    OpenPage("Role", "Button (7)");
+    At("Role/Activity/Main").Hide();
+    At("Role/Activity/Node").Show();
+    for (Object* page : At("Role/Activity/Node").Children()) {
+        bool shown = page->Shown();
+        page->Show();
+        look(page->name);
+        page->Show(shown);
+    }
+    Press("DownFunction/Partner");
+    Press("Partner/DownFunction/Role");
+    Press("Partner/Role/TopFunction/VIP");
+    Screen::Arrange();
+    EXPECT_LE(At("Partner/DownFunction").Place().Bottom(), At("DownFunction").Place().y);
 }
 
 TEST_F(Screens, TheSettingsDoNotSpeakAgainWhenTheHomeIsReopened) {

@@ -23,6 +23,7 @@ RealmLog& RealmLog::OpenFrom(Object& list) {
     Object& log = list.Parent()->At("SoarFightLog");
     list.Hide();
     log.Show();
+    OnCanvas("Fight/BigLog").Hide(); // every fight has the page to itself
     return *log.Get<RealmLog>();
 }
 
