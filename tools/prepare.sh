@@ -112,9 +112,10 @@ prepare() (
     log=$build/build.log
     # Who may not write here plays what somebody else has built.
     [ -x "$build/bin/$1" ] && [ ! -w . ] && [ ! -w "$build" ] && return
-    # The checkout's owner would do so for ever after one `sudo ./play`, so he is told.
+    # The checkout's owner would do so for ever after one `sudo ./play`, so he is told. What CMake has copied from its own
+    # files only its maker may write, also in a folder that a group shares; the build never does.
     foreign=$(find build -regextype egrep -regex "build(/lock|/install.log|/$preset(/.*)?)?" \
-        ! -type l ! -user "$(id -u)" ! -writable -print -quit 2>/dev/null) || true
+        ! -type l ! -name '*.cmake' ! -user "$(id -u)" ! -writable -print -quit 2>/dev/null) || true
     if [ -n "$foreign" ]; then
         echo "$foreign belongs to $(stat -c %U "$foreign"), so nothing new can be built." >&2
         [ -w . ] && printf 'This takes it back:\n    sudo chown -R %s %q\n' "$(id -un)" "$PWD/build" >&2
