@@ -500,6 +500,12 @@ TEST_F(Events, TheContestIsFoughtAtSixAndPaidOnceADay) {
     EXPECT_EQ(contest::Claim(pb, Me()), "");
     EXPECT_EQ(role->rongyu, 800);
 
+    // Who looks on the morning after has often signed up again, perhaps for the other camp.
+    Entrant beaten = Other(2);
+    beaten.role.nickName = "杜甫";
+    ASSERT_EQ(beaten.role.log->ff.sign, contest::Yun);
+    EXPECT_THAT(contest::Claim(pb, beaten), HasSubstr("【炸天帮】未取得"));
+
     // Nobody has signed up for the next evening; the first who does then isn't sent to fight alone.
     pb.reset = false;
     EXPECT_FALSE(contest::BattleDue(pb, Me()));

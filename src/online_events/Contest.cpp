@@ -41,6 +41,22 @@ bool Names(const std::string& line, const Entrant& me) {
     return !nick.empty() && Contains(line, nick);
 }
 
+std::string Coloured(const std::string& nick, int camp) {
+    return (camp == Yun ? "<color=#0B99B4>" : "<color=orange>") + Untagged(nick) + "</color>";
+}
+
+// Whose fall a line of the battle tells.
+std::string Fallen(const std::string& nick, int camp) {
+    return CampName(camp) + "的 " + Coloured(nick, camp);
+}
+
+// For which camp the role fought. `ff.sign` may by now be that of the coming battle, but who was beaten has fallen.
+int CampInTheLog(const FengYun& pb, const Entrant& me) {
+    int beaten = pb.win == Yun ? Zha : Yun;
+    auto tells = [&](const std::string& line) { return Contains(line, Fallen(me.role.nickName, beaten)); };
+    return std::ranges::any_of(pb.log, tells) ? beaten : pb.win;
+}
+
 std::string Edition(int number) {
     return "第 " + numbers::Text(number) + " 届<color=red>风云争霸</color>";
 }
@@ -65,9 +81,6 @@ struct Side {
 
     bool Exhausted() const { return next == queue.size(); }
     FengYunPlayer& Fighter() { return queue[next]; }
-    std::string Named() {
-        return (camp == Yun ? "<color=#0B99B4>" : "<color=orange>") + Untagged(Fighter().nick) + "</color>";
-    }
     void SendNext() {
         if (++next < queue.size())
             Fighter().ce = Power(luck * static_cast<float>(Fighter().ce));
@@ -93,8 +106,8 @@ std::string Fall(Side& losers, Side& winners) {
     }
     if (winner.ce >= 2 * loser.ce) {
         winner.ce -= loser.ce;
-        return " 自知不敌对手，使出<color=green>舍命一击</color>对" + winners.Named() + "造成" + PowerText(loser.ce) +
-               "伤害";
+        return " 自知不敌对手，使出<color=green>舍命一击</color>对" + Coloured(winner.nick, winners.camp) + "造成" +
+               PowerText(loser.ce) + "伤害";
     }
     return " 被 <color=red>" + victor + "</color> 秒杀";
 }
@@ -189,8 +202,8 @@ void Battle(FengYun& pb) {
     while (!yun.Exhausted() && !zha.Exhausted()) {
         bool yunLoses = yun.Fighter().ce < zha.Fighter().ce;
         Side &losers = yunLoses ? yun : zha, &winners = yunLoses ? zha : yun;
-        pb.log.push_back("\n" + std::to_string(pb.log.size() + 1) + "." + CampName(losers.camp) + "的 " +
-                         losers.Named() + Fall(losers, winners));
+        pb.log.push_back("\n" + std::to_string(pb.log.size() + 1) + "." + Fallen(losers.Fighter().nick, losers.camp) +
+                         Fall(losers, winners));
         losers.SendNext();
     }
     const Side& victors = yun.Exhausted() ? zha : yun;
@@ -212,9 +225,10 @@ std::string Claim(const FengYun& pb, const Entrant& me) {
     FengYunLocalPlayer& ff = me.role.log->ff;
     if (ff.getReward == me.DayTag() || std::ranges::none_of(pb.log, [&](const auto& line) { return Names(line, me); }))
         return "";
-    bool won = ff.sign == pb.win;
+    int camp = CampInTheLog(pb, me);
+    bool won = camp == pb.win;
     int honour = won ? ForVictory : ForDefeat;
-    std::string text = "本次风云争霸中你所在的【" + CampName(ff.sign) + "】" +
+    std::string text = "本次风云争霸中你所在的【" + CampName(camp) + "】" +
                        (won ? "获得最终<color=red>胜利</color>" : "未取得<color=blue>胜利</color>") + "，获得" +
                        numbers::Text(honour) + "荣誉值";
     for (const FengYunPlayer* best : {&pb.first, &pb.second, &pb.third})
