@@ -216,6 +216,9 @@ TEST_F(BattleTest, TheSweepWindowStaysAndProposesTheEntriesThatAreLeft) {
     EXPECT_EQ(sweep("100"), "100");
     EXPECT_TRUE(At("Fight/ClearUp/Note").Text().starts_with("现有精力40"));
     EXPECT_EQ(sweep("100"), "100");
+    Role().SetEnergy(2000);
+    EXPECT_EQ(sweep("100"), "100") << "refused";
+    EXPECT_TRUE(At("Fight/ClearUp/Note").Text().starts_with("现有精力2000"));
 
     Role().SetEnergy(3700);
     Choose("Copy", 5);

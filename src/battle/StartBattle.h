@@ -104,7 +104,7 @@ private:
     void RequestSweep();
     void MoppingUp();
     Task Sweep(int count, float energy);
-    void TellSweep(Earnings earned, const Map& map, float energy);
+    void TellSweep(Earnings earned, const Map& map);
     Task HandOutDrops(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count);
     Task QuickClear(int times);
     void RequestClear(int maptype, std::function<void()> clear);

@@ -138,12 +138,14 @@ Task StartBattle::Sweep(int count, float energy) {
     {
         Quietly batch(false);
         auto earned = PaySweep(*Player::current, *map, waves, energy, count);
+        // Also when it was refused: the window may have been open for a while.
+        SetText("ClearUp/Note", EnergyNote(*Player::current, *map, energy));
         if (!earned)
             co_return;
         bool normal = map->maptype == MapType::NormalLevel;
         if (!normal)
             HandOutWaves(*Player::current, *map, waves, count);
-        TellSweep(*earned, *map, energy);
+        TellSweep(*earned, *map);
         if (normal) {
             InputBlocked blocked;
             co_await HandOutDrops(map, waves.front(), count);
@@ -152,13 +154,12 @@ Task StartBattle::Sweep(int count, float energy) {
     Game().SaveGame(false);
 }
 
-void StartBattle::TellSweep(Earnings earned, const Map& map, float energy) {
+void StartBattle::TellSweep(Earnings earned, const Map& map) {
     Player& role = *Player::current;
     Game().UpdateTopUI(true, true);
     // In the log, too: the village head may have something to say after it.
     Game().ShowTipALL("扫荡结束。获得奖励:\n" + Gains(role, earned));
     role.NewPlayerTip();
-    SetText("ClearUp/Note", EnergyNote(role, map, energy));
     if (map.maptype == MapType::NormalLevel)
         return;
     At("ClearUp/InputField").Get<InputField>()->Set(numbers::Text(EntriesLeft(role, map).most));
