@@ -61,14 +61,14 @@ void RoleStatus::OpenDetails() {
     if (At("BGClick").Visible())
         return;
     cameFrom = UIManager::instance->nows;
-    UIManager::instance->SelectDownFuction(OwnTab, true);
+    UIManager::instance->LookAtTab(OwnTab);
     UpdatePlayerInformation(true);
 }
 
 void RoleStatus::CloseDetails() {
     Hide("BGClick");
     if (std::string tab = std::exchange(cameFrom, OwnTab); tab != OwnTab)
-        UIManager::instance->SelectDownFuction(tab, true);
+        UIManager::instance->LookAtTab(tab);
 }
 
 void RoleStatus::UpdatePlayerInformation(bool details) {

@@ -25,14 +25,16 @@ public:
     // What follows when the player has named a new role.
     void EnterNewRole();
 
-    // World says what these do. A look, from which the player comes back, leaves the fights as fast as they are.
-    void SelectDownFuction(std::string nowselect, bool look = false);
+    // World says what these do.
+    void SelectDownFuction(const std::string& tab);
     void UpdateTopUI(bool down, bool calculation);
     // False when nothing of the role may be saved now.
     bool SaveGame(bool cloud, LoginRole::By by = LoginRole::By::Player);
     void PanelState(bool state);
     void ShowOrHideWaitPanel(bool show, const std::string& info);
     void SetTime(int timer);
+    // Shows a tab from which the player comes back: the fights stay as fast as they are. False when a panel refuses it.
+    bool LookAtTab(std::string nowselect);
     // The speed of the tab that is open, after something else has stood before it.
     void ResumeSpeed();
     // Whether SetTime would speed the game up. If not, the player is told why.

@@ -24,18 +24,25 @@ void UIManager::RegisterDownFunction() {
         });
 }
 
-void UIManager::SelectDownFuction(std::string nowselect, bool look) {
+void UIManager::SelectDownFuction(const std::string& tab) {
+    if (!LookAtTab(tab))
+        return;
+    Player& role = *Player::current;
+    role.quickFight = role.quickFight && nows == FirstTab();
+    ResumeSpeed();
+}
+
+bool UIManager::LookAtTab(std::string nowselect) {
     auto pages = Panel::All<TabPage>();
     auto named = [&](const TabPage* page) { return page->node.name == nowselect; };
     if (std::ranges::none_of(pages, named))
         nowselect = FirstTab();
     if (!std::ranges::all_of(Panel::All(), [&](Panel* panel) { return panel->AllowsTab(nowselect); }))
-        return;
+        return false;
     BackgroundMusic::PlayMusicByName("Normal");
     if (std::exchange(nows, nowselect) != nowselect)
         LoginRole::instance->GetTime(LoginRole::Tick, false);
-    Player& role = *Player::current;
-    role.CalculateBaseAttribute();
+    Player::current->CalculateBaseAttribute();
 
     for (TabPage* page : pages) {
         page->Bar().Show(named(page));
@@ -43,12 +50,8 @@ void UIManager::SelectDownFuction(std::string nowselect, bool look) {
     }
     ChooseTab(At("DownFunction"), nowselect);
     Panel::Tell(&Panel::TabChosen, nowselect);
-
-    if (!look) {
-        role.quickFight = role.quickFight && nowselect == FirstTab();
-        ResumeSpeed();
-    }
     (*std::ranges::find_if(pages, named))->Open();
+    return true;
 }
 
 void UIManager::ResumeSpeed() {
