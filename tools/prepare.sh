@@ -112,8 +112,8 @@ prepare() (
     log=$build/build.log
     # Who may not write here plays what somebody else has built.
     [ -x "$build/bin/$1" ] && [ ! -w . ] && [ ! -w "$build" ] && return
-    # The checkout's owner would do so for ever after one `sudo ./play`, so he is told. What CMake has copied from its own
-    # files only its maker may write, also in a folder that a group shares; the build never does.
+    # The checkout's owner would do so for ever after one `sudo ./play`, so he is told. What CMake has copied from its
+    # own files only its maker may write, also in a folder that a group shares; the build never does.
     foreign=$(find build -regextype egrep -regex "build(/lock|/install.log|/$preset(/.*)?)?" \
         ! -type l ! -name '*.cmake' ! -user "$(id -u)" ! -writable -print -quit 2>/dev/null) || true
     if [ -n "$foreign" ]; then

@@ -50,7 +50,7 @@ std::string SignRefusal(const FengYun& pb, const Entrant& me);
 // The weaker camp when the other leads by a fifth; otherwise chance decides.
 int ChooseCamp(double yunPower, double zhaPower);
 void SignFengYun2(FengYun& pb, const Entrant& me);
-// The role keeps its camp, since the battle empties the list. True when that is news to it.
+// The role notes the camp of its sign-up. True when that is news to it.
 bool NoteCamp(const FengYun& pb, const Entrant& me);
 
 // ---- the battle

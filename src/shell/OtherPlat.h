@@ -6,7 +6,7 @@
 struct OtherPlat {
     std::string plat;
     std::string prefix;
-    bool addGroup = false;     // players may be sent to the players' group
+    bool addGroup = false;     // the login and the prompt to update offer the players' group
     bool addContackGM = false; // the contact, group and update buttons are shown
     std::string gmQQ;          // the contact's number
     std::string ggroup;        // the players' group; the notice may replace it

@@ -45,7 +45,7 @@ void UIManager::CheckVersion() {
         role.ResetAct();
     }
     if (role.log->version.empty())
-        return void(SaveGame(false));
+        return Game().SaveGame(false);
     oldversion = VersionParts(role.log->version);
     if (!GameConfig::IOS() && Contains(role.log->exittime, "1970"))
         role.log->exittime = now.Format(LogSetting::timeformat);
