@@ -489,6 +489,12 @@ TEST_F(Events, TheMightierOfTwoLateRolesWinsTheContestInEitherCamp) {
     }
 }
 
+TEST_F(Events, AVictorOfTheContestIsPaidAsOneThoughABeatenRoleHasHisName) {
+    auto pb = Entered({{"李白", 1, 9}, {"李白", 2, 1}});
+    contest::Battle(pb);
+    EXPECT_THAT(contest::Claim(pb, Me()), HasSubstr("【云岚宗】获得最终"));
+}
+
 TEST_F(Events, TheContestIsFoughtAtSixAndPaidOnceADay) {
     auto pb = Entered({{"李白", 1, 9}, {"杜甫", 2, 1}});
     EXPECT_FALSE(contest::BattleDue(pb, Me()) || contest::ReportOf(pb, Me()));
@@ -504,7 +510,9 @@ TEST_F(Events, TheContestIsFoughtAtSixAndPaidOnceADay) {
     Entrant beaten = Other(2);
     beaten.role.nickName = "杜甫";
     ASSERT_EQ(beaten.role.log->ff.sign, contest::Yun);
+    contest::SignFengYun2(pb, beaten);
     EXPECT_THAT(contest::Claim(pb, beaten), HasSubstr("【炸天帮】未取得"));
+    pb.player.clear();
 
     // Nobody has signed up for the next evening; the first who does then isn't sent to fight alone.
     pb.reset = false;

@@ -50,8 +50,11 @@ std::string Fallen(const std::string& nick, int camp) {
     return CampName(camp) + "的 " + Coloured(nick, camp);
 }
 
-// For which camp the role fought. `ff.sign` may by now be that of the coming battle, but who was beaten has fallen.
-int CampInTheLog(const FengYun& pb, const Entrant& me) {
+// For which camp the role fought. Once it has signed up again, `ff.sign` is that of the coming battle; then the log
+// tells, since who was beaten has fallen. Only then: others may have its name.
+int FoughtFor(const FengYun& pb, const Entrant& me) {
+    if (!CampOf(pb, me))
+        return me.role.log->ff.sign;
     int beaten = pb.win == Yun ? Zha : Yun;
     auto tells = [&](const std::string& line) { return Contains(line, Fallen(me.role.nickName, beaten)); };
     return std::ranges::any_of(pb.log, tells) ? beaten : pb.win;
@@ -225,7 +228,7 @@ std::string Claim(const FengYun& pb, const Entrant& me) {
     FengYunLocalPlayer& ff = me.role.log->ff;
     if (ff.getReward == me.DayTag() || std::ranges::none_of(pb.log, [&](const auto& line) { return Names(line, me); }))
         return "";
-    int camp = CampInTheLog(pb, me);
+    int camp = FoughtFor(pb, me);
     bool won = camp == pb.win;
     int honour = won ? ForVictory : ForDefeat;
     std::string text = "本次风云争霸中你所在的【" + CampName(camp) + "】" +
