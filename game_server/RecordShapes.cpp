@@ -347,7 +347,8 @@ Shape shapes::Raids(const Json&, const Json&, DateTime) {
                            Whole("maxPeople", 1).Once(), Whole("minPeople", 1).Once(), Text("kill"),
                            List("lsp", {.adds = 1}, {Text("id"), Text("di"), Single("hit"), Text("nick")}),
                            Object("captain", {Text("id"), Text("masterNick"), Single("ce"), Whole("area")}).Once(),
-                           Text("cTime").Once()});
+                           // Only an operator closes a raid that others have joined.
+                           Truth("error").If(before.IsNothing()), Text("cTime").Once()});
     };
     return Object("", {List("boss", OwnEntry, raid)});
 }

@@ -350,6 +350,30 @@ TEST_F(BattleTest, ATowerIsClimbedUntilAFightIsLost) {
     EXPECT_EQ(At("Fight/XianJieFubenPanel/NormalLevelItem0/Text").Text(), "乱云涧 Lv." + std::to_string(won));
 }
 
+TEST_F(BattleTest, TheRealmsListsComeBackThoughAnOrdinaryFightGoesOn) {
+    Become(460);
+    Choose("NormalLevel", 5);
+    Press("Fight/Tip/Sure");
+    Choose("BOSS", -1);
+    Press("Fight/BigLog/Soar/Enter");
+    Answer();
+    EXPECT_TRUE(At("Fight/SoarPanel").Visible());
+    for (auto [list, panel] : {std::pair{"NormalLevel", "Fight/SoarPanel"},
+                               {"BOSS", "Fight/SoarPanel"},
+                               {"Copy", "Fight/XianJieFubenPanel"}}) {
+        Choose(list, -1);
+        Role().attack2 = 1e30f;
+        Press(std::string(panel) + "/NormalLevelItem0");
+        Seconds(3);
+        Role().ce2 = 1e16f; // a win works it out anew
+        Press("Fight/SoarFightLog/Return");
+        EXPECT_TRUE(At(panel).Visible()) << list;
+    }
+    double kills = Role().Killcount();
+    Seconds(20);
+    EXPECT_GT(Role().Killcount(), kills);
+}
+
 TEST_F(BattleTest, AWinInTheImmortalRealmIsPaidAndSavedAtOnce) {
     Become(460);
     struct Case {

@@ -280,9 +280,10 @@ TEST_F(Raids, EarlierHitsStrikeAgainWithEachNewOne) {
     raids::BOSSItem raid = raids::NewRaid(0, Me());
     raids::Book(record, raid, Me(), 4e15);
     EXPECT_NEAR(record.boss.at(0).mIndex, 0.6, 1e-6);
-    EXPECT_FALSE(raids::Book(record, raid, Other(2), 1e15));
+    raids::Book(record, raid, Other(2), 1e15);
     EXPECT_NEAR(record.boss.at(0).mIndex, 0.1, 1e-6);
-    EXPECT_TRUE(raids::Book(record, raid, Other(3), 1));
+    raids::Book(record, raid, Other(3), 1);
+    EXPECT_TRUE(record.boss.at(0).Cleared());
 }
 
 TEST_F(Raids, AClaimPaysOnceOrLetsTheRoleGo) {

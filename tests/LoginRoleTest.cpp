@@ -413,6 +413,25 @@ TEST_F(TwoCopies, ADamagedBagOfALongerPlayedRoleIsNoReasonToTakeTheServersUnaske
     EXPECT_EQ(Player::current->log->mod, "");
 }
 
+TEST_F(TwoCopies, AWipedRoleComesBackInPlaceOfADamagedOneOnlyWhenItsPlayerSaysSo) {
+    Choose("Servers");
+    LoginRole::instance->ResetGame();
+    Driver::Play(4);
+    server.Command("clock +1h");
+    device.StartWithRole("杜甫");
+    std::string whole = Files::Read(PlayerInfo::filepath).value();
+    for (auto [copy, name] : {std::pair{"Servers", "李白"}, {"Devices", "杜甫"}}) {
+        device.Quit();
+        Files::Replace(PlayerInfo::filepath, whole.substr(0, whole.size() - 40));
+        device.Start();
+        ASSERT_TRUE(Asked());
+        Choose(copy);
+        EXPECT_EQ(Player::current->nickName, name);
+        device.Start();
+        EXPECT_EQ(Player::current->nickName, name) << "after another start";
+    }
+}
+
 TEST_F(TwoCopies, ADamagedBagGoesOnWithoutAnotherQuestion) {
     Damage("bag", 100);
     Choose("Devices");

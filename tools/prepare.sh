@@ -113,12 +113,15 @@ prepare() (
     # Who may not write here plays what somebody else has built.
     [ -x "$build/bin/$1" ] && [ ! -w . ] && [ ! -w "$build" ] && return
     # The checkout's owner would do so for ever after one `sudo ./play`, so he is told. What CMake has copied from its
-    # own files only its maker may write, also in a folder that a group shares; the build never does.
-    foreign=$(find build -regextype egrep -regex "build(/lock|/install.log|/$preset(/.*)?)?" \
-        ! -type l ! -name '*.cmake' ! -user "$(id -u)" ! -writable -print -quit 2>/dev/null) || true
+    # own files only its maker may write, also in a folder that a group shares; the build never does. Nor does it write
+    # the list that root's `cmake --install` leaves.
+    foreign=$(find -H build -regextype egrep -regex "build(/lock|/install.log|/$preset(/.*)?)?" \
+        ! -type l ! -name '*.cmake' ! -name install_manifest.txt ! -user "$(id -u)" ! -writable \
+        -print -quit 2>/dev/null) || true
     if [ -n "$foreign" ]; then
-        echo "$foreign belongs to $(stat -c %U "$foreign"), so nothing new can be built." >&2
-        [ -w . ] && printf 'This takes it back:\n    sudo chown -R %s %q\n' "$(id -un)" "$PWD/build" >&2
+        echo "$foreign belongs to $(stat -L -c %U "$foreign"), so nothing new can be built." >&2
+        # With the slash it follows `build` when that is a link.
+        [ -w . ] && printf 'This takes it back:\n    sudo chown -R %s %q\n' "$(id -un)" "$PWD/build/" >&2
         [ -x "$build/bin/$1" ]
         return
     fi

@@ -39,6 +39,7 @@ Payout DayOf(Player& role, DateTime now, int times) {
     int before = role.GetSignt(), days = CountWith(role, DayKey(now));
     Payout pay;
     Banner(pay, "blue", "开始发放每日签到奖励");
+    pay.Say("---\n----\n-----");
     pay.Then([&role, now] {
         ResetDay(role, DayKey(now));
         ResetCount(role, now);
@@ -60,6 +61,7 @@ Payout DayOf(Player& role, DateTime now, int times) {
     Banner(pay, "red", "每日签到奖励发放完毕");
     const char* face = Random::OneOf(Faces);
     pay.Say(std::string("新的一天也要元气满满喔<color=red>") + face + "</color>");
+    pay.Say("-----\n----\n---");
     return pay;
 }
 

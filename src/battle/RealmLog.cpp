@@ -15,7 +15,7 @@ void RealmLog::Start() {
     OnClick("MonAtt", [this] { MonsterQuery::instance->CompareInRealm(monster); });
     OnClick("Return", [this] {
         node.Hide();
-        StartBattle::instance->Open();
+        StartBattle::instance->ReopenList();
     });
 }
 

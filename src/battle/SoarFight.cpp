@@ -16,6 +16,12 @@ constexpr auto Invitation =
 
 const Registered<SoarFight> registered{"SoarFight"};
 const Registered<Soar> gate{"Soar"};
+
+// Those of the side of the gate on which the role is now.
+void ShowLists() {
+    Game().SelectDownFuction("Fight");
+    StartBattle::instance->ReopenList();
+}
 }
 
 void SoarFight::Start() {
@@ -77,11 +83,11 @@ void Soar::EnterGate() {
         Player::current->mo->soarState = 1;
         Player::current->xo->xjC += 1;
         Game().ShowRollTip("进入了仙界");
-        Game().SelectDownFuction("Fight");
+        ShowLists();
     });
 }
 
 void Soar::Leave() {
     Player::current->mo->soarState = 0;
-    Game().SelectDownFuction("Fight");
+    ShowLists();
 }

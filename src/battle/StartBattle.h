@@ -33,6 +33,8 @@ public:
     // Opens a list with its music: "NormalLevel", "Copy", "Fam", "BOSS", "Collection" or "OutField".
     void WaitSelect(const std::string& tab);
     void SelectNode(std::string nowselect);
+    // The list that was open last, also while a fight goes on.
+    void ReopenList() { SelectNode(tab); }
     void CloseList();
 
     // The window "ClearUp": how often, or for how long. It stays open, so that a slip can be mended.

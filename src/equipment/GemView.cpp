@@ -26,6 +26,16 @@ std::string Column(int number) {
     return "Text2 (" + numbers::Text(number) + ")";
 }
 
+// By the piece that is worn there, of another player too: there is room for two letters.
+std::string KindIn(const Player& role, int slot) {
+    const auto& piece = role.equipmentlist[slot];
+    std::string kind = piece ? Untagged(piece->type) : "";
+    if (kind.empty())
+        return SlotNames[slot];
+    std::string first = FirstCharacter(kind);
+    return first + FirstCharacter(kind.substr(first.size()));
+}
+
 // A column for each hole, a line for each slot.
 void ShowGems(Object& columns, int firstColumn, const GemSet& gems) {
     for (int hole = 0; hole < HolesASlot; hole++) {
@@ -84,8 +94,8 @@ void GemView::ShowOwner(const Player& role) {
             skills += (skills.empty() ? "" : "+") + skill->nickName;
     SetText(SkillsText, Untagged(skills));
     std::string slots;
-    for (const char* name : SlotNames)
-        slots.append(name).append(":\n");
+    for (int slot = 0; slot < SlotsWithHoles; slot++)
+        slots += KindIn(role, slot) + ":\n";
     SetText(SlotsText, slots);
 }
 

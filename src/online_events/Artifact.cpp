@@ -197,8 +197,10 @@ Task Artifact::Join(BOSSItem raid) {
         co_return;
     Record::Rule rule = [&](const TeamBoss& fresh, const Entrant& me) { return JoinRefusal(fresh, raid, me); };
     // Who has left it belongs to it again.
-    if (rule(*tboss, Entrant::Current()) == HitAlready)
+    if (rule(*tboss, Entrant::Current()) == HitAlready) {
         SetOwnRaid(*Player::current->log, &raid);
+        Game().SaveGame(false);
+    }
     if (tboss.Allows(rule) && MayAttack())
         co_await WaitOV(*tboss->Find(raid), rule);
 }
@@ -217,14 +219,13 @@ TaskOf<bool> Artifact::WaitOV(BOSSItem raid, Record::Rule rule) {
     Player& role = *Player::current;
     Foe boss = GetMonster(raid);
     Assault assault = Fight(role, boss);
-    bool cleared = false;
-    auto book = [&](TeamBoss& fresh, const Entrant& me) { cleared = Book(fresh, raid, me, assault.damage); };
+    auto book = [&](TeamBoss& fresh, const Entrant& me) { Book(fresh, raid, me, assault.damage); };
     unanswered::Note(role, AttackNote, AttackOn(raid));
     if (!co_await tboss.Write(std::move(rule), book))
         co_return false;
     Enlist(role, raid);
-    assault.Summarize(assault.damage, boss, cleared);
-    AssaultWindow::Tell("BossLog", LandOf(raid), boss, std::move(assault.fight), {"每次副本可以攻打1次"});
+    assault.Summarize(assault.damage, boss, assault.damage >= boss.life);
+    AssaultWindow::Tell("BossLog", LandOf(raid), boss, std::move(assault.fight), {"----", "每次副本可以攻打1次"});
     co_return true;
 }
 

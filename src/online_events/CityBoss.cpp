@@ -86,7 +86,8 @@ Task CityBoss::WaitOV() {
     attack.fight.log.push_back(Pay(role, attack));
     Game().SaveGame(true);
     AssaultWindow::Tell("NewLog", "Land/war/外城", boss, std::move(attack.fight),
-                        {"每天可以攻打1次", "每次攻打都会根据输出发放相应的魔币", "输出只和战力有关，战力越高输出越高",
+                        {"----", "每天可以攻打1次", "每次攻打都会根据输出发放相应的魔币",
+                         "输出只和战力有关，战力越高输出越高",
                          "魔币可在<color=orange>商城》黑市</color>中购买稀有道具"});
 }
 

@@ -205,7 +205,7 @@ Assault Fight(const Player& role, const Foe& boss) {
     return TradeBlows(role, boss, blow, "来啊！再与我战30回合！");
 }
 
-bool Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage) {
+void Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage) {
     auto found = std::ranges::find_if(record.boss, [&](const BOSSItem& listed) { return listed.Is(raid); });
     // The raid as the record has it by now.
     BOSSItem& dog = found != record.boss.end() ? *found : record.boss.emplace_back(raid);
@@ -224,7 +224,6 @@ bool Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double dama
     own.nick = me.role.nickName;
     if (dog.Cleared() && !clearedBefore)
         dog.kill = me.role.id + "+" + numbers::Text(me.role.ce);
-    return dog.Cleared();
 }
 
 void GetReward(const TeamBoss& record, const Entrant& me) {

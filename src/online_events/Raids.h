@@ -91,8 +91,8 @@ inline constexpr auto HitAlready = "每次副本只能出手一次";
 Foe GetMonster(const BOSSItem& raid);
 double Blow(const Player& role, float roll);
 Assault Fight(const Player& role, const Foe& boss);
-// Books it on that raid of the record, which gets the raid when it is new. True when it is cleared by then.
-bool Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage);
+// Books it on that raid of the record, which gets the raid when it is new.
+void Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage);
 
 // Pays the role's raid, or lets the role go when it never will; tells the player how it stands.
 void GetReward(const TeamBoss& record, const Entrant& me);

@@ -266,7 +266,7 @@ bool IsSameRole(const Player& copy, const Player& local) {
 
 // The save on this device counts, whatever the times say: a clock may have been wrong when either was written. But it
 // may have been lost here alone, by a full disk or an old backup: when more minutes were played on the server's copy of
-// the same role, the player decides. So he does when the save here was played longer, but has lost a part of its bag.
+// the same role, the player decides. So he does when the save here is damaged, but played longer or another role.
 // False when the player wants the server's copy and there is none.
 bool LoginRole::ChooseSave(const PGData& reply) {
     offeredCopy.reset();
@@ -287,10 +287,10 @@ bool LoginRole::ChooseSave(const PGData& reply) {
         return true;
     auto local = Unpack<Player>(PlayerInfo::player);
     // A role whose creation was never finished is none yet. What the player wiped stays wiped.
-    bool begun = local && local->Begun(), damaged = PlayerInfo::damaged;
-    if (otherAccount || !begun || (damaged && !IsPlayedLonger(*local, *copy)))
+    bool begun = local && local->Begun(), damaged = PlayerInfo::damaged, same = begun && IsSameRole(*copy, *local);
+    if (otherAccount || !begun || (damaged && same && !IsPlayedLonger(*local, *copy)))
         TakeServerCopy(reply.roleInfo, *copy);
-    else if (damaged || (IsSameRole(*copy, *local) && IsPlayedLonger(*copy, *local)))
+    else if (damaged || (same && IsPlayedLonger(*copy, *local)))
         offeredCopy = reply.roleInfo;
     return true;
 }

@@ -9,7 +9,7 @@
 namespace {
 constexpr int QuickSpeed = 10;
 
-// The game begins there, and runs faster only there.
+// The game begins there, and is sped up only there. It stays fast while the sheet of values lies over the tab.
 const std::string& FirstTab() {
     return Panel::All<TabPage>().front()->node.name;
 }
