@@ -66,7 +66,7 @@ void UIManager::TellOfDamagedSave() {
     if (newgame && PlayerInfo::damaged)
         PlayerInfo::SetAside();
     std::string file = std::exchange(PlayerInfo::setAside, "");
-    if (!file.empty())
+    if (!file.empty() && !rese) // who wiped his role has lost nothing by it
         Game().ShowTip("<color=red>本机的存档已经损坏</color>\n" +
                        std::string(newgame ? "服务器上也没有存档，只能重新开始" : "已经恢复能找回的进度") +
                        "\n损坏的文件留在 " + file);
