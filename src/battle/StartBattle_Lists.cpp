@@ -150,7 +150,7 @@ void StartBattle::Open() {
     if (FightsGoOn() || At("BGClick").Shown())
         ShowFight(true);
     else
-        SelectNode(tab);
+        ReopenList();
 }
 
 // The partner's screen lies over this page and closes the tower, which leaves nothing to come back to.

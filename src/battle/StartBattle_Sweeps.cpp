@@ -313,7 +313,7 @@ void StartBattle::EndOneKey(const std::string& result, const char* offersCard, c
     Game().UpdateTopUI(true, true);
     Game().SaveGame(false);
     ExitFight();
-    SelectNode(tab);
+    ReopenList();
     ZederAvar::instance->Run(ZederAvar::instance->AdjustmentLog("扫荡完毕\n" + result));
     if (Preferences::GetInt(offersCard) == 1)
         AutoEjectRefresh(card);
