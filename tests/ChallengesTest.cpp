@@ -7,6 +7,7 @@
 #include "challenges/Wishes.h"
 #include "challenges/Xiangyang.h"
 #include "engine/Random.h"
+#include "engine/Strings.h"
 #include "model/Batch.h"
 #include "model/ItemNames.h"
 #include "model/LoadConfig.h"

@@ -1,3 +1,4 @@
+#include "engine/Strings.h"
 #include "game_server/Database.h"
 #include "game_server/NoticeBoard.h"
 #include "game_server/Requests.h"

@@ -7,6 +7,7 @@
 #include "engine/Preferences.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
+#include "engine/Strings.h"
 #include "game_server/Database.h"
 #include "model/LoadConfig.h"
 #include "persistence/PlayerInfo.h"
@@ -483,10 +484,28 @@ TEST_F(TwoCopies, AnotherRoleAWipedOneAndATieAreNoQuestion) {
         device.Quit();
         Player local = Unpack<Player>(older).value();
         change(local);
-        PlayerInfo::SaveGame(Pack(local), PlayerInfo::equipment, PlayerInfo::bag);
+        PlayerInfo::SaveGame(Pack(local), PlayerInfo::equipment,
+                             local.reset ? "H4sIAAAAAAA, cut off" : PlayerInfo::bag);
         device.Start();
-        EXPECT_EQ(Scene::Name(), "Start 2");
+        ASSERT_EQ(Scene::Name(), "Start 2");
         EXPECT_EQ(Player::current->level, local.reset ? 1 : 50);
+    }
+}
+
+TEST_F(TwoCopies, AServerThatWasFirstMetAfterAWipeHasNothingToGoBackTo) {
+    Choose("Devices");
+    LoginRole::instance->ResetGame();
+    Driver::Play(4);
+    TestServer friends;
+    device.StartWithRole("杜甫");
+    std::string whole = Files::Read(PlayerInfo::filepath).value();
+    for (auto [left, isLost] : {std::pair{whole.size() - 40, false}, {std::size_t{100}, true}}) {
+        device.Quit();
+        Files::Replace(PlayerInfo::filepath, whole.substr(0, left));
+        device.Start();
+        ASSERT_EQ(Scene::Name(), "Start 2");
+        EXPECT_EQ(UIManager::newgame, isLost);
+        EXPECT_THAT(Dialog(), HasSubstr("data2.unreadable-"));
     }
 }
 
@@ -638,6 +657,16 @@ TEST(LoginRole, AnotherAccountIsTakenForOneLoginAndItsRoleStays) {
         EXPECT_EQ(Player::current->nickName, "李白");
         EXPECT_EQ(Player::current->account == account.account, start == 0);
     }
+
+    old.Start();
+    Player::current->reset = true;
+    Game().SaveGame(true);
+    Driver::Play(1);
+    fresh.Start();
+    Credentials::Set("Macc", account.account);
+    Credentials::Set("Mpas", account.password);
+    fresh.Start();
+    EXPECT_TRUE(UIManager::newgame) << "the device's role isn't that account's";
 }
 
 // What a broken or hostile server may say to the first requests.

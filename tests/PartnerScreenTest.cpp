@@ -1,5 +1,6 @@
 #include "engine/Application.h"
 #include "engine/Driver.h"
+#include "engine/Numbers.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/ItemNames.h"
 #include "partner/Growth.h"

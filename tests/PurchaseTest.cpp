@@ -7,6 +7,7 @@
 #include "tests/Customer.h"
 #include <algorithm>
 #include <climits>
+#include <gmock/gmock.h>
 
 class PurchaseTest : public Customer {
 protected:

@@ -1,6 +1,7 @@
 #include "battle/Stages.h"
 #include "battle/Drops.h"
 #include "battle/Sweeps.h"
+#include "engine/Numbers.h"
 #include "tests/Growth.h"
 #include <gmock/gmock.h>
 

@@ -95,7 +95,9 @@ is_configured() {
 }
 
 configure() {
-    echo "Building for the first time, which takes a few minutes …" >&2
+    local when="for the first time"
+    [ -d "$build" ] && when=anew
+    echo "Building $when, which takes a few minutes …" >&2
     rm -rf "${build:?}"
     mkdir "$build"
     cmake --preset "$preset" >"$log" 2>&1 || {
@@ -104,8 +106,22 @@ configure() {
     }
 }
 
+compile() {
+    drop_stale_precompiled "$build"
+    # The kernel may take half a minute to write what ninja calls built. A power cut before that would leave a game that
+    # can't be started, nor built again.
+    to_disk() { cmake --build "$build" --target "$@" && find "$build"/{bin,resources} -type f -exec sync {} +; }
+    logged "$log" to_disk "$@"
+}
+
+# Not in resources/, which players edit. Where git can't tell, nobody has.
+has_own_changes() {
+    [ -n "$(git status --porcelain src game_server tests tools data 'CMake*' 2>/dev/null)" ]
+}
+
 # A subshell: the lock goes with it, however it ends.
 prepare() (
+    trap 'exit 130' INT # Ctrl+C ends what runs here by its own exit, after which bash would go on
     preset=$1
     shift
     build=build/$preset
@@ -131,12 +147,18 @@ prepare() (
         echo "Something else is being built here; waiting until it is done …" >&2
         flock $lock
     }
-    install_missing || return 1
-    is_configured || configure || return 1
-    drop_stale_precompiled "$build"
-    logged "$log" cmake --build "$build" --target "$@" || {
-        grep -E -m 8 -A 12 'error|FAILED' "$log" >&2 || tail -n 20 "$log" >&2
-        echo "The build failed; the whole log is $log" >&2
-        return 1
+    install_missing || {
+        [ -x "$build/bin/$1" ]
+        return
     }
+    is_configured && compile "$@" && return
+    # It may be the folder's fault: a power cut empties objects that ninja takes for built, and an upgrade of the system
+    # can remove the compiler that was found.
+    if ! is_configured || ! has_own_changes; then
+        configure || return 1
+        compile "$@" && return
+    fi
+    grep -E -m 8 -A 12 'error|FAILED' "$log" >&2 || tail -n 20 "$log" >&2
+    echo "The build failed; the whole log is $log" >&2
+    return 1
 )

@@ -57,9 +57,9 @@ Task Overload::WaitOV() {
     netError = !GameConfig::EditorVersion();
     Conclude(role, attack, boss, outcome);
     Game().SaveGame(true);
-    AssaultWindow::Tell(
-        "NewLog", "Land/autumn/黄昏", boss, std::move(attack.fight),
-        {"每天可以攻打2次", "第一次随便打", "第二次最好在boss血量60%以下", "触发越战越勇技能后血量越少伤害越高"});
+    AssaultWindow::Tell("NewLog", "Land/autumn/黄昏", boss, std::move(attack.fight),
+                        {"每天可以攻打2次", "第一次随便打", "第二次最好在boss血量60%以下",
+                         "触发越战越勇技能后血量越少伤害越高", "----", "----", "----"});
 }
 
 Task Overload::GetReward() {

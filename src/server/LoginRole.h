@@ -157,6 +157,7 @@ private:
     void GetAccountPass();
     static void RecallArea();
     int NewMethod1(int area) const; // the area to log in to, for the one that the device has stored
+    std::optional<Player> CopyIn(const PGData& reply) const; // the role that the server has of the account
     bool ChooseSave(const PGData& reply);
     static void Adopt(const PlayerData& stored, Player& copy);
     void TakeServerCopy(const PlayerData& stored, Player& copy);

@@ -255,13 +255,19 @@ Task LoginRole::RegisterIEnumerator() {
 
 namespace {
 bool IsPlayedLonger(const Player& one, const Player& other) {
-    return !one.reset && one.pc.log.alltime > other.pc.log.alltime;
+    return one.pc.log.alltime > other.pc.log.alltime;
 }
 
-// A role that was wiped on purpose is another one, also when its successor was born in the same minute.
 bool IsSameRole(const Player& copy, const Player& local) {
-    return !local.reset && !local.log->birthtime.empty() && copy.log->birthtime == local.log->birthtime;
+    return !local.log->birthtime.empty() && copy.log->birthtime == local.log->birthtime;
 }
+}
+
+// A server that was first met after a wipe got the wiped role, which is none to go back to. But who signs in to another
+// account goes on with what that has, and not with the role of this device.
+std::optional<Player> LoginRole::CopyIn(const PGData& reply) const {
+    auto copy = Unpack<Player>(reply.roleInfo.playerData1);
+    return copy && copy->reset && !otherAccount ? std::nullopt : std::move(copy);
 }
 
 // The save on this device counts, whatever the times say: a clock may have been wrong when either was written. But it
@@ -271,7 +277,7 @@ bool IsSameRole(const Player& copy, const Player& local) {
 bool LoginRole::ChooseSave(const PGData& reply) {
     offeredCopy.reset();
     PlayerInfo::ReadGame(true);
-    auto copy = Unpack<Player>(reply.roleInfo.playerData1);
+    auto copy = CopyIn(reply);
     if (std::exchange(cloud, false)) {
         Notice reads;
         FromJson(NOC, reads);
@@ -286,7 +292,9 @@ bool LoginRole::ChooseSave(const PGData& reply) {
     if (GameConfig::TestVersion() || !copy)
         return true;
     auto local = Unpack<Player>(PlayerInfo::player);
-    // A role whose creation was never finished is none yet. What the player wiped stays wiped.
+    if (!otherAccount && local && local->reset) // what the player wiped stays wiped
+        return true;
+    // A role whose creation was never finished is none yet.
     bool begun = local && local->Begun(), damaged = PlayerInfo::damaged, same = begun && IsSameRole(*copy, *local);
     if (otherAccount || !begun || (damaged && same && !IsPlayedLonger(*local, *copy)))
         TakeServerCopy(reply.roleInfo, *copy);

@@ -68,7 +68,7 @@ Task LoginRole::GetRoleInfoRead() {
     FromJson(reply.roleInfo.notice, reads);
     if (!reads.MayRead())
         co_return Game().ShowTip(NoReadsLeft);
-    if (!Unpack<Player>(reply.roleInfo.playerData1))
+    if (!CopyIn(reply))
         co_return Game().ShowTip("-服务器存档不存在");
     if (stopping)
         co_return;
