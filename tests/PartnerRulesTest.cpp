@@ -1,3 +1,4 @@
+#include "engine/Lists.h"
 #include "engine/Random.h"
 #include "engine/Resources.h"
 #include "model/World.h"
@@ -460,6 +461,22 @@ TEST_F(PartnerRules, MembershipRankAndTreasureStopWhereTheyMust) {
     EXPECT_EQ(pc.equipList[TreasureSlot]->nick, "封神榜");
     EXPECT_GT(p.bag.Count(ids::Crystal), 4'000'000'000);
     EXPECT_EQ(ears.tip, AtTheTop);
+}
+
+TEST_F(PartnerRules, TheShopSellsThingsFromTheLevelsThatTheTextsName) {
+    for (auto [id, level] : {std::pair{ids::AttackGem, 15},
+                             {ids::ConversionCharm, 15},
+                             {SwordArt, 25},
+                             {ids::Crystal, 60},
+                             {ids::StrengthenStone, 80},
+                             {"50102", 80},
+                             {ids::JobVoucher, 100},
+                             {ids::ReforgeStone, 180}})
+        for (int before : {1, 0}) {
+            Level(level - before);
+            auto goods = GoodsOn(p, id == ids::AttackGem ? Shelf::Gems : Shelf::Others);
+            EXPECT_EQ(Has(goods, &Catalogued(id)), before == 0) << id;
+        }
 }
 
 TEST_F(PartnerRules, TheRareBooksAreSoldOnce) {

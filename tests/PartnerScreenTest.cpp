@@ -182,7 +182,7 @@ TEST_F(PartnerScreen, ASpeedItemLastsItsRealSecondsAndHoldsThePlayer) {
     Tap("DownFunction/Bag");
     OpenFirstItem("67004");
     Tap("ShowItem/Use");
-    EXPECT_EQ(Said(), "该道具只能在战斗中使用");
+    EXPECT_THAT(Said(), HasSubstr("先切到战斗页"));
     Tap("DownFunction/Fight");
     Tap("ShowItem/Use");
     Press("DownFunction/Partner");

@@ -46,11 +46,11 @@ std::string Refusal(const Partner& p, std::size_t slot, const std::string& bless
     if (p.pc.strongList[slot] >= MostEnhanced)
         return Red(FullyEnhanced);
     if (p.bag.Count(ids::StrengthenStone) < 1)
-        return "缺少强化必要材料" + GetQualityColor(Catalogued(ids::StrengthenStone));
+        return "缺少强化必要材料" + GetQualityColor(Catalogued(ids::StrengthenStone)) + InTheShop;
     if (blessing.empty())
         return "";
     if (p.bag.Count(blessing) < 1)
-        return "道具不足:" + GetQualityColor(Catalogued(blessing));
+        return "道具不足:" + GetQualityColor(Catalogued(blessing)) + InTheShop;
     return BlessingRefusal(Catalogued(blessing), p.pc.strongList[slot]);
 }
 

@@ -92,7 +92,7 @@ void ConvertGem(Partner& p, const Item2& gem, std::string_view kind) {
     if (p.bag.Count(gem.id) < 1)
         return p.world.ShowTip("背包中已经没有此宝石");
     if (p.bag.Count(ids::ConversionCharm) < 1)
-        return p.world.ShowTip("转换宝石需要消耗一张" + Red("宝石转换符"));
+        return p.world.ShowTip("转换宝石需要消耗一张" + Red("宝石转换符") + InTheShop);
     if (!Convertible(gem) || wanted.id.empty())
         return p.world.ShowTip("物品异常");
     p.bag.AddItem(gem.id, -1);

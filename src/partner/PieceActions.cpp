@@ -54,7 +54,7 @@ std::string ReforgeRefusal(const Partner& p, const Equipment2& piece) {
                "这个等级和重铸后的装备拥有的穿戴等级降低的词条有关";
     if (std::int64_t held = p.bag.Count(ids::ReforgeStone); held <= cost)
         return "重铸需要" + Text(cost) + "个重铸石，装备每100级增加1个消耗\n背包里还要多留1个：" +
-               Red(Text(held) + "/" + Text(cost + 1));
+               Red(Text(held) + "/" + Text(cost + 1)) + "\n伙伴180级起，洞府》灵石商店里有";
     if (piece.level - 10 * cost < p.pc.level)
         return "被重铸的装备至少要超过角色等级" + Text(10 * cost) + "级";
     return RowAt(p.tables.equiplist, ReforgedLevel(p.pc) / 10) ? "" : AtTheTop;
@@ -180,7 +180,7 @@ bool UpStar(Partner& p, const Piece& piece) {
         return false;
     int cost = StarCost(*piece);
     if (p.bag.Count(ids::StarStone) < cost) {
-        p.world.ShowTip("需要消耗 " + Text(cost) + " 颗升星石提升此装备星级");
+        p.world.ShowTip("需要消耗 " + Text(cost) + " 颗升星石提升此装备星级\n分解红色装备会得到");
         return false;
     }
     p.bag.AddItem(ids::StarStone, -cost);

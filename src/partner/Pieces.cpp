@@ -174,7 +174,7 @@ void RaiseTreasure(Partner& p) {
         return p.world.ShowTip(AtTheTop);
     if (std::int64_t held = p.bag.Count(ids::Crystal); held < *cost)
         return p.world.ShowTip("材料不足，需要" + Red(Text(held) + "/" + Text(*cost)) + "个" +
-                               GetQualityColor(Catalogued(ids::Crystal)));
+                               GetQualityColor(Catalogued(ids::Crystal)) + InTheShop);
     p.bag.AddItem(ids::Crystal, -*cost);
     SetTreasureLevel(treasure, p.tables, treasure.level + 1);
     p.Settle();

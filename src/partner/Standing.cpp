@@ -133,7 +133,7 @@ bool SelectJob(Partner& p, const std::string& job) {
         return false;
     int cost = JobChangeCost(p.pc);
     if (p.bag.Count(ids::JobVoucher) < cost) {
-        p.world.ShowTip("缺少 转职凭证");
+        p.world.ShowTip(std::string("缺少 转职凭证") + InTheShop);
         return false;
     }
     p.bag.AddItem(ids::JobVoucher, -cost);
@@ -174,7 +174,7 @@ void AdvanceJob(Partner& p) {
         return;
     int cost = AdvanceCost(p.pc);
     if (p.bag.Count(ids::JobVoucher) < cost)
-        return p.world.ShowTip("需要 转职凭证*" + Text(cost));
+        return p.world.ShowTip("需要 转职凭证*" + Text(cost) + InTheShop);
     p.bag.AddItem(ids::JobVoucher, -cost);
     p.pc.jobQuality++;
     p.world.ShowTip("恭喜你进阶成为 " + JobTitle(p.pc));

@@ -19,6 +19,10 @@ std::string GetQualityColor(const Equipment2& piece);
 std::string Short(double number);
 std::string Percent(float fraction); // "35%"
 std::string Lv(int level);           // "Lv.12"
+
+// Ends a refusal for want of something that is sold there.
+inline constexpr auto InTheShop = "\n洞府》灵石商店里有";
+
 // The time of day on this device; the rules go by the server's.
 std::string LocalTime(const char* strftimeFormat);
 

@@ -20,9 +20,9 @@ struct ItemTab {
 };
 constexpr ItemTab ItemTabs[] = {{Favourites, "", "点开一件物品，按收藏，它就会留在这里"},
                                 {"Prop", "道具", "还没有道具\n洞府的灵石商店里有"},
-                                {"Gem", "宝石", "还没有宝石\n副本会掉落，灵石商店里也有"},
-                                {"Material", "材料", "还没有材料\nBOSS会掉落，灵石商店里也有"},
-                                {"Book", "书籍", "还没有书籍\n洞府的灵石商店里有"},
+                                {"Gem", "宝石", "还没有宝石\n副本会掉落，伙伴15级起灵石商店里也有"},
+                                {"Material", "材料", "还没有材料\nBOSS会掉落，伙伴60级起灵石商店里也有"},
+                                {"Book", "书籍", "还没有书籍\n伙伴25级起，洞府的灵石商店里有"},
                                 {"Other", "其他", "还没有别的东西"}};
 
 // As the partner's settings number them, from 1.

@@ -69,7 +69,7 @@ void ItemDetail2::Collect() {
 void ItemDetail2::Use() {
     UIManager2& screen = The<UIManager2>();
     if (!Mine().speedIn && IsSpeedItem(Catalogued(curItem)) && screen.oldSelect == "Bag")
-        return Mine().world.ShowTip("该道具只能在战斗中使用");
+        return Mine().world.ShowTip("该道具只能在战斗中使用\n先切到战斗页，再点使用");
     Sequel sequel = UseProp(Mine(), curItem);
     if (sequel.speed == 0 && sequel.window == Sequel::Window::None)
         return;

@@ -53,7 +53,7 @@ private:
     static std::string PriceOf(const SkillInfo& skill) {
         if (auto cost = SkillCost(skill))
             return Needs(MaterialOf(skill.id), *cost) + "，BOSS掉落";
-        return skill.id == PlainBlow ? "技能书在洞府》灵石商店" : "该技能已经达到满级";
+        return skill.id == PlainBlow ? "伙伴25级起，技能书在洞府》灵石商店" : "该技能已经达到满级";
     }
 
     std::size_t curselect = 0;
