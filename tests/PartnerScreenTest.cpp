@@ -6,6 +6,7 @@
 #include "partner/Growth.h"
 #include "partner/Pieces.h"
 #include "partner/Stages2.h"
+#include "partner/Standing.h"
 #include "partner/panels/Page.h"
 #include "partner/panels/StartBattle2.h"
 #include "tests/MainScene.h"
@@ -197,6 +198,16 @@ TEST_F(PartnerScreen, ASpeedItemLastsItsRealSecondsAndHoldsThePlayer) {
     EXPECT_EQ(Clock::Scale(), 1);
     Press("DownFunction/Role");
     EXPECT_FALSE(At("Partner").Shown());
+}
+
+TEST_F(PartnerScreen, ADragonSpeakerHearsWhatAnotherJobCosts) {
+    pc().level = 100;
+    pc().jobs = DragonSpeaker;
+    Tap("DownFunction/Bag");
+    OpenFirstItem(ids::JobVoucher);
+    Tap("ShowItem/Use");
+    Tap("OtherPanel/SelectJob/AttackJob");
+    EXPECT_THAT(Said(), HasSubstr("龙之证明"));
 }
 
 TEST_F(PartnerScreen, ALevelDoesNotTakeTheQuestionsPlace) {

@@ -21,7 +21,9 @@ public:
 
 private:
     void Ask(const std::string& job) {
-        Mine().world.Confirm("是否转职为 " + job + " \n转职成功后消耗" + Text(JobChangeCost(Mine().pc)) + "张转职凭证",
+        const PlayerCopy& pc = Mine().pc;
+        std::string loss = pc.jobs == DragonSpeaker ? "\n" + Red("再做龙语者要另买龙之证明") : "";
+        Mine().world.Confirm("是否转职为 " + job + " \n转职成功后消耗" + Text(JobChangeCost(pc)) + "张转职凭证" + loss,
                              [this, job] {
                                  if (SelectJob(Mine(), job))
                                      node.Hide();
