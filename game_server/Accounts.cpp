@@ -135,7 +135,10 @@ void Accounts::Move(std::int64_t from, std::int64_t to) {
         db.Do("INSERT OR REPLACE INTO saves SELECT ?, role, equipment, bag, name, level, client, saved FROM saves "
               "WHERE role_id = ?",
               to, from);
-        return db.Do("UPDATE accounts SET most_reads = max(most_reads, reads) + 1 WHERE role_id = ?", to);
+        return db.Do("UPDATE accounts SET most_reads = max(most_reads, reads) + 1, "
+                     "registered = min(registered, (SELECT registered FROM accounts WHERE role_id = ?)) "
+                     "WHERE role_id = ?",
+                     from, to);
     });
 }
 

@@ -44,7 +44,8 @@ public:
     std::vector<std::int64_t> AllRoles(); // the oldest first
     std::vector<std::int64_t> RolesAt(const std::string& address); // made or last seen there
     void AllowReads(std::int64_t roleId, int more);
-    // Gives another role a copy of the save and lets it take that over once: its player has a new phone.
+    // Gives another role a copy of the save and lets it take that over once: its player has a new phone. The days since
+    // the registration go along, or the outer city would be shut again.
     void Move(std::int64_t from, std::int64_t to);
     void Ban(std::int64_t roleId, bool banned);
     bool IsBanned(std::int64_t roleId);

@@ -360,11 +360,14 @@ TEST_F(GameServerTest, AHigherRoleIsNotMovedAway) {
     old.playerData1 = EncryptionCode::CompressString(R"({"level":638})");
     old.playerData2 = old.playerData3 = EncryptionCode::CompressString("");
     EXPECT_EQ(Ask<PCode>("role", old).code, "200");
+    server->Command("clock +9d");
     Upload("update", NewPlayer("new phone").token, Save(R"({"level":82})"));
     EXPECT_THAT(server->Command("move 100002 100001"), StartsWith("refused: level 638 "));
     EXPECT_EQ(Login(old).roleInfo.playerData1, old.playerData1);
     EXPECT_EQ(server->Command("move 100001 100002"), "done");
-    EXPECT_EQ(Login(Account("new phone")).roleInfo.playerData1, old.playerData1);
+    PGData moved = Login(Account("new phone"));
+    EXPECT_EQ(moved.roleInfo.playerData1, old.playerData1);
+    EXPECT_EQ(moved.roleInfo.time, Login(old).roleInfo.time) << "the outer city stays open";
 }
 
 TEST_F(GameServerTest, ARecordTakesOnlyWhatGamesReadInIt) {

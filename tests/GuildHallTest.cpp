@@ -463,6 +463,10 @@ TEST_F(GuildHall, APlayerAloneEntersOnFridayWinsOnSaturdayAndClaimsOnSunday) {
     server.Command("clock +1d");
     Press(Melee + "BG (1)/GetReward");
     EXPECT_EQ(Role().bag.Count("青椒肉丝"), 720);
+
+    Role().xo->sanguo = true; // as of an older melee that he never claimed
+    visit();
+    EXPECT_EQ(OnCanvas(Melee + "Own").Text(), "报名后可以点台上的帮派押注");
 }
 
 TEST_F(GuildHall, ACloudReadBringsGuildAndPartnerBackAndEndsWhatTheOldRoleWaitedFor) {

@@ -179,6 +179,7 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
     PlayerInfo::ReadGame(true);
     Player stored = Unpack<Player>(PlayerInfo::player).value();
     stored.log->version = "1.1.5";
+    stored.log->exittime = "2023-11-14 22:00";
     PlayerInfo::SaveGame(Pack(stored), PlayerInfo::equipment, PlayerInfo::bag);
 
     Restart();
@@ -189,6 +190,11 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
     EXPECT_EQ(Player::current->active.size(), 101U);
     EXPECT_EQ(Player::current->active.front(), "this week_105548");
     EXPECT_EQ(Player::current->mo->YB3, 0);
+    for (const char* news : {"欢迎回来", "筑基丹", "昊元丹", "培婴丹", "化神丹"}) {
+        EXPECT_THAT(Dialog(), HasSubstr(news));
+        Answer();
+        Frames(1);
+    }
 
     // The month has begun; it does so once.
     Player::current->mo->YB3 = 5;

@@ -55,11 +55,12 @@ std::string FactionText(const Faction& faction, const SanGuo& members) {
            numbers::Text(std::ssize(members.numberlist)) + "人 共" + ConvertNum2(members.Power()) + "战力";
 }
 
-std::string OwnText(const XianJieAtt& week) {
-    if (!week.sanguo)
-        return "报名后可以点台上的帮派押注";
-    return "我在" + week.sanguoGang + "，" +
-           (week.sanguoYa != 0 ? "已押注" + week.sgYA + numbers::Text(week.sanguoYa) + "灵石" : "点台上的帮派可以押注");
+// A bet outlives the melee whose reward wasn't claimed; the entry doesn't.
+std::string OwnText(const XianJieAtt& week, bool entered) {
+    std::string bet = week.sanguoYa != 0 ? "已押注" + week.sgYA + numbers::Text(week.sanguoYa) + "灵石" : "";
+    if (!entered)
+        return bet.empty() ? "报名后可以点台上的帮派押注" : bet;
+    return "我在" + week.sanguoGang + "，" + (bet.empty() ? "点台上的帮派可以押注" : bet);
 }
 
 std::string EntrantsText(const ZhaTianBang& melee) {
@@ -187,7 +188,7 @@ void Disordered::Fill() {
     ShowPlaces(melee);
     ShowEntrants(melee);
     SetText("Own", reward ? "上一届的奖励" + std::string(IsFightDay(ServerTime()) ? "明天起可以领取" : "还没有领取")
-                          : OwnText(*role.xo));
+                          : OwnText(*role.xo, entered));
     SetText("Rank", IsFightDay(ServerTime()) ? "排行榜" : "参赛名单");
     SetText("BG (1)/SignUp", entered ? "已报名" : "报名");
     SetText("BG (1)/WorshipKing", role.xo->mobai ? "已膜拜" : "膜拜霸主");

@@ -3,10 +3,12 @@
 
 void RenewMonthCard(std::string& paid, std::string& end, DateTime today) {
     constexpr int daysOfACard = 31;
-    std::int64_t unpaid = 0;
-    auto oldPaid = DateTime::Parse(paid), oldEnd = DateTime::Parse(end);
-    if (oldPaid && oldEnd) // a card that ran out long ago takes nothing from the new one
-        unpaid = std::max<std::int64_t>(0, (*oldEnd - *oldPaid) / DateTime::Day - 1);
+    std::int64_t unpaid = std::max<std::int64_t>(0, UnpaidSignIns(paid, end) - 1);
     paid = today.Format("yyyy-MM-dd");
     end = (today + (unpaid + daysOfACard) * DateTime::Day).Format("yyyy-MM-dd");
+}
+
+std::int64_t UnpaidSignIns(const std::string& paid, const std::string& end) {
+    auto from = DateTime::Parse(paid), to = DateTime::Parse(end);
+    return from && to ? std::max<std::int64_t>(0, (*to - *from) / DateTime::Day) : 0;
 }

@@ -32,10 +32,9 @@ void BonusSummary::Shown() {
 
 void BonusSummary::Fill() {
     const Player& role = *Player::current;
-    DateTime now = ServerTime();
-    ShowFacts(At("Cards"), CardFacts(role, now));
+    ShowFacts(At("Cards"), CardFacts(role));
     ShowFacts(At("State"), BonusFacts(role));
-    bool signedIn = HasSignedIn(role, now);
+    bool signedIn = HasSignedIn(role, ServerTime());
     SetText("Sign", signedIn ? "已签到" : "签到");
     Layouter::SetStyles(At("Sign"), signedIn ? "quiet" : "action");
     Show("ViewIcon", !role.log->iconlist.empty());

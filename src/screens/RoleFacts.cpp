@@ -5,6 +5,7 @@
 #include "model/BlackMarket.h"
 #include "model/Factors.h"
 #include "model/GangBonus.h"
+#include "model/MonthCard.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -94,9 +95,8 @@ Facts RightDetails(const Player& role) {
 
 // ---- the bonuses
 
-std::string DaysLeft(bool owned, const std::string& end, DateTime now) {
-    auto last = DateTime::Parse(end);
-    return owned && last ? numbers::Text((*last - now) / DateTime::Day + 1) + "天" : "无";
+std::string DaysLeft(bool owned, const std::string& paid, const std::string& end) {
+    return owned ? numbers::Text(UnpaidSignIns(paid, end)) + "天" : "无";
 }
 
 std::string GuildShare(float factor) {
@@ -169,9 +169,10 @@ TwoColumns StatusDetails(const Player& role) {
     return details;
 }
 
-Facts CardFacts(const Player& role, DateTime now) {
-    return {{"黄金月卡", DaysLeft(role.cardlv, role.log->vipenddate30, now)},
-            {"钻石月卡", DaysLeft(role.cardLV, role.log->vipenddate60, now)},
+Facts CardFacts(const Player& role) {
+    const LogSetting& log = *role.log;
+    return {{"黄金月卡", DaysLeft(role.cardlv, log.vipstartdate30, log.vipenddate30)},
+            {"钻石月卡", DaysLeft(role.cardLV, log.vipstartdate60, log.vipenddate60)},
             {"累计签到", numbers::Text(role.GetSignt()) + "次"}};
 }
 

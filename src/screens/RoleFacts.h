@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/DateTime.h"
 #include "shell/Facts.h"
 
 class Player;
@@ -17,6 +16,6 @@ TwoColumns StatusSummary(const Player& role);
 TwoColumns StatusDetails(const Player& role);
 
 // The two month cards and the sign-ins.
-Facts CardFacts(const Player& role, DateTime now);
+Facts CardFacts(const Player& role);
 // Every lasting bonus, with where it comes from.
 Facts BonusFacts(const Player& role);

@@ -9,6 +9,7 @@
 #include "model/World.h"
 #include "server/LoginRole.h"
 #include "shell/UIManager.h"
+#include "shell/ZederAvar.h"
 #include <algorithm>
 
 // What older versions left in a save and this one no longer wants there.
@@ -76,7 +77,8 @@ void UIManager::RecoveryProp(const std::string& nick) {
     auto stack = Player::current->bag.FindItem(nick);
     if (!stack)
         return;
-    Game().ShowTip(GetQualityColor(*stack) + "已经对你没什么用处了\n系统已经自动回收");
+    // After what the time away has brought, and one stack after the other.
+    ZederAvar::instance->voice->ShowInTurn({GetQualityColor(*stack) + "已经对你没什么用处了\n系统已经自动回收"});
     Player::current->bag.AddItem(*stack, false, numbers::ToInt(stack->Count()), Recovered);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/Strings.h"
 #include "inventory/GiftPacks.h"
 #include "model/Calendar.h"
+#include "model/MonthCard.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/VipScores.h"
@@ -48,12 +49,9 @@ std::string GiftState(const Player& role, int page) {
     return "VIP积分达到" + numbers::Text(VipScores[page - 1]) + "可领取";
 }
 
-// A day without a sign-in takes nothing from a card, so it has no last day.
 std::string WhatIsLeft(const LogSetting& log, const PaidCard& card) {
-    auto paid = DateTime::Parse(log.*card.paid), end = DateTime::Parse(log.*card.end);
-    if (!paid || !end || *paid >= *end)
-        return "";
-    return "\n你的月卡还能领" + numbers::Text((*end - *paid) / DateTime::Day) + "次签到";
+    std::int64_t unpaid = UnpaidSignIns(log.*card.paid, log.*card.end);
+    return unpaid > 0 ? "\n你的月卡还能领" + numbers::Text(unpaid) + "次签到" : "";
 }
 
 const PaidCard& CardOf(int page) {
