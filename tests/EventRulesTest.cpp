@@ -135,6 +135,20 @@ TEST_F(Twilight, AnAttackIsRefusedForItsReason) {
     }
 }
 
+TEST_F(Twilight, NoAttackIsPromisedThatWouldBeRefused) {
+    Hit(Me(), 1);
+    EXPECT_EQ(twilight::NextAttack(wb, Me()), "16:00后");
+    now = now + 6 * DateTime::Hour;
+    EXPECT_EQ(twilight::NextAttack(wb, Me()), "");
+    Hit(Me(), 1, 20);
+    EXPECT_EQ(twilight::NextAttack(wb, Me()), "22:00后") << "he fell early, and has ten rounds left";
+    now = now + 6 * DateTime::Hour;
+    Hit(Me(), 1, 5);
+    EXPECT_EQ(twilight::NextAttack(wb, Me()), "下次黄昏") << "it is gone before he has rested";
+    Hit(Other(2), 3e25);
+    EXPECT_EQ(twilight::NextAttack(wb, Other(3)), "下次黄昏");
+}
+
 TEST_F(Twilight, RareSkillsComeWhenTheyAreDueAndNeverCostTheLastLife) {
     for (auto [counter, due, skill] : {std::tuple{&GangGroup::kill, 54, "天罚"},
                                        {&GangGroup::k2, 120, "你消耗了"},
@@ -255,14 +269,17 @@ TEST_F(Events, TheCitysBossLosesWholeUnitsOfEachBlow) {
     EXPECT_THAT(attack.fight.log, testing::Contains(HasSubstr("占boss总血量的0.7410%")));
 
     EXPECT_EQ(city_boss::AttackRefusal(cwb, Me()), "一天只能攻打一次，请明日再来");
+    EXPECT_EQ(city_boss::NextAttack(cwb, Me()), "明日");
     now = now + DateTime::Day;
     EXPECT_EQ(city_boss::AttackRefusal(cwb, Me()), "");
+    EXPECT_EQ(city_boss::NextAttack(cwb, Me()), "");
     cwb.cHp = 0;
     EXPECT_EQ(city_boss::AttackRefusal(cwb, Me()), "世界BOSS已经被击败\n请明日再来");
     now = Monday + 6 * DateTime::Day;
     ASSERT_EQ(city_boss::AttackRefusal(cwb, Me()), "");
     EXPECT_TRUE(city_boss::Book(cwb, Me(), attack));
-    EXPECT_EQ(city_boss::AttackRefusal(cwb, Other(2)), "世界BOSS已经被击败\n请明日再来！！！");
+    EXPECT_THAT(city_boss::AttackRefusal(cwb, Other(2)), HasSubstr("世界BOSS已经被击败\n请明日再来！！！"));
+    EXPECT_EQ(city_boss::NextAttack(cwb, Me()), "周一");
 }
 
 TEST(CityBoss, MagicCoinsGoByPower) {

@@ -365,6 +365,24 @@ TEST_F(GuildHall, AFightIsReportedAndClosesTheShop) {
     EXPECT_TRUE(Application::Quitting());
 }
 
+TEST_F(GuildHall, ABossHidesNoRewardForTheLastOneNorThatItNeedsAnotherFight) {
+    Join(first, "李白");
+    Gang atKill;
+    atKill.numberOfWIN = {"0_80"};
+    atKill.gangNumberList.emplace_back(*GangJoin::Held()->Member(Role().id)).cycleCount = 60;
+    Set(R"("mIndex":1,"next":"2026-01-09 00:00","old":")" + Pack(atKill) + '"');
+    auto own = [&] {
+        OpenHall();
+        Press(Doors + "Boss");
+        return OnCanvas(Hall + "Boss/Own").Text();
+    };
+    EXPECT_THAT(own(), HasSubstr("上一只BOSS的奖励还没领"));
+    Press(Hall + "Boss/GetReward");
+    EXPECT_THAT(own(), HasSubstr("谁再打一场"));
+    Set(R"("next":"2026-01-10 00:00")");
+    EXPECT_THAT(own(), HasSubstr("满50回合才有奖励"));
+}
+
 TEST_F(GuildHall, HandingOverCostsASealAndDissolvingNone) {
     UseOwnServer();
     Join(second, "杜甫");

@@ -313,7 +313,6 @@ TEST_F(GuildRules, EachServersBossIsPaidForOnceThoughItsNumberComesAgain) {
         gang.numberOfWIN.clear();
         KeepSnapshot(5);
         BossReward reward = BossRewardOf(gang, *role);
-        EXPECT_EQ(RewardWaits(gang, *role), reward.refusal.empty());
         if (reward.refusal.empty())
             reward.Pay(*role);
         return reward.refusal.empty();

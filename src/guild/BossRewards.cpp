@@ -87,12 +87,6 @@ BossReward BossRewardOf(const Gang& gang, const Player& role) {
             .place = DamagePlace(atKill, role.id)};
 }
 
-bool RewardWaits(const Gang& gang, const Player& role) {
-    const GangGroup* member = gang.Member(role.id);
-    return gang.mIndex <= 0 && member && member->cycleCount >= LeastRounds && role.log->gcd3 <= MostClaims &&
-           !gang.numberOfWIN.empty() && !shared_claims::Noted(role.bossWin, LastWin(gang, role));
-}
-
 int BossReward::Contribution() const {
     return numbers::ToInt(Factor(*this)) * 5000;
 }

@@ -26,5 +26,3 @@ struct BossReward {
     void Pay(Player& role) const;
 };
 BossReward BossRewardOf(const Gang& gang, const Player& role);
-// The boss has just fallen, and the role may claim. Cheap enough to be asked every second.
-bool RewardWaits(const Gang& gang, const Player& role);

@@ -43,23 +43,28 @@ std::string Ranking(const Gang& gang) {
 
 std::string NextBoss(const Gang& gang) {
     DateTime day = DateTime::ParseOrZero(gang.next).Midnight();
-    return day > ServerTime() ? day.Format("M月d日") + "起可以再次开启" : "等待帮主开启";
+    if (day > ServerTime())
+        return day.Format("M月d日") + "起可以再次开启";
+    return gang.Master.empty() ? "等待任命帮主" : "等待帮主开启";
 }
 
-std::string OwnRounds(const Gang& gang, int rounds) {
+std::string OwnRounds(const Gang& gang, int rounds, bool rewardWaits) {
     std::string least = numbers::Text(LeastRounds), mine = "我的回合 " + numbers::Text(rounds) + "/" + least;
-    if (RewardWaits(gang, *Player::current))
-        return mine + "，奖励可以领了";
+    bool alive = gang.mIndex > 0;
+    if (rewardWaits)
+        return mine + (alive ? "，上一只BOSS的奖励还没领" : "，奖励可以领了");
+    if (alive && DateTime::ParseOrZero(gang.next) <= ServerTime())
+        return mine + "，谁再打一场，神罚就了结它";
     if (rounds >= LeastRounds)
-        return mine + (gang.mIndex > 0 ? "，够了，它倒下就能领奖" : "");
-    if (gang.mIndex <= 0 && rounds > 0)
+        return mine + (alive ? "，够了，它倒下就能领奖" : "");
+    if (!alive && rounds > 0)
         return mine + "，它倒得太早，这一只没有奖励";
     return mine + "，满" + least + "回合才有奖励";
 }
 
 std::string LevelRules(const Gang& gang) {
     return "<size=15>等级越高越难打，帮派得的资金也越多。\n每人打满两天（50回合）才有奖励。\n"
-           "第6天还没倒下，神罚会了结它，但只按\n本帮打败过的最高等级结算：现在是" +
+           "第6天还没倒下，下一场会降下神罚，只按\n本帮打败过的最高等级结算：现在是" +
            numbers::Text(HighestWin(gang)) + "级。</size>";
 }
 }
@@ -93,11 +98,12 @@ void GangBoss::Fill(const Gang& gang) {
 
     const GangGroup* own = gang.Member(Player::current->id);
     bool alive = gang.mIndex > 0, fought = own && HasFoughtToday(*own, ServerTime());
-    SetText("Own", OwnRounds(gang, own ? own->cycleCount : 0));
+    bool rewardWaits = BossRewardOf(gang, *Player::current).refusal.empty();
+    SetText("Own", OwnRounds(gang, own ? own->cycleCount : 0, rewardWaits));
     Show("Button", alive || GangJoin::IsMaster());
     SetText("Button", !alive ? "开启BOSS" : fought ? "明日再战" : GangFight::Locked() ? "需重启游戏" : "攻打");
     Layouter::SetStyles(At("Button"), alive && (fought || GangFight::Locked()) ? "quiet" : "action");
-    Layouter::SetStyles(At("GetReward"), BossRewardOf(gang, *Player::current).refusal.empty() ? "chosen" : "");
+    Layouter::SetStyles(At("GetReward"), rewardWaits ? "chosen" : "");
 }
 
 void GangBoss::ShowBoss(const Gang& gang) {

@@ -24,8 +24,10 @@ std::string Hint(const Building& building, const Gang& gang) {
     if (building.AtGuildLevel(gang))
         return "已达帮会等级，先提升帮会";
     if (gang.gangGoldCurrent < building.UpgradeGold(gang))
-        return "资金不足，可在金库捐献";
-    return GangJoin::IsMaster() ? "" : "资金已足，等待帮主升级";
+        return "资金不足，靠捐献和打倒帮派BOSS积攒";
+    if (GangJoin::IsMaster())
+        return "";
+    return gang.Master.empty() ? "资金已足，等待任命帮主" : "资金已足，等待帮主升级";
 }
 }
 

@@ -28,7 +28,7 @@ std::string Missing(const Player& role) {
     if (role.level < gates::Guild)
         return "130级才可加入门派";
     if (now < opening)
-        return "角色建立满七天才可加入门派\n" + opening.Format(LogSetting::timeformat) + " 开放";
+        return "角色建立满七天才可加入帮派\n" + opening.Format(LogSetting::timeformat) + " 开放";
     return role.ce2 > HighestPower ? "战力超出了帮派所能容纳的上限" : "";
 }
 
@@ -49,8 +49,9 @@ void JoinGang() {
 std::string BossNews(const Gang& gang) {
     if (gang.mIndex > 0)
         return "zuv长老正在入侵本帮";
-    bool due = DateTime::ParseOrZero(gang.next) <= ServerTime();
-    return due ? "zuv长老已到山下，等待帮主开启" : "zuv长老将在 " + PlainName(gang.next) + " 抵达战场";
+    if (DateTime::ParseOrZero(gang.next) > ServerTime())
+        return "zuv长老将在 " + PlainName(gang.next) + " 抵达战场";
+    return gang.Master.empty() ? "本帮还没有帮主，请找群主任命" : "zuv长老已到山下，等待帮主开启";
 }
 }
 

@@ -48,8 +48,7 @@ void CityBoss::PayUnanswered() {
 
 void CityBoss::Fill() {
     Entrant me = Entrant::Current();
-    ShowConditions(AttackConditions(me));
-    ShowAttack("Fight", pressed, "明日");
+    ShowAttack("Fight", pressed, AttackConditions(me), cwb ? NextAttack(*cwb, me) : "");
     SetText("Rule", "每天可以攻打1次，按你的战力可得<color=yellow>" +
                         ConvertNum2(GetKB(me.role.ce2) * me.role.GetVIPMB()) + "魔币</color>；每周一换一个BOSS");
     if (!cwb)

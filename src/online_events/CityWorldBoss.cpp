@@ -76,12 +76,18 @@ std::string AttackRefusal(const CityWolrdBoss& cwb, const Entrant& me) {
     if (std::string closed = Maintenance(cwb, me); !closed.empty())
         return closed;
     if (Has(cwb.timer, WeekNumber()))
-        return "世界BOSS已经被击败\n请明日再来！！！";
+        return "世界BOSS已经被击败\n请明日再来！！！\n下一个BOSS周一到来";
     if (cwb.cHp <= 0 && WeekdayOf(me.now) != Weekday::Sunday)
         return "世界BOSS已经被击败\n请明日再来";
     if (AttackedToday(cwb, me) && !GameConfig::EditorVersion())
         return "一天只能攻打一次，请明日再来";
     return cwb.lv > 0 ? "" : "账号异常，请联系群主";
+}
+
+std::string NextAttack(const CityWolrdBoss& cwb, const Entrant& me) {
+    if (GetMonster(cwb, cwb.lv).life <= 0)
+        return "周一";
+    return AttackedToday(cwb, me) ? "明日" : "";
 }
 
 Attack Fight(const Player& role, const Foe& boss) {

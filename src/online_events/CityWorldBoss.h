@@ -41,6 +41,8 @@ Condition MayLook(const Entrant& me);
 Conditions AttackConditions(const Entrant& me);
 std::string Maintenance(const CityWolrdBoss& cwb, const Entrant& me);
 std::string AttackRefusal(const CityWolrdBoss& cwb, const Entrant& me);
+// When the role can strike again: "明日"; "" for at once.
+std::string NextAttack(const CityWolrdBoss& cwb, const Entrant& me);
 
 struct Attack : Assault {
     std::int64_t hit = 0; // as the record counts it: the whole units of each blow

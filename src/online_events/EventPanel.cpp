@@ -47,8 +47,10 @@ void EventPanel::ShowBoss(const Foe& boss, const std::string& state) {
     ShowBossBanner(At("Banner"), {PortraitOf(boss.name), boss.Title(), state, boss.introduce, life});
 }
 
-void EventPanel::ShowAttack(std::string_view button, bool pressed, std::string_view next) {
+void EventPanel::ShowAttack(std::string_view button, bool pressed, const Conditions& conditions,
+                            std::string_view next) {
+    ShowConditions(conditions);
     bool spent = pressed && !GameConfig::EditorVersion();
     At(button).SetInteractable(!spent);
-    SetText(button, spent ? std::string(next) + "重进游戏再战" : "出战");
+    SetText(button, !spent ? "出战" : AllMet(conditions) ? std::string(next) + "重进游戏再战" : "条件未满足");
 }

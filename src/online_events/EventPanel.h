@@ -27,8 +27,9 @@ protected:
     // For a page with "conditions.xml", and one with "boss-banner.xml".
     void ShowConditions(const Conditions& conditions);
     void ShowBoss(const Foe& boss, const std::string& state);
-    // An attack button serves one press in each start of the game. `next` is when the boss can be struck again.
-    void ShowAttack(std::string_view button, bool pressed, std::string_view next);
+    // An attack button serves one press in each start of the game. `next` is when the boss can be struck again, "" for
+    // at once.
+    void ShowAttack(std::string_view button, bool pressed, const Conditions& conditions, std::string_view next);
 
 private:
     Task Work();

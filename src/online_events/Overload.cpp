@@ -29,8 +29,7 @@ Task Overload::Fetch() {
 
 void Overload::Fill() {
     Entrant me = Entrant::Current();
-    ShowConditions(AttackConditions(me));
-    ShowAttack("JoinFight", pressed, "6小时后");
+    ShowAttack("JoinFight", pressed, AttackConditions(me), wb ? NextAttack(*wb, me) : "");
     if (!wb)
         return;
     ShowBoss(GetMonster(*wb), StateOf(*wb, me));

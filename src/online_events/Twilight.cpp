@@ -141,6 +141,14 @@ std::string AttackRefusal(const WorldBoss& wb, const Entrant& me) {
     return GameConfig::EditorVersion() ? "" : Waiting(wb, me);
 }
 
+std::string NextAttack(const WorldBoss& wb, const Entrant& me) {
+    GangGroup own = EntryOf(wb, me);
+    DateTime rested = std::max(me.now, own.LastAttack() + wb.resetcd);
+    if (!wb.output || wb.mIndex <= 0 || own.cycleCount >= wb.limitAttack || !WorldBossInvades(rested))
+        return "下次黄昏";
+    return rested > me.now ? rested.Format("H:mm") + "后" : "";
+}
+
 Outcome Book(WorldBoss& wb, const Entrant& me, const Attack& attack) {
     Foe boss = GetMonster(wb);
     auto& fighters = wb.gangNumberList;

@@ -59,6 +59,8 @@ Condition MayLook(const Entrant& me);
 Conditions AttackConditions(const Entrant& me);
 std::string Maintenance(const WorldBoss& wb, const Entrant& me);
 std::string AttackRefusal(const WorldBoss& wb, const Entrant& me);
+// When the role can strike again: "16:05后"; "" for at once.
+std::string NextAttack(const WorldBoss& wb, const Entrant& me);
 Attack Fight(const Player& role, const Foe& boss, const GangGroup& entry);
 Outcome Book(WorldBoss& wb, const Entrant& me, const Attack& attack);
 // What the role keeps of an attack that counts, and the last line of its story.
