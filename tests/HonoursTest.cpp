@@ -99,7 +99,7 @@ TEST_F(Honours, TitlesFollowTheHallOfFame) {
 TEST_F(Honours, ASlotAsksForOneMoreThanItCosts) {
     Hold("燚焱炎火", 1000);
     slots::AskToBuy(*role, slots::WarSouls, 0);
-    EXPECT_EQ(tips.back(), "材料不足，可在仙界副本或者仙界商店获取");
+    EXPECT_THAT(tips.back(), HasSubstr("材料不足，可在仙界副本或者仙界商店获取"));
 
     Hold("燚焱炎火", 356'251);
     for (int slot = 0; slot < 50; slot++)

@@ -74,7 +74,7 @@ std::span<const Building> Buildings() {
 std::string Building::Described(const Gang& gang) const {
     std::string text = std::string(description) + "\n\n\n当前等级：" + numbers::Text(LevelIn(gang));
     if (!bonus)
-        return text;
+        return text + "\n当前加成：无\n下级加成：无";
     return text + Replace(Replace(outlook, "{now}", bonus(LevelIn(gang))), "{next}", bonus(LevelIn(gang) + 1.0));
 }
 

@@ -17,6 +17,9 @@ const Registered<Pet> registered{"Pet"};
 std::string CommandersShare(int pet) {
     return numbers::Text(2 * GetStarNo(pet));
 }
+
+// No rule counts that share. This is what the commander's stars do.
+constexpr auto WhatStarsDo = "\n宠物的加成与统帅的星级成正比";
 }
 
 void Pet::Start() {
@@ -78,7 +81,7 @@ void Pet::ShowCommander() {
     page.At("NickName").SetText(GetQuanlityColor(pet));
     page.At("ATT6 (1)")
         .SetText("统帅：" + GetQuanlityColor(pet) + " " + GetStar(pet) + " " + GetPetLevel(pets.kenl, pet) +
-                 "\n统帅BUFF：提升宠物总面板属性 " + CommandersShare(pet) + " %");
+                 "\n统帅BUFF：提升宠物总面板属性 " + CommandersShare(pet) + " %" + WhatStarsDo);
 
     const PetInfo& commander = pets.petinfo;
     float needed = GetPetInfo(commander);
@@ -117,7 +120,8 @@ void Pet::AskToFeed() {
 
 void Pet::FightPet(int pet) {
     std::string name = GetQuanlityColor(pet);
-    Game().Confirm("是否任命 " + name + " 为统帅\n该宠物作为统帅可提升所有宠物 " + CommandersShare(pet) + "% 面板属性",
+    Game().Confirm("是否任命 " + name + " 为统帅\n该宠物作为统帅可提升所有宠物 " + CommandersShare(pet) + "% 面板属性" +
+                       WhatStarsDo,
                    [this, pet, name] {
                        Player::current->mo->kenl.curP = pet;
                        Game().ShowTip("已经将" + name + "任命为统帅");

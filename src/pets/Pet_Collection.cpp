@@ -79,7 +79,8 @@ void Pet::UpdatePetBag() {
 void Pet::ViewPet(int pet) {
     float share = GetStarAtt(pet) * 5;
     Game().ShowDialog({At(RowOf(pet)).At("Other").Text() + "\n每级提升角色 " + numbers::Text(share) +
-                           "% 角色总攻击、总防御、总生命。满级提升 " + ToPercent(share),
+                           "% 角色总攻击、总防御、总生命。满级提升 " + ToPercent(share) +
+                           "\n统帅是5星时加这么多攻击和生命，防御不加",
                        GetQuanlityColor(pet)});
 }
 

@@ -58,7 +58,7 @@ void Absorb(ItemUse& use, const Essence& essence) {
 
 void EatEssence(ItemUse& use, const Essence& essence) {
     if ((use.role.*essence.eaten)() == MostEssences)
-        return Game().ShowTip("本质160以上需要在仙界商店购买本源才能使用");
+        return Game().ShowTip("本质160以上需要在仙界商店购买本源才能使用\n仙界商店就是商城》仙坊");
     if (CheckMaxOri(use.role, essence))
         Absorb(use, essence);
 }

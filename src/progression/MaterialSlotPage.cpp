@@ -76,6 +76,6 @@ void MaterialSlotPage::FillOffer(Player& role) {
         SetText("Next", track.verb + ("第" + numbers::Text(*next + 1)) + "个");
         ShowPrice(At("Offer/Price"), role, track.material, slots::NeededFor(track, *next));
     }
-    SetText("Offer/Source", std::string("可在仙界副本或者仙界商店获取") + (next ? "，背包里要比价格多一个" : "") +
+    SetText("Offer/Source", std::string("可在仙界副本或者商城》仙坊获取") + (next ? "，背包里要比价格多一个" : "") +
                                 (track.strength ? "；每次强化再加2%" : ""));
 }

@@ -112,7 +112,7 @@ void Buy(Player& role, const Track& track, int slot) {
     if (Bought(role, track, slot))
         return;
     if (role.bag.Count(track.material) < NeededFor(track, slot))
-        return world.ShowTipALL("材料不足，可在仙界副本或者仙界商店获取");
+        return world.ShowTipALL("材料不足，可在仙界副本或者仙界商店获取\n仙界商店就是商城》仙坊");
     Trade trade;
     trade.Take(track.material, PriceOf(track, slot));
     if (!trade.Settle(PaidForSlot))

@@ -1,7 +1,7 @@
 #pragma once
 #include "model/Player.h"
 
-// The meridians (筋脉): ten tiers of eight, opened step by step with each tier's herb. Every step adds to all four
+// The meridians (经脉): ten tiers of eight, opened step by step with each tier's herb. Every step adds to all four
 // essences.
 namespace meridians {
 

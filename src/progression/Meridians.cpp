@@ -11,7 +11,7 @@ const Registered<Meridians> registered{"Meridians"};
 
 std::string WhereToGetHerbs(const Player& role) {
     const Item* herb = LoadConfig::instance->FindItem(meridians::HerbOf(role));
-    return (herb && herb->getInShop >= 0 ? "商城》材料里有卖，也可在" : "药材在") + meridians::ShopOf(role) + "兑换";
+    return (herb && herb->getInShop >= 0 ? "商城》材料里有卖，也可在" : "药草在") + meridians::ShopOf(role) + "兑换";
 }
 
 std::string Status(const Player& role, meridians::Step step) {
@@ -42,7 +42,7 @@ void Meridians::Refresh() {
     bool finished = meridians::Finished(role);
     meridians::Step step = meridians::GetNum(finished ? std::numeric_limits<int>::max() : role.Progress());
     SetInterface(step.index, step.cindex);
-    SetText("Tier", finished ? "十阶圆满" : "筋脉 · 第" + numbers::Text(role.mo->jinmai) + "阶段");
+    SetText("Tier", finished ? "十阶圆满" : "经脉 · 第" + numbers::Text(role.mo->jinmai) + "阶段");
     SetText("Tip", Status(role, step));
 
     Show("Price", !step.EndsTier());
