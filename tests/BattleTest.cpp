@@ -219,6 +219,9 @@ TEST_F(BattleTest, TheSweepWindowStaysAndProposesTheEntriesThatAreLeft) {
     Role().SetEnergy(2000);
     EXPECT_EQ(sweep("100"), "100") << "refused";
     EXPECT_TRUE(At("Fight/ClearUp/Note").Text().starts_with("现有精力2000"));
+    Role().SetEnergy(5000); // eaten
+    Seconds(2);
+    EXPECT_TRUE(At("Fight/ClearUp/Note").Text().starts_with("现有精力50"));
 
     Role().SetEnergy(3700);
     Choose("Copy", 5);
@@ -372,6 +375,16 @@ TEST_F(BattleTest, TheRealmsListsComeBackThoughAnOrdinaryFightGoesOn) {
     double kills = Role().Killcount();
     Seconds(20);
     EXPECT_GT(Role().Killcount(), kills);
+}
+
+TEST_F(BattleTest, TheRealmPromisesNoNextPlaceOnceAllAreWon) {
+    Become(460);
+    Role().mo->soarState = 1;
+    for (auto [won, hint] : {std::pair{0, "打赢最后一处，下一处才出现"}, {300, "已经全部打赢，签到时自动扫荡"}}) {
+        Role().mo->normalLV.assign(won, 1);
+        Choose("NormalLevel", -1);
+        EXPECT_EQ(At("Fight/SoarPanel/More").Text(), hint);
+    }
 }
 
 TEST_F(BattleTest, AWinInTheImmortalRealmIsPaidAndSavedAtOnce) {
@@ -531,6 +544,26 @@ TEST_F(BattleTest, TheMaintenanceLockEndsTheFightsAndNothingLeadsPastIt) {
         EXPECT_FALSE(At(closed).Visible()) << closed;
     for (TabPage* page : Panel::All<TabPage>())
         EXPECT_FALSE(page->Bar().Visible()) << page->node.name;
+}
+
+TEST_F(BattleTest, AnOpenPageFollowsTheFightsBehindItAndTheEnergyThatComesBack) {
+    auto changes = [&](const char* text) {
+        std::string before = At(text).Text();
+        Seconds(5);
+        return At(text).Text() != before;
+    };
+    Seconds(2); // what the start itself draws anew is over
+    Role().SetEnergy(0);
+    OpenPage("Role", "Button");
+    EXPECT_TRUE(changes("Role/State/NormalPlayerInfo_Left/Row/Value"));
+
+    Role().SetEnergy(1000);
+    Role().SetGold(0);
+    Choose("NormalLevel", 5);
+    Press("Fight/Tip/Sure");
+    OpenPage("Role", "Button (1)");
+    Press("Role/TheHeart/HeartItem (0)");
+    EXPECT_TRUE(changes("Role/ShowHeart/Information"));
 }
 
 TEST_F(BattleTest, EnergyComesAsFastWhileTheGameRests) {

@@ -182,9 +182,12 @@ TEST_F(EventPages, ARaidOfThreePaysEachOnce) {
     for (int game : {2, 0}) {
         Play(game);
         OpenRaids();
+        OnCanvas(City + "Boss/GetReward").Get<Button>()->Press(); // no answer yet
         Press(City + "Boss/GetReward");
         EXPECT_THAT(Dialog(), HasSubstr("李白"));
+        OnCanvas(City + "Boss/My").Get<Button>()->Press(); // no answer yet
         Press(City + "Boss/GetReward");
+        EXPECT_THAT(Dialog(), HasSubstr("没有可领取"));
         EXPECT_EQ(Count("神器の碎片"), 10);
         EXPECT_EQ(OnCanvas(City + "Boss/TextCount").Text(), "奖励次数：2\n参与次数：4");
     }

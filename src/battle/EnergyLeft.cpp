@@ -1,22 +1,16 @@
-#include "engine/Component.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
+#include "shell/Panel.h"
 #include <cmath>
 
 namespace {
-// The role's energy, on a text below the lists of maps. It looks once a second, as energy comes back without a word to
-// the panels.
-class EnergyLeft : public Component {
+// The role's energy, on a text below the lists of maps.
+class EnergyLeft : public Panel {
 public:
-    void Shown() override { Run(KeepTrue()); }
-
-private:
-    Task KeepTrue() {
-        while (true) {
-            if (Player::current)
-                node.SetText("精力 " + ConvertNum2(std::floor(static_cast<double>(Player::current->Energy()))));
-            co_await RealSeconds(1);
-        }
+    void Shown() override { EnergyReturned(); }
+    void EnergyReturned() override {
+        if (Player::current && node.Visible())
+            node.SetText("精力 " + ConvertNum2(std::floor(static_cast<double>(Player::current->Energy()))));
     }
 };
 

@@ -45,6 +45,7 @@ void SoarFight::ShowStages(const std::string& tab) {
         place.Child(1).SetText("怪物等级：" + numbers::Text(stage.level));
         place.SetOnClick([this, stage] { StartFight(stage); });
     }
+    SetText("More", next > std::ssize(stages) ? "已经全部打赢，签到时自动扫荡" : "打赢最后一处，下一处才出现");
     node.Show();
 }
 

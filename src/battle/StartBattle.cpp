@@ -27,6 +27,12 @@ bool HasFood(const Player& role) {
     });
 }
 
+// The fights' end is told in a dialog. A batch of sweeps would mute it, and it would take the place of an open one.
+Task Attention() {
+    while (World::noshowtip || ZederAvar::instance->voice->OpenDialog())
+        co_await Seconds(0.5);
+}
+
 const Registered<StartBattle> registered{"StartBattle"};
 }
 
@@ -59,6 +65,13 @@ void StartBattle::Enter() {
     SetFightSpeed();
     RememberSweepCount();
     MarkRewards();
+}
+
+void StartBattle::EnergyReturned() {
+    if (cMap && At("BGClick").Visible())
+        ShowProgress();
+    if (At("ClearUp").Visible())
+        SetText("ClearUp/Note", amountNote());
 }
 
 void StartBattle::LockForMaintenance() {
@@ -175,7 +188,7 @@ void StartBattle::Win(FightLog& fight) {
     role.AddGold(monster->Gold(), WonGold);
     role.AddExp(monster->Exp(), WonExp);
     GetReward(role, *monster, *cMap);
-    Game().UpdateTopUI(false, false);
+    Game().UpdateTopUI(true, false); // an open page says what the role now has and can pay
     Game().SaveGame(false);
 }
 
@@ -190,20 +203,29 @@ Task StartBattle::Challenge() {
         FightLog fight = StartFight();
         bool won = fight.thiswin;
         view->ShowExp(Player::current->Exp(), Player::current->maxExp);
-        if (cMap->maxIndex > 0)
-            view->ShowProgress(cMap->currentIndex, cMap->maxIndex);
-        else
-            view->ShowProgress(Player::current->Energy(), Player::current->Maxenergy(), "精力");
+        ShowProgress();
         co_await view->PlayBack(std::move(fight), 0);
         co_await Seconds(view->speed);
         if (!won) {
+            monsterlist.clear(); // the entry is lost, however late he hears of it
+            co_await Attention();
             TellLoss();
             co_return;
         }
         if (monsterlist.empty() && cMap->maptype != MapType::NormalLevel)
             co_return;
         co_await Seconds(1);
+        if (cMap->maptype == MapType::NormalLevel && Player::current->Energy() < NormalEnergy)
+            co_await Attention(); // if enough has come back by then, the fights go on
     } while (NextFight());
+}
+
+// The waves of a place, or the energy that a normal level takes.
+void StartBattle::ShowProgress() {
+    if (cMap->maxIndex > 0)
+        view->ShowProgress(cMap->currentIndex, cMap->maxIndex);
+    else
+        view->ShowProgress(Player::current->Energy(), Player::current->Maxenergy(), "精力");
 }
 
 // Who lost can see why: the opponent's numbers beside his own.

@@ -27,6 +27,7 @@ public:
     void Open() override;
     void TabChosen(const std::string& chosen) override;
     void LockForMaintenance() override;
+    void EnergyReturned() override;
 
     // ---- lists
 
@@ -39,7 +40,8 @@ public:
 
     // The window "ClearUp": how often, or for how long. It stays open, so that a slip can be mended.
     struct AmountQuestion {
-        std::string deed, text, placeholder, proposal, note;
+        std::string deed, text, placeholder, proposal;
+        std::function<std::string()> note; // asked again while the window is open
         std::function<void(const std::string&)> answer;
     };
     void AskForAmount(AmountQuestion question);
@@ -94,6 +96,7 @@ private:
     FightLog StartFight();
     void Win(FightLog& fight);
     Task Challenge();
+    void ShowProgress();
     void TellLoss();
     bool NextFight();
     bool FightsGoOn() const;
@@ -120,6 +123,7 @@ private:
     std::string tab = "NormalLevel"; // the list opened last
     int page = 0;                    // of all lists
     std::shared_ptr<Map> chosen;     // the map in the tip
+    std::function<std::string()> amountNote = [] { return ""; };
 
     std::shared_ptr<Map> cMap; // where the role fights
     Monsters monsterlist;      // the waves still to come, the current one first

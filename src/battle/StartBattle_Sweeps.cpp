@@ -113,10 +113,9 @@ void StartBattle::MoppingUp() {
                   .text = "预计每场战斗消耗" + numbers::Fixed(offer->energy, 2) + "点精力",
                   .placeholder = "次数",
                   .proposal = numbers::Text(offer->most),
-                  .note = EnergyNote(*Player::current, *chosen, offer->energy),
-                  .answer = [this, energy = offer->energy](const std::string& typed) {
-                      Tasks::Run(&sweeps, Sweep(TypedCount(typed), energy));
-                  }});
+                  .note = [map = chosen, energy = offer->energy] { return EnergyNote(*Player::current, *map, energy); },
+                  .answer = [this, energy = offer->energy](
+                                const std::string& typed) { Tasks::Run(&sweeps, Sweep(TypedCount(typed), energy)); }});
 }
 
 void StartBattle::AskForAmount(AmountQuestion question) {
@@ -125,7 +124,8 @@ void StartBattle::AskForAmount(AmountQuestion question) {
     field->Set(question.proposal);
     SetText("ClearUp/Title", question.deed);
     SetText("ClearUp/Text", question.text);
-    SetText("ClearUp/Note", question.note);
+    amountNote = std::move(question.note);
+    SetText("ClearUp/Note", amountNote());
     SetText("ClearUp/Sure", question.deed);
     At("ClearUp/Sure").SetOnClick([field, answer = std::move(question.answer)] { answer(field->Get()); });
     Show("ClearUp");
@@ -139,7 +139,7 @@ Task StartBattle::Sweep(int count, float energy) {
         Quietly batch(false);
         auto earned = PaySweep(*Player::current, *map, waves, energy, count);
         // Also when it was refused: the window may have been open for a while.
-        SetText("ClearUp/Note", EnergyNote(*Player::current, *map, energy));
+        SetText("ClearUp/Note", amountNote());
         if (!earned)
             co_return;
         bool normal = map->maptype == MapType::NormalLevel;

@@ -68,7 +68,7 @@ void CollectionR::AskForHours(const Place& place) {
                                          .text = std::string("你要") + place.work + "多久呢(小时)",
                                          .placeholder = "0.5-24小时",
                                          .proposal = "24",
-                                         .note = "不耽误打怪，下线也算，随时可以提前收工",
+                                         .note = [] { return "不耽误打怪，下线也算，随时可以提前收工"; },
                                          .answer = start});
 }
 

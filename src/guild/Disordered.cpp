@@ -95,10 +95,8 @@ void Disordered::Start() {
         Game().Confirm(
             Rules, [] { LoginRole::instance->Run(SignUpDisorderedIE()); }, "报名");
     });
-    OnClick("BG (1)/WorshipKing",
-            [this] { WithFresh([](auto& melee) { Worship(melee, *Player::current, ServerTime()); }); });
-    OnClick("BG (1)/GetReward",
-            [this] { WithFresh([](auto& melee) { ClaimReward(melee, *Player::current, ServerTime()); }); });
+    OnClick("BG (1)/WorshipKing", [this] { Run(Collect(Worship)); });
+    OnClick("BG (1)/GetReward", [this] { Run(Collect(ClaimReward)); });
     OnClick("PK", [this] { WithFresh([this](auto& melee) { ShowLog(melee); }); });
     OnClick("Rank", [this] { WithFresh([this](auto& melee) { ShowRanking(melee); }); });
     for (std::size_t place = 0; place < std::size(Podium); place++)
@@ -137,6 +135,11 @@ Task Disordered::WorshipKingIE(std::function<void(const ZhaTianBang&)> action) {
     NoteFaction(*zhatian, *Player::current);
     action(*zhatian);
     Fill();
+}
+
+Task Disordered::Collect(void (*claim)(const ZhaTianBang&, Player&, DateTime)) {
+    InputBlocked blocked;
+    co_await WorshipKingIE([claim](auto& melee) { claim(melee, *Player::current, ServerTime()); });
 }
 
 void Disordered::Refresh() {

@@ -13,6 +13,8 @@ private:
     // Reads the melee anew, and acts on it when it has come and is open.
     void WithFresh(std::function<void(const ZhaTianBang&)> action);
     Task WorshipKingIE(std::function<void(const ZhaTianBang&)> action);
+    // A second press before the answer would put "taken already" in place of the prize, so the screen is covered.
+    Task Collect(void (*claim)(const ZhaTianBang&, Player&, DateTime));
     void OpenNow();
 
     // These two write, so they run on the kept object.

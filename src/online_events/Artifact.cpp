@@ -53,7 +53,7 @@ std::string LandOf(const BOSSItem& raid) {
 
 void Artifact::Start() {
     OnClick("Creat", [this] { Do(Creat()); });
-    OnClick("GetReward", [this] { Do(GetReward()); });
+    OnClick("GetReward", [this] { Collect(GetReward()); });
     OnClick("My", [this] { Do(ViewMy()); });
     OnClick("Viewport/Content/Up", [this] { Turn(-1); });
     OnClick("Viewport/Content/Down", [this] { Turn(1); });

@@ -22,6 +22,19 @@ bool EventPanel::Do(Task errand) {
     return true;
 }
 
+void EventPanel::Collect(Task reward) {
+    if (collecting && Tasks::Running(&errands))
+        return;
+    collecting = true;
+    if (!Do(Answer(std::move(reward))))
+        collecting = false;
+}
+
+Task EventPanel::Answer(Task reward) {
+    co_await reward;
+    collecting = false;
+}
+
 Task EventPanel::Work() {
     while (!errands.empty()) {
         Task next = std::move(errands.front());

@@ -23,6 +23,8 @@ protected:
 
     // False when too many wait already.
     bool Do(Task errand);
+    // The same for a prize. A second press before the answer counts for nothing, or "nothing to claim" would hide it.
+    void Collect(Task reward);
 
     // For a page with "conditions.xml", and one with "boss-banner.xml".
     void ShowConditions(const Conditions& conditions);
@@ -33,6 +35,8 @@ protected:
 
 private:
     Task Work();
+    Task Answer(Task reward);
 
     std::deque<Task> errands; // that wait
+    bool collecting = false;  // a prize is among those that run or wait
 };

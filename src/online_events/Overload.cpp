@@ -13,7 +13,7 @@ const Registered<Overload> registered{"Overload"};
 
 void Overload::Start() {
     OnClick("JoinFight", [this] { JoinFight(); });
-    OnClick("GetReward", [this] { Do(GetReward()); });
+    OnClick("GetReward", [this] { Collect(GetReward()); });
     OnClick("Rank", [this] { Do(Refresh()); });
 }
 

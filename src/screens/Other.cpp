@@ -42,5 +42,6 @@ void Other::Hidden() {
 }
 
 void Other::SelectNode(const std::string& tab) {
+    At("Event").Hide(); // so that choosing the open tab again fills it anew
     ShowOneOf(node, Bar(), tab);
 }

@@ -7,6 +7,7 @@ class RoleStatus : public Panel {
 public:
     void Enter() override;
     void Shown() override { UpdatePlayerInformation(false); }
+    void EnergyReturned() override { UpdatePlayerInformation(false); }
     void RoleChanged(bool details) override { UpdatePlayerInformation(details); }
 
     // Writes what can be seen of the page. With `details` the sheet opens.

@@ -23,6 +23,8 @@ public:
     virtual void TabChosen(const std::string& /*tab*/) {}
     // Before the game runs faster. Who refuses tells the player why.
     virtual bool AllowsSpeed() { return true; }
+    // Each second, when energy has come back.
+    virtual void EnergyReturned() {}
     // Each minute of play.
     virtual void MinutePassed() {}
     // The role's values have changed. With `details` the player asks what they are made of.

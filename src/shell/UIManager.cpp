@@ -177,6 +177,7 @@ void UIManager::AddEnergyOfSecond() {
     Player& role = *Player::current;
     role.logee += role.Excessenergy();
     role.AddEnergy(role.Excessenergy(), SecondsEnergy);
+    Panel::Tell(&Panel::EnergyReturned);
 }
 
 void UIManager::CreditTimeAway(double seconds) {
