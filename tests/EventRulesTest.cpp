@@ -125,7 +125,8 @@ TEST_F(Twilight, AnAttackIsRefusedForItsReason) {
     for (const auto& [change, refusal] : std::initializer_list<std::pair<Change, const char*>>{
              {[&] { Hit(Me(), 1); }, "每天只能出手2次，每次出手后需要等待6小时，下一次出手时间为：2026/1/6 16:00:00"},
              {[&] { now = now + 6 * DateTime::Hour; }, ""},
-             {[&] { Hit(Me(), 1), now = now + 6 * DateTime::Hour; }, "每天只能出手2次，请明日再来"},
+             {[&] { Hit(Me(), 1), now = now + 6 * DateTime::Hour; },
+              "每天只能出手2次，请明日再来\n今天不能再出手了，明天签到后领奖"},
              {[&] { role->log->battleHH = -1; }, "签到之后才可以参与攻打，每次活动只能打2次"},
              {[&] { wb.output = false; }, "黄昏已经被击退，快去领取奖励吧！"},
              {[&] { Hit(Other(2), 3e25); }, "黄昏已经被击退，快去领取奖励吧！！！"},
@@ -145,6 +146,7 @@ TEST_F(Twilight, NoAttackIsPromisedThatWouldBeRefused) {
     now = now + 6 * DateTime::Hour;
     Hit(Me(), 1, 5);
     EXPECT_EQ(twilight::NextAttack(wb, Me()), "下次黄昏") << "it is gone before he has rested";
+    EXPECT_THAT(twilight::AttackRefusal(wb, Me()), HasSubstr("今天不能再出手了"));
     Hit(Other(2), 3e25);
     EXPECT_EQ(twilight::NextAttack(wb, Other(3)), "下次黄昏");
 }

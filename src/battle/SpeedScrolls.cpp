@@ -18,6 +18,8 @@ void RaiseSpeed(ItemUse& use, int number) {
         bool obsolete = number <= LastObsolete && use.Used() == 0;
         std::string needed =
             number == 1 ? "该道具只能在1.5倍时使用" : "需要先使用" + numbers::Text(number - 1) + "级速度卷轴";
+        if (use.role.Fightspeed() >= scroll.given) // also for the rest of a stack whose first has worked
+            needed += "\n战斗速度已经有" + numbers::Text(use.role.Fightspeed()) + "倍，不必再用";
         return Game().ShowTip(obsolete ? "当前版本默认10倍速，所以1-5级速度卷轴就可以回收了，点击洞府》修复》回收"
                                        : "当前等级无法使用\n" + needed);
     }

@@ -32,7 +32,7 @@ double PointsOf(const Item& gem) {
 // The stored points first, then gems in the bag's order; what the last gem has too much is lost.
 struct TopUp {
     double stored = std::min<double>(Player::current->log->GemstoneScore(), PointsWanted);
-    double reached = stored;
+    double reached = Player::current->log->GemstoneScore();
     Price gems;
 
     TopUp() {

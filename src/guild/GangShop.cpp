@@ -29,8 +29,9 @@ std::string Asking(const GangGood& good, const Item& item, const ShopTerms& term
            InPercent(role.abd) + "</color>" + numbers::Text(terms.LevelMark()) + "级以上才会生效\n是否要兑换" +
            (quantity > 0 ? good.Label() + "*" + numbers::Text(quantity) : "所有的" + good.Label()) + "\n需要帮贡" +
            ConvertNum2(terms.Price(good, quantity > 0 ? quantity : left)) + "，现有" + ConvertNum2(role.log->gx) +
-           "\n本周还可兑换" + numbers::Text(left) + "个\n------------------\n等级需求:" + numbers::Text(item.level) +
-           "\n" + IntroductionOf(item);
+           "\n本周还可兑换" + numbers::Text(left) +
+           "个\n领取BOSS奖励时，限购重置\n------------------\n等级需求:" + numbers::Text(item.level) + "\n" +
+           IntroductionOf(item);
 }
 }
 

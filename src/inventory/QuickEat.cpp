@@ -63,7 +63,7 @@ float QuickEatSure1(bool sure) {
     }
     Meal meal = Choose(role);
     if (meal.courses.empty()) {
-        Game().ShowTip("没有食物或者食物已经上锁");
+        Game().ShowTip("没有食物或者食物已经上锁\n节日食物和一份就超出精力上限的，请到背包里吃");
         return 0;
     }
     if (!sure) {

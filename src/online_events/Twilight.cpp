@@ -40,13 +40,19 @@ Foe BossOf(int cycle) {
     return ListedFoe("BOSSTEXT", cycle);
 }
 
+// He has no attack left, or the boss will be gone before he has rested.
+bool HasStruckHisLast(const WorldBoss& wb, const GangGroup& own, DateTime now) {
+    return own.cycleCount >= wb.limitAttack || !WorldBossInvades(std::max(now, own.LastAttack() + wb.resetcd));
+}
+
 std::string Waiting(const WorldBoss& wb, const Entrant& me) {
     GangGroup own = EntryOf(wb, me);
     std::string limit = "每天只能出手" + numbers::Text(wb.limitAttack / Assault::MostRounds) + "次，";
+    std::string over = HasStruckHisLast(wb, own, me.now) ? "\n今天不能再出手了，明天签到后领奖" : "";
     if (DateTime next = own.LastAttack() + wb.resetcd; me.now < next)
         return limit + "每次出手后需要等待" + numbers::Text(wb.resetcd / DateTime::Hour) + "小时，下一次出手时间为：" +
-               next.Format("yyyy/M/d H:mm:ss");
-    return own.cycleCount >= wb.limitAttack ? limit + "请明日再来" : "";
+               next.Format("yyyy/M/d H:mm:ss") + over;
+    return own.cycleCount >= wb.limitAttack ? limit + "请明日再来" + over : "";
 }
 
 void Add(GangGroup& entry, const Attack& attack) {
@@ -143,9 +149,9 @@ std::string AttackRefusal(const WorldBoss& wb, const Entrant& me) {
 
 std::string NextAttack(const WorldBoss& wb, const Entrant& me) {
     GangGroup own = EntryOf(wb, me);
-    DateTime rested = std::max(me.now, own.LastAttack() + wb.resetcd);
-    if (!wb.output || wb.mIndex <= 0 || own.cycleCount >= wb.limitAttack || !WorldBossInvades(rested))
+    if (!wb.output || wb.mIndex <= 0 || HasStruckHisLast(wb, own, me.now))
         return "下次黄昏";
+    DateTime rested = own.LastAttack() + wb.resetcd;
     return rested > me.now ? rested.Format("H:mm") + "后" : "";
 }
 
