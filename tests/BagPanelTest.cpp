@@ -1,5 +1,6 @@
 #include "inventory/BetterPieces.h"
 #include "inventory/ItemDetail.h"
+#include "inventory/ItemSlot.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Batch.h"
 #include "model/Gems.h"
@@ -7,6 +8,7 @@
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
 #include <gmock/gmock.h>
+#include <regex>
 
 using testing::HasSubstr;
 
@@ -70,6 +72,17 @@ TEST_F(BagPanelTest, ShowsAKindPageByPage) {
     Open(KnapsackPanel::BookTab);
     EXPECT_EQ(Slots(), 0);
     EXPECT_TRUE(At("Article/Empty").Shown());
+}
+
+TEST_F(BagPanelTest, NoTwoThingsLookAlike) {
+    const std::regex amountOrGrade("[0-9]+|七|八|九"); // the same thing, only more of it
+    std::map<std::tuple<int, std::string, int>, std::string> seen;
+    for (const Item& item : LoadConfig::instance->library) {
+        CellLook look = LookOf(item);
+        std::string name = std::regex_replace(item.nickName, amountOrGrade, "");
+        auto [other, isNew] = seen.try_emplace({static_cast<int>(item.bigtype), look.mark, look.quality}, name);
+        EXPECT_EQ(name, other->second);
+    }
 }
 
 TEST_F(BagPanelTest, TheStarAddsInTheShopWhateverTheBagLastShowed) {

@@ -94,6 +94,17 @@ TEST_F(FightTest, ASkillRaisesTheBlowBeforeTheDefence) {
     EXPECT_NEAR(wins, 902, 60);
 }
 
+TEST_F(FightTest, ADefenceThatWasTakenNeverComesBack) {
+    float mattack = 1, hit = 0;
+    for (auto [name, level] : {std::pair{"摩诃无量", 150}, {"摩诃无量", 150}, {"乾坤一掷", 19}, {"摩诃无量", 50}}) {
+        float before = monster.defence2;
+        Use(name, level);
+        UseSkill(*player.skill[0], player, monster, 0, mattack, hit);
+        EXPECT_LE(monster.defence2, before) << name;
+    }
+    EXPECT_FLOAT_EQ(monster.defence2, -100);
+}
+
 TEST_F(FightTest, TellsABlowALineAndClosesWithTheReward) {
     player.speHitrate = 1e9f;
     Use("普通攻击", 0);

@@ -155,6 +155,8 @@ struct Blow {
     float &mattack, &hit;
 
     void Grow() { mattack *= 1 + 0.05f * level; }
+    // What is taken never comes back: more than all leaves a negative defence, which the next blow would turn round.
+    void Pierce(float part) { monster.defence2 = std::min(monster.defence2, monster.defence2 * (1 - part)); }
 };
 
 constexpr float PointWeight = 4.86f;
@@ -183,11 +185,11 @@ const std::unordered_map<std::string_view, void (*)(Blow&)>& Effects() {
         {"乾坤一掷",
          [](Blow& b) {
              b.mattack *= 1 + 0.1f * b.level;
-             b.monster.defence2 *= 1 - 0.05f * b.level;
+             b.Pierce(0.05f * b.level);
          }},
         {"摩诃无量",
          [](Blow& b) {
-             b.monster.defence2 *= 1 - 0.01f * b.level;
+             b.Pierce(0.01f * b.level);
              b.Grow();
          }},
         {"化功大法",

@@ -324,7 +324,7 @@ std::string Sweep(Player& role, const Realm& realm) {
     std::string paid = PayFloors(role, realm, floors);
     if (Rewards ball{{GetLZ(floors, role, CurrentFloor(role, realm)), 1}};
         GetItem(ball[0].name, ByName) && !Receive(role, ball).empty())
-        paid += "、" + Listed(ball);
+        paid += (paid.empty() ? "" : "、") + Listed(ball);
     Game().UpdateTopUI(false, false);
     return std::string("扫荡") + realm.name + "1-" + numbers::Text(floors) + "层获得：\n" + paid;
 }
