@@ -122,6 +122,27 @@ TEST_F(DriverTest, ADropdownLetsThePlayerChoose) {
     EXPECT_EQ(canvas.Find("Choice"), nullptr);
 }
 
+TEST_F(DriverTest, APressAtOnceActsOnlyOnWhatTheLastOneHit) {
+    Object& canvas = Show("<stack><button name='Sell'/><button name='Next'/></stack>");
+    Object& next = canvas.At("Next");
+    int sold = 0, turned = 0;
+    canvas.At("Sell").OnClick([&] { sold++; });
+    next.OnClick([&] { // turns three pages, and hides while it fills them
+        next.Hide();
+        next.Show(++turned < 3);
+    });
+    auto press = [at = Middle(next)](bool atOnce) {
+        Input::Press(at, atOnce);
+        Input::Release();
+    };
+    for (bool atOnce : {false, true, true, true})
+        press(atOnce);
+    EXPECT_EQ(turned, 3);
+    EXPECT_EQ(sold, 0);
+    press(true);
+    EXPECT_EQ(sold, 1);
+}
+
 TEST_F(DriverTest, ADragScrollsAndPressesNothing) {
     Object& canvas =
         Show("<scroll name='List' height='200'><repeat count='30'><button name='Row{i}'/></repeat></scroll>");

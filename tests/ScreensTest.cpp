@@ -387,6 +387,15 @@ TEST_F(Screens, TheRepairPageBuysScrollsAndCardsBackForNotes) {
                 testing::ElementsAre(3, 0, 170));
 }
 
+TEST_F(Screens, WhatIsNotYetCollectedIsClearedOnlyWithThePlayersWord) {
+    OpenPage("Other", "Fix");
+    Role().logcollection.emplace_back();
+    Press("Other/Fix/Collection");
+    EXPECT_EQ(Role().logcollection.size(), 1U);
+    Answer();
+    EXPECT_TRUE(Role().logcollection.empty());
+}
+
 TEST_F(Screens, PetsWaitForTheirLevel) {
     for (auto [level, opens] : {std::pair{398.f, false}, {399, true}}) {
         Role().level = level;

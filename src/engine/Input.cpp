@@ -29,6 +29,7 @@ struct Touch {
     bool dragging = false;
 };
 Touch touch;
+Control* lastPressed = nullptr; // as long as it stays on the screen
 
 // A page that a finger moves, or that runs on after it was let go.
 struct Run {
@@ -134,16 +135,16 @@ Object* Input::HeldDown() {
     return touch.control && !touch.dragging ? &touch.control->node : nullptr;
 }
 
-void Input::Press(Point at) {
+void Input::Press(Point at, bool atOnce) {
     Object* touched = Touched(at);
+    Control* control = touched ? touched->GetAbove<Control>() : nullptr;
+    Control* before = std::exchange(lastPressed, control);
     touch = {};
     touch.start = touch.last = at;
     run = {};
-    if (touched) {
-        touch.control = touched->GetAbove<Control>();
-        touch.page = touched->GetAbove<ScrollView>();
-    }
-    if (editing && touch.control != editing)
+    touch.control = atOnce && control != before ? nullptr : control;
+    touch.page = touched ? touched->GetAbove<ScrollView>() : nullptr;
+    if (editing && control != editing)
         EndEditing();
     if (auto* slider = dynamic_cast<Slider*>(touch.control); slider && slider->Interactable())
         DragTo(at);
@@ -184,6 +185,9 @@ void Input::Release() {
         Act(*ended.control);
     else if (Draggable* dragged = DraggableOf(ended.control))
         dragged->onDrop.Call();
+    // A page that fills itself anew hides its buttons for a moment.
+    if (ended.control && ended.control->node.Visible())
+        lastPressed = ended.control;
 }
 
 void Input::Act(Control& control) {
@@ -303,6 +307,8 @@ void Input::Advance(double realSeconds) {
 void Input::Forget(const Component& component) {
     if (touch.control == &component)
         touch.control = nullptr;
+    if (lastPressed == &component)
+        lastPressed = nullptr;
     if (touch.page == &component)
         touch.page = nullptr;
     if (run.page == &component)

@@ -17,7 +17,8 @@ public:
     static bool Pressed(std::string_view key);
 
     // One finger, or the mouse's left button. A short press acts on what lies there; a drag scrolls or moves.
-    static void Press(Point at);
+    // A press that follows the last one at once acts only on what that one lay on, never on what it has brought there.
+    static void Press(Point at, bool atOnce = false);
     static void Move(Point to);
     static void Release();
     static void Wheel(Point at, float steps); // up is positive

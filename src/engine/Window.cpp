@@ -57,7 +57,7 @@ void Take(const SDL_Event& event, Screen& screen) {
         break;
     case SDL_MOUSEBUTTONDOWN:
         if (event.button.button == SDL_BUTTON_LEFT)
-            Input::Press(OnCanvas(screen, event.button.x, event.button.y));
+            Input::Press(OnCanvas(screen, event.button.x, event.button.y), event.button.clicks > 1);
         break;
     case SDL_MOUSEMOTION:
         Input::Move(OnCanvas(screen, event.motion.x, event.motion.y));

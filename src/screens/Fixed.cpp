@@ -82,9 +82,14 @@ void Fixed::Start() {
 }
 
 void Fixed::ClearCollection() {
-    Player::current->logcollection.clear();
-    Game().ShowRollTip("采集已经清空,请重新登陆后尝试");
-    Save();
+    auto clear = [] {
+        Player::current->logcollection.clear();
+        Game().ShowRollTip("采集已经清空,请重新登陆后尝试");
+        Save();
+    };
+    if (Player::current->logcollection.empty())
+        return clear();
+    Game().Confirm("采集的收获还没有取，现在清空就什么也得不到\n是否清空", clear, "清空");
 }
 
 void Fixed::RecycleSpeedScrolls() {
