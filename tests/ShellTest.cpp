@@ -146,6 +146,10 @@ TEST_F(MainScene, WhoWantsToSeeMoreHasAWiderCanvas) {
         ZederAvar::instance->SetResolution();
         EXPECT_FLOAT_EQ(Canvas::Fit(540, 960).size.width, width) << wanted;
     }
+    Canvas::leastWidth = 675;
+    Canvas monitor = Canvas::Fit(1920, 1080);
+    EXPECT_FLOAT_EQ(monitor.scale, 0.9F);
+    EXPECT_FLOAT_EQ(monitor.size.width, 850) << "it takes as much of the screen as before";
     Canvas::leastWidth = Canvas::Width;
 }
 

@@ -5,8 +5,8 @@
 // wider one a little more width, and on a monitor the canvas stands in the middle of the ground.
 struct Canvas {
     static constexpr float Width = 540, Height = 960, Widest = 680;
-    // Who wants to see more at once has a wider canvas, with everything on it smaller; who wants larger letters has a
-    // narrower one, which may then be lower too.
+    // Who wants to see more at once has a larger canvas, with everything on it smaller; who wants larger letters has a
+    // smaller one.
     static inline float leastWidth = Width;
 
     Size size{Width, Height};
