@@ -1,4 +1,6 @@
 #include "game_server/Database.h"
+#include <cerrno>
+#include <cstring>
 #include <ctime>
 #include <fcntl.h>
 #include <unistd.h>
@@ -42,15 +44,29 @@ constexpr const char* Tables[] = {
 void BringToDisk(const std::filesystem::path& path, int (*sync)(int) = fsync) {
     int opened = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     bool done = opened >= 0 && sync(opened) == 0;
+    int cause = errno;
     if (opened >= 0)
         close(opened);
     if (!done)
-        throw std::runtime_error("database: the disk doesn't take " + path.string());
+        throw std::runtime_error("database: the disk doesn't take " + path.string() + ": " + std::strerror(cause));
+}
+
+// Earlier servers let everybody read these files, and so may a copy that is put back.
+void MakePrivate(const std::filesystem::path& folder) {
+    using std::filesystem::perms;
+    std::error_code ignored;
+    for (const auto& file : std::filesystem::directory_iterator(folder, ignored))
+        if (file.path().filename().string().starts_with(Database::FileName))
+            std::filesystem::permissions(file, perms::group_all | perms::others_all,
+                                         std::filesystem::perm_options::remove, ignored);
 }
 
 [[noreturn]] void Fail(sqlite3* database) {
     std::string reason = std::string("database: ") + sqlite3_errmsg(database);
     int code = sqlite3_errcode(database) & 0xFF;
+    // A full disk may be called an I/O error.
+    if (int cause = sqlite3_system_errno(database); cause && (code == SQLITE_IOERR || code == SQLITE_CANTOPEN))
+        reason += std::string(": ") + std::strerror(cause);
     // No text of ours is as long as a damaged page may say.
     if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT || code == SQLITE_TOOBIG ||
         sqlite3_extended_errcode(database) == SQLITE_IOERR_READ)
@@ -109,6 +125,7 @@ ServerLock::ServerLock(const std::filesystem::path& folder) : FolderLock(folder)
 
 Database::Database(const std::filesystem::path& folder)
     : file((std::filesystem::create_directories(folder), folder / FileName)), alone(folder), writer(file) {
+    MakePrivate(folder);
     writer.Do("PRAGMA journal_mode=WAL");
     writer.Do("PRAGMA synchronous=NORMAL");
     for (const char* table : Tables)
@@ -126,6 +143,10 @@ void Database::Sync() {
 }
 
 void Database::Examine(const std::filesystem::path& folder) {
+    // What may only be read SQLite would open all the same, and then refuse each write.
+    for (const auto& needed : {folder, folder / FileName})
+        if (access(needed.c_str(), W_OK) != 0 && errno != ENOENT)
+            throw std::runtime_error("database: " + needed.string() + " can't be written: " + std::strerror(errno));
     if (!std::filesystem::exists(folder / FileName))
         return;
     if (std::filesystem::is_empty(folder / FileName)) // which SQLite would take for a new one

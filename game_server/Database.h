@@ -79,7 +79,8 @@ public:
     static constexpr auto FileName = "game.db";
 
     explicit Database(const std::filesystem::path& folder);
-    // Reads every page of the file, and throws UnreadableDatabase when one is damaged.
+    // Reads every page of the file, and throws UnreadableDatabase when one is damaged. Another std::runtime_error says
+    // that nothing could be written.
     static void Examine(const std::filesystem::path& folder);
     // Puts another file in its place. The old one may still be rescued by hand, at the path that is returned.
     static std::filesystem::path Replace(const std::filesystem::path& folder, const std::filesystem::path& by);

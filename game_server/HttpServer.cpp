@@ -1,4 +1,5 @@
 #include "game_server/HttpServer.h"
+#include "engine/Log.h"
 #include "game_server/Network.h"
 #include "game_server/Workers.h"
 #include <algorithm>
@@ -25,7 +26,9 @@ constexpr std::size_t MostHeld = 256 << 20;           // all bodies and answers 
 unsigned ConnectionLimit() {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
-    return static_cast<unsigned>(std::clamp(files.rlim_cur, 2 * FilesForTheRest, MostConnections) - FilesForTheRest);
+    // Of few files half are left to the rest: the database needs two more for each thread that reads.
+    rlim_t most = std::min(files.rlim_cur, MostConnections);
+    return static_cast<unsigned>(most - std::min(most / 2, FilesForTheRest));
 }
 
 }
@@ -180,6 +183,8 @@ void HttpServer::Inside::Run() {
         }
         CutOverdue();
         MHD_run(daemon);
+        if (byHandle.empty())
+            MHD_run(daemon); // having been full, the library listens again only now
         GiveBackMemory();
     }
 }
@@ -293,11 +298,16 @@ bool HttpServer::Inside::Send(Connection& connection) {
 }
 
 std::string HttpServer::Inside::PlayersAddress(const Connection& connection) const {
-    if (connection.peer != options.proxy)
-        return connection.peer;
+    const std::string& peer = connection.peer;
     const char* header = MHD_lookup_connection_value(connection.handle, MHD_HEADER_KIND, "X-Forwarded-For");
+    if (peer != options.proxy) {
+        if (header && peer == Network::AddressOf(connection.socket)) // on this machine, and no game
+            Log::Error("all players from " + peer + " count as one, though X-Forwarded-For tells them apart. If your " +
+                       "reverse proxy is there, start the server with --proxy " + peer);
+        return peer;
+    }
     std::string forwarded = header ? Network::Forwarded(header) : "";
-    return forwarded.empty() ? connection.peer : forwarded;
+    return forwarded.empty() ? peer : forwarded;
 }
 
 // ---- limits

@@ -13,6 +13,17 @@
 #include <sys/resource.h>
 #include <unistd.h>
 
+namespace {
+
+sockaddr_in OwnEnd(int socket) {
+    sockaddr_in address{};
+    socklen_t size = sizeof address;
+    getsockname(socket, reinterpret_cast<sockaddr*>(&address), &size);
+    return address;
+}
+
+}
+
 void Network::AllowManySockets() {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
@@ -42,10 +53,12 @@ int Network::Listen(const std::string& host, int port) {
 }
 
 int Network::PortOf(int socket) {
-    sockaddr_in address{};
-    socklen_t size = sizeof address;
-    getsockname(socket, reinterpret_cast<sockaddr*>(&address), &size);
-    return ntohs(address.sin_port);
+    return ntohs(OwnEnd(socket).sin_port);
+}
+
+std::string Network::AddressOf(int socket) {
+    sockaddr_in address = OwnEnd(socket);
+    return Text(reinterpret_cast<const sockaddr*>(&address));
 }
 
 std::string Network::ReachableHost(const std::string& host) {

@@ -11,6 +11,7 @@ public:
     // A socket that listens there; port 0 is any free one. Throws a std::runtime_error when it can't.
     static int Listen(const std::string& host, int port);
     static int PortOf(int socket);
+    static std::string AddressOf(int socket); // at which its peer has reached this machine
     // How other machines reach a server that listens at this host, which may be all of this machine's addresses.
     static std::string ReachableHost(const std::string& host);
 

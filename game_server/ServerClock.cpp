@@ -1,6 +1,7 @@
 #include "game_server/ServerClock.h"
 #include "engine/Clock.h"
 #include "engine/DateTime.h"
+#include "engine/Log.h"
 #include "engine/Numbers.h"
 #include <charconv>
 #include <cstdlib>
@@ -65,7 +66,9 @@ void ServerClock::Doubt(std::int64_t seconds) {
 bool ServerClock::IsInDoubt(std::int64_t known) {
     std::lock_guard lock(watching);
     auto [shown, running] = machine();
-    if (std::abs(shown - running - lead) > DateTime::Minute) {
+    if (std::int64_t jump = shown - running - lead; std::abs(jump) > DateTime::Minute) {
+        Log::Error(std::string("the machine's clock has jumped ") + (jump > 0 ? "ahead" : "back") +
+                   ". Events follow it in ten minutes");
         Doubt(Patience);
         jumped = true;
     }

@@ -172,8 +172,10 @@ void AnswerCommands(GameServer& server, const sigset_t& ends, bool attached) {
             continue;
         }
         input.append(piece, static_cast<std::size_t>(length));
-        for (std::size_t end; (end = input.find('\n')) != input.npos; input.erase(0, end + 1))
+        for (std::size_t end; (end = input.find('\n')) != input.npos; input.erase(0, end + 1)) {
+            std::cout.clear(); // after a full disk it would stay silent
             std::cout << server.Command(input.substr(0, end)) << std::endl;
+        }
     }
 }
 

@@ -247,6 +247,7 @@ TEST_F(GameServerTest, OnlyANamedProxySaysWhoThePlayerIs) {
         return Login(Account("victim")).code;
     };
     EXPECT_EQ(guessThenLogIn("192.0.2.1", "192.0.2.2"), 429);
+    EXPECT_EQ(Log::TakeErrors().size(), 1U); // it says so
     proxy = "127.0.0.1";
     Start();
     EXPECT_EQ(guessThenLogIn("192.0.2.1", "192.0.2.2"), 200);
@@ -459,11 +460,14 @@ TEST_F(GameServerTest, TheDataOfAnEarlierServerIsTakenOver) {
     server.reset();
     char slowHash[crypto_pwhash_STRBYTES];
     ASSERT_EQ(crypto_pwhash_str(slowHash, "1234567", 7, 2, 1 << 20), 0);
-    Connection db(folder.path / "game.db");
+    const auto file = folder.path / "game.db";
+    std::filesystem::permissions(file, std::filesystem::perms(0644));
+    Connection db(file);
     db.Do("UPDATE accounts SET password = ?", slowHash);
     db.Do("CREATE TABLE shared AS SELECT 'SuoNa' AS account, 7 AS area, 3 AS version, ? AS record",
           R"({"radioID":"kept"})");
     Start();
+    EXPECT_EQ(std::filesystem::status(file).permissions(), std::filesystem::perms(0600));
     EXPECT_THAT(server->Command("record SuoNa 7"), HasSubstr("kept"));
     EXPECT_EQ(Login(Account("player")).code, 200);
     EXPECT_FALSE(db.Ask("SELECT 1 FROM accounts WHERE password = ?", slowHash).Next());

@@ -207,6 +207,7 @@ TEST_F(RecordsInTime, AClockThatIsWrongForAMomentEndsNoPeriod) {
         EXPECT_EQ(All(), played);
         Pass(Long);
         EXPECT_EQ(All(), played);
+        EXPECT_FALSE(Log::TakeErrors().empty()); // it says so
     }
     Pass(4 * DateTime::Day);
     EXPECT_TRUE(Read(City)["numberlist"].Entries().empty());
@@ -215,6 +216,7 @@ TEST_F(RecordsInTime, AClockThatIsWrongForAMomentEndsNoPeriod) {
 TEST_F(RecordsInTime, EventsGoOnAfterAClockThatRanAheadForAYear) {
     shown += Year;
     All();
+    EXPECT_EQ(Log::TakeErrors().size(), 1U);
     Pass(Long);
     EXPECT_TRUE(Read(City)["numberlist"].Entries().empty());
     records->Edit(City, 1, R"({"numberlist":[{"id":1}]})");

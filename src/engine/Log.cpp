@@ -1,27 +1,45 @@
 #include "engine/Log.h"
+#include <chrono>
+#include <ctime>
+#include <iomanip>
 #include <iostream>
+#include <map>
 #include <mutex>
-#include <set>
 
 namespace {
 // The game server has many threads. The game has a second one, on which its lands are painted.
 std::mutex guard;
 
-std::set<std::string>& Errors() {
-    static std::set<std::string> errors;
+using Clock = std::chrono::steady_clock;
+constexpr std::chrono::minutes Silence{10}; // after which the same error is told again
+
+// With the time at which each was told last.
+std::map<std::string, Clock::time_point>& Errors() {
+    static std::map<std::string, Clock::time_point> errors;
     return errors;
+}
+
+std::ostream& Out() {
+    std::clog.clear(); // or it would stay silent after a full disk
+    return std::clog;
 }
 }
 
 void Log::Info(const std::string& text) {
     std::lock_guard lock(guard);
-    std::clog << text << std::endl;
+    Out() << text << std::endl;
 }
 
 void Log::Error(const std::string& text) {
     std::lock_guard lock(guard);
-    if (Errors().insert(text).second)
-        std::clog << "error: " << text << std::endl;
+    auto [error, isNew] = Errors().try_emplace(text, Clock::now());
+    if (!isNew && Clock::now() - error->second < Silence)
+        return;
+    error->second = Clock::now();
+    std::time_t now = std::time(nullptr);
+    std::tm here{};
+    localtime_r(&now, &here);
+    Out() << std::put_time(&here, "%F %T ") << "error: " << text << std::endl;
 }
 
 int Log::ErrorCount() {
@@ -31,7 +49,9 @@ int Log::ErrorCount() {
 
 std::vector<std::string> Log::TakeErrors() {
     std::lock_guard lock(guard);
-    std::vector<std::string> taken(Errors().begin(), Errors().end());
+    std::vector<std::string> taken;
+    for (const auto& [text, told] : Errors())
+        taken.push_back(text);
     Errors().clear();
     return taken;
 }
