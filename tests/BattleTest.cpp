@@ -307,6 +307,23 @@ TEST_F(BattleTest, DropsOfOneNameFallEachByItself) {
     EXPECT_EQ(named[0].chance, 875'000);
 }
 
+TEST_F(BattleTest, GemsFallAsOftenAsTheQuerySays) {
+    Monster monster;
+    monster.droplist = {"9001001*500000"};
+    int told = NamedDropsOf(monster).at(0).chance;
+    EXPECT_EQ(told, 400'000);
+
+    constexpr int Kills = 10'000;
+    Role().bag.itemList.clear();
+    Map map;
+    for (int i = 0; i < Kills; i++)
+        GetReward(Role(), monster, map, Random::Dice());
+    double gems = 0;
+    for (const auto& stack : Role().bag.itemList)
+        gems += stack->Count();
+    EXPECT_NEAR(gems / Kills, told / 1e6, 0.03);
+}
+
 TEST_F(BattleTest, ANewLevelIsMeasuredByWhatTheNextOneNeeds) {
     Role().level = 30;
     Role().SetExp(LoadConfig::instance->Level(31)->level + LoadConfig::instance->Level(32)->level / 2);
@@ -564,6 +581,14 @@ TEST_F(BattleTest, AnOpenPageFollowsTheFightsBehindItAndTheEnergyThatComesBack) 
     OpenPage("Role", "Button (1)");
     Press("Role/TheHeart/HeartItem (0)");
     EXPECT_TRUE(changes("Role/ShowHeart/Information"));
+
+    for (auto [work, gold] : {std::pair{"Intensify", "MyGold"}, {"Inscription", "HaveGold"}}) {
+        std::string page = std::string("ShowObject/") + work + "Equipment/";
+        OpenPage("Role", "Button");
+        Press("Role/State/EquipmentItem2");
+        Press(std::string("ShowObject/Content/Make/") + work);
+        EXPECT_TRUE(changes((page + gold).c_str())) << work;
+    }
 }
 
 TEST_F(BattleTest, EnergyComesAsFastWhileTheGameRests) {

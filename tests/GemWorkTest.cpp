@@ -94,6 +94,7 @@ TEST_F(GemWork, APresetIsPaidInPointsAndPaysBackInGems) {
 TEST_F(GemWork, TheMerchantWantsMorePointsThanThePrice) {
     role->log->SetGemstoneScore(198'980);
     EXPECT_FALSE(BuyGems(Gem("六级攻击宝石"), 10));
+    EXPECT_TRUE(Said("还差1积分"));
     role->log->SetGemstoneScore(198'981);
     EXPECT_TRUE(BuyGems(Gem("六级攻击宝石"), 10));
     EXPECT_EQ(Points(), 1);
@@ -102,6 +103,7 @@ TEST_F(GemWork, TheMerchantWantsMorePointsThanThePrice) {
     role->log->SetGemstoneScore(2e9);
     role->SetyB(100'000);
     EXPECT_FALSE(BuyGems(Gem("攻击宝石[鸿蒙]"), 10));
+    EXPECT_TRUE(Said("还差1元宝"));
     role->SetyB(100'001);
     EXPECT_TRUE(BuyGems(Gem("攻击宝石[鸿蒙]"), 10));
     EXPECT_EQ(role->yB(), 1);

@@ -77,6 +77,22 @@ TEST_F(GrowthPages, ASecondHoldsFourPressesOrOneBatch) {
     EXPECT_THAT(At("Role/ShowHeart/Information").Text(), HasSubstr("当前等级:14"));
 }
 
+TEST_F(GrowthPages, AHeartSaysWhenTheExperienceWillAlsoRaiseTheRole) {
+    Role().level = 70;
+    Role().rb = Rebirth::One;
+    Role().AddExp(0, 0); // learns what the next level needs
+    OpenPage("Role", "Button (1)");
+    Press("Role/TheHeart/HeartItem (0)");
+    for (auto [share, ending] : {std::pair{0.9, "不够就升到花完为止"}, {1.9, "经验会先让角色升级"}}) {
+        Role().SetExp(share * Role().maxExp);
+        Press("Role/ShowHeart/10");
+        EXPECT_THAT(At("Role/ShowHeart/Sum").Text(), HasSubstr(ending));
+    }
+    Role().heart1.SetCurrentLevel(Role().heart1.maxLevel);
+    Press("Role/ShowHeart/10");
+    EXPECT_FALSE(At("Role/ShowHeart/Sum").Shown());
+}
+
 TEST_F(GrowthPages, TheVillageHeadWaitsUntilTheBreakthroughHasBeenRead) {
     Answer(); // his welcome
     Put("筑基丹", 1);

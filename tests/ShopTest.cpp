@@ -299,3 +299,26 @@ TEST_F(ShopTest, AMerchantAsksFirstUnlessHeIsToldNotTo) {
     EXPECT_EQ(Count("防爆符"), 2);
     EXPECT_EQ(At("Other/Event/ShopMan/Hundred/MatCount").Text(), "小魔石:20");
 }
+
+TEST_F(ShopTest, TheEventsPageCountsWhatWasJustBoughtOrSweptThere) {
+    auto tells = [&](const char* text, const char* count) {
+        EXPECT_THAT(At(std::string("Other/Event/") + text).Text(), testing::HasSubstr(count));
+    };
+    Role().level = 101;
+    Put("天罚残页", 1003);
+    Put("技能·天罚", 1);
+    Put("秘境刷新卡", 200);
+    OpenEvents();
+    Press("Other/Event/SuperBookMan");
+    At("Other/Event/ShopMan/Toggle").Get<Toggle>()->Set(true);
+    Press("Other/Event/ShopMan/Good8");
+    tells("MagicWeaponCard/Price", ">1</color>/");
+    Press("Other/Event/ShopMan/Good3");
+    tells("RecoverySkill/Note", "*2 换");
+    Press("Other/Event/ShopMan/Return");
+
+    Role().ce = 2e9F;
+    Press("Other/Event/QuickSpe");
+    Answer();
+    tells("ArmorCard/Price", ">20800</color>/");
+}

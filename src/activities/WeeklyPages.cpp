@@ -5,6 +5,7 @@
 #include "engine/Strings.h"
 #include "model/Brief.h"
 #include "model/Calendar.h"
+#include "model/GameConfig.h"
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "shop/Vip.h"
@@ -148,7 +149,8 @@ ClaimPage SpendingPage(const Player& role, DateTime now) {
         {8888, 7, {"八级原石", 3}, {"棉布5级", 1000}, Orbs(225)},
     };
     double spent = -role.MB;
-    ClaimPage page{"累计消费 " + ConvertNum2(spent) + " 元宝", {}};
+    std::string uncounted = GameConfig::Payments() ? "元宝福利、爵位和回收神装" : "爵位和回收神装";
+    ClaimPage page{"累计消费 " + ConvertNum2(spent) + " 元宝\n" + uncounted + "不计入", {}};
     for (const auto& [ingots, glowing, stone, cloth, others] : rows)
         page.claims.push_back(Milestone(
             "消费达成" + Text(ingots) + "w", now, Rewards{{"发光的石头", glowing}, stone, cloth} + others, spent,

@@ -188,8 +188,10 @@ void Ask(const Kind& kind) {
         return;
     std::string price = "\n<color=red>每次扫荡消耗" + numbers::Text(kind.batch) + "张</color>";
     Game().Confirm("是否要使用一键扫荡" + std::string(kind.name) + "功能\n" + Explain(kind) + price, [&kind] {
-        if (Sweep(kind))
-            OnCanvas("Other/Event").At(kind.button).Hide();
+        if (!Sweep(kind))
+            return;
+        OnCanvas("Other/Event").At(kind.button).Hide();
+        Game().UpdateTopUI(true, false); // what was found is wanted by the rest of the page
     });
 }
 

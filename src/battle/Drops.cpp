@@ -15,6 +15,7 @@ namespace {
 constexpr int Certain = 1'000'000;
 constexpr int FirstPiece = 70000, LastPiece = 70007; // equipment made for slot 0 to 7
 constexpr auto AnyGem = "9001001";
+constexpr int GemsFound = GemKinds - (LastSpar - FirstSpar + 1); // the other draws bring nothing
 constexpr auto Cloth = "6001231";
 constexpr auto BossReward = "100元宝";
 
@@ -107,6 +108,10 @@ void Draw(Player& role, const Monster& monster, const std::vector<Drop>& drops, 
     }
 }
 
+int ChanceOf(const Drop& drop) {
+    return drop.id == AnyGem ? std::min(drop.chance, Certain) * GemsFound / GemKinds : drop.chance;
+}
+
 // Each is drawn by itself.
 int EitherOf(int chance, int other) {
     double neither = static_cast<double>(std::max(Certain - chance, 0)) * std::max(Certain - other, 0) / Certain;
@@ -152,9 +157,9 @@ std::vector<NamedDrop> NamedDropsOf(const Monster& monster) {
         std::string name = item ? DropGroup(item->nickName) : "装备";
         auto known = std::ranges::find(named, name, &NamedDrop::name);
         if (known == named.end())
-            named.push_back({name, drop.chance});
+            named.push_back({name, ChanceOf(drop)});
         else
-            known->chance = EitherOf(known->chance, drop.chance);
+            known->chance = EitherOf(known->chance, ChanceOf(drop));
     }
     return named;
 }

@@ -174,6 +174,7 @@ void OutField::ShowFloor() {
     int byPower = FloorByPower(role.ce);
     ShowFacts(At("Climb"), {{"今日次数", numbers::Text(role.skycount)},
                             {"每胜一场", "+" + numbers::Text(Gain(role.Sky3())) + "层"},
+                            {"扫荡每胜一场", "+" + numbers::Text(SweptGain(role.Sky3())) + "层"},
                             {"战力可直达", byPower > 0 ? FloorText(byPower) : "战力3亿起"}});
 
     SetText("BGClick/Return", "十倍速 · 神行の散×" + ConvertNum2(role.bag.Count(SpeedPowder)));

@@ -13,7 +13,7 @@
 namespace tower {
 
 namespace {
-constexpr int Rounds = 30, FightsABatch = 5, SweepDivisor = 3;
+constexpr int Rounds = 30, FightsABatch = 5;
 constexpr float RoleWeight = 12, MonsterWeight = 6; // of every blow
 
 constexpr std::int64_t LowerTower = 350'000, FloorsAStep = 50'000, FullStrength = 1'000'000, UpperTower = 50'000'000;
@@ -101,6 +101,10 @@ int Gain(std::int64_t floor) {
     return FirstGain;
 }
 
+int SweptGain(std::int64_t floor) {
+    return Gain(floor) / 3;
+}
+
 // ---- one fight
 
 double PlainBlow(const Player& role, const NewMonster& monster) {
@@ -182,7 +186,7 @@ bool QuickFight(Player& role) {
     int won = 0;
     for (int i = 0; i < FightsABatch; i++)
         if (NoShow(role, GetMonster(role.Sky3())).thiswin) {
-            role.SetSky3(role.Sky3() + Gain(role.Sky3()) / SweepDivisor);
+            role.SetSky3(role.Sky3() + SweptGain(role.Sky3()));
             won++;
         }
     return won == FightsABatch;

@@ -23,6 +23,7 @@ struct NewMonster {
 NewMonster GetMonster(std::int64_t floor);
 // The floors that a win there is worth; in a sweep a third of them.
 int Gain(std::int64_t floor);
+int SweptGain(std::int64_t floor);
 
 // Blows before chance and skills.
 double PlainBlow(const Player& role, const NewMonster& monster);

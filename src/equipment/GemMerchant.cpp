@@ -74,12 +74,18 @@ std::string LowerName(const Item& gem) {
     return numbers::Text(GemLevel(gem) - 1) + "级宝石";
 }
 
+// Having just the price isn't enough for him.
+std::string Lack(double price, double owned, const char* currency) {
+    return "\n还差" + ConvertNum2(std::floor(price - owned) + 1) + currency;
+}
+
 std::string Refusal(const Item& gem, int count) {
     const Player& role = *Player::current;
-    if (double points = role.log->GemstoneScore(); points <= Points(gem, count))
-        return "兑换" + gem.nickName + "需要\n宝石积分*" + ConvertNum2(Points(gem, count)) + "/" + ConvertNum2(points);
-    if (IsPrimal(gem) && role.yB() <= PrimalIngots * count)
-        return "兑换鸿蒙宝石需要消耗" + numbers::Text(count) + "w元宝";
+    if (double points = role.log->GemstoneScore(), price = Points(gem, count); points <= price)
+        return "兑换" + gem.nickName + "需要\n宝石积分*" + ConvertNum2(price) + "/" + ConvertNum2(points) +
+               Lack(price, points, "积分");
+    if (double ingots = PrimalIngots * count; IsPrimal(gem) && role.yB() <= ingots)
+        return "兑换鸿蒙宝石需要消耗" + numbers::Text(count) + "w元宝" + Lack(ingots, role.yB(), "元宝");
     if (GemLevel(gem) >= DivineLevel && Held(PurpleSand) < 1)
         return "兑换[神]宝石需要消耗" + ColouredName(PurpleSand);
     if (TakesGems(gem) && CountLowerGems(gem) < GemsForOne)
@@ -127,7 +133,8 @@ std::string MerchantTerms(const Item& gem, int count) {
     std::string terms = HeldOfNeeded(FixedPrice(gem, count));
     if (TakesGems(gem))
         terms += "  任意" + LowerName(gem) + ":" + ConvertNum2(CountLowerGems(gem)) + "/5";
-    return terms;
+    bool lacksPoints = TakesGems(gem) && Player::current->log->GemstoneScore() <= Points(gem, count);
+    return lacksPoints ? terms + "  还要有宝石积分，不会花掉" : terms;
 }
 
 void AskForGems(const Item& gem, int count) {

@@ -15,7 +15,6 @@ void InscriptionPage::Start() {
 }
 
 void InscriptionPage::Begin() {
-    const Player& role = *Player::current;
     ShowInSlot(At("Cell"), *piece);
     SetText("Equipment", "需要刻铭的装备:" + GetQualityColor(*piece));
     SetText("Level", "刻铭 " + numbers::Text(piece->inscription) + "/" + numbers::Text(piece->inscriptionMax));
@@ -24,7 +23,11 @@ void InscriptionPage::Begin() {
     Equipment raised = *piece;
     raised.inscription++;
     ShowGain(raised);
+    ShowPrice();
+}
 
+void InscriptionPage::ShowPrice() {
+    const Player& role = *Player::current;
     float gold = InscriptionGold(*piece);
     SetText("Prop", "强化该装备需要:刻铭符*" + numbers::Text(InscriptionCharms(*piece)));
     SetText("Charms", OwnedOfNeeded(Held(InscriptionCharm), InscriptionCharms(*piece)));

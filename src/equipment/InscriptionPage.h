@@ -10,6 +10,7 @@ public:
 private:
     std::string Refusal(const Equipment& shown) const override { return InscriptionRefusal(shown); }
     void Begin() override;
+    void ShowPrice() override;
 
     void Step();
 };

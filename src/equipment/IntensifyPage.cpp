@@ -38,17 +38,14 @@ void IntensifyPage::UpdateIntensifySituation() {
     SetText("Level", Line("装备目前强化等级", numbers::Text(piece->intensifyLV)));
     for (Object* step : At("Steps").Children())
         Mark(*step, static_cast<float>(step->Index()) < piece->intensifyLV);
-    double aids = Held(work->aid);
-    SetText("SpecialProp", Line("辅助道具", aids > 0 ? work->aid : "无"));
-    SetText("Aids", aids > 0 ? "还有" + numbers::Text(aids) : "");
 
     Equipment raised = *piece;
     raised.intensifyLV = std::min(raised.intensifyLV + 1, TopIntensify);
     ShowGain(raised);
-    ShowNextStep();
+    ShowPrice();
 }
 
-void IntensifyPage::ShowNextStep() {
+void IntensifyPage::ShowPrice() {
     const Player& role = *Player::current;
     const LevelUp& row = IntensifyRow(*piece);
     bool top = piece->intensifyLV >= TopIntensify;
@@ -61,6 +58,9 @@ void IntensifyPage::ShowNextStep() {
                                                       : "<color=red>拥有金币</color>" + ConvertNum2(role.Gold()));
     bool risky = !top && piece->intensifyLV > LastSafeIntensify;
     SetText("FaildTip", risky ? "<color=red>强化失败有机率掉1到2级</color>" : "");
+    double aids = Held(work->aid);
+    SetText("SpecialProp", Line("辅助道具", aids > 0 ? work->aid : "无"));
+    SetText("Aids", aids > 0 ? "还有" + numbers::Text(aids) : "");
 }
 
 void IntensifyPage::OfferAids() {

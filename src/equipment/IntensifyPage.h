@@ -11,9 +11,9 @@ public:
 private:
     std::string Refusal(const Equipment& shown) const override { return IntensifyRefusal(shown); }
     void Begin() override;
+    void ShowPrice() override;
 
     void UpdateIntensifySituation();
-    void ShowNextStep();
     void OfferAids();
     void ChooseAid(std::string aid);
 

@@ -136,7 +136,7 @@ const BOSSItem* OwnRaid(const TeamBoss& record, const Entrant& me) {
 
 std::string Progress(const BOSSItem& raid) {
     return "当前所属队伍\n<color=red>" + Untagged(raid.title) + "</color>\n" + DifficultyText(raid) + "\n副本进度为 " +
-           ToPercent(std::max(raid.mIndex, 0.0F));
+           ToPercent(std::max(raid.mIndex, 0.0F)) + "\n这是首领剩余的血量";
 }
 
 Standings Rank(const BOSSItem& raid, const Entrant& me) {

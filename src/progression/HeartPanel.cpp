@@ -113,9 +113,10 @@ void HeartPanel::FillWindow() {
     window.At("Scrolls").Show(scrolls >= 1);
     window.At("Scrolls").SetText("心法直升卷还有" + ConvertNum2(scrolls) + "张，先用它，不花经验和金币");
     hearts::Cost sum = hearts::CostOfLevels(heart, lvv);
-    window.At("Sum").Show(lvv > 1 && scrolls < 1);
+    bool lifts = hearts::LiftsRole(role, hearts::CostOfLevels(heart, 1));
+    window.At("Sum").Show(lvv > 1 && sum.exp > 0 && scrolls < 1);
     window.At("Sum").SetText(numbers::Text(lvv) + "级共要经验" + ConvertNum2(double{sum.exp}) + "、金币" +
-                             ConvertNum2(double{sum.gold}) + "；不够就升到花完为止");
+                             ConvertNum2(double{sum.gold}) + (lifts ? "；经验会先让角色升级" : "；不够就升到花完为止"));
     int place = 0;
     for (const Skill* skill : heart.Skills()) {
         Object& button = window.At("Skill" + numbers::Text(++place));

@@ -61,11 +61,10 @@ Trade PriceOf(const Player& role, Cost cost) {
     return trade;
 }
 
-// A payment of experience also brings the role the level that what is left is enough for, and that level's gifts.
+// The gifts of the role's new level need it.
 std::string LackOfRoom(const Player& role, Cost cost) {
     constexpr int MostGifts = 5;
-    bool lifts = Scrolls(role) < 1 && role.level < role.LevelCap() && role.Exp() - cost.exp >= role.maxExp;
-    if (!lifts || role.bag.FreeStacks() >= MostGifts)
+    if (!LiftsRole(role, cost) || role.bag.FreeStacks() >= MostGifts)
         return "";
     return "背包空间不足\n角色会随之升级，至少需要" + numbers::Text(MostGifts) + "个格子放升级奖励";
 }
@@ -115,6 +114,10 @@ Cost CostOfLevels(Heart heart, int levels) {
 double Scrolls(const Player& role) {
     auto stack = role.bag.FindItem(HeartScroll);
     return stack && !stack->lockItem ? stack->Count() : 0;
+}
+
+bool LiftsRole(const Player& role, Cost cost) {
+    return Scrolls(role) < 1 && role.level < role.LevelCap() && role.Exp() - cost.exp >= role.maxExp;
 }
 
 std::string Refusal(const Player& role, const Heart& heart) {

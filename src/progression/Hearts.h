@@ -17,6 +17,8 @@ Cost CostOfLevels(Heart heart, int levels);
 
 // How many scrolls (心法直升卷) would be used before experience and gold are.
 double Scrolls(const Player& role);
+// A payment of experience also brings the role the level that what is left is enough for, and takes that level's price.
+bool LiftsRole(const Player& role, Cost cost);
 // Why the heart can't rise by one level as things stand; "" when it can.
 std::string Refusal(const Player& role, const Heart& heart);
 // Whether a press would raise it: the high levels of 阴阳 also wait for the role's.

@@ -1,6 +1,7 @@
 #include "engine/Numbers.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
+#include "model/World.h"
 #include "shop/Merchants.h"
 #include "shop/ShopMan.h"
 
@@ -10,38 +11,50 @@ std::string Held(std::string_view material) {
 }
 
 // The magic box and the merchants on the home's event tab. Each is there while the role has something for it. One who
-// is done leaves until the tab is opened again, so that a second tap sells nothing else.
-class EventMerchants : public Component {
+// is done leaves until the tab is opened again, so that a second tap sells nothing else. Till then the others stay, and
+// only name anew what they would take.
+class EventMerchants : public Panel {
 public:
     void Start() override {
-        OnClick("MagicBox", [this] { Show("MagicBox", !OpenMagicBox(*Player::current)); });
-        OnClick("RecoverySkill/Recycle", [this] { Show("RecoverySkill", !RecycleBooks(*Player::current, book)); });
-        OnClick("StoneMan/Recycle", [this] { Show("StoneMan", !RecycleStones(*Player::current)); });
+        OnClick("MagicBox", [this] { Leave("MagicBox", OpenMagicBox(*Player::current)); });
+        OnClick("RecoverySkill/Recycle", [this] { Leave("RecoverySkill", RecycleBooks(*Player::current, book)); });
+        OnClick("StoneMan/Recycle", [this] { Leave("StoneMan", RecycleStones(*Player::current)); });
         OnClick("MagicShopMan", [this] { Window().RegisterStoneShop(); });
         OnClick("SuperBookMan", [this] { Window().RegisterSuperBook(); });
     }
 
     void Shown() override {
         const Player& role = *Player::current;
+        auto books = BookToRecycle(role);
+        book = books ? books->nickName : "";
         Show("MagicBox", HasMagicBox(role));
-        RecoverySkillBook(role);
+        Show("RecoverySkill", books != nullptr);
         Show("MagicShopMan", role.bag.Count(StoneShop.material) >= StoneShop.least);
         Show("SuperBookMan", role.bag.Count(SuperBook.material) >= SuperBook.least);
         Show("StoneMan", role.bag.Count(Rubble) > StonesALoad);
-        SetText("StoneMan/Note", Held(Rubble) + "，整万回收，按等级给金币");
+        NameGoods();
+    }
+
+    void RoleChanged(bool /*details*/) override {
+        if (node.Visible())
+            NameGoods();
     }
 
 private:
     ShopMan& Window() { return *node.Parent()->At("ShopMan").Get<ShopMan>(); }
 
-    void RecoverySkillBook(const Player& role) {
-        auto books = BookToRecycle(role);
-        Show("RecoverySkill", books != nullptr);
-        if (!books)
+    void NameGoods() {
+        SetText("StoneMan/Note", Held(Rubble) + "，整万回收，按等级给金币");
+        if (auto books = Player::current->bag.FindItem(book))
+            SetText("RecoverySkill/Note",
+                    Listed({{book, numbers::ToInt(books->Count())}}) + " 换 " + Listed({BookRefund(*books)}));
+    }
+
+    void Leave(const char* merchant, bool done) {
+        if (!done)
             return;
-        book = books->nickName;
-        SetText("RecoverySkill/Note",
-                Listed({{book, numbers::ToInt(books->Count())}}) + " 换 " + Listed({BookRefund(*books)}));
+        Hide(merchant);
+        Game().UpdateTopUI(true, false); // the rest of the page wants what he has paid with
     }
 
     std::string book; // that the recycler has named

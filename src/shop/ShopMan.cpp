@@ -86,5 +86,5 @@ void ShopMan::Buy(const Swap& swap) {
     if (IsRationed(swap))
         node.Hide();
     if (MakeSwap(*Player::current, *exchange, swap))
-        ShowGoods();
+        Game().UpdateTopUI(true, false); // the page behind wants what was bought
 }

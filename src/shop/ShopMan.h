@@ -6,6 +6,10 @@
 class ShopMan : public ClosesWithTab {
 public:
     void Start() override;
+    void RoleChanged(bool /*details*/) override {
+        if (node.Visible())
+            ShowGoods();
+    }
 
     void RegisterStoneShop();
     void RegisterSuperBook();
