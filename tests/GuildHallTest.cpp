@@ -1,4 +1,5 @@
 // The guild's pages in the real game, against a real server.
+#include "engine/Input.h"
 #include "engine/Inspection.h"
 #include "engine/Screen.h"
 #include "game_server/Database.h"
@@ -166,6 +167,81 @@ TEST_F(GuildHall, AnEndlessNoticePushesNoDoorOffTheScreen) {
     OpenHall();
     ASSERT_THAT(OnCanvas(Hall + "Content/Text").Text(), HasSubstr("xxx"));
     EXPECT_THAT(Flaws(), testing::Not(HasSubstr("off the screen")));
+}
+
+TEST_F(GuildHall, AMasterTakesNobodysPostWhenTheGameStarts) {
+    UseOwnServer();
+    Join(first, "李白");
+    Gang atKill;
+    for (const std::string& id : {Role().id, std::string("7"), std::string("8")})
+        atKill.gangNumberList.emplace_back().id = id;
+    Set(R"("old":")" + Pack(atKill) + '"');
+    first.Start();
+    ASSERT_TRUE(GangJoin::IsMaster());
+    EXPECT_EQ(GangJoin::Instance->posts.Of("8")->name, "护法");
+}
+
+TEST_F(GuildHall, WhatAMasterTypesWhileAnAnswerIsOnItsWayIsKeptAndSent) {
+    UseOwnServer();
+    Join(first, "李白");
+    Press(Doors + "Set");
+    auto& notice = *OnCanvas(Hall + "Set/Notice/InputField").Get<InputField>();
+    auto& limit = *OnCanvas(Hall + "Set/LimitLevel/InputField").Get<InputField>();
+    auto type = [](InputField& field, const std::string& text) {
+        Input::Edit(field); // and so leaves the other
+        field.Set(text);
+    };
+    type(limit, "200");
+    type(notice, "周六");
+    Driver::Play(0.2);
+    ASSERT_EQ(GangJoin::Held()->gangJoinLimit, 200);
+    EXPECT_EQ(notice.Get(), "周六");
+
+    type(limit, "300");
+    Input::EndEditing(); // before the notice is answered
+    Driver::Play(0.5);
+    EXPECT_EQ(GangJoin::Held()->gangNotice, "周六");
+    EXPECT_EQ(GangJoin::Held()->gangJoinLimit, 300);
+
+    Press(Doors + "Set");
+    Input::Edit(notice);
+    Set(R"("gangNotice":"8点打BOSS")");
+    GangJoin::Instance->Run([]() -> Task { co_await GangJoin::GetGang(); }());
+    Driver::Play(0.2);
+    Input::Type("，都来");
+    Input::EndEditing();
+    Driver::Play(0.2);
+    EXPECT_EQ(GangJoin::Held()->gangNotice, "8点打BOSS，都来") << "he had typed nothing yet";
+}
+
+TEST_F(GuildHall, APageShowsWhatOthersDidWhileTheRoleRestedInTheHall) {
+    UseOwnServer();
+    Join(first, "李白");
+    Role().nickName = "青莲居士";
+    auto open = [](const std::string& door) {
+        Driver::Play(15);
+        ZederAvar::instance->voice->CloseDialog(); // what else has missed the server
+        Press(Doors + door);
+    };
+    auto button = [&] {
+        open("Boss");
+        const Object& shown = OnCanvas(Hall + "Boss/Button");
+        std::string text = shown.Visible() ? shown.Text() : "";
+        Press(Hall + "Boss/Return");
+        return text;
+    };
+    for (auto [boss, offered] : {std::pair{R"("mIndex":0,"next":"2026-01-09 00:00")", "开启BOSS"},
+                                 {R"("mIndex":0,"next":"2026-01-10 00:00")", ""},
+                                 {R"("mIndex":1,"next":"2026-01-14 00:00","gangBuild":{"Level":30})", "攻打"}}) {
+        Set(boss);
+        EXPECT_EQ(button(), offered) << boss;
+    }
+
+    server.Stop();
+    EXPECT_EQ(button(), "攻打");
+    EXPECT_EQ(Dialog(), "");
+    open("Member");
+    EXPECT_EQ(OnCanvas(Hall + "Member/Viewport/Content").Child(0).At("nickname").Text(), "青莲居士");
 }
 
 TEST_F(GuildHall, WhatTheServerDoesNotTakeCostsNothing) {
@@ -381,6 +457,19 @@ TEST_F(GuildHall, ABossHidesNoRewardForTheLastOneNorThatItNeedsAnotherFight) {
     EXPECT_THAT(own(), HasSubstr("谁再打一场"));
     Set(R"("next":"2026-01-10 00:00")");
     EXPECT_THAT(own(), HasSubstr("满50回合才有奖励"));
+}
+
+TEST_F(GuildHall, TheBossPageTellsWhatTheShopSavesNow) {
+    Join(first, "李白");
+    Gang atKill;
+    atKill.copyLV = 100;
+    for (auto [guild, saved] : {std::pair{1, "减少40%"}, {29, "减少40%"}, {30, "减少75%"}, {100, "减少55%"}}) {
+        Set(R"("copyLV":200,"old":")" + Pack(atKill) + R"(","gangBuild":{"Level":)" + std::to_string(guild) + '}');
+        OpenHall();
+        Press(Doors + "Boss");
+        Press(Hall + "Boss/Gift");
+        EXPECT_THAT(Dialog(), testing::EndsWith(saved)) << guild;
+    }
 }
 
 TEST_F(GuildHall, HandingOverCostsASealAndDissolvingNone) {

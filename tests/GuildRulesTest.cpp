@@ -103,6 +103,17 @@ TEST_F(GuildRules, PostsGoByTheDamageToTheLastBossThatFell) {
         EXPECT_THAT(posts.Label(gang, id), HasSubstr(post)) << id;
 }
 
+TEST_F(GuildRules, ManyLooksLeaveTheFreePostsToWhoFightsTheNextBoss) {
+    KeepSnapshot(5);
+    Posts posts;
+    for (int look = 0; look < 50; look++)
+        posts.GetPost(gang);
+    gang.gangNumberList.push_back(Member("3", 900));
+    KeepSnapshot(5);
+    posts.GetPost(gang);
+    EXPECT_THAT(posts.Label(gang, "3"), HasSubstr("护法"));
+}
+
 TEST(Guild, AreasShareTheirRecordInGroups) {
     for (auto [area, shared] : {std::pair{4, 1}, {22, 1}, {24, 23}, {28, 27}, {29, 29}})
         EXPECT_EQ(GuildArea(area), shared);

@@ -31,14 +31,6 @@ std::optional<float> FixedLife(int level) {
     return std::nullopt;
 }
 
-std::string OpeningRefusal(const Gang& gang, const std::string& masterId, DateTime now) {
-    if (!IsMaster(gang, masterId))
-        return "没有权限使用此功能";
-    if (DateTime day = DateTime::ParseOrZero(gang.next).Midnight(); day > now)
-        return "帮派boss每五天可开启一次，下次开启时间为\n" + day.Format("yyyy-MM-dd");
-    return gang.mIndex > 0 ? "帮派boss还没有击退" : "";
-}
-
 void RecordKill(Gang& gang, const std::string& killerId, DateTime now) {
     std::string win = duel::WinKey(gang.numberOfWIN.size(), BossLevel(gang));
     gang.lw += duel::KillMark(killerId, now);
@@ -125,8 +117,16 @@ int HighestWin(const Gang& gang) {
     return highest;
 }
 
+std::string MayOpenBoss(const Gang& gang, const std::string& id, DateTime now) {
+    if (!IsMaster(gang, id))
+        return "没有权限使用此功能";
+    if (DateTime day = DateTime::ParseOrZero(gang.next).Midnight(); day > now)
+        return "帮派boss每五天可开启一次，下次开启时间为\n" + day.Format("yyyy-MM-dd");
+    return gang.mIndex > 0 ? "帮派boss还没有击退" : "";
+}
+
 std::string OpenBoss(Gang& gang, int level, const std::string& masterId, DateTime now) {
-    if (std::string refusal = OpeningRefusal(gang, masterId, now); !refusal.empty())
+    if (std::string refusal = MayOpenBoss(gang, masterId, now); !refusal.empty())
         return refusal;
     gang.copyLV = level;
     gang.next = (now.Midnight() + GuildBossDays).Format(LogSetting::timeformat);

@@ -13,6 +13,8 @@ double AllHits(const Gang& gang);                  // that the boss of today has
 int LevelOfWin(std::string_view win);
 int HighestWin(const Gang& gang); // what a boss counts as when 神罚 strikes it down
 
+// Why the role can't open one now, or "".
+std::string MayOpenBoss(const Gang& gang, const std::string& id, DateTime now);
 // Returns why not, or "".
 std::string OpenBoss(Gang& gang, int level, const std::string& masterId, DateTime now);
 

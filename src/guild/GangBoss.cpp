@@ -20,12 +20,15 @@
 namespace {
 const Registered<GangBoss> registered{"GangBoss"};
 
-std::string Gift(int level) {
+// From level 30 on the guild's own level makes the shop's prices, and a boss counts there only once it has fallen.
+std::string Gift(const Gang& gang) {
+    int level = BossLevel(gang);
     float favour = BossFavour(level);
     return "当前攻打Boss的等级为<color=red>Lv." + numbers::Text(level) + "</color>\n帮派商店贡献消耗<color=red>减少" +
            InPercent(std::max(favour, 0.1f)) + "</color>\n帮派商店购买数量<color=red>额外增加" +
            InPercent(favour * LimitsAFavour) +
-           "</color>\nBoss等级越高加成越高\n并且每<color=red>10</color>级都会有额外的加成";
+           "</color>\nBoss等级越高加成越高\n并且每<color=red>10</color>级都会有额外的加成\n商店现在的价钱减少" +
+           InPercent(1 - ShopTerms(gang).fa);
 }
 
 std::string BossText(const Gang& gang) {
@@ -52,7 +55,7 @@ std::string OwnRounds(const Gang& gang, int rounds, bool rewardWaits) {
     std::string least = numbers::Text(LeastRounds), mine = "我的回合 " + numbers::Text(rounds) + "/" + least;
     bool alive = gang.mIndex > 0;
     if (rewardWaits)
-        return mine + (alive ? "，上一只BOSS的奖励还没领" : "，奖励可以领了");
+        return mine + (alive ? "，上一只BOSS的奖励还没领，这只倒下就作废" : "，奖励可以领了");
     if (alive && DateTime::ParseOrZero(gang.next) <= ServerTime())
         return mine + "，谁再打一场，神罚就了结它";
     if (rounds >= LeastRounds)
@@ -83,7 +86,7 @@ void GangBoss::Start() {
     });
     OnClick("Button", [this] { Press(); });
     OnClick("GetReward", [] { LoginRole::instance->Run(GetReward()); });
-    OnClick("Gift", [] { Game().ShowTip(Gift(BossLevel(*GangJoin::Held()))); });
+    OnClick("Gift", [] { Game().ShowTip(Gift(*GangJoin::Held())); });
 }
 
 void GangBoss::Shown() {
@@ -100,7 +103,7 @@ void GangBoss::Fill(const Gang& gang) {
     bool alive = gang.mIndex > 0, fought = own && HasFoughtToday(*own, ServerTime());
     bool rewardWaits = BossRewardOf(gang, *Player::current).refusal.empty();
     SetText("Own", OwnRounds(gang, own ? own->cycleCount : 0, rewardWaits));
-    Show("Button", alive || GangJoin::IsMaster());
+    Show("Button", alive || MayOpenBoss(gang, Player::current->id, ServerTime()).empty());
     SetText("Button", !alive ? "开启BOSS" : fought ? "明日再战" : GangFight::Locked() ? "需重启游戏" : "攻打");
     Layouter::SetStyles(At("Button"), alive && (fought || GangFight::Locked()) ? "quiet" : "action");
     Layouter::SetStyles(At("GetReward"), rewardWaits ? "chosen" : "");

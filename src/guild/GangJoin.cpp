@@ -1,5 +1,6 @@
 #include "guild/GangJoin.h"
 #include "engine/Application.h"
+#include "engine/Clock.h"
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "engine/Random.h"
@@ -13,6 +14,7 @@
 namespace {
 constexpr float HighestPower = 1e32f;
 constexpr int UsualIcon = 8;
+constexpr double FreshFor = 10; // real seconds
 constexpr auto Welcome = "恭喜你加入本帮，共同打造本区最强福利\n加入帮会后最好重进一次，战力和其他福利才会刷新";
 
 // The hall's buttons, and the pages they lead to.
@@ -154,8 +156,13 @@ bool GangJoin::RestsAfterMidnight() const {
 void GangJoin::Open(std::string_view page) {
     if (!jg)
         return Game().ShowTip("你还没有加入帮会");
-    if (auto* wanted = At(page).Get<GangPage>(); wanted && wanted->MayOpen())
-        SelectNode(page);
+    auto* wanted = At(page).Get<GangPage>();
+    if (!wanted || !wanted->MayOpen())
+        return;
+    SelectNode(page);
+    // He may have rested in the hall for hours, while others donated, fought or opened a boss.
+    if (!asking && Clock::Real() - heldSince > FreshFor)
+        LoginRole::instance->Run(LookAgain(true));
 }
 
 void GangJoin::SelectNode(std::string_view page) {

@@ -32,12 +32,13 @@ public:
         bool Told() const;
     };
     static TaskOf<Written> UpdateGang(Change change, std::function<Deed()> deed = {});
+    // While one change is on its way, no other is begun.
+    static bool IsWriting() { return Instance && Instance->writing; }
 
     void Created() override;
     void Destroyed() override;
     void Start() override;
     void Shown() override;
-    void NoticeRead(const NoticeText& notice) override;
     void TabChosen(const std::string&) override { ReadIfNone(false); }
     void MinutePassed() override { ReadIfNone(true); } // at speed 10 every six seconds
 
@@ -70,11 +71,11 @@ private:
     void ShowHall();
 
     std::optional<Gang> gang;
-    bool jg = false;                  // the role is among its members
-    bool op = true;                   // the shop opens
-    std::vector<std::string> masters; // role ids, as the server's notice names them
-    int atd = 1;                      // minutes after midnight, so that not all games begin at once
-    int writes = 0;                   // accepted so far
+    bool jg = false;      // the role is among its members
+    bool op = true;       // the shop opens
+    int atd = 1;          // minutes after midnight, so that not all games begin at once
+    int writes = 0;       // accepted so far
+    double heldSince = 0; // real time
     bool writing = false, asking = false;
 };
 

@@ -1,4 +1,5 @@
 // How the hall reads, holds and writes the guild.
+#include "engine/Clock.h"
 #include "guild/Bosses.h"
 #include "guild/Buildings.h"
 #include "guild/GangJoin.h"
@@ -6,6 +7,7 @@
 #include "model/Calendar.h"
 #include "model/Gates.h"
 #include "model/SharedLimits.h"
+#include "persistence/EncryptionCode.h"
 #include "shell/GameWorld.h"
 #include "shell/NoticeText.h"
 #include "shell/UIManager.h"
@@ -18,6 +20,12 @@ SharedRecord<Gang> Shared(bool silent = false) {
                                .writeCode = 8,
                                .failure = "AAA",
                                .voice = silent ? +[](const std::string&) {} : nullptr});
+}
+
+// Role ids. The notice is there since the login, before any guild, and may be read anew during play.
+std::vector<std::string> NamedMasters() {
+    const auto& notice = LoginRole::instance->notice;
+    return notice ? NoticeText::Read(EncryptionCode::Decrypt(notice->playerData1)).masters : std::vector<std::string>();
 }
 
 // A member who joined under an older kind of id gets the role's.
@@ -39,12 +47,6 @@ bool GangJoin::IsMember() {
 
 bool GangJoin::IsMaster() {
     return IsMember() && ::IsMaster(*Held(), Player::current->id);
-}
-
-void GangJoin::NoticeRead(const NoticeText& notice) {
-    masters = notice.masters;
-    if (gang)
-        Hold(*gang);
 }
 
 TaskOf<bool> GangJoin::GetGang(SharedAccess::By by, bool silently) {
@@ -126,16 +128,19 @@ bool GangJoin::Written::Told() const {
 
 void GangJoin::Complete(Gang& fresh) const {
     FixGang(fresh, *Player::current);
-    AddMaster(fresh, masters, ServerTime());
+    AddMaster(fresh, NamedMasters(), ServerTime());
     NumPepole(fresh);
 }
 
 void GangJoin::Hold(Gang fresh) {
+    Player& role = *Player::current;
+    if (GangGroup* own = fresh.Member(role.id))
+        own->UpdateGroup(role); // the others see it after his next fight or donation
     Complete(fresh);
     gang = std::move(fresh);
+    heldSince = Clock::Real();
     posts.GetPost(*gang);
 
-    Player& role = *Player::current;
     const GangGroup* own = gang->Member(role.id);
     jg = own != nullptr;
     role.gang = jg ? Shortened(gang->gangId, shared_limits::LongestName) : "";

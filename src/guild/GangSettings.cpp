@@ -1,6 +1,7 @@
 #include "guild/GangSettings.h"
 #include "engine/Application.h"
 #include "engine/Controls.h"
+#include "engine/Input.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "guild/GangBoss.h"
@@ -73,11 +74,24 @@ bool GangSettings::MayOpen() {
 }
 
 void GangSettings::Fill(const Gang& gang) {
-    At("Notice/InputField").Get<InputField>()->Set(gang.gangNotice);
-    At("LimitLevel/InputField").Get<InputField>()->Set(numbers::Text(gang.gangJoinLimit));
-    At("BossLV/InputField").Get<InputField>()->Set(numbers::Text(gang.copyLV));
+    ShowIn("Notice", gang.gangNotice);
+    ShowIn("LimitLevel", numbers::Text(gang.gangJoinLimit));
+    ShowIn("BossLV", numbers::Text(gang.copyLV));
     SetText("Seals",
             "现有" + ColouredName(Seal) + " " + numbers::Text(Player::current->bag.Count(Seal)) + "个，帮派商店有售");
+}
+
+// A guild may arrive while he types, and leaves that alone. But a field that he has only touched must follow it, or he
+// would send the older text by leaving it.
+void GangSettings::ShowIn(const std::string& field, const std::string& text) {
+    auto* input = At(field + "/InputField").Get<InputField>();
+    bool touched = input == Input::Editing();
+    if (touched && input->Get() != shown[field])
+        return;
+    input->Set(text);
+    shown[field] = text;
+    if (touched)
+        Input::PressKey("End"); // where the caret stood may be the middle of a letter now
 }
 
 Task GangSettings::Edit(GangJoin::Change change, std::function<void()> done, std::function<Deed()> deed) {
@@ -87,6 +101,8 @@ Task GangSettings::Edit(GangJoin::Change change, std::function<void()> done, std
         RemoveDuplicates(fresh);
         return change(fresh);
     };
+    while (GangJoin::IsWriting())
+        co_await NextFrame();
     auto written = co_await GangJoin::UpdateGang(asMaster, std::move(deed));
     if (written.Told())
         done();
@@ -103,7 +119,8 @@ void GangSettings::Notice(const std::string& typed) {
             return "";
         },
         [] {
-            GangJoin::Instance->SelectNode("Content");
+            if (!Input::Editing())
+                GangJoin::Instance->SelectNode("Content");
             Game().ShowRollTip("公告更新成功");
         }));
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "guild/GangJoin.h"
 #include "guild/GangPage.h"
+#include <map>
 
 // What a master may change: the notice, the level asked of newcomers, the boss, and who leads.
 class GangSettings : public GangPage {
@@ -10,13 +11,17 @@ public:
     void Fill(const Gang& gang) override;
 
 private:
+    void ShowIn(const std::string& field, const std::string& text);
     void Notice(const std::string& typed);
     void ChangeLimitLV(const std::string& typed);
     void Rename();
     void Transfer();
 
-    // Makes the change if the role is still a master, and then runs `done`.
+    // Makes the change if the role is still a master, and then runs `done`. One after the other: he may type the next
+    // while the last is on its way.
     static Task Edit(GangJoin::Change change, std::function<void()> done, std::function<Deed()> deed = {});
+
+    std::map<std::string, std::string> shown; // in each field, before he typed
 };
 
 // Makes that member the guild's one leader. Returns why not, or "".

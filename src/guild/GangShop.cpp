@@ -27,11 +27,10 @@ std::string Asking(const GangGood& good, const Item& item, const ShopTerms& term
     int left = terms.Left(good, role);
     return "上一次帮会BOSS攻打<color=#00ffff>" + numbers::Text(role.abe) + "回合</color>，可购买<color=red>" +
            InPercent(role.abd) + "</color>" + numbers::Text(terms.LevelMark()) + "级以上才会生效\n是否要兑换" +
-           (quantity > 0 ? good.Label() + "*" + numbers::Text(quantity) : "所有的" + good.Label()) + "\n需要帮贡" +
-           ConvertNum2(terms.Price(good, quantity > 0 ? quantity : left)) + "，现有" + ConvertNum2(role.log->gx) +
-           "\n本周还可兑换" + numbers::Text(left) +
-           "个\n领取BOSS奖励时，限购重置\n------------------\n等级需求:" + numbers::Text(item.level) + "\n" +
-           IntroductionOf(item);
+           (quantity > 0 ? good.Label() + "*" + numbers::Text(quantity) : "所有的" + good.Label()) + "\n本周还可兑换" +
+           numbers::Text(left) + "个\n------------------\n等级需求:" + numbers::Text(item.level) + "\n" +
+           IntroductionOf(item) + "\n领取BOSS奖励时，限购重置\n需要帮贡" +
+           ConvertNum2(terms.Price(good, quantity > 0 ? quantity : left)) + "，现有" + ConvertNum2(role.log->gx);
 }
 }
 

@@ -65,7 +65,7 @@ void Posts::GetPost(const Gang& gang) {
         return;
     if (std::optional<Gang> lastKill = gang.Snapshot())
         for (const GangGroup* member : lastKill->ByDamage())
-            if (!IsMaster(gang, member->id))
+            if (!IsMaster(gang, member->id) && !Of(member->id))
                 Appoint(member->id);
 }
 
