@@ -152,9 +152,16 @@ TEST_F(EventPages, TheCitysBossPaysOnlyForAnAttackThatArrived) {
 
     Play(0);
     OpenHouse("WorldBoss");
+    Object& attack = OnCanvas(City + "WorldBoss/Fight");
+    EXPECT_EQ(attack.Text(), "明日出战");
     Press(City + "WorldBoss/Fight");
     EXPECT_EQ(Dialog(), "一天只能攻打一次，请明日再来");
     EXPECT_EQ(Role().kkb(), coins);
+    EXPECT_EQ(attack.Text(), "明日重进游戏再战");
+    Clock("+1d");
+    LoginRole::instance->RefreshTime();
+    Driver::Play(0.5);
+    EXPECT_EQ(attack.Text(), "重进游戏再战");
     ExpectNoFlaws();
 }
 

@@ -5,6 +5,7 @@
 #include "engine/Driver.h"
 #include "guild/Donations.h"
 #include "model/Batch.h"
+#include "model/Calendar.h"
 #include "tests/MainScene.h"
 #include "tests/TestServer.h"
 #include "tests/TheRole.h"

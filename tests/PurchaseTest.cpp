@@ -1,4 +1,5 @@
 #include "shop/Purchase.h"
+#include "model/Calendar.h"
 #include "shop/GiftCode.h"
 #include "shop/MonthlyRecharge.h"
 #include "shop/PaidCards.h"
@@ -178,11 +179,29 @@ TEST_F(PurchaseTest, OnlyTheSettingShowsPurchasesAndBringsTheUpdateGift) {
     EXPECT_EQ(Count("神壕礼包"), 1 + 33 + 1);
 }
 
-TEST_F(PurchaseTest, AMonthCardTellsItsSignInsAndNoLastDay) {
-    Role().log->vipstartdate30 = "2020-01-01";
-    Role().log->vipenddate30 = "2020-01-13";
-    At("VIPViewPanel").Get<VIPViewPanel>()->ShowVIP(VIPViewPanel::GoldPage);
-    EXPECT_TRUE(At("VIPViewPanel/Text").Text().ends_with("还能领12次签到"));
+TEST_F(PurchaseTest, AMonthCardsDaysFollowTheCalendarAndOutlastMissedOnes) {
+    const DateTime bought(2024, 3, 1, 12);
+    constexpr struct {
+        int paid, day; // after that one
+        bool signedIn;
+        const char* left;
+    } cases[] = {
+        {0, 0, false, "31天"},  {1, 0, true, "31天"},   {0, 1, false, "30天"},  {1, 1, true, "30天"},
+        {1, 6, false, "29天"},  {2, 6, true, "29天"},   {30, 31, false, "1天"}, {31, 31, true, "1天"},
+        {31, 32, false, "0天"}, {30, 90, false, "1天"}, {31, 90, true, "0天"},
+    };
+    Player& role = Role();
+    role.cardLV = true;
+    for (const auto& [paid, day, signedIn, left] : cases) {
+        DateTime now = bought + day * DateTime::Day;
+        role.log->signlist = {DayKey(signedIn ? now : now - DateTime::Day)};
+        role.log->vipstartdate60 = DayKey(bought + paid * DateTime::Day);
+        role.log->vipenddate60 = DayKey(bought + 31 * DateTime::Day);
+        EXPECT_EQ(TimeLeft(role, DiamondCard, now), left) << paid << " " << day;
+    }
+    EXPECT_EQ(TimeLeft(role, GoldCard, bought), "无");
+    At("VIPViewPanel").Get<VIPViewPanel>()->ShowVIP(VIPViewPanel::DiamondPage);
+    EXPECT_TRUE(At("VIPViewPanel/Text").Text().ends_with("还剩" + TimeLeft(role, DiamondCard, ServerTime())));
 }
 
 TEST_F(PurchaseTest, AMemberPaysTheDifference) {

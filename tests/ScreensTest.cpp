@@ -8,6 +8,7 @@
 #include "guild/Gang.h"
 #include "inventory/FoodCalculator.h"
 #include "inventory/QuickEat.h"
+#include "model/Calendar.h"
 #include "model/LoadConfig.h"
 #include "model/Portraits.h"
 #include "screens/DivineBeast.h"
@@ -506,7 +507,7 @@ TEST_F(City, TheGuardsAskForEverythingAtOnce) {
         {"power", [](Player& role) { role.ce = 1e9f; }, "战力"},
         {"floor", [](Player& role) { role.SetSky3(1000); }, "通天塔"},
         {"sign-ins", [](Player& role) { role.log->signlist.pop_back(); }, "签到"},
-        {"a young account", [](Player&) { LoginRole::instance->lo = 13; }, "账号天数（再等1天）"},
+        {"a young account", [](Player&) { LoginRole::instance->pdd.time += DateTime::Day; }, "账号天数（再等1天）"},
     };
     for (const auto& [what, change, lacks] : cases) {
         Player& role = Role();
@@ -517,7 +518,7 @@ TEST_F(City, TheGuardsAskForEverythingAtOnce) {
         role.log->signlist.clear();
         for (int day = 0; day < 14; day++)
             ResetDay(role, DayKey(DateTime(2023, 10, 1) + day * DateTime::Day));
-        LoginRole::instance->lo = 14;
+        LoginRole::instance->pdd.time = static_cast<int>(LoginRole::instance->Now() - 14 * DateTime::Day);
         GameWorld::gang.emplace();
         change(role);
         At("Fight/OutCity").Hide();

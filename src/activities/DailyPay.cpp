@@ -1,7 +1,7 @@
 #include "activities/DailyPay.h"
-#include "activities/NewDay.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/Calendar.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"

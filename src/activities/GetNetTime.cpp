@@ -1,5 +1,4 @@
 #include "activities/GetNetTime.h"
-#include "activities/NewDay.h"
 #include "activities/SignIn.h"
 #include "activities/TimeAway.h"
 #include "engine/DateTime.h"

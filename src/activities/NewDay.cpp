@@ -1,7 +1,6 @@
 #include "activities/NewDay.h"
 #include "challenges/DreamRealms.h"
 #include "challenges/SkyTower.h"
-#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "model/BlackMarket.h"
 #include "model/Calendar.h"
@@ -88,14 +87,6 @@ void ResetByWeekday(Player& role, DateTime now) {
     RefillBlackMarket(role);
 }
 
-}
-
-std::string DayKey(DateTime now) {
-    return now.Format("yyyy-MM-dd");
-}
-
-bool HasSignedIn(const Player& role, DateTime now) {
-    return Has(role.log->signlist, DayKey(now));
 }
 
 void ResetDay(Player& role, const std::string& day) {

@@ -6,9 +6,6 @@ class Player;
 
 // The game has no midnight: its day turns when the player signs in, and who doesn't keeps yesterday's counters.
 
-// The date as the sign list holds it: "2026-01-05".
-std::string DayKey(DateTime now);
-bool HasSignedIn(const Player& role, DateTime now);
 // Adds the day to the sign list.
 void ResetDay(Player& role, const std::string& day);
 // Gives back what can be done so often a day, and on some days what can be done so often a week.

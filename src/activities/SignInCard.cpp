@@ -1,4 +1,3 @@
-#include "activities/NewDay.h"
 #include "inventory/ItemUse.h"
 #include "model/Calendar.h"
 #include "model/World.h"

@@ -62,7 +62,8 @@ void ShowGemGrid(Object& grid, int level) {
 void AskToRecycle() {
     if (!MaterialRecyclingOpen())
         return Game().ShowTip(
-            "300级以上每周可回收一次\n可把无用的材料回收成元宝\n1材料=1元宝，超出10亿元宝按10亿元宝算");
+            "300级以上每周可回收一次\n可把无用的材料回收成元宝\n1材料=1元宝，超出10亿元宝按10亿元宝算\n"
+            "签到天数为5的倍数时重置");
     Game().Confirm("本次将按<color=red>1材料=1元宝</color>回收如下材料:\n" + Listed(RecycledMaterials(), "、") +
                        "\n预计获得 " + ConvertNum2(RecyclingIngots()) + " 元宝。",
                    RecycleMaterials);

@@ -1,4 +1,5 @@
 #include "model/Calendar.h"
+#include "engine/Lists.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/Player.h"
@@ -46,6 +47,14 @@ bool ClockIsSet(DateTime reading) {
 DateTime CreatedAt(const Player& role, DateTime now) {
     const auto& days = role.log->signlist;
     return days.empty() ? now : DateTime::Parse(days.front()).value_or(now);
+}
+
+std::string DayKey(DateTime now) {
+    return now.Format("yyyy-MM-dd");
+}
+
+bool HasSignedIn(const Player& role, DateTime now) {
+    return Has(role.log->signlist, DayKey(now));
 }
 
 Weekday WeekdayOf(DateTime now) {

@@ -14,6 +14,9 @@ bool ClockIsSet(DateTime reading);
 
 // When the role was made, by the first entry of its sign list; `now` when that is no date.
 DateTime CreatedAt(const Player& role, DateTime now);
+// The date as that list holds it: "2026-01-05".
+std::string DayKey(DateTime now);
+bool HasSignedIn(const Player& role, DateTime now);
 
 // As DateTime::DayOfWeek counts them.
 enum class Weekday { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };

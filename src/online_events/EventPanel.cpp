@@ -9,8 +9,14 @@ constexpr std::size_t MostWaiting = 2; // further presses are impatience
 }
 
 void EventPanel::Shown() {
+    day = DayNumber();
     Fill();
     Do(Fetch());
+}
+
+void EventPanel::Update() {
+    if (int today = DayNumber(); std::exchange(day, today) != today)
+        Fill();
 }
 
 bool EventPanel::Do(Task errand) {
@@ -65,5 +71,5 @@ void EventPanel::ShowAttack(std::string_view button, bool pressed, const Conditi
     ShowConditions(conditions);
     bool spent = pressed && !GameConfig::EditorVersion();
     At(button).SetInteractable(!spent);
-    SetText(button, !spent ? "出战" : AllMet(conditions) ? std::string(next) + "重进游戏再战" : "条件未满足");
+    SetText(button, AllMet(conditions) ? std::string(next) + (spent ? "重进游戏再战" : "出战") : "条件未满足");
 }

@@ -10,6 +10,7 @@ struct Foe;
 class EventPanel : public Component {
 public:
     void Shown() override;
+    void Update() override;
     void Destroyed() override { Tasks::Stop(&errands); }
 
 protected:
@@ -39,4 +40,5 @@ private:
 
     std::deque<Task> errands; // that wait
     bool collecting = false;  // a prize is among those that run or wait
+    int day = 0;              // that the page speaks of: at midnight "明日" has come
 };

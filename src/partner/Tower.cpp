@@ -56,7 +56,7 @@ std::optional<Bout> FightFloor(Partner& p) {
 void SweepTower(Partner& p) {
     PlayerCopy& pc = p.pc;
     if (pc.clearLST)
-        return p.world.ShowTip("每天只能扫荡一次灵兽塔！");
+        return p.world.ShowTip("每天只能扫荡一次灵兽塔！\n伙伴签到后恢复");
     if (pc.lingshouLV < FirstSweptFloor)
         return p.world.ShowTip("灵兽塔10层以上可扫荡");
     if (p.Refuses(RoomRefusal(LastCleared(p).sweepFragments)))

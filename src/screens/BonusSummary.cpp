@@ -1,6 +1,5 @@
 #include "activities/DailyPay.h"
 #include "activities/GetNetTime.h"
-#include "activities/NewDay.h"
 #include "engine/Layouter.h"
 #include "model/Calendar.h"
 #include "model/Player.h"

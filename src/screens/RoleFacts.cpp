@@ -3,15 +3,16 @@
 #include "engine/Sprites.h"
 #include "guild/GangJoin.h"
 #include "model/BlackMarket.h"
+#include "model/Calendar.h"
 #include "model/Factors.h"
 #include "model/GangBonus.h"
-#include "model/MonthCard.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "pets/PetLevels.h"
 #include "pets/Refining.h"
 #include "progression/Realms.h"
+#include "shop/PaidCards.h"
 #include "shop/Vip.h"
 #include <algorithm>
 
@@ -95,10 +96,6 @@ Facts RightDetails(const Player& role) {
 
 // ---- the bonuses
 
-std::string DaysLeft(bool owned, const std::string& paid, const std::string& end) {
-    return owned ? numbers::Text(UnpaidSignIns(paid, end)) + "天" : "无";
-}
-
 std::string GuildShare(float factor) {
     bool test = Game().TestVersion();
     return InPercent(factor - (test ? 2.f : 1.f)) + "[帮会加成]" + (test ? "100%[测试加成]" : "");
@@ -170,9 +167,8 @@ TwoColumns StatusDetails(const Player& role) {
 }
 
 Facts CardFacts(const Player& role) {
-    const LogSetting& log = *role.log;
-    return {{"黄金月卡", DaysLeft(role.cardlv, log.vipstartdate30, log.vipenddate30)},
-            {"钻石月卡", DaysLeft(role.cardLV, log.vipstartdate60, log.vipenddate60)},
+    return {{GoldCard.name, TimeLeft(role, GoldCard, ServerTime())},
+            {DiamondCard.name, TimeLeft(role, DiamondCard, ServerTime())},
             {"累计签到", numbers::Text(role.GetSignt()) + "次"}};
 }
 

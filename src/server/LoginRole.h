@@ -29,10 +29,9 @@ public:
     std::optional<ZVNotice> kn;   // the server's switches, once they are there
     QMNotice noticeQM;            // fixed limits of the online events
     std::string NOC;              // the read counter, as JSON
-    int lo = 0;                   // age of the account in days of 84860 seconds
     std::string testSTR;          // marks the device accounts of special builds
     const QMNotice& GetNoticeQM() const { return noticeQM; }
-    int Getol() const { return lo; }
+    int Getol() const; // age of the account by now, in days of 84860 seconds
 
     // Starts the login from its beginning.
     void LLgoin();

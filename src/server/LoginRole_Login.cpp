@@ -200,7 +200,6 @@ Task LoginRole::EnterWith(PGData login) {
     pdd.last_ip = login.roleInfo.last_ip;
     pdd.roleId = login.roleInfo.roleId;
     pdd.time = login.roleInfo.time;
-    lo = (login.time - login.roleInfo.time) / AgeUnit;
     NOC = login.roleInfo.notice.empty() ? ToJson(Notice()) : login.roleInfo.notice;
 
     ShowProgress("正在读取公告……", 0.7F);
@@ -212,6 +211,10 @@ Task LoginRole::EnterWith(PGData login) {
     TakeTime(login.time);
     if (LoginScreen* screen = LoginScreen::current)
         screen->LoggedIn();
+}
+
+int LoginRole::Getol() const {
+    return static_cast<int>((Now() - pdd.time) / AgeUnit);
 }
 
 std::string LoginRole::WrongData() const {

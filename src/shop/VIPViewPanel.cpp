@@ -4,7 +4,6 @@
 #include "engine/Strings.h"
 #include "inventory/GiftPacks.h"
 #include "model/Calendar.h"
-#include "model/MonthCard.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/VipScores.h"
@@ -49,9 +48,8 @@ std::string GiftState(const Player& role, int page) {
     return "VIP积分达到" + numbers::Text(VipScores[page - 1]) + "可领取";
 }
 
-std::string WhatIsLeft(const LogSetting& log, const PaidCard& card) {
-    std::int64_t unpaid = UnpaidSignIns(log.*card.paid, log.*card.end);
-    return unpaid > 0 ? "\n你的月卡还能领" + numbers::Text(unpaid) + "次签到" : "";
+std::string WhatIsLeft(const Player& role, const PaidCard& card) {
+    return role.*card.owned ? "\n你的月卡还剩" + TimeLeft(role, card, ServerTime()) : "";
 }
 
 const PaidCard& CardOf(int page) {
@@ -114,7 +112,7 @@ void VIPViewPanel::ShowCardPage() {
     ShowRewards(At("Goods"), card.daily);
     SetText("Text", "<color=orange>礼包通过签到发放至背包\n可与活动倍数和vip倍数叠加\n黄金月卡与钻石月卡可同时存在\n"
                     "充值月卡也会有vip积分\n月卡可购买多张，天数可叠加\n每次签到可获得" +
-                        card.bonus + "</color>" + WhatIsLeft(*Player::current->log, card));
+                        card.bonus + "</color>" + WhatIsLeft(*Player::current, card));
     SetText("BuyMore", "购买" + card.name);
     SetText("State", "部分VIP礼包附赠月卡");
 }
