@@ -68,10 +68,14 @@ install_missing() {
     local log=build/install.log
     local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive
                apt-get -o APT::Status-Fd=1 -o DPkg::Lock::Timeout=600)
-    # An update succeeds without the lists it couldn't fetch; only its own lines tell why.
-    fetch() { "${apt[@]}" update && "${apt[@]}" install -y --no-install-recommends "${missing[@]}"; }
+    # An update ends with 100 for any list that is gone, also one that nothing here needs. Where it matters, only its
+    # own lines tell why. Another failure is sudo's, who would only ask for the password again.
+    fetch() {
+        "${apt[@]}" update || [ $? -eq 100 ] || return
+        "${apt[@]}" install -y --no-install-recommends "${missing[@]}"
+    }
     logged $log fetch || {
-        grep -vE '^(dl|pm)status:' $log | tail -n 20 >&2
+        grep -vE '^(dl|pm)status:' $log | tail -n 40 >&2
         echo "The packages could not be installed; the whole log is $log" >&2
         return 1
     }
@@ -100,10 +104,7 @@ configure() {
     echo "Building $when, which takes a few minutes …" >&2
     rm -rf "${build:?}"
     mkdir "$build"
-    cmake --preset "$preset" >"$log" 2>&1 || {
-        tail -n 20 "$log" >&2
-        return 1
-    }
+    cmake --preset "$preset" >"$log" 2>&1
 }
 
 compile() {
@@ -155,10 +156,12 @@ prepare() (
     # It may be the folder's fault: a power cut empties objects that ninja takes for built, and an upgrade of the system
     # can remove the compiler that was found.
     if ! is_configured || ! has_own_changes; then
-        configure || return 1
-        compile "$@" && return
+        configure && compile "$@" && return
     fi
-    grep -E -m 8 -A 12 'error|FAILED' "$log" >&2 || tail -n 20 "$log" >&2
+    grep -E -m 8 -A 12 'error|CMake Error|FAILED' "$log" >&2 || tail -n 20 "$log" >&2
+    # A compiler killed for its memory says nothing, and on a full disk ccache may lose what one has said.
+    grep -qE '(:[0-9]+|mold): (fatal )?error:' "$log" ||
+        df -h --output=avail build | sed -n 's/^ */Is the memory or the disk full? Free on the disk: /;2p' >&2
     echo "The build failed; the whole log is $log" >&2
     return 1
 )
