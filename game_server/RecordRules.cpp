@@ -106,31 +106,29 @@ RecordRules Melee() {
 
 // ---- the twilight boss
 
-constexpr int Sunday = 0, Tuesday = 2, Wednesday = 3, Saturday = 6;
 constexpr int Attacking = 0, RolledOver = 1;
 
 bool SettleTwilight(Meeting& boss) {
-    constexpr double LifeUnit = 1e20, UnitsPerWin = 25;
     const Json& before = boss.base["gangNumberList"];
     if (boss.mine["gangNumberList"] == before || boss.theirs["gangNumberList"] == before)
         return true;
     // The first to fight it gets a bonus.
     if (before.Entries().empty())
         return false;
-    auto wins = static_cast<double>(boss.merged["numberOfWIN"].Entries().size());
-    double life = (boss.merged["maxhp"].Number() + UnitsPerWin * wins) * LifeUnit;
+    auto closed = static_cast<double>(boss.merged["numberOfWIN"].Entries().size());
+    double life = shared_limits::TwilightLife(boss.merged["maxhp"].Number(), closed);
     return SetLife(boss, "mIndex", 1 - Total(boss.merged["gangNumberList"], "cycleHit") / life);
 }
 
-Json TwilightOn(int weekday, const Json& boss) {
+Json TwilightOn(DateTime day, const Json& boss) {
     int cycle = numbers::ToInt(boss["copyLV"].Number());
     bool rolledOver = boss["reset"] == RolledOver;
-    if ((weekday == Tuesday || weekday == Saturday) && rolledOver)
+    if (WorldBossInvades(day) && rolledOver)
         return boss.With("gangNumberList", EmptyList)
             .With("copyLV", cycle + 1.0)
             .With("reset", Attacking)
             .With("output", true);
-    if ((weekday != Wednesday && weekday != Sunday) || (rolledOver && boss["mIndex"] == 1))
+    if (!WorldBossInvades(day - DateTime::Day) || (rolledOver && boss["mIndex"] == 1))
         return boss;
     const Json& closed = boss["numberOfWIN"];
     return boss.With("numberOfWIN", closed.Plus(std::to_string(closed.Entries().size()) + "_" + numbers::Text(cycle)))
@@ -142,7 +140,7 @@ Json TwilightOn(int weekday, const Json& boss) {
 Json RenewTwilight(Json boss, DateTime since, DateTime now) {
     for (DateTime day = since == DateTime() ? now : since.Midnight() + DateTime::Day; day <= now;
          day = day + DateTime::Day)
-        boss = TwilightOn(day.DayOfWeek(), boss);
+        boss = TwilightOn(day, boss);
     return boss;
 }
 

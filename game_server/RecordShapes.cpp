@@ -361,10 +361,9 @@ Shape shapes::Island(const Json&, const Json&, DateTime) {
 
 Shape shapes::Contest(const Json& base, const Json& sent, DateTime now) {
     constexpr std::size_t ClosingLines = 2;
-    constexpr int BattleHour = 18;
     std::size_t entrants = Count(base, "player"), battles = Count(base, "logWin");
     bool fought = Grows(base, sent, "logWin"), isOver = base["reset"] == true;
-    bool isEvening = now.HourOfDay() >= BattleHour || (now - MostLag).HourOfDay() >= BattleHour;
+    bool isEvening = now.HourOfDay() >= ContestHour || (now - MostLag).HourOfDay() >= ContestHour;
     // An evening without entrants has no battle: who signs up then is the first of tomorrow's.
     bool isFirst = isEvening && !isOver && entrants == 0 && Grows(base, sent, "player");
     Parts members{List("player", fought ? Shape::Edits{.loses = entrants} : Shape::Edits{.adds = 1}, ContestEntrant(1)),

@@ -46,6 +46,19 @@ TEST(Names, AreRefusedForWhatTheyHold) {
         EXPECT_EQ(FaultOf(name, banned), fault) << name;
 }
 
+TEST(Batches, KeepTheirSwitchWhoeverEndsFirstAndLeaveItAsItWas) {
+    for (int first : {0, 1}) {
+        bool saving = true;
+        std::optional<Switched> batches[2];
+        for (auto& batch : batches)
+            batch.emplace(saving, false);
+        batches[first].reset();
+        EXPECT_FALSE(saving) << "the other has taken a price, and not given all that it buys";
+        batches[1 - first].reset();
+        EXPECT_TRUE(saving);
+    }
+}
+
 TEST(BattleLog, IsCutToItsLastLines) {
     EXPECT_EQ(TrimmedLog(Repeated("一\n", 159) + "二", 128), Repeated("一\n", 147) + "二");
     EXPECT_EQ(TrimmedLog(Repeated("一\n", 139) + "二", 128), Repeated("一\n", 139) + "二");

@@ -25,6 +25,8 @@ Weekday WeekdayOf(DateTime now);
 // The twilight boss invades on Tuesday and Saturday; the day after each is for its rewards.
 bool WorldBossInvades(DateTime now);
 bool WorldBoss(DateTime now); // on either day
+// From this hour on the contest of the camps can be fought, once a day.
+inline constexpr int ContestHour = 18;
 // The flipping puzzle is played on Monday, Wednesday and Friday.
 bool FiveChessPass(DateTime now);
 

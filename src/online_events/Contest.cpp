@@ -3,6 +3,7 @@
 #include "engine/Random.h"
 #include "engine/RecordCode.h"
 #include "engine/Strings.h"
+#include "model/Calendar.h"
 #include "model/Currency.h"
 #include "shell/Standings.h"
 #include <cmath>
@@ -13,8 +14,6 @@ RECORD_CODE(FengYunPlayer)
 RECORD_CODE(FengYun)
 
 namespace {
-
-constexpr int BattleHour = 18;
 
 using Entrants = std::vector<FengYunPlayer>;
 
@@ -168,7 +167,7 @@ int ChooseCamp(double yunPower, double zhaPower) {
 
 void SignFengYun2(FengYun& pb, const Entrant& me) {
     // An evening without entrants has no battle; this one is for tomorrow's.
-    if (me.now.HourOfDay() >= BattleHour && !BattleDue(pb, me))
+    if (me.now.HourOfDay() >= ContestHour && !BattleDue(pb, me))
         pb.reset = true;
     FengYunPlayer own;
     own.lv = numbers::ToInt(me.role.level);
@@ -190,7 +189,7 @@ bool NoteCamp(const FengYun& pb, const Entrant& me) {
 // ---- the battle
 
 bool BattleDue(const FengYun& pb, const Entrant& me) {
-    return me.now.HourOfDay() >= BattleHour && !pb.reset && std::ranges::any_of(pb.player, &FengYunPlayer::InACamp);
+    return me.now.HourOfDay() >= ContestHour && !pb.reset && std::ranges::any_of(pb.player, &FengYunPlayer::InACamp);
 }
 
 std::string UmpireRefusal(const Entrant& me) {

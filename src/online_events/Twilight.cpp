@@ -11,6 +11,7 @@
 #include "model/NumberFormat.h"
 #include "model/QualityColor.h"
 #include "model/SharedClaims.h"
+#include "model/SharedLimits.h"
 #include <climits>
 
 namespace twilight {
@@ -80,12 +81,11 @@ void CloseByKill(WorldBoss& wb, const Entrant& me) {
 }
 
 Foe GetMonster(const WorldBoss& wb) {
-    constexpr double LifeUnit = 1e20, UnitsPerWin = 25;
     constexpr int FirstLevel = 1000;
     auto wins = static_cast<int>(wb.numberOfWIN.size());
     Foe boss = BossOf(wb.copyLV);
     boss.level = FirstLevel + wins;
-    boss.maxLife = (wb.maxhp + UnitsPerWin * wins) * LifeUnit;
+    boss.maxLife = shared_limits::TwilightLife(wb.maxhp, wins);
     boss.life = boss.maxLife * wb.mIndex;
     return boss;
 }
