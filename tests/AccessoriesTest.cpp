@@ -96,3 +96,13 @@ TEST_F(Accessories, TheQuickUpgradeUsesUpTheBagInSilenceAndSavesOnce) {
     EXPECT_EQ(tips.back(), "快速升级完毕");
     EXPECT_EQ(saves, 1);
 }
+
+TEST_F(Accessories, ANewLevelLeavesThemAsTheyHaveGrown) {
+    role->BaseHiddenWeapon(30);
+    role->BaseArmor(30);
+    role->BaseMounts(30);
+    for (role->level = 19; role->level < 60; role->level++)
+        role->Levelup();
+    for (auto place : {Equipment::HiddenWeapon, Equipment::Fashion, Equipment::Mount})
+        EXPECT_EQ(LevelAt(place), 30);
+}

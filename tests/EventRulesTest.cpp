@@ -102,6 +102,7 @@ TEST(Untagged, LeavesNothingThatIsOrCouldBecomeATag) {
 
 TEST_F(Events, WithoutASignInNobodyHasPlayedLongEnough) {
     role->log->signlist = {(now - 7 * DateTime::Day).Format("yyyy-MM-dd HH:mm")};
+    EXPECT_TRUE(SignIns(Me(), 1).met);
     EXPECT_TRUE(twilight::MayLook(Me()).met);
     now = now - 1;
     EXPECT_FALSE(twilight::MayLook(Me()).met);

@@ -92,6 +92,14 @@ TEST_F(FightTest, ASkillRaisesTheBlowBeforeTheDefence) {
     for (int i = 0; i < 1000; i++)
         wins += Run(1).thiswin;
     EXPECT_NEAR(wins, 902, 60);
+
+    player.strongPoint = player.staminaPoint = player.healthPoint = player.bodyPoint = 1;
+    for (const char* ofASect : {"飞雪龙闪", "圣火圣隐", "醉仙神剑", "摧心魔咒", "断浪龙印", "不败佛指"}) {
+        Use(ofASect, 1);
+        hit = 0;
+        UseSkill(*player.skill[0], player, monster, 0, mattack, hit);
+        EXPECT_GT(hit, 0) << ofASect << " would heal the monster";
+    }
 }
 
 TEST_F(FightTest, ADefenceThatWasTakenNeverComesBack) {

@@ -232,6 +232,12 @@ TEST_F(GuildRules, TheHeavySwordComesWhenItIsDueAndMeetsTheWeaknessItBrings) {
     EXPECT_GE(fight.tallies.tfhit, 1);
     fight.Settle(*role);
     EXPECT_GE(role->mo->AGWL1, 110);
+
+    role->SetVipscore2(1e6);
+    int frenzies = 0;
+    for (int patrons = 0; patrons < 100; patrons++)
+        frenzies += Fight().tallies.yzyyhit;
+    EXPECT_GT(frenzies, 0) << "a patron's swords come more often, and yet not always";
 }
 
 // Whatever the dice say, and whatever the boss drains or loses by it.

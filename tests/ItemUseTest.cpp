@@ -314,6 +314,7 @@ TEST_F(ItemUseTest, CopyCardsOpenTheCopiesOrBringTheirDrops) {
         Put("副本重置卡", inBag);
         role.level = level;
         role.SetyB(ingots);
+        role.SetGold(0);
         LogCopy copy;
         copy.maptype = 2;
         copy.SetAlreadyCount(3);
@@ -321,6 +322,7 @@ TEST_F(ItemUseTest, CopyCardsOpenTheCopiesOrBringTheirDrops) {
         EXPECT_EQ(Use("副本重置卡", asked), drops || opens) << inBag << asked << level;
         EXPECT_EQ(Count("精金石"), drops ? 178 * asked : 0);
         EXPECT_EQ(role.yB(), drops ? ingots - (asked == 3 ? 136'000 : 576'000) : ingots);
+        EXPECT_EQ(role.Gold(), drops ? (asked == 3 ? 62.4e9 : 93.6e9) : 0);
         EXPECT_EQ(role.logCopy[0].AlreadyCount(), opens ? 0 : 3);
     }
 }

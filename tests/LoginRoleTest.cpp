@@ -17,6 +17,7 @@
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 #include "shop/GiftCodeEntry.h"
+#include "shop/Purchase.h"
 #include "tests/Device.h"
 #include "tests/StandIn.h"
 #include <atomic>
@@ -581,7 +582,7 @@ TEST(LoginRole, OnlyASaveThatWasWrittenOrUploadedIsCalledOne) {
     EXPECT_EQ(saveBySettings(), "没有保存");
 }
 
-TEST(LoginRole, TheGameUploadsByItselfEverySixHoursOfPlay) {
+TEST(LoginRole, TheGameUploadsByItselfEverySixHoursOfPlayAndAfterAPurchase) {
     TestServer server;
     Device device;
     device.StartWithUploadedRole("李白", 50);
@@ -592,6 +593,10 @@ TEST(LoginRole, TheGameUploadsByItselfEverySixHoursOfPlay) {
         Await(LoginRole::instance->GetRoleInfoIEnumerator(Player::current->id));
         EXPECT_EQ(LoginRole::instance->pl->level, uploaded);
     }
+    ASSERT_TRUE(BtnPayClick("vorda107"));
+    Driver::Play(1);
+    Await(LoginRole::instance->GetRoleInfoIEnumerator(Player::current->id));
+    EXPECT_EQ(LoginRole::instance->pl->mo->Armb, 25);
 }
 
 TEST(LoginRole, AWipeThatCantBeWrittenIsNotCalledDone) {

@@ -420,6 +420,8 @@ TEST_F(PartnerRules, ABookTakesTheWeakestSlotAndSkillsEndAtTheirCap) {
     EXPECT_EQ(pc.skilllist[0].id, Wrath) << "no slot is free, and the first gives way";
     EXPECT_EQ(p.bag.Count(Wrath), 0);
 
+    for (auto [level, cost] : {std::pair{1, 10}, {20, 1010}, {21, 1300}})
+        EXPECT_EQ(SkillCost({.id = Wrath, .level = level}), cost);
     pc.skilllist[2] = {.id = Wrath, .level = 29};
     p.bag.AddItem("62132", 10'000);
     RaiseSkill(p, 2);

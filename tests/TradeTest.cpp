@@ -83,13 +83,16 @@ TEST_F(TradeTest, ARefusalSaysItsReasonAndCostsNothing) {
 TEST_F(TradeTest, AFullBagClearsItsGemsButNotThoseToBePaid) {
     Hold("宝石1", 5);
     Hold("宝石2", 5);
+    Hold("龙鳞", 2);
     FillBag();
     Trade trade;
     trade.Take("宝石1", 2);
+    trade.Take("龙鳞", 1);
     trade.Give("物品20", 1);
     EXPECT_TRUE(trade.Settle(0));
     EXPECT_EQ(bag.Count("物品20"), 1);
     EXPECT_EQ(bag.Count("宝石2"), 0);
+    EXPECT_FALSE(bag.FindItem("龙鳞")->lockItem) << "it was locked only until the gems were gone";
     EXPECT_EQ(saves, 0) << "a crash would leave the trade half done";
 }
 
