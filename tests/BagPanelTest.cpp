@@ -5,6 +5,7 @@
 #include "model/Batch.h"
 #include "model/Gems.h"
 #include "model/LoadConfig.h"
+#include "model/Rewards.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
 #include <gmock/gmock.h>
@@ -285,6 +286,8 @@ TEST_F(BagPanelTest, TheWorkshopClearsWhatIsChosenThere) {
     for (int stars : {1, 3, 4}) {
         auto ring = AddRing(1);
         ring->GetQualityName(stars);
+        ring->quality = 100;
+        ring->intensifyLV = 10;
     }
     Put("一级攻击宝石", 2);
     Put("三级攻击宝石", 1);
@@ -294,10 +297,12 @@ TEST_F(BagPanelTest, TheWorkshopClearsWhatIsChosenThere) {
     EXPECT_EQ(stars.Index(), 1);
     stars.Set(2);
     EXPECT_EQ(Player::current->log->clearEquipment, 2);
+    Player::current->speGold = 2;
     Press("Other/Make/ClearEquipment");
     ASSERT_EQ(bag.equipmentList.size(), 1U);
     EXPECT_EQ(bag.equipmentList[0]->Stars(), 4);
+    EXPECT_EQ(Dialog(), "共卖掉2件装备\n获得金币4.0万\n获得" + Listed({{"强化石", 14}}));
     Press("Other/Make/ClearGemstone");
-    ASSERT_EQ(bag.itemList.size(), 1U);
-    EXPECT_EQ(bag.itemList[0]->nickName, "三级攻击宝石");
+    EXPECT_EQ(bag.Count("一级攻击宝石"), 0);
+    EXPECT_EQ(bag.Count("三级攻击宝石"), 1);
 }

@@ -324,6 +324,23 @@ TEST_F(BattleTest, GemsFallAsOftenAsTheQuerySays) {
     EXPECT_NEAR(gems / Kills, told / 1e6, 0.03);
 }
 
+TEST_F(BattleTest, FoodBeyondTheDaysMeasureIsNotSaidToBeFound) {
+    Role().level = 60;
+    Monster monster;
+    monster.droplist = {GetItem("面包", ByName)->id + "*1000000"};
+    const Map& map = *LoadConfig::instance->map[0];
+    Object& log = At("Fight/BigLog/Viewport/Content");
+    for (bool hungry : {true, false}) {
+        Role().SetAlreadyenergy(hungry ? 0 : 3 * Role().Maxenergy());
+        log.SetText("");
+        GetReward(Role(), monster, map);
+        EXPECT_EQ(log.Text().find("面包") != std::string::npos, hungry);
+        log.SetText("");
+        PayExpectedDrops(Role(), monster, map, 10'000);
+        EXPECT_EQ(log.Text().find("面包") != std::string::npos, hungry);
+    }
+}
+
 TEST_F(BattleTest, ANewLevelIsMeasuredByWhatTheNextOneNeeds) {
     Role().level = 30;
     Role().SetExp(LoadConfig::instance->Level(31)->level + LoadConfig::instance->Level(32)->level / 2);

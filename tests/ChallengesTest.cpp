@@ -400,6 +400,13 @@ TEST_F(Challenges, TenWishesForFourSetsGrantFour) {
     EXPECT_THAT(Dialog(), HasSubstr("背包里没有足够的龙珠"));
 }
 
+TEST_F(Challenges, ASingleWishIsToldWhereItsBallsDontCoverIt) {
+    for (const char* ball : dragon::Balls)
+        Put(ball, 1);
+    dragon::MakeWishes(Role(), dragon::Wishes[5]);
+    EXPECT_EQ(Dialog(), "许愿成功\n皇级宝石精华*7");
+}
+
 TEST_F(Challenges, AWishThatCantBeGrantedKeepsItsBalls) {
     for (const char* ball : dragon::Balls)
         Put(ball, 2);

@@ -94,6 +94,19 @@ TEST_F(ForgePanels, ABatchMakesAsManyPiecesAsThereIsCloth) {
     EXPECT_TRUE(World::selllog);
 }
 
+TEST_F(ForgePanels, ABatchOwnsUpToWhatItSoldForRoom) {
+    Role().log->maxBagCount = 20;
+    Role().log->clearEquipment = 8;
+    Put("棉布3级", 49);
+    At("Other/Set/Viewport/Content/MakeEquipment/InputField").Get<InputField>()->Set("49");
+    OpenWorkshop();
+    Choose("Other/Make/Material", 2);
+    Tap("Other/Make/Make");
+    auto sold = 49 - std::ssize(Role().bag.equipmentList);
+    EXPECT_GE(sold, 28);
+    EXPECT_THAT(At("Fight/BigLog/Viewport/Content").Text(), HasSubstr("卖掉了" + std::to_string(sold) + "件装备"));
+}
+
 TEST_F(ForgePanels, EachFillingOfTheListBringsItsOwnRows) {
     const std::string list = "Other/Make/SelectEquipment/";
     for (int slot = 0; slot < MainSlots; slot++)

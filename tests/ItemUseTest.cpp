@@ -4,6 +4,7 @@
 #include "model/Gems.h"
 #include "model/LoadConfig.h"
 #include "model/MonthCard.h"
+#include "model/QualityColor.h"
 #include "progression/Essences.h"
 #include "shell/GameWorld.h"
 #include "tests/MainScene.h"
@@ -179,6 +180,7 @@ TEST_F(ItemUseTest, NotesCardsAndStonesAreSettledAtOnce) {
     ASSERT_EQ(bag.itemList.size(), 1U);
     EXPECT_EQ(bag.itemList[0]->quality, 5);
     EXPECT_EQ(bag.itemList[0]->Count(), 3);
+    EXPECT_THAT(ears.all, HasSubstr("获得" + GetQualityColor(*bag.itemList[0]) + "*3\n"));
 }
 
 TEST_F(ItemUseTest, LockedAndTooHighItemsAreKept) {
@@ -356,6 +358,20 @@ TEST_F(ItemUseTest, APackThatDoesNotFitIsKept) {
         EXPECT_THAT(ears.all, testing::AnyOf(HasSubstr("背包已满"), HasSubstr("个空间"))) << pack;
         EXPECT_EQ(role.titles.size(), 0U);
         EXPECT_FALSE(role.cardlv);
+    }
+}
+
+TEST_F(ItemUseTest, AVipPackAsksForThePlacesThatItReallyLacks) {
+    int kinds = static_cast<int>(VipPack(12).size()) + 1; // with the pill
+    for (auto [packs, pills, needed] : {std::tuple{2, 0, kinds}, {2, 1, kinds - 1}, {1, 0, kinds - 1}}) {
+        bag.itemList.clear();
+        Put("VIP12礼包", packs);
+        Put("虚灵丹", pills);
+        for (int lacks : {1, 0}) {
+            role.log->maxItemBagCount += static_cast<float>(needed - lacks - bag.FreeStacks());
+            EXPECT_EQ(Use("VIP12礼包"), lacks ? 0 : 1) << packs << pills;
+            EXPECT_THAT(ears.all, HasSubstr(lacks ? "还需要1个空间" : "虚灵丹"));
+        }
     }
 }
 

@@ -183,6 +183,21 @@ TEST_F(Pets, FeedingLeavesWhatIsLocked) {
     EXPECT_FLOAT_EQ(pets.petinfo.petExp, 8'000'000 * 7.F + 100 * 61'500'000.F);
 }
 
+TEST_F(Pets, AMealOfManyToastsEndsWithItsSum) {
+    OpenPage("Button");
+    auto feed = [&](std::initializer_list<std::pair<const char*, int>> gems, bool locked) {
+        for (auto [gem, count] : gems)
+            Put(gem, count);
+        role.bag.itemList[0]->lockItem = locked;
+        Press("Other/Pet/PetPeiYang/Button (5)");
+        Answer();
+        return Dialog();
+    };
+    EXPECT_EQ(feed({{"一级体力宝石", 2}}, false), "") << "its toast says it all";
+    EXPECT_THAT(feed({{"一级体力宝石", 2}, {"二级体力宝石", 1}}, false), HasSubstr("共增加50点经验"));
+    EXPECT_THAT(feed({{"一级体力宝石", 2}, {"二级体力宝石", 1}}, true), HasSubstr("共增加36点经验"));
+}
+
 TEST_F(Pets, TheHighestGemsAreFedToo) {
     Put(FindGem(1, 16)->nickName, 1);
     Put(FindGem(1, 20)->nickName, 2);

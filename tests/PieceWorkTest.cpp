@@ -164,6 +164,7 @@ TEST_F(PieceWork, TheOneKeyBlessingPassesOverEmptySlotsAndOwnsUpWhenNothingRose)
     Hold("极冰石胆", 7 * 12);
     QuickOrgan();
     EXPECT_TRUE(Said("升级成功\n当前神佑等级最低为1\n最高等级为1\n共鸣等级提升至1级"));
+    EXPECT_TRUE(Said("这次消耗了" + Listed({{StarStone, 7 * 61}, {IceStone, 7 * 12}}, "、")));
     EXPECT_EQ(calculations, 1);
     Agree();
     EXPECT_TRUE(Said("升级材料不足"));

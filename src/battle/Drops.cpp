@@ -66,11 +66,13 @@ void Give(Player& role, const Item& item, int count, int source, int ingotSource
         Player::current->bag.AddItem(item, true, count, source);
 }
 
-void GiveFound(Player& role, const Item& item, int count) {
-    if (item.madeType != FoodKind)
-        Give(role, item, count, FoundItem, FoundIngots);
-    else if (CheckFood(role, item, count))
-        Player::current->bag.AddItem(item, true, count, FoundFood);
+// Nothing is said of food that the role may no longer take today.
+void GiveFound(Player& role, const Item& item, int count, const std::string& words) {
+    bool food = item.madeType == FoodKind;
+    if (food && !CheckFood(role, item, count))
+        return;
+    Game().ShowRollTip(words);
+    Give(role, item, count, food ? FoundFood : FoundItem, FoundIngots);
 }
 
 std::shared_ptr<Equipment> MakePiece(const Player& role, const Monster& monster, int slot) {
@@ -165,10 +167,7 @@ std::vector<NamedDrop> NamedDropsOf(const Monster& monster) {
 }
 
 void GetReward(Player& role, const Monster& monster, const Map& map, Random::Source& dice) {
-    auto give = [&](const Item& item) {
-        Game().ShowRollTip("战胜" + monster.nickName + Got(map, item));
-        GiveFound(role, item, 1);
-    };
+    auto give = [&](const Item& item) { GiveFound(role, item, 1, "战胜" + monster.nickName + Got(map, item)); };
     Draw(role, monster, DropsOf(monster), dice, give,
          [&](std::shared_ptr<Equipment> piece) { GivePiece(map, std::move(piece)); });
     if (!monster.boss || map.maptype != MapType::BOSS)
@@ -220,8 +219,7 @@ void PayExpectedDrops(Player& role, const Monster& monster, const Map& map, int 
         const Item* item = ItemOf(PieceSlot(drop.id) >= 0 ? Cloth : drop.id, Random::Dice());
         if (!item || count < 1)
             continue;
-        Game().ShowRollTip("战胜" + monster.nickName + Got(map, *item) + "*" + std::to_string(count));
-        GiveFound(role, *item, count);
+        GiveFound(role, *item, count, "战胜" + monster.nickName + Got(map, *item) + "*" + std::to_string(count));
     }
     Game().ShowRollTip("<color=red>扫荡次数超过10000将会把获得的装备转换为3级棉布\n精力上限之后将不会获得食物</color>");
 }

@@ -47,6 +47,8 @@ void WishOnce(Player& role, const Wish& wish) {
         return;
     for (const char* ball : Balls)
         Game().ShowRollTip("失去物品 " + Listed({{ball, 1}}));
+    // Those seven toasts have pushed out the one that says it.
+    Game().ShowTip(std::string("许愿成功\n") + wish.text);
     Game().SaveGame(false);
     Game().UpdateTopUI(false, false);
 }

@@ -139,12 +139,15 @@ bool QuickOrganOffered() {
 }
 
 void QuickOrgan() {
+    double stars = Held(StarStone), ice = Held(IceStone);
     BlessingPass pass = BlessAll();
     if (pass.raised == 0)
         return Game().ShowTip(pass.refusal.empty() ? "只有神装（粉色装备）才可以开启神佑" : pass.refusal);
     std::string result = "升级成功\n" + Spread().Text() + pass.resonance;
+    std::string spent =
+        "\n\n这次消耗了" + Listed({{StarStone, stars - Held(StarStone)}, {IceStone, ice - Held(IceStone)}}, "、");
     if (pass.barred)
-        Game().ShowTip(result + "\n\n" + pass.refusal);
+        Game().ShowTip(result + spent + "\n\n" + pass.refusal);
     else
-        Game().Confirm(result + "\n是否继续使用一键升级神佑功能", QuickOrgan, "继续");
+        Game().Confirm(result + "\n是否继续使用一键升级神佑功能" + spent, QuickOrgan, "继续");
 }

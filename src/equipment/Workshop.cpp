@@ -8,6 +8,7 @@
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemSlot.h"
 #include "model/Batch.h"
+#include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/Tags.h"
@@ -54,6 +55,22 @@ std::string WearableFrom(const CraftOrder& order) {
 int BatchSize() {
     const auto& typed = OnCanvas("Other/Set/Viewport/Content/MakeEquipment/InputField").Get<InputField>()->Get();
     return std::clamp(TypedCount(typed), 1, LargestBatch);
+}
+
+// What a full bag has sold to make room for new pieces.
+struct Sales {
+    std::ptrdiff_t pieces = 0;
+    double gold = 0;
+};
+
+Piece CraftAndCount(const CraftOrder& order, Sales& sales) {
+    const Player& role = *Player::current;
+    auto pieces = std::ssize(role.bag.equipmentList);
+    double gold = role.Gold();
+    Piece piece = Craft(order);
+    sales.pieces += pieces + (piece ? 1 : 0) - std::ssize(role.bag.equipmentList);
+    sales.gold += role.Gold() - gold;
+    return piece;
 }
 }
 
@@ -146,8 +163,9 @@ Task Workshop::MakeEquipment(CraftOrder order, int size) {
     InputBlocked blocked;
     Switched silentSales(World::selllog, false);
     int made = 0;
+    Sales sales;
     while (made < size) {
-        Piece piece = Craft(order);
+        Piece piece = CraftAndCount(order, sales);
         if (!piece)
             break;
         if (size == 1 || piece->Stars() == TopStars)
@@ -163,6 +181,9 @@ Task Workshop::MakeEquipment(CraftOrder order, int size) {
         Game().Stamp(Feat::Success);
         Game().ShowRollTip("制作成功，消耗 " + ClothName(order.cloth) + "+" + numbers::Text(made) + "个");
     }
+    if (sales.pieces > 0)
+        Game().ShowRollTip("背包放不下，按清理背包的设置卖掉了" + numbers::Text(sales.pieces) + "件装备\n获得金币" +
+                           ConvertNum2(sales.gold));
     Fill();
 }
 

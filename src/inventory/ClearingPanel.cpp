@@ -2,8 +2,11 @@
 #include "engine/Controls.h"
 #include "engine/Numbers.h"
 #include "model/Clearing.h"
+#include "model/ItemNames.h"
+#include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
+#include "model/Rewards.h"
 #include "model/World.h"
 
 namespace {
@@ -14,6 +17,31 @@ std::vector<std::string> Coloured(std::vector<std::string> grades) {
     for (std::string& grade : grades)
         grade = GetQualityColor(false, ++quality, grade);
     return grades;
+}
+
+// Each piece and each stack has a toast of its own. Of a row of toasts only a few are read, so a dialog tells the sum.
+
+void SellUpTo(int stars) {
+    Player& role = *Player::current;
+    double gold = role.Gold();
+    double forStrength = role.bag.Count(IntensifyStone), forStars = role.bag.Count(StarStone);
+    int sold = SellEquipment(role.bag, stars);
+    Game().SaveGame(false);
+    if (sold == 0)
+        return;
+    Rewards back;
+    AddTo(back, IntensifyStone, numbers::ToInt(role.bag.Count(IntensifyStone) - forStrength));
+    AddTo(back, StarStone, numbers::ToInt(role.bag.Count(StarStone) - forStars));
+    Game().ShowTip("共卖掉" + numbers::Text(sold) + "件装备\n获得金币" + ConvertNum2(role.Gold() - gold) +
+                   (back.empty() ? "" : "\n获得" + Listed(back, "、")));
+}
+
+void RecycleUpTo(int grade) {
+    Player& role = *Player::current;
+    double points = role.log->GemstoneScore();
+    if (int stacks = RecycleGems(role.bag, grade); stacks > 1)
+        Game().ShowTip("共回收" + numbers::Text(stacks) + "种宝石\n获得宝石积分" +
+                       ConvertNum2(role.log->GemstoneScore() - points));
 }
 
 const Registered<ClearingPanel> registered{"ClearingPanel"};
@@ -35,11 +63,8 @@ void ClearingPanel::Start() {
         Player::current->log->clearGems = chosen;
         Game().ShowRollTip("设置成功");
     });
-    OnClick("ClearEquipment", [&pieces] {
-        SellEquipment(Player::current->bag, pieces.Index() + 1);
-        Game().SaveGame(false);
-    });
-    OnClick("ClearGemstone", [&gems] { RecycleGems(Player::current->bag, gems.Index() + 1); });
+    OnClick("ClearEquipment", [&pieces] { SellUpTo(pieces.Index() + 1); });
+    OnClick("ClearGemstone", [&gems] { RecycleUpTo(gems.Index() + 1); });
     Shown();
 }
 

@@ -29,12 +29,12 @@ std::string PillOf(int level) {
 void OpenVipPack(ItemUse& use, int level) {
     World& world = Game();
     auto goods = VipPack(level);
-    if (int missing = PlacesFor(use.role, goods) - use.role.bag.FreeStacks(); missing > 0)
-        return world.ShowRollTip("使用该该礼包还需要" + numbers::Text(missing) + "个空间");
-    Trade trade = GiftOf(goods);
     if (std::string pill = PillOf(level); !pill.empty())
-        trade.Give(pill, 1);
-    if (!use.Pay(1, std::move(trade)))
+        goods.push_back({pill, 1});
+    int room = use.role.bag.FreeStacks() + (use.item->Count() < 2); // the last pack leaves its place
+    if (int missing = PlacesFor(use.role, goods) - room; missing > 0)
+        return world.ShowRollTip("使用该该礼包还需要" + numbers::Text(missing) + "个空间");
+    if (!use.Pay(1, GiftOf(goods)))
         return;
     world.ShowRollTip("打开" + numbers::Text(level) + "VIP礼包,获得 " + InOneLine(goods));
     for (const Reward& packed : goods)

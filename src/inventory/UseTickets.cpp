@@ -30,8 +30,12 @@ ItemEffect RawStone(int level, bool spar) {
             return Game().QuestionLog(29, "未知物品");
         Trade trade;
         trade.Give(*gem, count);
-        if (use.Pay(count, std::move(trade)))
-            use.Say("使用成功，获得" + GetQualityColor(*gem) + "*" + numbers::Text(count));
+        if (!use.Pay(count, std::move(trade)))
+            return;
+        std::string gems = "获得" + GetQualityColor(*gem) + "*" + numbers::Text(count);
+        if (count > 1) // then the closing words name the stones only
+            Game().ShowRollTip(gems);
+        use.Say("使用成功，" + gems);
     };
 }
 

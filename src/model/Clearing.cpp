@@ -17,8 +17,9 @@ bool Clears(int grade, int code) {
 }
 }
 
-void SellEquipment(Knapsack& bag, int stars) {
+int SellEquipment(Knapsack& bag, int stars) {
     World& world = Game();
+    int all = 0;
     for (int i = 1; i <= stars; i++) {
         Equipment wanted;
         wanted.GetQualityName(i);
@@ -33,17 +34,23 @@ void SellEquipment(Knapsack& bag, int stars) {
         if (World::selllog)
             world.ShowRollTip("清理" + numbers::Text(i) + "阶装备共" + numbers::Text(sold) + "件获得金币" +
                               ConvertNum2(gold));
+        all += sold;
     }
     world.UpdateTopUI(false, false);
+    return all;
 }
 
-void RecycleGems(Knapsack& bag, int grade) {
+int RecycleGems(Knapsack& bag, int grade) {
+    int recycled = 0;
     auto stacks = bag.itemList;
     for (const auto& stack : stacks) {
         bool rawStone = Contains(stack->nickName, "原石");
-        if (!stack->lockItem && !rawStone && Clears(grade, numbers::ToInt(stack->madeType)))
-            stack->RecoveryGem();
+        if (stack->lockItem || rawStone || !Clears(grade, numbers::ToInt(stack->madeType)))
+            continue;
+        stack->RecoveryGem();
+        recycled++;
     }
     Game().ShowRollTip("<color=#00ff00>在洞府可以设置批量回收宝石</color>\n回收的价格是按照宝石的价值100%回收");
     Game().SaveGame(false);
+    return recycled;
 }

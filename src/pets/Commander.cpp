@@ -95,15 +95,15 @@ void LevelUP(PetInfo& commander) {
     commander.petLV++;
 }
 
-bool FeedCommander(Player& role) {
+int FeedCommander(Player& role) {
     for (const char* name : RawStones)
         if (auto stones = role.bag.FindItem(name); stones && Unlocked(*stones) && !OpenAll(stones))
             Game().ShowRollTip("背包放不下了，" + GetQualityColor(*stones) + "没有全部打开");
-    bool fed = false;
+    int fed = 0;
     auto stacks = role.bag.itemList; // the bag changes on the way
     for (const auto& gem : stacks)
-        fed |= gem->bigtype == GemType && Unlocked(*gem) && Eat(role, *gem, LimitCount(*gem), ExpOf(*gem));
-    fed |= EatGemPoints(role);
-    fed |= EatEssence(role);
+        fed += gem->bigtype == GemType && Unlocked(*gem) && Eat(role, *gem, LimitCount(*gem), ExpOf(*gem));
+    fed += EatGemPoints(role);
+    fed += EatEssence(role);
     return fed;
 }

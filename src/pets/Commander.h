@@ -10,5 +10,5 @@ bool CanLevelUP(const PetInfo& commander);
 void LevelUP(PetInfo& commander);
 
 // Opens the raw stones of the bag and feeds its gems and the gem points; for a high VIP the divine essence too. What is
-// locked stays. False when there was nothing to feed.
-bool FeedCommander(Player& role);
+// locked stays. Returns of how many kinds it was given some.
+int FeedCommander(Player& role);

@@ -111,11 +111,20 @@ void Pet::ShowBonuses() {
 void Pet::AskToFeed() {
     Game().Confirm("宠物升级会将身上的宝石积分和背包中的所有\n未上锁宝石消耗，包括原石，请将贵重的宝石进行上锁\n"
                    "V13以上的玩家还会自动将神级宝石精华转换成神宝石进行喂养",
-                   [this] {
-                       if (!FeedCommander(*Player::current))
-                           Game().ShowRollTip("没有可以喂的宝石");
-                       Settle();
-                   });
+                   [this] { Feed(); });
+}
+
+void Pet::Feed() {
+    Player& role = *Player::current;
+    const PetInfo& commander = role.mo->petinfo;
+    float before = commander.petExp;
+    int fed = FeedCommander(role);
+    // Each kind has a toast, and so has each gem that stays because it is locked. One is read, of a row only a few.
+    if (fed == 0)
+        Game().ShowRollTip("没有可以喂的宝石");
+    else if (fed + std::ssize(role.bag.FindGemPrice()) > 1)
+        Game().ShowTip("喂养完毕，宠物共增加" + ConvertNum2(commander.petExp - before) + "点经验");
+    Settle();
 }
 
 void Pet::FightPet(int pet) {

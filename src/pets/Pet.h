@@ -24,6 +24,7 @@ private:
     void ShowCommander();
     void ShowBonuses();
     void AskToFeed();
+    void Feed();
     void FightPet(int pet); // asks to make it the commander
 
     // ---- summoning and the collection
