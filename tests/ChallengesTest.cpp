@@ -608,8 +608,14 @@ TEST_F(Challenges, TheMeritShopAsksForMoreThanItsPrice) {
     EXPECT_EQ(Count("落葵"), 49);
     EXPECT_TRUE(Role().bag.FindItem("落葵")->lockItem);
 
+    Role().SetStrongOrigin(150);
+    Role().bag.FindItem(essence.name)->SetCount(9);
+    EXPECT_TRUE(xiangyang::NewMethod(Role(), essence));
     float merit = Role().activity.FFF();
-    Role().bag.FindItem(essence.name)->SetCount(Knapsack::LargestStack);
-    EXPECT_FALSE(xiangyang::NewMethod(Role(), essence));
+    EXPECT_FALSE(xiangyang::NewMethod(Role(), essence)) << "160 are eaten at most";
+    xiangyang::Ware ball = xiangyang::Wares(Role()).back();
+    Put(ball.name, 1);
+    Role().bag.FindItem(ball.name)->SetCount(Knapsack::LargestStack);
+    EXPECT_FALSE(xiangyang::NewMethod(Role(), ball));
     EXPECT_EQ(Role().activity.FFF(), merit);
 }

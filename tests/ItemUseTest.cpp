@@ -250,6 +250,12 @@ TEST_F(ItemUseTest, SourcesLeadBeyondTheLastEssence) {
         EXPECT_EQ(role.StrongOrigin(), eaten + used);
         EXPECT_EQ(role.mo->lb1, left - (used && eaten >= 160));
     }
+    for (bool last : {false, true}) { // no breakthrough brings more from 700 on
+        role.level = last ? 700 : 699;
+        role.mo->lb1 = last ? -80 : -60;
+        EXPECT_EQ(UseNew("力量の本源"), 0);
+        EXPECT_EQ(ears.last, std::string("每次突破可使用20个本源") + (last ? "\n现在已经全部用完" : ""));
+    }
 }
 
 TEST_F(ItemUseTest, BooksTeachWhatTheRoleMayLearn) {

@@ -210,6 +210,8 @@ TEST_F(LevelRewards, AreHandedOutByLevel) {
     EXPECT_TRUE(bag.itemList.empty());
     Reach(59);
     EXPECT_EQ(tips[0], "修炼已至瓶颈前往洞府可以突破");
+    Reach(749);
+    EXPECT_EQ(tips[0], "修炼已至瓶颈前往洞府可以突破\n再往上的境界，还没有人去过");
     Reach(260);
     EXPECT_EQ(bag.Count("10000元宝"), 50);
     Reach(8);

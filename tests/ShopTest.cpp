@@ -92,6 +92,10 @@ TEST_F(ShopTest, ARefusalCostsNothing) {
     refused("强化石", 1, ShopTab::Prop, "已达上限");
     Put("天灵丹", 70);
     refused("天灵丹", 1, ShopTab::GodShop, "已经够用到上限");
+    Put("力量の本源", 75); // 100 are eaten at most, up to the last level
+    refused("力量の本源", 26, ShopTab::GodShop, "最多还用得上25个");
+    Role().mo->lb1 = -5;
+    refused("力量の本源", 1, ShopTab::GodShop, "已经够用到上限");
     Role().mo->maxExp = 50;
     refused("三纹清灵丹", 1, ShopTab::GodShop, "已经够用到上限");
     FillBag();
@@ -99,7 +103,7 @@ TEST_F(ShopTest, ARefusalCostsNothing) {
     EXPECT_EQ(Role().yB(), 3e9);
     EXPECT_EQ(Role().kkb(), 1e6);
     EXPECT_EQ(Role().LingShi(), 1'000'000);
-    EXPECT_EQ(Role().bag.itemList.size(), 2U);
+    EXPECT_EQ(Role().bag.itemList.size(), 3U);
 }
 
 TEST_F(ShopTest, WhatIsOfNoUseIsNotSold) {

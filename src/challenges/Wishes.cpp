@@ -38,7 +38,7 @@ std::string RefusalOf(const Player& role, const Wish& wish) {
     if (wish.kind == Wish::Energy && role.eMax >= limits::EnergyCeiling)
         return "精力上限已经到顶：" + ConvertNum2(limits::EnergyCeiling);
     if (wish.kind == Wish::Experience && IsExpFull(role))
-        return "经验已经存满，请先突破";
+        return role.level < Player::maxLV ? "经验已经存满，请先突破" : "经验已经存满";
     return "";
 }
 

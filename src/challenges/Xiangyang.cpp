@@ -8,6 +8,7 @@
 #include "model/Trade.h"
 #include "model/World.h"
 #include "progression/Essences.h"
+#include "shop/ShopGoods.h"
 #include <cmath>
 
 namespace xiangyang {
@@ -134,6 +135,8 @@ bool NewMethod(Player& role, const Ware& ware) {
         world.ShowTip("当前购买数量已经足够突破,请先突破后再来");
         return false;
     }
+    if (world.Refuses(SurplusRefusal(role, ware.name, ware.count)))
+        return false;
     if (!CanAfford(role, ware)) {
         world.ShowTip("战功不足");
         return false;

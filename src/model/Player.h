@@ -88,6 +88,8 @@ class Player : public BasePlayer {
     bool FullEnergy();
 
     static constexpr int maxLV = 749;
+    // Follows whatever is said of a breakthrough there.
+    static constexpr auto NobodyWentFurther = "再往上的境界，还没有人去过";
     int LevelCap() const;
     // What reaching the current level brings.
     void Levelup();

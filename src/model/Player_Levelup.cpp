@@ -181,6 +181,8 @@ void Player::Levelup() {
 void Player::PayLevel(int reached) {
     if (IsBottleneck(reached)) {
         tip = "修炼已至瓶颈前往洞府可以突破";
+        if (reached == maxLV)
+            tip += std::string("\n") + NobodyWentFurther;
         return;
     }
     if (IsOneOf(reached, {1, 2, 4, 5, 6, 8}))

@@ -17,7 +17,7 @@ void LeaveEventTab() {
 
 std::string Footnote(const Player& role) {
     if (!realms::HasNext(role))
-        return "再往上的境界，还没有人去过";
+        return Player::NobodyWentFurther;
     if (auto pill = realms::PillOf(role))
         return "背包里有" + GetQualityColor(*pill) + "，到" + numbers::Text(role.LevelCap()) +
                "级服下即可突破，其余条件全免";

@@ -3,14 +3,32 @@
 #include "inventory/ItemUse.h"
 #include "model/World.h"
 #include <algorithm>
+#include <limits>
 
 namespace {
 // From so many on the role needs that level to go on.
 constexpr std::pair<int, int> Gates[] = {{70, 270}, {100, 370}};
+
+// How many more 本源 the role may eat up to that level.
+int SourcesLeft(const Player& role, const Essence& essence, float level) {
+    constexpr int levelsABreakthrough = 50, firstBreakthrough = 10, eachTime = 20;
+    int breakthroughs = std::max(0, numbers::ToInt(level) / levelsABreakthrough - firstBreakthrough);
+    return (*role.mo).*essence.sources + eachTime * breakthroughs;
+}
 }
 
 int MostEssences(float level) {
     return level >= 470 ? 160 : level >= 370 ? 130 : 100;
+}
+
+double LeftToEat(const Player& role, std::string_view item) {
+    for (const Essence& essence : Essences) {
+        if (item == std::string(essence.name) + "の本质")
+            return MostEssences(Player::maxLV) - (role.*essence.eaten)();
+        if (item == std::string(essence.name) + "の本源")
+            return SourcesLeft(role, essence, Player::maxLV);
+    }
+    return std::numeric_limits<double>::infinity();
 }
 
 bool CheckMaxOri(const Player& role, const Essence& essence) {
@@ -64,17 +82,15 @@ void EatEssence(ItemUse& use, const Essence& essence) {
 }
 
 void EatSource(ItemUse& use, const Essence& essence) {
-    constexpr int levelsABreakthrough = 50, firstBreakthrough = 10, eachTime = 20;
     World& world = Game();
     if ((use.role.*essence.eaten)() < MostEssences)
         return world.ShowTip("力量本质吃满160个才能吃本源");
-    int breakthroughs = std::max(0, numbers::ToInt(use.role.level) / levelsABreakthrough - firstBreakthrough);
-    int& left = (*use.role.mo).*essence.sources;
-    if (left <= -eachTime * breakthroughs)
-        return world.ShowTip("每次突破可使用20个本源");
+    if (SourcesLeft(use.role, essence, use.role.level) <= 0)
+        return world.ShowTip(std::string("每次突破可使用20个本源") +
+                             (SourcesLeft(use.role, essence, Player::maxLV) > 0 ? "" : "\n现在已经全部用完"));
     int before = use.Used();
     Absorb(use, essence);
-    left -= use.Used() - before;
+    (*use.role.mo).*essence.sources -= use.Used() - before;
 }
 
 void AddEssences(ItemEffects& effects) {

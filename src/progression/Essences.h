@@ -18,6 +18,8 @@ inline constexpr std::array Essences{
 
 // Of each of them, for a role of that level.
 int MostEssences(float level);
+// How many more of a 本质 or 本源 the role can eat up to its last level; of any other item without end.
+double LeftToEat(const Player& role, std::string_view item);
 
 // Whether the role may eat one more, or why not: its level caps each of them, and the one it has eaten most of may not
 // run too far ahead of the others.

@@ -81,7 +81,8 @@ void RoleStatus::UpdatePlayerInformation(bool details) {
     TwoColumns summary = StatusSummary(role);
     ShowFacts(At("NormalPlayerInfo_Left"), summary.left);
     ShowFacts(At("NormalPlayerInfo_Right"), summary.right);
-    SetText("Realm", numbers::Whole(role.level) + "级 " + RealmTitle(role));
+    std::string last = role.level < Player::maxLV ? "" : std::string("\n") + Player::NobodyWentFurther;
+    SetText("Realm", numbers::Whole(role.level) + "级 " + RealmTitle(role) + last);
     for (int slot = 0; slot < Slots; slot++)
         ShowSlot(slot);
     if (details || At("BGClick").Shown())

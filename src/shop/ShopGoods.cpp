@@ -12,6 +12,7 @@
 #include "model/QualityColor.h"
 #include "model/Trade.h"
 #include "model/World.h"
+#include "progression/Essences.h"
 #include <algorithm>
 #include <cmath>
 
@@ -87,17 +88,18 @@ constexpr Bundle Bundles[] = {{"1亿金币", 1e8},
                               {"10颗极冰石胆", 10, "极冰石胆"},
                               {"50颗玄星石", 50, "玄星石"}};
 
-// An essence is sold to who wears enough gems of the grade below it.
-struct Essence {
+// An essence of gems is sold to who wears enough of the grade below it.
+struct GemEssence {
     std::string_view name;
     const char* below;
     float quality;
 };
-constexpr Essence Essences[] = {{"霸级宝石精华", "蛮", 17}, {"虚级宝石精华", "霸", 18}, {"超脱级宝石精华", "虚", 19}};
+constexpr GemEssence GemEssences[] = {
+    {"霸级宝石精华", "蛮", 17}, {"虚级宝石精华", "霸", 18}, {"超脱级宝石精华", "虚", 19}};
 
 bool WearsGemsFor(const Player& role, const Item& good) {
     constexpr int Needed = 18;
-    const Essence* essence = FindIn(Essences, good.nickName, &Essence::name);
+    const GemEssence* essence = FindIn(GemEssences, good.nickName, &GemEssence::name);
     if (!essence)
         return true;
     std::ptrdiff_t gems = 0;
@@ -135,13 +137,17 @@ std::string PurchasesLeft(const Player& role) {
     return "本周剩余购买次数：" + numbers::Text(role.shtc);
 }
 
-// Whether those in the bag are all that the role can still use.
-bool HasEnough(const Player& role, const Item& good) {
-    double held = role.bag.Count(good.nickName);
-    return (good.nickName == "玄灵丹" && role.mo->HJRound + held >= limits::Rounds) ||
-           (good.nickName == "三纹清灵丹" && role.mo->maxExp >= limits::ExpCap) ||
-           (good.nickName == "天灵丹" && role.mo->soarCount + held >= limits::Rounds) ||
-           (good.nickName == "攻击秘术" && role.mo->ajms + held >= limits::AttackArts);
+// How many the role can still use, those in the bag included.
+double LeftToUse(const Player& role, std::string_view item) {
+    if (item == "玄灵丹")
+        return limits::Rounds - role.mo->HJRound;
+    if (item == "天灵丹")
+        return limits::Rounds - role.mo->soarCount;
+    if (item == "攻击秘术")
+        return limits::AttackArts - role.mo->ajms;
+    if (item == "三纹清灵丹" && role.mo->maxExp >= limits::ExpCap)
+        return 0;
+    return LeftToEat(role, item);
 }
 
 // What was asked for must be affordable, also where only one is sold.
@@ -152,8 +158,8 @@ std::string Refusal(const Player& role, const Item& good, ShopTab tab, int asked
                "次数存储《周日重置，重置前没有消耗的次数会累计到下次》上限为：购买次数*1.65";
     if (int left = AllowanceLeft(role, good); sold > left)
         return "剩余次数不足，无法购买\n最多还可购买" + numbers::Text(left) + "个";
-    if (HasEnough(role, good))
-        return "算上背包里的，" + GetQualityColor(good) + "已经够用到上限了";
+    if (std::string refusal = SurplusRefusal(role, good.nickName, sold); !refusal.empty())
+        return refusal;
     double price = PriceOf(role, good);
     if (price <= 0 || Balance(role, CurrencyOf(tab)) < price * asked)
         return std::string(NameOf(CurrencyOf(tab))) + "不足";
@@ -248,6 +254,14 @@ Currency CurrencyOf(ShopTab tab) {
     return tab == ShopTab::CityShop  ? Currency::MagicCoins
            : tab == ShopTab::GodShop ? Currency::SpiritStones
                                      : Currency::Ingots;
+}
+
+std::string SurplusRefusal(const Player& role, std::string_view item, int count) {
+    double missing = LeftToUse(role, item) - role.bag.Count(item);
+    if (count <= missing)
+        return "";
+    return "算上背包里的，" + ColouredName(item) +
+           (missing < 1 ? "已经够用到上限了" : "最多还用得上" + numbers::Text(numbers::ToInt(missing)) + "个");
 }
 
 bool BuyItem(Player& role, const Item& good, ShopTab tab, int quantity) {

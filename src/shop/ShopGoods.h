@@ -1,5 +1,7 @@
 #pragma once
 #include "model/Currency.h"
+#include <string>
+#include <string_view>
 #include <vector>
 
 class Item;
@@ -21,5 +23,7 @@ std::vector<const Item*> GoodsOnShelf(int kind);
 
 Currency CurrencyOf(ShopTab tab);
 
+// Why the role has no use for so many more of an item, or "". Some are worth only so much in a role's whole life.
+std::string SurplusRefusal(const Player& role, std::string_view item, int count);
 // Buys so many and saves. False when nothing was bought; the player knows why.
 bool BuyItem(Player& role, const Item& good, ShopTab tab, int quantity);
