@@ -73,6 +73,7 @@ TEST_F(Accessories, OnePressOnTheMagicWeapon) {
         SetMagicWeapon(c.plus, c.stars);
         HoldOrbs(c.held);
         SCOPED_TRACE(testing::Message() << "level " << c.level << " +" << c.plus << " with " << c.held);
+        EXPECT_GE(accessories::NextStars(*role).held, c.paid) << "the page names it";
         EXPECT_EQ(accessories::MagicWeaponLV(*role), c.paid > 0);
         EXPECT_EQ(bag.Count("青龙宝珠"), c.held - c.paid);
         EXPECT_EQ(MagicWeapon(), std::pair(c.plusAfter, c.starsAfter));

@@ -1,11 +1,13 @@
 #include "battle/CardSweeps.h"
 #include "battle/Drops.h"
+#include "battle/FightView.h"
 #include "battle/Stages.h"
 #include "battle/StartBattle.h"
 #include "engine/Application.h"
 #include "engine/Preferences.h"
 #include "engine/Random.h"
 #include "engine/Strings.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "persistence/EncryptionCode.h"
 #include "tests/MainScene.h"
@@ -55,6 +57,9 @@ TEST_F(BattleTest, AFightIsToldAtItsSpeedAndTheNextFollowsASecondLater) {
     EXPECT_THAT(log, HasSubstr("你赢了这场战斗"));
     double lines = static_cast<double>(Split(log, "\n").size());
     EXPECT_NEAR(Clock::Game() - start, (lines + 1) * 0.08 + 1, 0.05);
+
+    KnapsackPanel::instance->UseItem(*GetItem("卷轴·六级速度", ByName), 1);
+    EXPECT_FLOAT_EQ(At("Fight/BGClick").Get<FightView>()->speed, 0.8 / 12) << "before the next start";
 }
 
 TEST_F(BattleTest, AWonFightIsPaidOnceAndSavedAtOnce) {

@@ -53,6 +53,9 @@ role equipmentlist[0].nickName
     EXPECT_EQ(told[2], "\"村里最好的戒指\"");
     for (int i = 0; i < 3; i++)
         EXPECT_EQ(told[i], told[i + 4]); // the clock's answer stands between
+    auto pictures = std::ranges::count(std::filesystem::directory_iterator(home.path / "game"), ".png",
+                                       [](const auto& file) { return file.path().extension(); });
+    EXPECT_EQ(pictures, 1) << "of the new account, for another device";
 }
 
 // They lie in a file that players are sent to, and a role that was saved without them was lost.

@@ -153,6 +153,8 @@ TEST_F(GuildHall, AGuildThatDoesNotComeIsTalkedAboutWhenATabIsChosenAndComesWith
         Game().SelectDownFuction("Role");
         Driver::Play(1);
         EXPECT_EQ(Dialog(), "账号异常6");
+        OpenHall();
+        EXPECT_EQ(OnCanvas(Hall + "Sign/Text").Text(), "没能联系上帮派");
         Application::Set("server", address);
     }
     ASSERT_FALSE(Game().Gang());
@@ -454,6 +456,7 @@ TEST_F(GuildHall, ABossHidesNoRewardForTheLastOneNorThatItNeedsAnotherFight) {
     };
     EXPECT_THAT(own(), HasSubstr("上一只BOSS的奖励还没领"));
     Press(Hall + "Boss/GetReward");
+    EXPECT_EQ(Role().abe, 60) << "the guild's shop goes by it";
     EXPECT_THAT(own(), HasSubstr("谁再打一场"));
     Set(R"("next":"2026-01-10 00:00")");
     EXPECT_THAT(own(), HasSubstr("满50回合才有奖励"));

@@ -248,7 +248,7 @@ TEST_F(PieceWork, TheFirstGodSetCostsEightHundredAndAHundredAndSixty) {
     role->level = 110;
     Hold("玄星石", 800);
     Hold("极冰石胆", 160);
-    Piece ordinary = Wear(Equipment::Weapon, 100);
+    Piece ordinary = Wear(Equipment::Weapon, 105);
     ASSERT_TRUE(MayBuyGodSet(NextGodSet()));
     for (int slot = 0; slot < MainSlots; slot++) {
         EXPECT_TRUE(BuyGodPiece(NextGodSet(), slot));
@@ -257,6 +257,7 @@ TEST_F(PieceWork, TheFirstGodSetCostsEightHundredAndAHundredAndSixty) {
     }
     EXPECT_TRUE(bag.itemList.empty());
     EXPECT_EQ(WornIn(Equipment::Weapon), ordinary);
+    EXPECT_EQ(NextGodSet().level, 105) << "the eighth piece is not worn yet";
     ASSERT_EQ(bag.equipmentList.size(), 1U);
     bag.Wear(bag.equipmentList[0]);
     for (const Piece& piece : WornMainPieces())

@@ -213,14 +213,17 @@ TEST_F(ShopTest, BooksArePaidByTheirLevel) {
         int books;
         Reward refund;
     };
-    for (const auto& [name, level, books, refund] : {Case{"技能·甲", 85, 3, {"100元宝", 12}},
-                                                     {"技能·乙", 45, 3, {"100元宝", 15}},
+    for (const auto& [name, level, books, refund] : {Case{"技能·甲", 85, 3, {"100元宝", 24}},
+                                                     {"技能·乙", 45, 3, {"100元宝", 30}},
+                                                     {"技能·丁", 65, 3, {"100元宝", 30}},
+                                                     {"技能·戊", 75, 3, {"100元宝", 30}},
+                                                     {"技能·己", 90, 3, {"100元宝", 30}},
                                                      {"技能·丙", 44, 1, {"100元宝", 5}},
                                                      {"技能·天罚", 90, 5, {"天罚残页", 1000}}}) {
         Item stack;
         stack.nickName = name;
         stack.level = level;
-        stack.SetYBprice(10'000);
+        stack.SetYBprice(20'000);
         stack.SetCount(books);
         EXPECT_EQ(BookRefund(stack).name, refund.name);
         EXPECT_EQ(BookRefund(stack).count, refund.count) << name;
