@@ -124,12 +124,16 @@ ServerLock::ServerLock(const std::filesystem::path& folder) : FolderLock(folder)
 }
 
 Database::Database(const std::filesystem::path& folder)
-    : file((std::filesystem::create_directories(folder), folder / FileName)), alone(folder), writer(file) {
+    : file((std::filesystem::create_directories(folder), FileIn(folder))), alone(file.parent_path()), writer(file) {
     MakePrivate(folder);
     writer.Do("PRAGMA journal_mode=WAL");
     writer.Do("PRAGMA synchronous=NORMAL");
     for (const char* table : Tables)
         writer.Do(table);
+}
+
+std::filesystem::path Database::FileIn(const std::filesystem::path& folder) {
+    return Connection(folder / FileName).File();
 }
 
 void Database::Sync() {
@@ -157,11 +161,11 @@ void Database::Examine(const std::filesystem::path& folder) {
         throw UnreadableDatabase("database: " + findings.Text(0));
 }
 
-std::filesystem::path Database::Replace(const std::filesystem::path& folder, const std::filesystem::path& by) {
+std::filesystem::path Database::Replace(const std::filesystem::path& file, const std::filesystem::path& by) {
     if (std::filesystem::exists(by.string() + "-wal"))
         throw std::runtime_error("database: the disk doesn't take all of " + by.string());
     BringToDisk(by);
-    auto file = folder / FileName, aside = file;
+    auto aside = file;
     aside += ".unreadable-" + std::to_string(std::time(nullptr));
     // By a second name rather than a new one: a server that ends here must not find an empty folder next time.
     std::error_code noLinksHere;
@@ -173,7 +177,7 @@ std::filesystem::path Database::Replace(const std::filesystem::path& folder, con
         std::filesystem::rename(log, aside.string() + "-wal");
     std::filesystem::remove(file.string() + "-shm");
     std::filesystem::rename(by, file);
-    BringToDisk(folder);
+    BringToDisk(file.parent_path());
     return aside;
 }
 

@@ -41,6 +41,9 @@ class Connection {
 public:
     explicit Connection(const std::filesystem::path& file);
 
+    // Where the file itself lies: a link may lead there.
+    std::filesystem::path File() const { return sqlite3_db_filename(database.get(), "main"); }
+
     // The values take the places of the question marks.
     template <class... Values>
     Rows Ask(const char* sql, const Values&... values) {
@@ -79,11 +82,13 @@ public:
     static constexpr auto FileName = "game.db";
 
     explicit Database(const std::filesystem::path& folder);
+    // Where a folder's file lies. Its log, the lock and what is saved of a damaged one have their place beside it.
+    static std::filesystem::path FileIn(const std::filesystem::path& folder);
     // Reads every page of the file, and throws UnreadableDatabase when one is damaged. Another std::runtime_error says
     // that nothing could be written.
     static void Examine(const std::filesystem::path& folder);
     // Puts another file in its place. The old one may still be rescued by hand, at the path that is returned.
-    static std::filesystem::path Replace(const std::filesystem::path& folder, const std::filesystem::path& by);
+    static std::filesystem::path Replace(const std::filesystem::path& file, const std::filesystem::path& by);
 
     const std::filesystem::path& File() const { return file; }
 

@@ -9,6 +9,8 @@
 namespace {
 
 constexpr std::string_view HeadingEnd = "】";
+constexpr std::string_view Texts[] = {"公告", "活动", "礼包", "结语"};
+constexpr std::string_view Settings[] = {"最新大区", "活动开关", "新区福利", "玩家群", "群链接", "帮主", "鸣人堂"};
 constexpr std::string_view Gifts[] = {"155", "105", "0"};
 
 using Sections = std::map<std::string, std::string, std::less<>>;
@@ -20,15 +22,27 @@ std::string Readable(std::string_view words) {
     return Replace(text, "￥", "¥");
 }
 
+// A text goes on through headings of its writers' own, such as 【更新内容】, and where its heading stands again. Behind
+// a setting their headings are notes.
 Sections Read(const std::string& text) {
     Sections sections;
+    std::string* open = nullptr; // the text that goes on
     std::string whole = Replace("\n" + text, "\r", "");
     auto pieces = Split(whole, "\n【");
     for (std::size_t i = 1; i < pieces.size(); i++) {
         std::string_view name = Split(pieces[i], HeadingEnd)[0];
-        sections[std::string(name)] =
-            Readable(Trim(pieces[i].substr(std::min(name.size() + HeadingEnd.size(), pieces[i].size()))));
+        std::string_view words = pieces[i].substr(std::min(name.size() + HeadingEnd.size(), pieces[i].size()));
+        if (std::ranges::count(Texts, name) > 0) {
+            open = &sections[std::string(name)];
+            open->append("\n").append(words);
+        } else if (std::ranges::count(Settings, name) > 0) {
+            open = nullptr;
+            sections[std::string(name)] = words;
+        } else if (open)
+            open->append("\n【").append(pieces[i]);
     }
+    for (auto& [name, words] : sections)
+        words = Readable(Trim(words));
     return sections;
 }
 

@@ -125,8 +125,8 @@ bool Copy(const std::filesystem::path& damaged, const std::filesystem::path& fol
 }
 
 std::filesystem::path Salvage(const std::filesystem::path& folder, Loss allowed) {
-    ServerLock alone(folder);
-    auto damaged = folder / Database::FileName, unfinished = folder / "salvage";
+    auto damaged = Database::FileIn(folder), unfinished = damaged.parent_path() / "salvage";
+    ServerLock alone(damaged.parent_path());
     if (allowed == Loss::NoAccount && std::filesystem::is_empty(damaged))
         throw std::runtime_error(damaged.string() + " is empty: restore a copy, or delete it for a new world");
     std::filesystem::remove_all(unfinished); // of one that was ended
@@ -136,7 +136,7 @@ std::filesystem::path Salvage(const std::filesystem::path& folder, Loss allowed)
         throw std::runtime_error(damaged.string() +
                                  " is damaged, and not every account in it can be read: restore a copy");
     }
-    auto aside = Database::Replace(folder, unfinished / Database::FileName);
+    auto aside = Database::Replace(damaged, unfinished / Database::FileName);
     std::filesystem::remove_all(unfinished);
     return aside;
 }

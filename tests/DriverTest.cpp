@@ -193,6 +193,12 @@ TEST_F(DriverTest, TypedTextIsEditedByCharacters) {
     EXPECT_FALSE(Input::Pressed("Escape"));
 
     Input::Edit(field);
+    Input::PressKey("Home");
+    field.longest = 5;
+    Input::Type("太\r\n白\t星君\r\n"); // pasted
+    Input::Type("x");
+    EXPECT_EQ(field.Get(), "太 白 李");
+
     canvas.At("Name").Destroy();
     Input::Type("x");
     EXPECT_EQ(Input::Editing(), nullptr);

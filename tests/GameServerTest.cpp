@@ -533,6 +533,16 @@ TEST(NoticeBoard, NamesWhatNoGameUnderstandsAndGoesOnWithoutIt) {
     EXPECT_THAT(notice("7", "关闭", "0").Record("", {}).playerData2, HasSubstr(R"("openActive":false)"));
 }
 
+TEST(NoticeBoard, KeepsTheHeadingsOfItsTextsAndTakesThoseBehindSettingsForNotes) {
+    constexpr auto Text =
+        "【最新大区】\r\n1\r\n【备忘】\r\n下周开二区\r\n【公告】\r\n维护完毕\r\n\r\n【更新内容】\r\n修了门"
+        "\r\n【活动】\r\n周末双倍\r\n【活动】\r\n签到多倍\r\n【礼包】\r\n【限时】\r\n新年礼包SPRING【面包*5】\r\n";
+    NoticeBoard board(Text, "1");
+    std::string notice = EncryptionCode::Decrypt(Unpack<PGSave>(board.Record("", {}).playerData1)->playerData1);
+    EXPECT_THAT(notice, testing::StartsWith("维护完毕\n\n【更新内容】\n修了门\n\n^1^^周末双倍\n\n签到多倍\n^"
+                                            "【限时】\r\n新年礼包SPRING【面包*5】\r\n^"));
+}
+
 // The process is killed while saves pour in; whatever was answered with "200" must be there afterwards.
 TEST_F(GameServerTest, AKilledServerKeepsEverySaveItConfirmed) {
     server.reset();

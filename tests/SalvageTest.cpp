@@ -145,6 +145,20 @@ TEST(Salvage, WhatOnlyTheLogHoldsIsRead) {
     EXPECT_EQ(Number(crashed.path / "game.db", AccountsThere), 1);
 }
 
+TEST(Salvage, AFileBehindALinkStaysWhereTheLinkLeads) {
+    TemporaryFolder folder, disk;
+    auto link = folder.path / "game.db";
+    std::filesystem::create_symlink(disk.path / "world.db", link); // before there is a file
+    {
+        Database database(folder.path);
+        AddRole(database, FirstRole, "the first");
+        EXPECT_THROW(ServerLock{disk.path}, std::runtime_error);
+    }
+    EXPECT_EQ(Salvage(folder.path, Loss::NoAccount).parent_path(), disk.path);
+    EXPECT_TRUE(std::filesystem::is_symlink(link));
+    EXPECT_EQ(Number(link, AccountsThere), 1);
+}
+
 TEST(Salvage, APlayerKeepsTheAgeOfHisAccountAndIsTold) {
     Device device;
     auto data = device.home.path / "server";

@@ -3,6 +3,7 @@
 #include "engine/Files.h"
 #include "engine/Http.h"
 #include "engine/Preferences.h"
+#include "engine/Resources.h"
 #include "engine/Scene.h"
 #include "tests/Home.h"
 #include "tests/StandIn.h"
@@ -113,6 +114,13 @@ TEST(Preferences, OutliveAKilledGame) {
     EXPECT_EQ(Preferences::GetText("name"), "李白 \"x\"");
     EXPECT_EQ(Preferences::GetInt("MYAREA"), 7);
     EXPECT_GE(Preferences::GetInt("counter"), 100);
+}
+
+TEST(Resources, TheMarkThatAnEditorPutsBeforeATextIsNoPartOfIt) {
+    TemporaryFolder folder;
+    Files::Replace(folder.path / "marked.txt", "\xEF\xBB\xBF李白");
+    Resources::AddFolder(folder.path);
+    EXPECT_EQ(Resources::Read("marked"), "李白");
 }
 
 TEST(Credentials, AreNotReadableInTheirFiles) {

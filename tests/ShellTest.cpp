@@ -75,6 +75,8 @@ TEST(Notice, IsCutForItsReaders) {
     ASSERT_EQ(gifts.size(), 2U);
     EXPECT_EQ(gifts[0].code, "VIP666");
     EXPECT_EQ(gifts[1].code, ""); // never offered, but it keeps its button
+    for (const char* line : {"礼包 VIP666 [面包]", "礼包VIP666【面包】", "礼包　VIP666　［面包］", "【礼包】VIP666"})
+        EXPECT_EQ(NoticeText::Read(std::string("^^^^") + line).Gifts().at(0).code, "VIP666") << line;
     EXPECT_EQ(notice.HallOfFame(22) + notice.HallOfFame(23) + notice.HallOfFame(28), "h1h4h5");
     EXPECT_EQ(NoticeText::Read("只有一句").HallOfFame(1), "");
 }

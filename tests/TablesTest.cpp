@@ -29,7 +29,8 @@ struct Sources : TemporaryFolder {
 TEST(Tables, FormulasRulesAndLoops) {
     Sources sources{{"index.tsv", "text\tsources\nA_New_Config/JobPanel\tranks\n"},
                     {"curve.tsv", "level\tkills\n1\t10\n3\t1000\n"},
-                    {"ranks.tsv", "for\trank\tname\tbonus\tkills\n"
+                    {"ranks.tsv", "\xEF\xBB\xBF" // from a spreadsheet
+                                  "for\trank\tname\tbonus\tkills\n"
                                   "*n in 1..3\t=n\t{n}级\t=rank*2^2/8\t=neat(curve(n).kills)\n"
                                   ".\n"
                                   "n in 4..4\t\t\t0.1\t=curve[2.5].kills\n"}};

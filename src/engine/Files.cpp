@@ -50,6 +50,14 @@ std::optional<std::string> Files::Read(const std::filesystem::path& file) {
     return std::move(contents).str();
 }
 
+std::optional<std::string> Files::ReadText(const std::filesystem::path& file) {
+    constexpr std::string_view Mark = "\xEF\xBB\xBF";
+    auto text = Read(file);
+    if (text && text->starts_with(Mark))
+        text->erase(0, Mark.size());
+    return text;
+}
+
 bool Files::Replace(const std::filesystem::path& file, std::string_view contents) {
     return Write(file, contents, 0666);
 }

@@ -241,17 +241,18 @@ void Input::PressKey(std::string_view key) {
     Painter::Changed();
 }
 
-void Input::Type(std::string_view typed) {
+void Input::Type(std::string_view pasted) {
     composed.clear();
     if (!editing)
         return;
+    std::string typed = OnOneLine(pasted);
     std::string text = editing->Get();
     long room = editing->longest > 0 ? editing->longest - CountCharacters(text) : std::ssize(typed);
     std::size_t end = 0;
     while (end < typed.size() && room-- > 0)
         end = After(typed, end);
     caret = Caret() + end;
-    text.insert(caret - end, typed.substr(0, end));
+    text.insert(caret - end, typed, 0, end);
     editing->Set(text);
 }
 

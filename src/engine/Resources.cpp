@@ -66,7 +66,7 @@ const std::string& Resources::Text(std::string_view path) {
 
 std::string Resources::Read(std::string_view path) {
     const Entry* entry = Find(path);
-    return entry ? Files::Read(entry->file).value_or("") : "";
+    return entry ? Files::ReadText(entry->file).value_or("") : "";
 }
 
 bool Resources::Has(std::string_view path) {

@@ -53,3 +53,11 @@ std::string Replace(std::string_view text, std::string_view part, std::string_vi
         result.append(text.substr(0, place)).append(instead);
     return result.append(text);
 }
+
+std::string OnOneLine(std::string_view text) {
+    constexpr std::string_view Breaks = "\r\n\t";
+    std::string line = Replace(text.substr(0, text.find_last_not_of(Breaks) + 1), "\r\n", " ");
+    std::ranges::replace_if(
+        line, [&](char sign) { return Breaks.find(sign) != Breaks.npos; }, ' ');
+    return line;
+}

@@ -13,6 +13,8 @@ std::string_view Trim(std::string_view text);               // without the white
 std::ptrdiff_t CountCharacters(std::string_view text);
 std::string FirstCharacter(std::string_view text);
 std::string Replace(std::string_view text, std::string_view part, std::string_view instead);
+// As a field with one line takes a pasted text. The end that a copied line brings along would spoil a password.
+std::string OnOneLine(std::string_view text);
 
 // What `write` makes of each thing, one after the other.
 template <class Things, class Write>

@@ -6,11 +6,14 @@ constexpr std::size_t HallPieces = 6;
 constexpr std::string_view GiftMark = "礼包";
 constexpr std::string_view NeverOffered = "999999";
 
-// The code stands behind the first "包", up to what the gift holds.
+// The code stands behind the first "包", up to what the gift holds. Chinese typing makes the signs around it wide, and
+// the gift's name may stand in brackets, too.
 std::string CodeOf(std::string_view line) {
     constexpr std::string_view Before = "包";
-    line.remove_prefix(line.find(Before) + Before.size());
-    return std::string(line.substr(0, line.find('[')));
+    std::string code(line.substr(line.find(Before) + Before.size()));
+    for (auto [wide, narrow] : {std::pair{"【", "["}, {"［", "["}, {"】", " "}, {"]", " "}, {"　", " "}})
+        code = Replace(code, wide, narrow);
+    return std::string(Trim(std::string_view(code).substr(0, code.find('['))));
 }
 }
 

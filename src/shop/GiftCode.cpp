@@ -48,7 +48,7 @@ bool IsInTime(const CDK& gift, DateTime now) {
 bool ParseCDK(Player& role, const CDKList& codes, const std::string& code, DateTime now) {
     const CDK* gift = FindIn(codes.list, code, &CDK::cdk);
     if (!gift) {
-        Game().QuestionLog(14, "解析失败\n重进游戏还不行的话联系群主");
+        Game().QuestionLog(14, "解析失败\n重进游戏还不行的话联系群主\n没有这个激活码，大小写也要一样");
         return false;
     }
     return !RefusesSinglePack(role, gift->cdkValue) && IsForRole(role, *gift) && IsSound(*gift) &&

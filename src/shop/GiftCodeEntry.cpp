@@ -35,7 +35,7 @@ Task WaitCDK() {
 }
 
 void GiftCodeEntry::CDK() {
-    std::string copied = Application::Clipboard();
+    std::string copied = OnOneLine(Application::Clipboard());
     auto redeem = [](const std::string& typed) {
         TextEntry::Close();
         LoginRole::instance->Run(Redeem(std::string(Trim(typed))));

@@ -82,7 +82,7 @@ std::vector<std::string> Builder::RowsOf(const Form& form, const std::string& so
             return {};
         return form.path == "Config/Card" ? PackRows(sheet, origins) : SheetRows(form, sheet, origins);
     }
-    auto content = Files::Read(library.folder / source);
+    auto content = Files::ReadText(library.folder / source);
     if (!content)
         throw SourceError("there is no " + source);
     if (form.rowEnd.empty()) {

@@ -1,10 +1,11 @@
 #include "Sheet.h"
 #include "Formula.h"
+#include "engine/Files.h"
 #include "engine/Strings.h"
 #include <cmath>
-#include <fstream>
 #include <optional>
 #include <set>
+#include <sstream>
 
 namespace {
 
@@ -181,14 +182,15 @@ void NameColumns(Sheet& sheet, const std::vector<std::string>& titles) {
 }
 
 Sheet ReadSheet(Library& library, const std::string& name) {
-    std::ifstream file(library.folder / name);
-    if (!file)
+    auto content = Files::ReadText(library.folder / name);
+    if (!content)
         throw SourceError("there is no " + name);
 
     Sheet sheet;
     std::vector<std::string> rule;
+    std::istringstream lines(*content);
     std::string text;
-    for (int number = 1; std::getline(file, text); number++) {
+    for (int number = 1; std::getline(lines, text); number++) {
         if (Trim(text).empty() || text.starts_with("//"))
             continue;
         Line line{{name, number, ""}, {}, rule.empty() ? nullptr : &rule};
