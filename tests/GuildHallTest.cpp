@@ -118,7 +118,7 @@ TEST_F(GuildHall, OneDonatesTheMasterBuildsAndTheOtherGrowsStronger) {
     EXPECT_EQ(Role().Gold(), 7e13);
     EXPECT_EQ(Role().log->gx, 300'000);
     Press(Hall + "Build/Donate");
-    EXPECT_EQ(Dialog(), "一天只能捐献一次\n下次签到后可以再捐");
+    EXPECT_EQ(Dialog(), "一天只能捐献一次\n从捐献的第二天起，签到后可以再捐");
     EXPECT_FALSE(OnCanvas(Hall + "Build/Upgrade").Shown());
     Set(R"("gangNumberList":[{"id":")" + master + R"(","idt":9},{"id":")" + Role().id + R"("}])");
 

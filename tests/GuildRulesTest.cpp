@@ -157,7 +157,7 @@ TEST_F(GuildRules, ADonationIsOnceADateWithinTheTreasuryAndSaturates) {
     ReDuceGOld(*role, {1'000'000});
     EXPECT_EQ(gang.Member("1")->allCon, shared_limits::MostContribution);
     EXPECT_EQ(role->log->gx, shared_limits::MostContribution);
-    EXPECT_EQ(MayDonateToday(*role), "一天只能捐献一次\n下次签到后可以再捐");
+    EXPECT_EQ(MayDonateToday(*role), "一天只能捐献一次\n从捐献的第二天起，签到后可以再捐");
 }
 
 TEST_F(GuildRules, TheLargeDonationsWaitForLevelAndPower) {

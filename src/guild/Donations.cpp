@@ -41,7 +41,7 @@ std::string DonationStep::Lock(const Player& role) const {
 std::string MayDonateToday(const Player& role) {
     if (role.Gold() < Donation{Steps[0].usual}.Gold())
         return "金币不足30兆，无法捐献";
-    return role.log->donate && !GameConfig::EditorVersion() ? "一天只能捐献一次\n下次签到后可以再捐" : "";
+    return role.log->donate && !GameConfig::EditorVersion() ? "一天只能捐献一次\n从捐献的第二天起，签到后可以再捐" : "";
 }
 
 std::string MayDonate(const Player& role, const Gang& gang, Donation donation) {
