@@ -15,7 +15,8 @@
 namespace {
 constexpr auto Maintenance = "系统正在维护中，请关注群内公告或者游戏公告";
 constexpr auto Rules =
-    "帮派大乱斗每周日至周五报名，周六比赛，周日起领取奖励。报名后随机加入炸天帮、唐门和云岚宗进行争夺第一帮派";
+    "帮派大乱斗每周一至周五开始报名，周六比赛，周日领取奖励。报名后随机加入炸天帮、唐门和云岚宗进行争夺第一帮派\n"
+    "周日就可以报名，奖励能领到下周五";
 constexpr int Stakes[] = {1000, 2000, 5000, 8000, 10000, 13000, 17000};
 constexpr int MvpScore = 20, MostMvps = 3;
 
