@@ -125,7 +125,8 @@ bool Copy(const std::filesystem::path& damaged, const std::filesystem::path& fol
 }
 
 std::filesystem::path Salvage(const std::filesystem::path& folder, Loss allowed) {
-    auto damaged = Database::FileIn(folder), unfinished = damaged.parent_path() / "salvage";
+    auto damaged = Database::FileIn(folder), unfinished = damaged;
+    unfinished += ".salvage"; // named like the file: behind a link, the folder may hold other things
     ServerLock alone(damaged.parent_path());
     if (allowed == Loss::NoAccount && std::filesystem::is_empty(damaged))
         throw std::runtime_error(damaged.string() + " is empty: restore a copy, or delete it for a new world");

@@ -87,13 +87,14 @@ TEST_F(Salvaging, AWorldOfManyPlayersIsMendedWhenNoAccountIsLost) {
         Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'saves' AND pagetype = 'leaf' ORDER BY path");
     for (std::int64_t leaf : {leaves.at(1), leaves.at(leaves.size() - 2)})
         Damage(file, leaf);
-    std::filesystem::create_directory(folder.path / "salvage"); // one that was ended left it
-    std::ofstream(folder.path / "salvage" / "game.db") << "half a database";
+    auto unfinished = folder.path / "game.db.salvage"; // one that was ended left it
+    std::filesystem::create_directory(unfinished);
+    std::ofstream(unfinished / "game.db") << "half a database";
     auto before = Files::Read(file);
     auto damaged = Salvage(folder.path, Loss::NoAccount);
     EXPECT_EQ(Number(file, AccountsThere), Roles);
     EXPECT_GE(Number(file, SavesThere), Roles - 2 * RolesOfAPage);
-    EXPECT_FALSE(std::filesystem::exists(folder.path / "salvage"));
+    EXPECT_FALSE(std::filesystem::exists(unfinished));
     EXPECT_TRUE(Files::Read(damaged) == before);
 }
 
@@ -149,6 +150,7 @@ TEST(Salvage, AFileBehindALinkStaysWhereTheLinkLeads) {
     TemporaryFolder folder, disk;
     auto link = folder.path / "game.db";
     std::filesystem::create_symlink(disk.path / "world.db", link); // before there is a file
+    std::filesystem::create_directory(disk.path / "salvage");      // somebody's own
     {
         Database database(folder.path);
         AddRole(database, FirstRole, "the first");
@@ -156,6 +158,7 @@ TEST(Salvage, AFileBehindALinkStaysWhereTheLinkLeads) {
     }
     EXPECT_EQ(Salvage(folder.path, Loss::NoAccount).parent_path(), disk.path);
     EXPECT_TRUE(std::filesystem::is_symlink(link));
+    EXPECT_TRUE(std::filesystem::exists(disk.path / "salvage"));
     EXPECT_EQ(Number(link, AccountsThere), 1);
 }
 
