@@ -44,9 +44,8 @@ std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title) {
 std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title, int width, int height) {
     // The press that brings the game to the front counts like any other.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-    // SDL's half second and 32 points would take a quick answer, or the button beside, for half of a double click.
+    // SDL's half second would take a quick answer for half of a double click.
     SDL_SetHint(SDL_HINT_MOUSE_DOUBLE_CLICK_TIME, "300");
-    SDL_SetHint(SDL_HINT_MOUSE_DOUBLE_CLICK_RADIUS, "16");
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(SDL_GetError());
     if (Unattended() && !std::getenv("SDL_VIDEODRIVER"))

@@ -56,7 +56,8 @@ void Take(const SDL_Event& event, Screen& screen) {
         screen.Forget();
         break;
     case SDL_MOUSEBUTTONDOWN:
-        // For the press after this one: a finger's second tap lies farther off than a mouse's second click.
+        // How far off the press after this one may lie to count as its second half. A finger needs SDL's 32 points; with
+        // a mouse they would take in the button beside.
         SDL_SetHint(SDL_HINT_MOUSE_DOUBLE_CLICK_RADIUS, event.button.which == SDL_TOUCH_MOUSEID ? "32" : "16");
         if (event.button.button == SDL_BUTTON_LEFT)
             Input::Press(OnCanvas(screen, event.button.x, event.button.y), event.button.clicks > 1);
