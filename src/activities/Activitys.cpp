@@ -10,7 +10,6 @@
 #include "model/GameConfig.h"
 #include "model/Gates.h"
 #include "model/World.h"
-#include "persistence/EncryptionCode.h"
 #include "server/LoginRole.h"
 #include "shell/NoticeText.h"
 #include "shell/Panel.h"
@@ -47,8 +46,7 @@ bool TwilightOpens(const Player& role, DateTime now) {
 
 ClaimPage NewcomersHere(const Player& role, DateTime) {
     const LoginRole& server = *LoginRole::instance;
-    std::string notice = server.notice ? EncryptionCode::Decrypt(server.notice->playerData1) : "";
-    return NewcomerPage(role, {NoticeText::Read(notice).welfare, server.pdd.areaId, server.MaxArea});
+    return NewcomerPage(role, {NoticeText::Latest().welfare, server.pdd.areaId, server.MaxArea});
 }
 
 // A list of claims, a text, or with neither a panel that fills itself when it is shown.

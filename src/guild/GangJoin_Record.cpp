@@ -7,7 +7,6 @@
 #include "model/Calendar.h"
 #include "model/Gates.h"
 #include "model/SharedLimits.h"
-#include "persistence/EncryptionCode.h"
 #include "shell/GameWorld.h"
 #include "shell/NoticeText.h"
 #include "shell/UIManager.h"
@@ -20,12 +19,6 @@ SharedRecord<Gang> Shared(bool silent = false) {
                                .writeCode = 8,
                                .failure = "AAA",
                                .voice = silent ? +[](const std::string&) {} : nullptr});
-}
-
-// Role ids. The notice is there since the login, before any guild, and may be read anew during play.
-std::vector<std::string> NamedMasters() {
-    const auto& notice = LoginRole::instance->notice;
-    return notice ? NoticeText::Read(EncryptionCode::Decrypt(notice->playerData1)).masters : std::vector<std::string>();
 }
 
 // A member who joined under an older kind of id gets the role's.
@@ -128,7 +121,7 @@ bool GangJoin::Written::Told() const {
 
 void GangJoin::Complete(Gang& fresh) const {
     FixGang(fresh, *Player::current);
-    AddMaster(fresh, NamedMasters(), ServerTime());
+    AddMaster(fresh, NoticeText::Latest().masters, ServerTime());
     NumPepole(fresh);
 }
 

@@ -1,5 +1,7 @@
 #include "shell/NoticeText.h"
 #include "engine/Strings.h"
+#include "persistence/EncryptionCode.h"
+#include "server/LoginRole.h"
 
 namespace {
 constexpr std::size_t HallPieces = 6;
@@ -39,6 +41,11 @@ NoticeText NoticeText::Read(std::string_view text) {
         notice.halls.push_back(piece(halls, i));
     notice.up = notice.halls[2];
     return notice;
+}
+
+NoticeText NoticeText::Latest() {
+    const auto& received = LoginRole::instance->notice;
+    return Read(received ? EncryptionCode::Decrypt(received->playerData1) : "");
 }
 
 const std::string& NoticeText::HallOfFame(int area) const {

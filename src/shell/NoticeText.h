@@ -17,6 +17,8 @@ struct NoticeText {
     std::vector<std::string> halls; // the pieces between the '('
 
     static NoticeText Read(std::string_view text);
+    // The server's, as the game has last received it; an empty one before that.
+    static NoticeText Latest();
     const std::string& HallOfFame(int area) const;
 
     struct Gift {

@@ -3,7 +3,6 @@
 #include "engine/Object.h"
 #include "engine/Strings.h"
 #include "model/GameConfig.h"
-#include "persistence/EncryptionCode.h"
 #include "server/LoginRole.h"
 #include "shell/NoticeText.h"
 #include "shell/Panel.h"
@@ -22,7 +21,7 @@ double Lead() {
 
 // The notice also says where the players' group is.
 NoticeText ReadNotice(OtherPlat& op) {
-    auto notice = NoticeText::Read(EncryptionCode::Decrypt(LoginRole::instance->notice->playerData1));
+    auto notice = NoticeText::Latest();
     op.up = notice.up;
     op.ggroup = notice.group;
     op.url = notice.groupLink;
