@@ -131,10 +131,11 @@ std::string MerchantEntry(const Item& gem, int count) {
 
 std::string MerchantTerms(const Item& gem, int count) {
     std::string terms = HeldOfNeeded(FixedPrice(gem, count));
-    if (TakesGems(gem))
-        terms += "  任意" + LowerName(gem) + ":" + ConvertNum2(CountLowerGems(gem)) + "/5";
-    bool lacksPoints = TakesGems(gem) && Player::current->log->GemstoneScore() <= Points(gem, count);
-    return lacksPoints ? terms + "  还要有宝石积分，不会花掉" : terms;
+    if (!TakesGems(gem))
+        return terms;
+    terms += "  任意" + LowerName(gem) + ":" + ConvertNum2(CountLowerGems(gem)) + "/5";
+    bool hasPoints = Player::current->log->GemstoneScore() > Points(gem, count);
+    return hasPoints ? terms : terms + "  还要有宝石积分，不会花掉";
 }
 
 void AskForGems(const Item& gem, int count) {
