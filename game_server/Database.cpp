@@ -133,7 +133,9 @@ Database::Database(const std::filesystem::path& folder)
 }
 
 std::filesystem::path Database::FileIn(const std::filesystem::path& folder) {
-    return Connection(folder / FileName).File();
+    auto file = folder / FileName;
+    // Opening makes an empty file where there is none. In a folder that another server holds it would stay.
+    return std::filesystem::is_symlink(file) ? Connection(file).File() : file;
 }
 
 void Database::Sync() {

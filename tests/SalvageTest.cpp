@@ -155,6 +155,8 @@ TEST(Salvage, AFileBehindALinkStaysWhereTheLinkLeads) {
         Database database(folder.path);
         AddRole(database, FirstRole, "the first");
         EXPECT_THROW(ServerLock{disk.path}, std::runtime_error);
+        EXPECT_THROW(Database{disk.path}, std::runtime_error);
+        EXPECT_FALSE(std::filesystem::exists(disk.path / "game.db")); // it would be taken for a failed copy
     }
     EXPECT_EQ(Salvage(folder.path, Loss::NoAccount).parent_path(), disk.path);
     EXPECT_TRUE(std::filesystem::is_symlink(link));
