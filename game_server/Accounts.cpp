@@ -3,13 +3,12 @@
 
 namespace {
 
-constexpr std::int64_t FirstRoleId = 100001;
 // Gift codes use it for "everyone".
 constexpr std::int64_t Everyone = 666666;
 
 std::int64_t NextRoleId(Connection& db) {
     Rows highest = db.Ask("SELECT max(role_id) FROM accounts");
-    std::int64_t next = highest.Next() ? std::max(highest.Whole(0) + 1, FirstRoleId) : FirstRoleId;
+    std::int64_t next = highest.Next() ? std::max(highest.Whole(0) + 1, Accounts::FirstRoleId) : Accounts::FirstRoleId;
     return next == Everyone ? next + 1 : next;
 }
 

@@ -7,6 +7,8 @@
 // The players: each has an account in an area, and one role with its save.
 class Accounts {
 public:
+    static constexpr std::int64_t FirstRoleId = 100001;
+
     explicit Accounts(Database& database) : database(database) {}
 
     struct Account {

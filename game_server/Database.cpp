@@ -67,9 +67,9 @@ void MakePrivate(const std::filesystem::path& folder) {
     // A full disk may be called an I/O error.
     if (int cause = sqlite3_system_errno(database); cause && (code == SQLITE_IOERR || code == SQLITE_CANTOPEN))
         reason += std::string(": ") + std::strerror(cause);
-    // No text of ours is as long as a damaged page may say.
-    if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT || code == SQLITE_TOOBIG ||
-        sqlite3_extended_errcode(database) == SQLITE_IOERR_READ)
+    // Damage alone makes a text too long, a statement wrong or the file one that can only be read.
+    if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT || code == SQLITE_TOOBIG || code == SQLITE_ERROR ||
+        code == SQLITE_READONLY || sqlite3_extended_errcode(database) == SQLITE_IOERR_READ)
         throw UnreadableDatabase(reason);
     throw std::runtime_error(reason);
 }
@@ -161,6 +161,7 @@ void Database::Examine(const std::filesystem::path& folder) {
     Rows findings = connection.Ask("PRAGMA integrity_check(1)");
     if (findings.Next() && findings.Text(0) != "ok")
         throw UnreadableDatabase("database: " + findings.Text(0));
+    connection.Do("BEGIN IMMEDIATE"); // which a wrong byte in the file's head may forbid
 }
 
 std::filesystem::path Database::Replace(const std::filesystem::path& file, const std::filesystem::path& by) {

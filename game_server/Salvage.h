@@ -1,9 +1,17 @@
 #pragma once
+#include <cstdint>
 #include <filesystem>
+#include <set>
 
-enum class Loss { Any, NoAccount };
+// Of accounts: any, none, or those whose numbers then stay reserved.
+enum class Loss { Any, NoAccount, Accounts };
 
-// Replaces a folder's damaged database by one with every row that can still be read, and returns where the damaged one
-// is kept. Whenever it ends before that, the damaged one is still in its place.
+struct Salvaged {
+    std::filesystem::path damaged; // where that file is kept
+    std::set<std::int64_t> lost;   // the numbers of accounts, which nobody gets
+};
+
+// Replaces a folder's damaged database by one with every row that can still be read. Whenever it ends before that, the
+// damaged one is still in its place.
 // Throws a std::runtime_error that says what to do when more would be lost than may be.
-std::filesystem::path Salvage(const std::filesystem::path& folder, Loss allowed);
+Salvaged Salvage(const std::filesystem::path& folder, Loss allowed);

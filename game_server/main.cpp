@@ -1,5 +1,6 @@
 #include "engine/Application.h"
 #include "engine/Files.h"
+#include "engine/Strings.h"
 #include "game_server/Database.h"
 #include "game_server/GameServer.h"
 #include "game_server/Network.h"
@@ -27,6 +28,7 @@ constexpr auto Help = R"(The server that all players of a game share.
   --attached    belongs to one game: ends together with its standard input, and all its roles are guild masters.
                 What went wrong with its data it prints before its address
   --shared      with --attached: its roles are of many players, and none is a master by itself
+  --go-on       for one start: without the accounts that can't be read in a damaged database
 
 It prints its address, then carries out what it reads, a command a line; "help" lists them.
 )";
@@ -37,14 +39,17 @@ under 角色》详细属性.
 )";
 
 constexpr auto Mended = R"(
-The database was damaged and has been mended. Every account is there. A lost save comes back with its player's next
-upload, and a shared record may be an earlier version. The damaged file is kept as )";
+A lost save comes back with its player's next upload, and a shared record may be an earlier version. The damaged file is
+kept as )";
+
+constexpr auto Lost = R"(
+Nobody gets these numbers. Their players register anew, and the command "move" then brings each his role.)";
 
 constexpr int SecondMilliseconds = 1000;
 
 struct Arguments {
     GameServer::Options server;
-    bool attached = false, shared = false, help = false;
+    bool attached = false, shared = false, goesOn = false, help = false;
 };
 
 Arguments Read(int count, char** words) {
@@ -74,6 +79,8 @@ Arguments Read(int count, char** words) {
             read.attached = true;
         else if (name == "--shared")
             read.shared = true;
+        else if (name == "--go-on")
+            read.goesOn = true;
         else if (name == "--help")
             read.help = true;
         else
@@ -85,7 +92,7 @@ Arguments Read(int count, char** words) {
 
 // On a new file with what can still be read of the damaged one. Its game reads the line, and tells the player.
 std::unique_ptr<GameServer> StartAnew(const GameServer::Options& options) {
-    auto damaged = Salvage(options.data, Loss::Any);
+    auto damaged = Salvage(options.data, Loss::Any).damaged;
     std::cout << "set aside: " << damaged.filename().string() << std::endl;
     return std::make_unique<GameServer>(options);
 }
@@ -101,12 +108,18 @@ std::unique_ptr<GameServer> StartOnOwnFile(const GameServer::Options& options) {
 }
 
 // A lost account's number would go to whoever registers next, with its save and its place in the guild.
-std::unique_ptr<GameServer> StartOnSharedFile(const GameServer::Options& options) {
+std::unique_ptr<GameServer> StartOnSharedFile(const GameServer::Options& options, Loss allowed) {
     try {
         Database::Examine(options.data);
     } catch (const UnreadableDatabase& error) {
-        auto damaged = Salvage(options.data, Loss::NoAccount);
-        std::cerr << error.what() << Mended << damaged.string() << std::endl;
+        auto [damaged, lost] = Salvage(options.data, allowed);
+        std::cerr << error.what() << "\nThe database was damaged and has been mended. ";
+        if (lost.empty())
+            std::cerr << "Every account is there.";
+        else
+            std::cerr << "Lost are the accounts of "
+                      << Joined(lost, " ", [](std::int64_t number) { return std::to_string(number); }) << Lost;
+        std::cerr << Mended << damaged.string() << std::endl;
     }
     return std::make_unique<GameServer>(options);
 }
@@ -116,7 +129,7 @@ std::unique_ptr<GameServer> StartOnSharedFile(const GameServer::Options& options
 std::unique_ptr<GameServer> Start(const Arguments& arguments, std::optional<TemporaryFolder>& spare) {
     GameServer::Options options = arguments.server;
     if (!arguments.attached)
-        return StartOnSharedFile(options);
+        return StartOnSharedFile(options, arguments.goesOn ? Loss::Accounts : Loss::NoAccount);
     try {
         return StartOnOwnFile(options);
     } catch (const std::exception& error) {

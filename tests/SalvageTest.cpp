@@ -1,5 +1,6 @@
 #include "game_server/Salvage.h"
-#include "game_server/Database.h"
+#include "game_server/Accounts.h"
+#include "persistence/EncryptionCode.h"
 #include "server/LoginRole.h"
 #include "server/OwnServer.h"
 #include "tests/Device.h"
@@ -41,6 +42,7 @@ constexpr auto AccountsThere = "SELECT count(*) FROM accounts", SavesThere = "SE
 void AddRole(Database& database, int role, const std::string& text) {
     database.Write([&](Connection& db) {
         db.Do("INSERT INTO saves VALUES (?, ?, '', '', '', '', '', 7)", role, text);
+        db.Do("INSERT INTO sessions VALUES (?, '', 1, 7)", role);
         return db.Do("INSERT INTO accounts (role_id, account, area, password, registered) VALUES (?1, ?1, 1, ?2, 7)",
                      role, text);
     });
@@ -82,6 +84,26 @@ TEST_F(Salvaging, ADamagedPageCostsNoMoreThanItHeld) {
     EXPECT_EQ(settingsLost, 1);
 }
 
+TEST_F(Salvaging, APageInAnothersPlaceHidesNoneThatFollow) {
+    auto leaves =
+        Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'saves' AND pagetype = 'leaf' ORDER BY path");
+    auto whole = Files::Read(file).value();
+    Write(file, leaves.at(0), whole.substr(static_cast<std::size_t>(leaves.back() * Page), Page));
+    Damage(file, leaves.at(1));
+    Salvage(folder.path, Loss::NoAccount);
+    EXPECT_GE(Number(file, SavesThere), Roles - 2 * RolesOfAPage);
+}
+
+TEST_F(Salvaging, APageThatIsPartlyAnotherIsNotReadForEver) {
+    auto leaves = Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'accounts' AND pagetype = 'leaf'");
+    auto whole = Files::Read(file).value();
+    constexpr int Sector = 512;
+    Write(file, leaves.at(0),
+          whole.substr(leaves.at(0) * Page, Sector) + whole.substr(leaves.at(2) * Page + Sector, Page - Sector));
+    Salvage(folder.path, Loss::Any);
+    EXPECT_GE(Number(file, AccountsThere), Roles - RolesOfAPage);
+}
+
 TEST_F(Salvaging, AWorldOfManyPlayersIsMendedWhenNoAccountIsLost) {
     auto leaves =
         Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'saves' AND pagetype = 'leaf' ORDER BY path");
@@ -91,11 +113,41 @@ TEST_F(Salvaging, AWorldOfManyPlayersIsMendedWhenNoAccountIsLost) {
     std::filesystem::create_directory(unfinished);
     std::ofstream(unfinished / "game.db") << "half a database";
     auto before = Files::Read(file);
-    auto damaged = Salvage(folder.path, Loss::NoAccount);
+    auto damaged = Salvage(folder.path, Loss::NoAccount).damaged;
     EXPECT_EQ(Number(file, AccountsThere), Roles);
     EXPECT_GE(Number(file, SavesThere), Roles - 2 * RolesOfAPage);
     EXPECT_FALSE(std::filesystem::exists(unfinished));
     EXPECT_TRUE(Files::Read(damaged) == before);
+}
+
+TEST_F(Salvaging, NoWrongBitCostsAnAccount) {
+    auto whole = Files::Read(file).value();
+    const std::string number = "\x01\x86\xA5"; // 100005, in the index behind the account of that name
+    constexpr int Head = 60;
+    std::vector<std::size_t> bytes{whole.find("100005" + number) + 8,
+                                   whole.find("INTEGER", whole.find("saves (role_id"))};
+    for (int byte = 0; byte < Head; byte++)
+        bytes.push_back(byte);
+    for (std::size_t byte : bytes) {
+        auto text = whole;
+        text.at(byte) ^= 8;
+        std::ofstream(file) << text;
+        try {
+            Database::Examine(folder.path);
+        } catch (const UnreadableDatabase&) {
+            Salvage(folder.path, Loss::NoAccount);
+        }
+        EXPECT_EQ(Number(file, AccountsThere), Roles) << byte;
+        EXPECT_EQ(Number(file, "SELECT count(*) FROM saves JOIN accounts USING (role_id)"), Roles) << byte;
+    }
+}
+
+TEST_F(Salvaging, ARowWithoutItsNameIsLeftOut) {
+    constexpr int Row = 8;
+    auto settings = Number(file, "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'settings'");
+    std::fstream(file).seekp((settings + 1) * Page - Row) << std::string(Row, '\0');
+    Salvage(folder.path, Loss::NoAccount);
+    EXPECT_EQ(Number(file, AccountsThere), Roles);
 }
 
 TEST_F(Salvaging, AWorldThatWouldLoseAnAccountStaysAsItIs) {
@@ -119,8 +171,44 @@ TEST_F(Salvaging, AWorldThatWouldLoseAnAccountStaysAsItIs) {
     Write(file, last, whole.substr(static_cast<std::size_t>(last * Page), Page));
     refused();
 
+    // Nor the index that knows the account.
+    Damage(file, Number(file, "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'sqlite_autoindex_accounts_1'"));
+    refused();
+
     std::ofstream(file) << "";
     refused();
+}
+
+TEST_F(Salvaging, ALostAccountKeepsItsNumberAndItsRoleCanBeMoved) {
+    constexpr int Last = FirstRole + Roles - 1, Member = Last + 1, Newcomer = Member + 1;
+    Damage(file, Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'accounts' AND pagetype = 'leaf' "
+                               "ORDER BY path")
+                     .back());
+    // All that is left of him is his place in the guild.
+    std::string guild = R"({"gangNumberList":[{"id":"2147483646"},{"id":")" + std::to_string(Member) + R"("}]})";
+    Connection(file).Do("INSERT INTO versions VALUES ('VuzuZodurud2', 1, 1, 7, '', ?)",
+                        EncryptionCode::CompressString(guild));
+    // A page in another's place makes up numbers.
+    auto versions = Number(file, "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'versions'");
+    auto sessions = Number(file, "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'sessions'");
+    Write(file, sessions, Files::Read(file)->substr(static_cast<std::size_t>(versions * Page), Page));
+
+    auto lost = Salvage(folder.path, Loss::Accounts).lost;
+    EXPECT_GE(*lost.begin(), FirstRole);
+    EXPECT_GE(lost.size(), 2U);
+    EXPECT_LE(lost.size(), RolesOfAPage + 1U);
+    EXPECT_TRUE(lost.contains(Last));
+    EXPECT_TRUE(lost.contains(Member));
+
+    Database database(folder.path);
+    Accounts accounts(database);
+    PlayerData newcomer;
+    newcomer.account = std::to_string(Last);
+    newcomer.areaId = 1;
+    EXPECT_EQ(accounts.Register(newcomer, "hash", "", 9), Newcomer);
+    accounts.Move(Last, Newcomer);
+    EXPECT_EQ(accounts.SaveOf(Newcomer).playerData1, accounts.SaveOf(Last).playerData1);
+    EXPECT_EQ(accounts.Find(newcomer.account, 1)->registered, 7);
 }
 
 TEST_F(Salvaging, AFullDiskLeavesTheDamagedFileInItsPlace) {
@@ -138,12 +226,17 @@ TEST_F(Salvaging, AFullDiskLeavesTheDamagedFileInItsPlace) {
 }
 
 TEST(Salvage, WhatOnlyTheLogHoldsIsRead) {
-    TemporaryFolder running, crashed;
+    TemporaryFolder running;
     Database database(running.path);
     AddRole(database, FirstRole, "the first");
-    std::filesystem::copy(running.path, crashed.path);
-    Salvage(crashed.path, Loss::NoAccount);
-    EXPECT_EQ(Number(crashed.path / "game.db", AccountsThere), 1);
+    for (bool emptied : {false, true}) {
+        TemporaryFolder crashed;
+        std::filesystem::copy(running.path, crashed.path);
+        if (emptied)
+            std::filesystem::resize_file(crashed.path / "game.db", 0);
+        Salvage(crashed.path, Loss::NoAccount);
+        EXPECT_EQ(Number(crashed.path / "game.db", AccountsThere), 1);
+    }
 }
 
 TEST(Salvage, AFileBehindALinkStaysWhereTheLinkLeads) {
@@ -158,7 +251,7 @@ TEST(Salvage, AFileBehindALinkStaysWhereTheLinkLeads) {
         EXPECT_THROW(Database{disk.path}, std::runtime_error);
         EXPECT_FALSE(std::filesystem::exists(disk.path / "game.db")); // it would be taken for a failed copy
     }
-    EXPECT_EQ(Salvage(folder.path, Loss::NoAccount).parent_path(), disk.path);
+    EXPECT_EQ(Salvage(folder.path, Loss::NoAccount).damaged.parent_path(), disk.path);
     EXPECT_TRUE(std::filesystem::is_symlink(link));
     EXPECT_TRUE(std::filesystem::exists(disk.path / "salvage"));
     EXPECT_EQ(Number(link, AccountsThere), 1);

@@ -87,6 +87,11 @@ TemporaryFolder::TemporaryFolder() {
     path = pattern;
 }
 
+TemporaryFolder::TemporaryFolder(const fs::path& path) : path(path) {
+    fs::remove_all(path);
+    fs::create_directory(path);
+}
+
 TemporaryFolder::~TemporaryFolder() {
     std::error_code error;
     fs::remove_all(path, error);

@@ -1,0 +1,154 @@
+#include "game_server/Rescue.h"
+#include "engine/Strings.h"
+#include "game_server/Accounts.h"
+#include <fstream>
+#include <functional>
+#include <map>
+
+namespace {
+
+using Names = std::vector<std::string>;
+
+Names NamesIn(Rows rows) {
+    Names names;
+    while (rows.Next())
+        names.push_back(rows.Text(0));
+    return names;
+}
+
+// Says whether it went through: any statement may meet a damaged page. Another failure, such as a full disk, ends all.
+bool Tried(auto statement) {
+    try {
+        statement();
+        return true;
+    } catch (const UnreadableDatabase&) {
+        return false;
+    }
+}
+
+std::string FirstBytes(const std::filesystem::path& file, std::size_t count) {
+    std::string bytes(count, '\0');
+    std::ifstream(file, std::ios::binary).read(bytes.data(), static_cast<std::streamsize>(count));
+    return bytes;
+}
+
+// SQLite reads each page as the file's head says. Where that is wrong, returns a copy that begins as ours do.
+std::filesystem::path WithRightHead(const std::filesystem::path& damaged, const std::filesystem::path& fresh) {
+    constexpr std::size_t Length = 100, Counters = 24, Pages = 28, Schema = 44, Rest = 60;
+    std::string head = FirstBytes(damaged, Length), right = FirstBytes(fresh, Length);
+    std::uintmax_t pages = 0;
+    for (char byte : head.substr(Pages, 4))
+        pages = pages << 8 | static_cast<unsigned char>(byte);
+    if (head.substr(0, Counters) == right.substr(0, Counters) &&
+        head.substr(Schema, Rest - Schema) == right.substr(Schema, Rest - Schema) &&
+        pages * Database::PageBytes >= std::filesystem::file_size(damaged))
+        return damaged;
+    auto copy = fresh;
+    copy += ".damaged";
+    std::filesystem::copy_file(damaged, copy);
+    if (std::string log = damaged.string() + "-wal"; std::filesystem::exists(log))
+        std::filesystem::copy_file(log, copy.string() + "-wal");
+    std::fstream(copy) << right.replace(Pages, 4, 4, '\0'); // then SQLite counts them
+    return copy;
+}
+
+// The row numbers that a statement finds until it meets a damaged page.
+std::set<std::int64_t> Numbers(Connection& db, const std::string& statement) {
+    constexpr std::int64_t Highest = 1 << 30; // a damaged page may name any
+    std::set<std::int64_t> numbers;
+    Tried([&] {
+        for (Rows rows = db.Ask(statement.c_str()); rows.Next();)
+            if (std::int64_t number = rows.Whole(0); number > 0 && number < Highest)
+                numbers.insert(number);
+    });
+    return numbers;
+}
+
+// How many tables and indexes have a row's number.
+using Traces = std::map<std::int64_t, int>;
+
+Traces TracesIn(Connection& db, const Names& tables) {
+    Traces traces;
+    auto count = [&](const std::set<std::int64_t>& numbers) {
+        for (std::int64_t number : numbers)
+            traces[number]++;
+    };
+    for (const std::string& table : tables) {
+        std::string rows = "SELECT rowid FROM damaged." + table, inOrder = rows + " NOT INDEXED ORDER BY rowid";
+        auto numbers = Numbers(db, inOrder);
+        numbers.merge(Numbers(db, inOrder + " DESC")); // from the other end to the last damaged page
+        count(numbers);
+        for (const std::string& index : NamesIn(db.Ask("SELECT name FROM pragma_index_list(?, 'main')", table)))
+            count(Numbers(db, rows + " INDEXED BY " + index));
+    }
+    return traces;
+}
+
+// Those that both files have. No name in a statement comes from the damaged one.
+std::string Columns(Connection& db, const std::string& table) {
+    return Joined(NamesIn(db.Ask("SELECT name FROM pragma_table_info(?1, 'main') "
+                                 "WHERE name IN (SELECT name FROM pragma_table_info(?1, 'damaged'))",
+                                 table)),
+                  ", ", std::identity());
+}
+
+std::string CopyOf(const std::string& table, const std::string& columns) {
+    return "INSERT OR IGNORE INTO main." + table + " (" + columns + ") SELECT " + columns + " FROM damaged." + table;
+}
+
+// Row by row, since one whose long text is damaged can be stepped over.
+void CopyRows(Connection& db, const std::string& table, const Traces& traces) {
+    // The rowid is the role's number, also where a damaged schema no longer says so.
+    std::string copy = CopyOf(table, Columns(db, table) + ", rowid") + " NOT INDEXED WHERE rowid = ?";
+    for (auto [number, count] : traces)
+        Tried([&] { db.Do(copy.c_str(), number); });
+}
+
+// Those that both files have.
+Names Tables(Connection& db, const std::string& which) {
+    std::string both = "SELECT name FROM pragma_table_list AS list WHERE schema = 'main' AND type = 'table' "
+                       "AND name NOT LIKE 'sqlite_%' "
+                       "AND name IN (SELECT name FROM pragma_table_list WHERE schema = 'damaged') AND ";
+    return NamesIn(db.Ask((both + which).c_str()));
+}
+
+// One wrong bit makes up a number, but not twice the same.
+std::set<std::int64_t> LostAccounts(Connection& db, const Traces& roles) {
+    std::set<std::int64_t> lost;
+    for (auto [number, count] : roles)
+        if (count > 1 && !db.Ask("SELECT 1 FROM main.accounts WHERE role_id = ?", number).Next())
+            lost.insert(number);
+    return lost;
+}
+
+}
+
+Rescued Rescue(const std::filesystem::path& damaged, const std::filesystem::path& fresh) {
+    // Each statement by itself: a transaction that has met damage writes nothing more.
+    Connection db(fresh);
+    db.Do("PRAGMA wal_checkpoint");     // puts the head into the file
+    db.Do("PRAGMA synchronous=OFF");    // it counts only when it is complete
+    db.Do("PRAGMA writable_schema=ON"); // makes it open a file that was cut short
+    const std::string ofRoles = "'role_id' IN (SELECT name FROM pragma_table_info(list.name))";
+
+    Rescued rescued;
+    Tried([&] {
+        db.Do("ATTACH ? AS damaged", WithRightHead(damaged, fresh).string());
+        for (const std::string& table : Tables(db, "wr")) // without row numbers: a few short rows on one page
+            Tried([&] { db.Do(CopyOf(table, Columns(db, table)).c_str()); });
+        for (const std::string& table : Tables(db, "NOT wr AND NOT " + ofRoles))
+            CopyRows(db, table, TracesIn(db, {table}));
+
+        // What one of these has lost of a role another may still know.
+        Names tables = Tables(db, ofRoles);
+        Traces roles = TracesIn(db, tables);
+        roles.erase(roles.begin(), roles.lower_bound(Accounts::FirstRoleId)); // which damage has made up
+        for (const std::string& table : tables)
+            CopyRows(db, table, roles);
+        rescued.anyRole = !roles.empty();
+        rescued.lostAccounts = LostAccounts(db, roles);
+        rescued.allAccounts =
+            rescued.lostAccounts.empty() && Tried([&] { db.Do("SELECT rowid FROM damaged.accounts NOT INDEXED"); });
+    });
+    return rescued;
+}

@@ -1,0 +1,43 @@
+#include "game_server/ReservedAccounts.h"
+#include "engine/Numbers.h"
+#include "game_server/Accounts.h"
+#include "game_server/Json.h"
+#include "persistence/EncryptionCode.h"
+#include <ctime>
+
+namespace {
+
+// Who has an account, a save, a rank, a session or a place in a guild.
+std::set<std::int64_t> KnownRoles(Connection& db) {
+    std::set<std::int64_t> known;
+    for (Rows roles = db.Ask("SELECT role_id FROM accounts UNION SELECT role_id FROM saves "
+                             "UNION SELECT role_id FROM ranks UNION SELECT role_id FROM sessions");
+         roles.Next();)
+        known.insert(roles.Whole(0));
+    // Each member's game writes his number there, and newcomers get those behind the highest that is reserved.
+    constexpr std::int64_t MostBehindTheLast = 10'000;
+    std::int64_t highest = (known.empty() ? Accounts::FirstRoleId : *known.rbegin()) + MostBehindTheLast;
+    for (Rows guilds = db.Ask("SELECT packed FROM versions WHERE account = 'VuzuZodurud2'"); guilds.Next();)
+        if (auto guild = Json::Parse(UnpackText(guilds.Text(0)).value_or("")))
+            for (const Json& member : (*guild)["gangNumberList"].Entries())
+                if (int number = numbers::ParseInt(member["id"].String());
+                    number >= Accounts::FirstRoleId && number <= highest)
+                    known.insert(number);
+    return known;
+}
+
+}
+
+std::set<std::int64_t> ReserveAccounts(Database& database, std::set<std::int64_t> lost) {
+    return database.Write([&](Connection& db) {
+        lost.merge(KnownRoles(db));
+        std::erase_if(lost, [&](std::int64_t number) {
+            // No game may send such a name or area, and no password has this hash. Numbers are given in a row, so the
+            // player came no earlier than the one before him.
+            return !db.Do("INSERT OR IGNORE INTO accounts (role_id, account, area, password, registered) "
+                          "SELECT ?1, '', -?1, '', coalesce(max(registered), ?2) FROM accounts WHERE role_id < ?1",
+                          number, std::time(nullptr));
+        });
+        return lost;
+    });
+}
