@@ -148,6 +148,17 @@ void Database::Sync() {
     synced = upTo;
 }
 
+void Database::RefuseLoneLog(const std::filesystem::path& folder) {
+    auto file = folder / FileName, log = file;
+    log += "-wal";
+    std::error_code ignored;
+    auto liesHere = [&](const auto& path) { return is_regular_file(symlink_status(path, ignored)); };
+    if (liesHere(log) && !std::filesystem::is_empty(log) && !liesHere(file))
+        throw std::runtime_error("database: " + log.string() +
+                                 " has the latest saves of a file that isn't beside it any more. Bring the two "
+                                 "together again, as NAME and NAME-wal, or delete it");
+}
+
 void Database::Examine(const std::filesystem::path& folder) {
     // What may only be read SQLite would open all the same, and then refuse each write.
     for (const auto& needed : {folder, folder / FileName})

@@ -85,6 +85,8 @@ public:
     explicit Database(const std::filesystem::path& folder);
     // Where a folder's file lies. Its log, the lock and what is saved of a damaged one have their place beside it.
     static std::filesystem::path FileIn(const std::filesystem::path& folder);
+    // After a crash the latest saves are still in the log. SQLite would delete one that its file was taken from.
+    static void RefuseLoneLog(const std::filesystem::path& folder);
     // Reads every page of the file, and throws UnreadableDatabase when one is damaged. Another std::runtime_error says
     // that nothing could be written.
     static void Examine(const std::filesystem::path& folder);

@@ -109,6 +109,7 @@ std::unique_ptr<GameServer> StartOnOwnFile(const GameServer::Options& options) {
 
 // A lost account's number would go to whoever registers next, with its save and its place in the guild.
 std::unique_ptr<GameServer> StartOnSharedFile(const GameServer::Options& options, Loss allowed) {
+    Database::RefuseLoneLog(options.data);
     try {
         Database::Examine(options.data);
     } catch (const UnreadableDatabase& error) {

@@ -211,6 +211,18 @@ TEST_F(Salvaging, ALostAccountKeepsItsNumberAndItsRoleCanBeMoved) {
     EXPECT_EQ(accounts.Find(newcomer.account, 1)->registered, 7);
 }
 
+TEST_F(Salvaging, ALogThatItsFileWasTakenFromIsKept) {
+    auto elsewhere = folder.path / "elsewhere.db", log = folder.path / "game.db-wal";
+    std::ofstream(log) << "the latest saves";
+    EXPECT_NO_THROW(Database::RefuseLoneLog(folder.path));
+    std::filesystem::rename(file, elsewhere);
+    EXPECT_THROW(Database::RefuseLoneLog(folder.path), std::runtime_error);
+    std::filesystem::create_symlink(elsewhere, file);
+    EXPECT_THROW(Database::RefuseLoneLog(folder.path), std::runtime_error);
+    std::filesystem::rename(log, folder.path / "elsewhere.db-wal");
+    EXPECT_NO_THROW(Database::RefuseLoneLog(folder.path));
+}
+
 TEST_F(Salvaging, AFullDiskLeavesTheDamagedFileInItsPlace) {
     auto before = Files::Read(file);
     rlimit usual{};
