@@ -30,6 +30,11 @@ protected:
         PlayerInfo::ReadGame(true);
         return PlayerInfo::player + "|" + PlayerInfo::equipment + "|" + PlayerInfo::bag;
     }
+    // It knows its lists, as every saved one does.
+    static std::string Role(const std::string& name, const std::string& gear, const std::string& bag) {
+        return EncryptionCode::CompressString(R"({"name":")" + name + R"(","bag":")" + EncryptionCode::GetMD5(bag) +
+                                              R"(","eqi":")" + EncryptionCode::GetMD5(gear) + "\"}");
+    }
 
     Home home;
 };
@@ -57,10 +62,10 @@ TEST_F(SaveFile, ThatCantBeReadIsSetAside) {
     for (unsigned i = 0, x = 1; i < 1'000'000; i++)
         noise += static_cast<char>((x = x * 1103515245 + 12345) >> 16);
     int number = 0;
-    std::string packed = EncryptionCode::CompressString("a bag");
-    for (const std::string& role : {packed, std::string()}) {
-        PlayerInfo::SaveGame(role, packed, role.substr(0, 12));
-        EXPECT_EQ(Texts(), role + "|" + packed + "|");
+    std::string gear = EncryptionCode::CompressString("gear#");
+    for (const std::string& role : {Role("role", gear, ""), std::string()}) {
+        PlayerInfo::SaveGame(role, gear, gear.substr(0, 12));
+        EXPECT_EQ(Texts(), role.empty() ? "||" : role + "|" + gear + "|");
         EXPECT_TRUE(PlayerInfo::SaveGame("new", "", ""));
         EXPECT_EQ(PlayerInfo::setAside, "data2.unreadable-" + std::to_string(++number) + ".xml");
     }
@@ -100,14 +105,15 @@ TEST_F(SaveFile, StaysAsItWasWhenTheNewOneCantBeWritten) {
 }
 
 TEST_F(SaveFile, ThatEndsTooSoonGivesWhatItHoldsAlsoAfterASaveThatFoundNoRoom) {
-    std::string packed = EncryptionCode::CompressString("a bag");
-    PlayerInfo::SaveGame(packed, packed, packed);
+    std::string gear = EncryptionCode::CompressString("gear#"), bag = EncryptionCode::CompressString("bag#");
+    std::string role = Role("role", gear, bag);
+    PlayerInfo::SaveGame(role, gear, bag);
     std::string cut = Read(PlayerInfo::filepath);
-    cut.resize(cut.rfind(packed) + 20);
+    cut.resize(cut.rfind(bag) + 20);
     Write(cut);
     fs::create_directories(PlayerInfo::filepath + ".new/full");
     for (int start = 0; start < 2; start++) {
-        EXPECT_EQ(Texts(), packed + "|" + packed + "|");
+        EXPECT_EQ(Texts(), role + "|" + gear + "|");
         EXPECT_FALSE(PlayerInfo::SaveGame("later", "", ""));
         EXPECT_EQ(PlayerInfo::setAside, "data2.unreadable-1.xml");
     }
@@ -115,6 +121,34 @@ TEST_F(SaveFile, ThatEndsTooSoonGivesWhatItHoldsAlsoAfterASaveThatFoundNoRoom) {
     fs::remove_all(PlayerInfo::filepath + ".new");
     EXPECT_TRUE(PlayerInfo::SaveGame("later", "", ""));
     EXPECT_EQ(Read(home.path / "data2.unreadable-1.xml"), cut);
+}
+
+TEST_F(SaveFile, ThatLostASectorGivesWhatIsWholeAndOfOneSave) {
+    auto packed = EncryptionCode::CompressString;
+    std::string gear = packed("gear, gear and more gear#"), bag = packed("a bag#"), role = Role("later", gear, bag);
+    PlayerInfo::SaveGame(Role("", packed("#"), packed("old#")), packed("#"), packed("old#"));
+    const std::string earlier = Read(PlayerInfo::filepath);
+    PlayerInfo::SaveGame(role, gear, bag);
+    const std::string whole = Read(PlayerInfo::filepath);
+    struct Case {
+        std::string lost, found, texts;
+    };
+    for (const auto& [lost, found, texts] : std::vector<Case>{
+             {gear.substr(20, 9), std::string(9, '\0'), role + "||" + bag},
+             {gear.substr(20, 9), earlier.substr(earlier.find("</contents>")), role + "||" + bag},
+             {bag.substr(20, 9), earlier, role + "|" + gear + "|"},
+             {role.substr(20, 9), std::string(9, '\0'), "||"},
+             {R"(contents><mission Player="1")", std::string(28, '\0'), role + "|" + gear + "|" + bag},
+             {"</contents>", std::string(11, '\0'), role + "|" + gear + "|" + bag},
+             {"id=", "ie=", role + "|" + gear + "|" + bag},
+             {"Bag", "bag", role + "|" + gear + "|" + bag},
+         }) {
+        std::string damaged = whole;
+        damaged.replace(damaged.find(lost), lost.size(), found);
+        Write(damaged);
+        EXPECT_EQ(Texts(), texts) << damaged;
+        EXPECT_TRUE(PlayerInfo::damaged);
+    }
 }
 
 // A game is killed again and again while it does nothing but save.

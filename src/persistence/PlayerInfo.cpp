@@ -3,6 +3,7 @@
 #include "engine/Files.h"
 #include "engine/Numbers.h"
 #include "engine/Preferences.h"
+#include "engine/Strings.h"
 #include "persistence/EncryptionCode.h"
 #include <algorithm>
 #include <array>
@@ -16,6 +17,7 @@ namespace {
 constexpr auto FileName = "data2.xml";
 constexpr int Parts = 3;
 constexpr auto PackedStart = "H4sIAAAAAAA";
+constexpr auto PackedSigns = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/=";
 
 // The parts are told apart by these attributes alone: older files name and order their elements differently.
 std::string* PartOf(pugi::xml_node element, std::string& role, std::string& equipmentList, std::string& itemList) {
@@ -79,6 +81,27 @@ bool IsDamaged(std::array<const std::string*, Parts> parts) {
            (parts[0]->empty() || !std::ranges::all_of(parts, [](const std::string* part) { return IsWhole(*part); }));
 }
 
+// What is whole in a damaged file, and of one save. The damage may have taken tags, and the disk may have put a piece of
+// an earlier save there: of two roles the longer is the later one, and a role names the digests of its lists.
+void Rescue(std::string_view file) {
+    std::vector<std::string_view> texts;
+    for (std::size_t at = file.find(PackedStart); at != file.npos; at = file.find(PackedStart, at + 1))
+        texts.push_back(file.substr(at, file.find_first_not_of(PackedSigns, at) - at));
+    std::string role;
+    for (std::string_view text : texts)
+        if (auto json = UnpackText(text); json && json->ends_with('}') && json->size() > role.size()) {
+            role = std::move(*json);
+            PlayerInfo::player = text;
+        }
+    for (std::string_view text : texts) {
+        std::string digest = EncryptionCode::GetMD5(text) + '"';
+        if (Contains(role, R"("eqi":")" + digest))
+            PlayerInfo::equipment = text;
+        if (Contains(role, R"("bag":")" + digest))
+            PlayerInfo::bag = text;
+    }
+}
+
 // "data2.kept-1.xml", beside the save file. A name that the save file itself has is free.
 fs::path FreeName(const std::string& reason) {
     fs::path path(PlayerInfo::filepath), free;
@@ -129,9 +152,10 @@ void PlayerInfo::ReadGame(bool changePath) {
     int parts = ForEachPart(file, player, equipment, bag,
                             [](pugi::xml_node element, std::string& part) { part = element.text().get(); });
     damaged = !whole || parts < Parts || IsDamaged({&player, &equipment, &bag});
-    for (std::string* part : {&player, &equipment, &bag})
-        if (damaged && !IsWhole(*part))
-            part->clear();
+    if (damaged) {
+        Reset();
+        Rescue(Files::Read(filepath).value_or(""));
+    }
 }
 
 bool PlayerInfo::SaveGame(const std::string& role, const std::string& equipmentList, const std::string& itemList) {
