@@ -151,6 +151,23 @@ TEST_F(SaveFile, ThatLostASectorGivesWhatIsWholeAndOfOneSave) {
     }
 }
 
+TEST_F(SaveFile, ThatCantHaveASecondNameStaysUntilTheNewOneIsWhole) {
+    fs::create_directory(PlayerInfo::filepath); // a folder has one name, as every file on a memory stick
+    fs::create_directories(PlayerInfo::filepath + ".new/full");
+    for (int start = 0; start < 2; start++) {
+        PlayerInfo::ReadGame(true);
+        EXPECT_FALSE(PlayerInfo::SaveGame("later", "", ""));
+        EXPECT_TRUE(fs::is_directory(PlayerInfo::filepath));
+    }
+    Log::TakeErrors();
+    fs::remove_all(PlayerInfo::filepath + ".new");
+    EXPECT_TRUE(PlayerInfo::SaveGame("later", "", ""));
+    EXPECT_EQ(Texts(), "later||");
+    EXPECT_TRUE(fs::remove(home.path / PlayerInfo::setAside));
+    EXPECT_TRUE(PlayerInfo::SaveGame("later", "", ""));
+    EXPECT_FALSE(fs::exists(home.path / PlayerInfo::setAside)) << "it would take the damaged one's place";
+}
+
 // A game is killed again and again while it does nothing but save.
 TEST_F(SaveFile, IsWholeWheneverTheGameIsKilled) {
     for (int round = 0; round < 30; round++) {

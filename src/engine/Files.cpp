@@ -25,15 +25,19 @@ bool WriteAll(int file, std::string_view contents) {
 }
 
 // Through a file beside it, so that the old one stays until the new one is whole and on the disk.
-bool Write(const fs::path& file, std::string_view contents, mode_t rights) {
+bool Write(const fs::path& file, std::string_view contents, mode_t rights, const fs::path& oldName = {}) {
     auto unfinished = file;
     unfinished += ".new";
     std::error_code error;
     fs::remove(unfinished, error); // one that a crash left would keep its rights
     int out = open(unfinished.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, rights);
     bool whole = out >= 0 && WriteAll(out, contents) && fdatasync(out) == 0;
-    if (out >= 0 && close(out) == 0 && whole && rename(unfinished.c_str(), file.c_str()) == 0)
-        return true;
+    if (out >= 0 && close(out) == 0 && whole) {
+        if (!oldName.empty())
+            fs::rename(file, oldName, error);
+        if (rename(unfinished.c_str(), file.c_str()) == 0)
+            return true;
+    }
     Log::Error("the file " + file.string() + " can't be written");
     fs::remove(unfinished, error);
     return false;
@@ -58,8 +62,9 @@ std::optional<std::string> Files::ReadText(const std::filesystem::path& file) {
     return text;
 }
 
-bool Files::Replace(const std::filesystem::path& file, std::string_view contents) {
-    return Write(file, contents, 0666);
+bool Files::Replace(const std::filesystem::path& file, std::string_view contents,
+                    const std::filesystem::path& oldName) {
+    return Write(file, contents, 0666, oldName);
 }
 
 bool Files::ReplacePrivate(const std::filesystem::path& file, std::string_view contents) {

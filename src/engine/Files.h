@@ -11,7 +11,9 @@ public:
     // What somebody wrote, without the byte-order mark that some editors put before it.
     static std::optional<std::string> ReadText(const std::filesystem::path& file);
     // Writes the whole file anew. A crash, a power cut or a full disk on the way leaves the old one as it was.
-    static bool Replace(const std::filesystem::path& file, std::string_view contents);
+    // Then that goes on under `oldName`, if one is given.
+    static bool Replace(const std::filesystem::path& file, std::string_view contents,
+                        const std::filesystem::path& oldName = {});
     // The same, and only this user may read it.
     static bool ReplacePrivate(const std::filesystem::path& file, std::string_view contents);
     // For what earlier games left readable for all.

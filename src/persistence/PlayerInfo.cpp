@@ -111,15 +111,17 @@ fs::path FreeName(const std::string& reason) {
     return free;
 }
 
-// A second name for the save file; "" when it can't have one. The first stays until a save takes it, which may never
-// happen: the disk may be full.
+// The name that the save file takes when the next save replaces it: some disks know no second name.
+fs::path laterName;
+
+// A second name for the save file. The first stays until a save takes it, which may never happen: the disk may be full.
 std::string KeepFileFor(const std::string& reason) {
     fs::path free = FreeName(reason);
     std::error_code error;
     fs::create_hard_link(PlayerInfo::filepath, free, error);
-    if (error) // some disks know no second name, and it may have this one
-        fs::rename(PlayerInfo::filepath, free, error);
-    return error ? "" : free.filename().string();
+    if (error)
+        laterName = free;
+    return free.filename().string();
 }
 
 // A save from before there was a file; it is dropped once.
@@ -170,19 +172,19 @@ bool PlayerInfo::SaveGame(const std::string& role, const std::string& equipmentL
         SetAside();
     if (!known)
         Build(file, role, equipmentList, itemList);
-    unwritten = !Files::Replace(filepath, TextOf(file));
+    unwritten = !Files::Replace(filepath, TextOf(file), laterName);
+    if (!unwritten)
+        laterName.clear();
     return !unwritten;
 }
 
 void PlayerInfo::SetAside() {
     damaged = false;
-    if (std::string name = KeepFileFor("unreadable"); !name.empty())
-        setAside = name;
+    setAside = KeepFileFor("unreadable");
 }
 
-bool PlayerInfo::KeepFile() {
+void PlayerInfo::KeepFile() {
     kept = KeepFileFor("kept");
-    return !kept.empty();
 }
 
 bool PlayerInfo::Keep(const std::string& role, const std::string& equipmentList, const std::string& itemList) {

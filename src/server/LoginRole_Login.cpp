@@ -314,7 +314,7 @@ bool LoginRole::GoOnWith(Copy chosen) {
         PlayerInfo::SaveGame(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag);
     if (chosen == Copy::Servers) {
         auto copy = Unpack<Player>(offeredCopy->playerData1);
-        PlayerInfo::KeepFile(); // a folder in which this fails takes no other save either
+        PlayerInfo::KeepFile();
         Adopt(*offeredCopy, *copy);
     } else // at once, or the next start would ask again
         Run(UpdateRoleIEnumerator(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag, By::Game));
