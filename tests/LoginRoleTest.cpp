@@ -310,6 +310,29 @@ TEST(LoginRole, ADamagedSaveIsReplacedByTheServersCopyAndThePlayerIsTold) {
     EXPECT_EQ(Dialog(), "");
 }
 
+TEST(LoginRole, ABagThatWasDamagedOnTheServerIsNotTakenForAChangedOne) {
+    TestServer server;
+    Device device;
+    device.StartWithUploadedRole("李白", 50);
+    device.Quit();
+    Connection(server.data.path / "game.db").Do("UPDATE saves SET bag = substr(bag, 1, 12)");
+    PlayerInfo::DeletePath();
+    std::filesystem::create_directories(PlayerInfo::filepath + ".new/full");
+    device.Start();
+    EXPECT_EQ(Player::current->log->mod, "");
+    device.Quit();
+    Log::TakeErrors();
+
+    std::filesystem::remove_all(PlayerInfo::filepath + ".new");
+    device.Start();
+    EXPECT_EQ(Player::current->level, 50);
+    EXPECT_EQ(Player::current->log->mod, "");
+    EXPECT_THAT(Dialog(), HasSubstr("data2.unreadable-1.xml"));
+    Answer();
+    Driver::Play(1);
+    EXPECT_EQ(Dialog(), "");
+}
+
 namespace {
 
 // More was played on the server's copy, of level 60, than on the device's, of level 50: as after a full disk.

@@ -327,7 +327,8 @@ void LoginRole::Adopt(const PlayerData& stored, Player& copy) {
     PlayerInfo::player = Pack(copy);
     PlayerInfo::equipment = stored.playerData2;
     PlayerInfo::bag = stored.playerData3;
-    PlayerInfo::SaveGame(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag);
+    if (PlayerInfo::SaveGame(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag))
+        PlayerInfo::ReadGame(false); // leaves out what was damaged on the server
 }
 
 void LoginRole::TakeServerCopy(const PlayerData& stored, Player& copy) {
@@ -336,5 +337,6 @@ void LoginRole::TakeServerCopy(const PlayerData& stored, Player& copy) {
     FromJson(NOC, reads);
     reads.currentDownLoad++;
     NOC = ToJson(reads);
-    Run(UpdateRoleIEnumerator(stored.playerData1, stored.playerData2, stored.playerData3, By::Game));
+    // The lists as they were adopted: the server takes no damaged one.
+    Run(UpdateRoleIEnumerator(stored.playerData1, PlayerInfo::equipment, PlayerInfo::bag, By::Game));
 }

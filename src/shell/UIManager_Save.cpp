@@ -130,8 +130,7 @@ void UIManager::CG2() {
 void UIManager::CheckDigests() {
     Player& role = *Player::current;
     auto changed = [](const std::string& digest, const std::string& text) {
-        bool lost = text.empty(); // it was damaged: an empty list is packed too
-        return digest != NoDigest && !lost && digest != EncryptionCode::GetMD5(text);
+        return digest != NoDigest && digest != EncryptionCode::GetMD5(text) && UnpackText(text); // or it was damaged
     };
     if (role.level != 1 && changed(role.log->bag, PlayerInfo::bag))
         role.log->mod += "pbag";
