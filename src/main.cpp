@@ -11,6 +11,8 @@
 #include "shell/developers/CaseCommands.h"
 #include "shell/developers/DrivenGame.h"
 #include "tables/Check.h"
+#include <cerrno>
+#include <cstring>
 #include <iostream>
 #include <optional>
 #include <unistd.h>
@@ -67,6 +69,22 @@ Arguments Read(int count, char** words) {
             throw std::runtime_error("not understood: " + name + " " + value);
     }
     return read;
+}
+
+// What can't be read would be taken for missing, and written anew: the role, or the name that finds its account.
+void CheckReadable(const std::filesystem::path& home) {
+    for (const char* name : {"preferences.json", "device", "data2.xml"}) {
+        auto file = home / name;
+        std::error_code error;
+        if (symlink_status(file, error).type() == std::filesystem::file_type::not_found)
+            continue;
+        std::string fault = access(file.c_str(), R_OK) != 0 ? std::strerror(errno)
+                            : is_directory(file, error)     ? "it is a folder"
+                                                            : "";
+        if (!fault.empty())
+            throw std::runtime_error(file.string() + " can't be read: " + fault +
+                                     ". The game would begin anew in its place.");
+    }
 }
 
 std::unique_ptr<OwnServer> StartServer(const Arguments& arguments) {
@@ -199,6 +217,7 @@ int main(int count, char** words) {
         if (home.HeldByAnother())
             throw std::runtime_error("The game is running already with the save in " + Application::HomeFolder() +
                                      ". A second one would overwrite it; --home gives this one a folder of its own.");
+        CheckReadable(Application::HomeFolder());
         for (const auto& fault : tables::Check(tables::ResourceText))
             Log::Error(tables::Describe(fault));
         if (arguments.seed)

@@ -147,3 +147,21 @@ TEST(FirstDay, ASecondGameOnOneHomeSaysSoAndEnds) {
     EXPECT_THAT(second.said, testing::HasSubstr("running already"));
     EXPECT_TRUE(std::filesystem::is_empty(home.path / "game"));
 }
+
+TEST(FirstDay, WhatCantBeReadIsntTakenForMissing) {
+    namespace fs = std::filesystem;
+    TemporaryFolder home;
+    fs::create_directory(home.path / "game");
+    for (std::string name : {"preferences.json", "device", "data2.xml"}) {
+        auto file = home.path / "game" / name;
+        for (const fs::path& target : {file, home.path / "unmounted", home.path}) { // which root can't read either
+            fs::create_symlink(target, file);
+            Outcome run = Drive(home.path, "wait 2\n");
+            EXPECT_EQ(run.status, 1);
+            EXPECT_THAT(run.said, testing::HasSubstr(name + " can't be read"));
+            EXPECT_EQ(fs::read_symlink(file), target);
+            fs::remove(file);
+            EXPECT_TRUE(fs::is_empty(home.path / "game")) << "something was written";
+        }
+    }
+}
