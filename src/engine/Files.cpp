@@ -54,6 +54,22 @@ std::optional<std::string> Files::Read(const std::filesystem::path& file) {
     return std::move(contents).str();
 }
 
+std::string Files::ReadWhatIsLeft(const std::filesystem::path& file) {
+    constexpr std::size_t Page = 4096;
+    std::error_code error;
+    std::size_t size = fs::file_size(file, error);
+    std::string contents(error ? 0 : size, '\0');
+    std::ifstream in;
+    in.rdbuf()->pubsetbuf(nullptr, 0); // which would be filled across the end of a page
+    in.open(file, std::ios::binary);
+    for (std::size_t at = 0; at < contents.size(); at += Page) {
+        in.clear();
+        in.seekg(static_cast<std::streamoff>(at));
+        in.read(contents.data() + at, static_cast<std::streamsize>(std::min(Page, contents.size() - at)));
+    }
+    return contents;
+}
+
 std::optional<std::string> Files::ReadText(const std::filesystem::path& file) {
     constexpr std::string_view Mark = "\xEF\xBB\xBF";
     auto text = Read(file);

@@ -8,6 +8,8 @@
 class Files {
 public:
     static std::optional<std::string> Read(const std::filesystem::path& file);
+    // With zeros where the disk gives nothing any more: one bad sector must not cost what lies behind it.
+    static std::string ReadWhatIsLeft(const std::filesystem::path& file);
     // What somebody wrote, without the byte-order mark that some editors put before it.
     static std::optional<std::string> ReadText(const std::filesystem::path& file);
     // Writes the whole file anew. A crash, a power cut or a full disk on the way leaves the old one as it was.

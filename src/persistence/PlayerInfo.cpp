@@ -156,7 +156,7 @@ void PlayerInfo::ReadGame(bool changePath) {
     damaged = !whole || parts < Parts || IsDamaged({&player, &equipment, &bag});
     if (damaged) {
         Reset();
-        Rescue(Files::Read(filepath).value_or(""));
+        Rescue(Files::ReadWhatIsLeft(filepath));
     }
 }
 
