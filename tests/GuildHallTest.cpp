@@ -171,6 +171,19 @@ TEST_F(GuildHall, AnEndlessNoticePushesNoDoorOffTheScreen) {
     EXPECT_THAT(Flaws(), testing::Not(HasSubstr("off the screen")));
 }
 
+TEST_F(GuildHall, WhoPressesJoinWhileTheGuildTakesHimInIsWelcomed) {
+    UseOwnServer();
+    Join(second, "杜甫");
+    Arrive(first, "李白");
+    Game().SelectDownFuction("Role");
+    Driver::Play(0.2);
+    OnCanvas("UpFunction/FunctionBar_Role/Button (5)").Get<Button>()->Press();
+    OnCanvas(Doors + "Join").Get<Button>()->Press();
+    Driver::Play(0.5);
+    EXPECT_TRUE(GangJoin::IsMember());
+    EXPECT_THAT(Dialog(), HasSubstr("恭喜你加入本帮"));
+}
+
 TEST_F(GuildHall, AMasterTakesNobodysPostWhenTheGameStarts) {
     UseOwnServer();
     Join(first, "李白");
@@ -204,6 +217,16 @@ TEST_F(GuildHall, WhatAMasterTypesWhileAnAnswerIsOnItsWayIsKeptAndSent) {
     Driver::Play(0.5);
     EXPECT_EQ(GangJoin::Held()->gangNotice, "周六");
     EXPECT_EQ(GangJoin::Held()->gangJoinLimit, 300);
+
+    Press(Doors + "Set");
+    type(notice, "周六晚");
+    Input::EndEditing();
+    OnCanvas(Hall + "Set/BossLV/InputField").Get<InputField>()->onEndEdit.Call("80");
+    Answer();
+    Driver::Play(0.5);
+    EXPECT_EQ(GangJoin::Held()->gangNotice, "周六晚");
+    EXPECT_EQ(GangJoin::Held()->copyLV, 80);
+    EXPECT_GT(GangJoin::Held()->mIndex, 0);
 
     Press(Doors + "Set");
     Input::Edit(notice);

@@ -131,6 +131,8 @@ Task GangJoin::IsJoin() {
 }
 
 Task GangJoin::AddGangGroup() {
+    if (Instance->writing) // he is on his way in: who is no member yet writes nothing else
+        co_return;
     Written joined = co_await UpdateGang([](Gang& fresh) {
         if (fresh.Member(Player::current->id))
             return "你已经在帮会里了";

@@ -22,7 +22,8 @@ public:
     // gets a fresh copy, perhaps several times, and returns "", or why it has left the copy alone.
     // A change that costs or pays names its deed, which is asked for after it: should the answer be lost, the next
     // look at the guild settles that in the caller's place.
-    // Run it on the kept object. The screen is covered meanwhile.
+    // Run it on the kept object. The screen is covered meanwhile, yet what the player has just typed may start another
+    // change: each waits for the one before it.
     using Change = std::function<std::string(Gang& fresh)>;
     struct Written {
         bool accepted = false;
@@ -32,8 +33,6 @@ public:
         bool Told() const;
     };
     static TaskOf<Written> UpdateGang(Change change, std::function<Deed()> deed = {});
-    // While one change is on its way, no other is begun.
-    static bool IsWriting() { return Instance && Instance->writing; }
 
     void Created() override;
     void Destroyed() override;

@@ -72,8 +72,11 @@ struct GangJoin::Writing {
 TaskOf<GangJoin::Written> GangJoin::UpdateGang(Change change, std::function<Deed()> deed) {
     if (Player::current->level < gates::Guild)
         co_return Written{.refusal = "130级以上才可以加入帮派"};
-    if (!Instance || std::exchange(Instance->writing, true))
+    while (Instance && Instance->writing)
+        co_await NextFrame();
+    if (!Instance)
         co_return Written{};
+    Instance->writing = true;
     InputBlocked blocked;
     Writing write{std::move(change), std::move(deed)};
     write.written.accepted =

@@ -101,8 +101,6 @@ Task GangSettings::Edit(GangJoin::Change change, std::function<void()> done, std
         RemoveDuplicates(fresh);
         return change(fresh);
     };
-    while (GangJoin::IsWriting())
-        co_await NextFrame();
     auto written = co_await GangJoin::UpdateGang(asMaster, std::move(deed));
     if (written.Told())
         done();
