@@ -414,6 +414,51 @@ TEST_P(LostInTheGuild, AWriteThatNeverArrivedCountsForNothing) {
     ExpectChangedForGood(0);
 }
 
+TEST_P(LostInTheGuild, ANoticeThatFollowsIsSent) {
+    {
+        BrokenLine line(BrokenLine::TheAnswerAndReads);
+        Do();
+    }
+    GangJoin::Instance->SelectNode("Set");
+    Type(Hall + "Set/Notice/InputField", "周六");
+    Driver::Play(0.5);
+    EXPECT_EQ(GangJoin::Held()->gangNotice, "周六");
+    ExpectChangedForGood(1);
+}
+
+TEST_P(LostInTheGuild, AnUpgradeThatFollowsIsMadeOnce) {
+    {
+        BrokenLine line(BrokenLine::TheAnswerAndReads);
+        Do();
+    }
+    GangJoin::Instance->SelectNode("Build");
+    Press(Hall + "Build/Level");
+    Press(Hall + "Build/Upgrade");
+    Driver::Play(0.5);
+    EXPECT_EQ(GangJoin::Held()->gangBuild.Level, 2);
+    ExpectChangedForGood(1);
+}
+
+TEST_F(GuildHall, AnotherBuildingIsRaisedThoughTheLastOnesAnswerWasLost) {
+    UseOwnServer();
+    Join(first, "李白");
+    Set(R"("gangGoldCurrent":1e14,"gangBuild":{"Level":5})");
+    OpenHall();
+    GangJoin::Instance->SelectNode("Build");
+    auto raise = [](const std::string& building) {
+        Press(Hall + "Build/" + building);
+        Press(Hall + "Build/Upgrade");
+        Driver::Play(0.5);
+    };
+    {
+        BrokenLine line(BrokenLine::TheAnswerAndReads);
+        raise("Attack");
+    }
+    raise("Defence");
+    EXPECT_EQ(GangJoin::Held()->gangBuild.Attack, 2);
+    EXPECT_EQ(GangJoin::Held()->gangBuild.Defence, 2);
+}
+
 TEST_F(GuildHall, LevelsBelowZeroAndEndlessTextsReachNoSave) {
     Join(first, "李白");
     std::string endless(100'000, '<');

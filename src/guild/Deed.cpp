@@ -80,7 +80,7 @@ bool Deed::Arrived(const Gang& fresh) {
     return false;
 }
 
-void Deed::Settle() {
+Deed Deed::Settle() {
     Player& role = *Player::current;
     Deed deed = Noted().value();
     Strike();
@@ -103,4 +103,9 @@ void Deed::Settle() {
         Game().ShowTipALL("上次的转让已经记上，帮会转让成功");
     }
     Game().SaveGame(false);
+    return deed;
+}
+
+bool Deed::Repeats(const Deed& earlier) const {
+    return kind == earlier.kind && (kind != Upgraded || subject == earlier.subject);
 }

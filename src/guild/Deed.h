@@ -19,6 +19,7 @@ class Deed {
     static void Strike();
     // Whether a guild that has just come from the server has the noted deed. One that never arrived is forgotten.
     static bool Arrived(const Gang& fresh);
-    // The role's side of the noted deed. Tells the player.
-    static void Settle();
+    // The role's side of the noted deed, which it returns. Tells the player.
+    static Deed Settle();
+    bool Repeats(const Deed& earlier) const;
 };

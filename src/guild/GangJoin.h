@@ -55,7 +55,7 @@ public:
 private:
     struct Writing;
     bool Try(Writing& write, Gang& fresh) const;
-    void Conclude(Writing& write);
+    bool Conclude(Writing& write);
 
     void Complete(Gang& fresh) const;
     void Hold(Gang fresh);

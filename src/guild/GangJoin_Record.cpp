@@ -66,7 +66,7 @@ struct GangJoin::Writing {
     Written written = {};
     std::optional<Gang> latest = {};
     bool sent = false;
-    bool repeats = false; // the last deed has arrived after all, and the player pressed again for want of an answer
+    bool settles = false; // the last deed has arrived after all: first the role pays or gets its part
 };
 
 TaskOf<GangJoin::Written> GangJoin::UpdateGang(Change change, std::function<Deed()> deed) {
@@ -83,37 +83,42 @@ TaskOf<GangJoin::Written> GangJoin::UpdateGang(Change change, std::function<Deed
         co_await Shared().Change([&](Gang& fresh) { return Instance && Instance->Try(write, fresh); });
     if (!Instance)
         co_return Written{};
-    Instance->Conclude(write);
-    co_return write.written;
+    if (Instance->Conclude(write))
+        co_return write.written;
+    co_return co_await UpdateGang(std::move(write.change), std::move(write.deed));
 }
 
 // Whether the copy is to be sent.
 bool GangJoin::Try(Writing& write, Gang& fresh) const {
     Complete(fresh);
-    write.repeats = !write.sent && Deed::Arrived(fresh);
-    if (!write.repeats)
+    write.settles = !write.sent && Deed::Arrived(fresh);
+    if (!write.settles)
         write.written.refusal = write.change(fresh);
     write.latest = fresh;
-    if (write.repeats || !write.written.refusal.empty())
+    if (write.settles || !write.written.refusal.empty())
         return false;
     if (write.deed)
         write.deed().Note(fresh);
     return write.sent = true;
 }
 
-void GangJoin::Conclude(Writing& write) {
+// False when the change is still to be made.
+bool GangJoin::Conclude(Writing& write) {
     writing = false;
-    if (!write.written.accepted && write.written.refusal.empty() && !write.repeats) {
+    if (!write.written.accepted && write.written.refusal.empty() && !write.settles) {
         if (write.sent) // the server may have it all the same
             LoginRole::instance->Run(LookAgain(false));
-        return;
+        return true;
     }
     if (write.sent && write.deed)
         Deed::Strike();
     writes++;
     Hold(std::move(*write.latest));
-    if (write.repeats)
-        Deed::Settle();
+    if (!write.settles)
+        return true;
+    Deed settled = Deed::Settle();
+    // The same once more is the press of a player who got no answer.
+    return write.deed && write.deed().Repeats(settled);
 }
 
 bool GangJoin::Written::Told() const {
