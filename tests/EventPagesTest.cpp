@@ -273,6 +273,28 @@ TEST_F(EventPages, ATeamIsMadeJoinedLeftAndDisbanded) {
     EXPECT_TRUE(OnCanvas(City + "Degenerate/TeamALL/Empty").Visible());
 }
 
+TEST_F(EventPages, APageThatIsOpenOverMidnightShowsTheNewRecordAndLeavesAQuestionOpen) {
+    Play(0);
+    OpenHouse("Degenerate");
+    Press(City + "Degenerate/ExChange");
+    server.Command(R"(record TEAMCOPY 3 {"teamList":[{"id":"7","leader":"7","leaderNick":"杜甫",)"
+                   R"("numberList":[{"id":"7","nick":"杜甫"}]}]})");
+    Clock("+1d");
+    {
+        BrokenLine line(BrokenLine::TheAnswerAndReads);
+        LoginRole::instance->RefreshTime();
+        Driver::Play(0.5);
+        EXPECT_THAT(Dialog(), HasSubstr("是否要创建"));
+    }
+    for (int dialog = 0; dialog < 2; dialog++) { // the next is the task of a new role
+        ZederAvar::instance->voice->CloseDialog();
+        Driver::Play(0.5);
+    }
+    Object& team = OnCanvas(City + "Degenerate/TeamALL/Viewport/Content/Button (0");
+    ASSERT_TRUE(team.Visible());
+    EXPECT_EQ(team.At("Leader").Text(), "杜甫");
+}
+
 TEST_F(EventPages, TheSignInEntersAMightyRoleAndLongListsHavePages) {
     std::string entries;
     for (int id = 1; id <= 60; id++)

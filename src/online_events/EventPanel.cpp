@@ -3,13 +3,14 @@
 #include "model/GameConfig.h"
 #include "online_events/Assault.h"
 #include "shell/BossBanner.h"
+#include "shell/ZederAvar.h"
 
 namespace {
 constexpr std::size_t MostWaiting = 2; // further presses are impatience
 }
 
 void EventPanel::Shown() {
-    day = DayNumber();
+    day = fetched = DayNumber();
     Fill();
     Do(Fetch());
 }
@@ -17,6 +18,9 @@ void EventPanel::Shown() {
 void EventPanel::Update() {
     if (int today = DayNumber(); std::exchange(day, today) != today)
         Fill();
+    // What the answer has to say could take the place of a question that is open.
+    if (fetched != day && !ZederAvar::instance->voice->OpenDialog())
+        EventPanel::Shown();
 }
 
 bool EventPanel::Do(Task errand) {

@@ -17,7 +17,7 @@ protected:
     // Most times nothing has changed, and the press that asked would seem to have been missed.
     static constexpr auto RankRefreshed = "排行已经刷新";
 
-    // Reads the record, each time the page is shown.
+    // Reads the record, each time the page is shown and when a new day finds it open.
     virtual Task Fetch() = 0;
     // Shows what is known: at once, and after every errand.
     virtual void Fill() = 0;
@@ -41,4 +41,5 @@ private:
     std::deque<Task> errands; // that wait
     bool collecting = false;  // a prize is among those that run or wait
     int day = 0;              // that the page speaks of: at midnight "明日" has come
+    int fetched = 0;          // the day on which it last asked for its record
 };
