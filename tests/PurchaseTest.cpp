@@ -186,9 +186,10 @@ TEST_F(PurchaseTest, AMonthCardsDaysFollowTheCalendarAndOutlastMissedOnes) {
         bool signedIn;
         const char* left;
     } cases[] = {
-        {0, 0, false, "31天"},  {1, 0, true, "31天"},   {0, 1, false, "30天"},  {1, 1, true, "30天"},
-        {1, 6, false, "29天"},  {2, 6, true, "29天"},   {30, 31, false, "1天"}, {31, 31, true, "1天"},
-        {31, 32, false, "0天"}, {30, 90, false, "1天"}, {31, 90, true, "0天"},
+        {0, 0, false, "31天"},  {1, 0, true, "31天"},   {0, 1, false, "30天"},   {1, 1, true, "30天"},
+        {1, 6, false, "29天"},  {2, 6, true, "29天"},   {30, 31, false, "1天"},  {31, 31, true, "1天"},
+        {31, 32, false, "0天"}, {30, 90, false, "1天"}, {31, 90, true, "0天"},   {0, -90, false, "31天"},
+        {0, -90, true, "31天"}, {1, -90, true, "30天"}, {1, -89, false, "30天"},
     };
     Player& role = Role();
     role.cardLV = true;

@@ -39,13 +39,15 @@ std::int64_t DaysTo(DateTime end, DateTime now) {
 
 std::string TimeLeft(const Player& role, const PaidCard& card, DateTime now) {
     const LogSetting& log = *role.log;
-    auto end = DateTime::Parse(log.*card.end);
+    auto paid = DateTime::Parse(log.*card.paid), end = DateTime::Parse(log.*card.end);
     if (!(role.*card.owned) || !end)
         return "无";
     // Missed days have used up nothing, so the card may outlast its end: then what today's sign-in leaves counts, and
     // on the last day that sign-in itself.
     std::int64_t unpaid = UnpaidSignIns(log.*card.paid, log.*card.end), atLeast = std::min<std::int64_t>(unpaid, 1);
-    return numbers::Text(std::max({DaysTo(*end, now), unpaid - !HasSignedIn(role, now), atLeast})) + "天";
+    // A card that is paid beyond tomorrow was bought while the clock ran ahead, and its end lies as much too far off.
+    std::int64_t days = paid && *paid - now > DateTime::Day ? unpaid : DaysTo(*end, now);
+    return numbers::Text(std::max({days, unpaid - !HasSignedIn(role, now), atLeast})) + "天";
 }
 
 std::string CardQuestion(const PaidCard& card) {
