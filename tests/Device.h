@@ -19,9 +19,6 @@ public:
     void Start() {
         Quit();
         Application::Set("home", home.path);
-        PlayerInfo::Reset();
-        Player::current = nullptr;
-        World::save = true;
         Scene::Load("Start");
         Driver::Play(1);
     }
@@ -41,7 +38,11 @@ public:
     }
     void Quit() {
         Scene::Close();
-        Application::Quit(false); // the next device of this process plays on
+        // The next device of this process has a game of its own.
+        PlayerInfo::Reset();
+        Player::current = nullptr;
+        World::save = true;
+        Application::Quit(false);
     }
 
     Home home;

@@ -1,6 +1,8 @@
 #include "engine/Application.h"
+#include "engine/Clock.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "engine/painting/Fonts.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -17,6 +19,9 @@ class EveryTest : public testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo&) override {
         for (const std::string& error : Log::TakeErrors())
             ADD_FAILURE() << "printed as an error: " << error;
+        // A game and its screen leave them behind, and the next test may run in the same process.
+        Clock::SetScale(1);
+        Fonts::SetScale(1);
     }
 };
 

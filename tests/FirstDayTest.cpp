@@ -2,6 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "tests/Program.h"
+#include "tests/Variable.h"
 #include <gmock/gmock.h>
 
 namespace {
@@ -62,7 +63,7 @@ role equipmentlist[0].nickName
 TEST(FirstDay, NeitherGameNorServerStartsWithoutItsSettings) {
     TemporaryFolder folder;
     auto settings = folder.path / "settings.json", home = folder.path / "home";
-    setenv("GAME_RESOURCES", folder.path.c_str(), 1);
+    Variable resources{"GAME_RESOURCES", folder.path};
     for (auto [text, fault] : {std::pair{"", "resources/settings.json is missing"},
                                {"{\n  \"version\": \"3.6.65\"\n  \"folder\": \"x\"\n}", "line 3: Missing a comma"},
                                {R"({"folder": "x"})", "names no version"}}) {
@@ -81,7 +82,7 @@ TEST(FirstDay, NeitherGameNorServerStartsWithoutItsSettings) {
 // Which the game does for a termination: it saves, and ends in good order.
 TEST(FirstDay, AClosedTerminalIsTheWishToLeave) {
     TemporaryFolder home;
-    setenv("SDL_VIDEODRIVER", "dummy", 1); // the other loads a graphics driver, which leaks
+    Variable driver{"SDL_VIDEODRIVER", "dummy"}; // the other loads a graphics driver, which leaks
     std::string folder = "'" + home.path.string() + "'", runs = "[ -e " + folder + "/preferences.json ]";
     Outcome run = RunProgram("xiantu", "--home " + folder + " & until " + runs +
                                            " || ! kill -0 $!; do sleep 0.1; done; kill -HUP $!; wait $!");

@@ -16,6 +16,11 @@ std::string With(const std::string& property, const std::string& value) {
 // A system that has the fonts of this one, but for some.
 class FewerFonts : public testing::Test {
 protected:
+    void SetUp() override {
+        if (testing::UnitTest::GetInstance()->test_to_run_count() > 1)
+            GTEST_SKIP() << "the fonts are read once: this test needs a process of its own, which ./test gives it";
+    }
+
     void TakeAway(const std::string& patterns) {
         auto file = folder.path / "fonts.conf";
         Files::Replace(file, "<fontconfig><include>/etc/fonts/fonts.conf</include><selectfont><rejectfont>" + patterns +

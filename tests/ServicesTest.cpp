@@ -7,6 +7,7 @@
 #include "engine/Scene.h"
 #include "tests/Home.h"
 #include "tests/StandIn.h"
+#include "tests/Variable.h"
 #include <csignal>
 #include <gtest/gtest.h>
 #include <latch>
@@ -78,8 +79,7 @@ TEST(Http, SaysWhatWentWrong) {
 
 TEST(Http, OnlyOtherMachinesAreReachedThroughTheProxy) {
     LocalServer server; // as a proxy it is asked for a whole address, which it doesn't know
-    setenv("http_proxy", server.Address("").c_str(), 1);
-    unsetenv("no_proxy");
+    Variable proxy{"http_proxy", server.Address("")}, exceptions{"no_proxy", ""};
     EXPECT_EQ(Await(Http::Get(server.Address("echo"))).status, 200);
     EXPECT_EQ(Await(Http::Get("http://elsewhere.invalid/echo")).status, 404);
     setenv("no_proxy", "elsewhere.invalid", 1);
