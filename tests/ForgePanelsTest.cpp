@@ -104,7 +104,7 @@ TEST_F(ForgePanels, ABatchOwnsUpToWhatItSoldForRoom) {
     Tap("Other/Make/Make");
     auto sold = 49 - std::ssize(Role().bag.equipmentList);
     EXPECT_GE(sold, 28);
-    EXPECT_THAT(At("Fight/BigLog/Viewport/Content").Text(), HasSubstr("卖掉了" + std::to_string(sold) + "件装备"));
+    EXPECT_THAT(Dialog(), HasSubstr("卖掉了" + std::to_string(sold) + "件装备"));
 }
 
 TEST_F(ForgePanels, EachFillingOfTheListBringsItsOwnRows) {

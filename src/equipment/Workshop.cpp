@@ -181,9 +181,9 @@ Task Workshop::MakeEquipment(CraftOrder order, int size) {
         Game().Stamp(Feat::Success);
         Game().ShowRollTip("制作成功，消耗 " + ClothName(order.cloth) + "+" + numbers::Text(made) + "个");
     }
-    if (sales.pieces > 0)
-        Game().ShowRollTip("背包放不下，按清理背包的设置卖掉了" + numbers::Text(sales.pieces) + "件装备\n获得金币" +
-                           ConvertNum2(sales.gold));
+    if (sales.pieces > 0) // in a dialog too: the toasts of the best pieces leave no room
+        Game().ShowTipALL("背包放不下，按清理背包的设置卖掉了" + numbers::Text(sales.pieces) + "件装备\n获得金币" +
+                          ConvertNum2(sales.gold));
     Fill();
 }
 
