@@ -72,7 +72,8 @@ void GemView::ViewGemAndHeart(const Player& role, bool own) {
     ShowOwner(role);
     ShowGems(node, 0, GemsOf(role));
     Show("Empty", std::ranges::none_of(GemsOf(role), std::identity()));
-    SetText("Empty", own ? "还没有镶嵌宝石\n可以用下面的一键镶嵌" : "这位道友还没有镶嵌宝石");
+    SetText("Empty",
+            own ? "还没有镶嵌宝石\n点开身上的装备可以镶嵌\n宝石积分够了可以一键镶嵌" : "这位道友还没有镶嵌宝石");
     Hide("Show");
     Show(SkillsText);
     SetText("OneKeyGem/Label", "");
