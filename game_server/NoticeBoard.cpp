@@ -65,6 +65,7 @@ std::vector<int> RolesIn(std::string_view text) {
 
 NoticeBoard::NoticeBoard(const std::string& text, const std::string& version, int played) : version(version) {
     Sections of = Read(text);
+    bool hasHeadings = !of.empty();
     of.try_emplace("新区福利", "155");
     int named = NumberIn(of["最新大区"]);
     bool namesArea = named >= 1 && named <= HighestArea;
@@ -82,6 +83,8 @@ NoticeBoard::NoticeBoard(const std::string& text, const std::string& version, in
     expect(!openActive || of["活动开关"].starts_with("开"), "活动开关", "开 or 关");
     expect(std::ranges::count(Gifts, of["新区福利"]) > 0, "新区福利", "155, 105 or 0");
     expect(std::ranges::min(masters) >= 0, "帮主", "role ids with - between them");
+    if (!hasHeadings) // the faults above only follow from it
+        faults = {"it has no heading such as 【公告】. Is it saved as UTF-8?"};
 
     std::string gifts = Replace(of["礼包"], "\n", "\r\n") + "\r\n";
     std::string fame = Replace(of["鸣人堂"], "\n", "+");

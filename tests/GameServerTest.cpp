@@ -531,6 +531,8 @@ TEST(NoticeBoard, NamesWhatNoGameUnderstandsAndGoesOnWithoutIt) {
     EXPECT_THAT(notice("7", "off", "100001,100007").Faults(),
                 ElementsAre(HasSubstr("活动开关"), HasSubstr("100001,100007")));
     EXPECT_THAT(notice("7", "关闭", "0").Record("", {}).playerData2, HasSubstr(R"("openActive":false)"));
+    for (const char* text : {"", "[公告]\n维护完毕", "\xA1\xBE\xB9\xAB\xB8\xE6\xA1\xBF\n"}) // the last one in GBK
+        EXPECT_THAT(NoticeBoard(text, "1").Faults(), ElementsAre(HasSubstr("UTF-8"))) << text;
 }
 
 TEST(NoticeBoard, KeepsTheHeadingsOfItsTextsAndTakesThoseBehindSettingsForNotes) {
