@@ -6,6 +6,7 @@
 #include "game_server/ShownRole.h"
 #include "model/SharedLimits.h"
 #include "persistence/EncryptionCode.h"
+#include "server/Foreign.h"
 #include <algorithm>
 
 namespace {
@@ -49,7 +50,7 @@ class BadRequest : public std::runtime_error {
 
 template <class T>
 T Parsed(const std::string& body, T request = {}) {
-    if (!FromJson(body, request))
+    if (!HasFewValues(body) || !FromJson(body, request))
         throw BadRequest("请求格式错误");
     return request;
 }

@@ -219,6 +219,18 @@ TEST_F(GameServerTest, AnswersNonsenseWithAnError) {
     EXPECT_EQ(Ask<PCode>("role", Account("")).code, "400");
 }
 
+TEST_F(GameServerTest, ARequestOfMillionsOfValuesIsNotRead) {
+    std::string zeros = "[0";
+    for (int i = 0; i < 1'000'000; i++)
+        zeros += ",0";
+    for (const std::string& body :
+         {R"({"update":"{}","zeros":)" + zeros + "]}", R"({"update":"{\"zeros\":)" + zeros + "]}\"}"}) {
+        PCode reply;
+        EXPECT_TRUE(FromJson(Text("update", body), reply));
+        EXPECT_EQ(reply.code, "400") << body.substr(0, 30);
+    }
+}
+
 TEST_F(GameServerTest, OfManyGuessesAtOnceTwentyAreAnswered) {
     NewPlayer("victim");
     NewPlayer("neighbour");

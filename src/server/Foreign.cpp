@@ -1,6 +1,7 @@
 #include "server/Foreign.h"
 #include "model/SharedLimits.h"
 #include "persistence/EncryptionCode.h"
+#include <algorithm>
 
 namespace {
 
@@ -19,6 +20,11 @@ int CountCommas(std::string_view json) {
     return commas;
 }
 
+}
+
+bool HasFewValues(std::string_view message) {
+    constexpr std::ptrdiff_t Most = 100'000; // a ranking has 800, and each name in it up to 64 commas
+    return std::ranges::count_if(message, [](char c) { return c == ',' || c == '[' || c == '{'; }) <= Most;
 }
 
 std::optional<std::string> UnpackForeignJson(std::string_view packed) {
