@@ -286,6 +286,14 @@ TEST_F(PlayerTest, AStoredRoleIsMended) {
     EXPECT_EQ(role->mo->LT[7].nick, "虚弱");
 }
 
+TEST_F(PlayerTest, TheListOfSecretRealmsBeginsWithinTheirNumbers) {
+    for (auto [stored, mended] : {std::pair(-2'000'000'000, 5070103), {5070110, 5070110}, {2'147'483'647, 5070229}}) {
+        role->startfloor = stored;
+        role->MendStored();
+        EXPECT_EQ(role->startfloor, mended);
+    }
+}
+
 TEST_F(PlayerTest, ARoleThatAGuildHasRuinedGainsAgain) {
     FromJson(R"({"speExp":-322122560,"speGold":5e8,"speNoDie":-7,"exp":-1.6e23,"gold":-5})", *role);
     role->MendStored();

@@ -29,6 +29,7 @@ constexpr int RebirthThatRaisesEnergy = 9;
 constexpr std::size_t DateLength = 10; // of "2026-01-05"
 
 constexpr const char* EndlessStage = "5070095";
+constexpr int LastRealm = 5070229;
 constexpr int FloorsThatCount = 100;
 constexpr float HighestChainScore = 6900;
 
@@ -71,6 +72,8 @@ void Player::MendStored() {
         mo->LT.push_back(lines[mo->LT.size()]);
     if (xo->szZhuLing.size() < XianJieAtt::Infusions)
         xo->szZhuLing.resize(XianJieAtt::Infusions);
+    // The list of secret realms counts up from there, one by one.
+    startfloor = std::clamp(startfloor, Player().startfloor, LastRealm);
     MendGuildsMarks(*this);
 }
 
