@@ -7,11 +7,12 @@
 #include "game_server/Sessions.h"
 #include "game_server/SharedRecords.h"
 #include "game_server/VersionLocks.h"
+#include "model/SharedLimits.h"
 
 // All that a server knows. Players reach it through Requests, those who run it through Commands.
 struct Holdings {
     static constexpr int TestArea = 12345;
-    static bool IsArea(int area) { return (area >= 0 && area <= NoticeBoard::HighestArea) || area == TestArea; }
+    static bool IsArea(int area) { return (area >= 0 && area <= shared_limits::HighestArea) || area == TestArea; }
 
     Holdings(Database& database, bool own) : database(database), own(own) {}
 
@@ -26,6 +27,6 @@ struct Holdings {
     Rankings rankings{database};
     VersionLocks locks{database};
     NoticeBoard board{Resources::Text("Server/notice"), Application::Version(),
-                      accounts.NewestArea(NoticeBoard::HighestArea)};
+                      accounts.NewestArea(shared_limits::HighestArea)};
     SharedRecords shared{database, clock, [this](int area) { return area <= board.NewestArea() || area == TestArea; }};
 };

@@ -1,12 +1,15 @@
 #include "game_server/NoticeBoard.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "model/SharedLimits.h"
 #include "persistence/EncryptionCode.h"
 #include <algorithm>
 #include <charconv>
 #include <map>
 
 namespace {
+
+using shared_limits::HighestArea;
 
 constexpr std::string_view HeadingEnd = "】";
 constexpr std::string_view Texts[] = {"公告", "活动", "礼包", "结语"};

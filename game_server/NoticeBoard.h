@@ -7,8 +7,6 @@
 // fame. Written in resources/Server/notice.txt; a change counts from the server's next start.
 class NoticeBoard {
 public:
-    static constexpr int HighestArea = 300;
-
     // `text` is the file's: headings in 【】 with what belongs to them below. `played` is the newest area with players,
     // which stays the newest where the text names none.
     NoticeBoard(const std::string& text, const std::string& version, int played = 1);

@@ -133,10 +133,18 @@ TEST(LoginRole, ARankingThatDoesNotComeSaysSo) {
     device.StartWithRole("李白");
     Player::current->level = 50;
     Player::current->log->signlist = {"2020-01-01"};
-    Application::Set("server", "http://127.0.0.1:1/");
-    OnCanvas("Top/RankingPanel").Get<Button>()->Press();
-    Driver::Play(2);
-    EXPECT_EQ(OnCanvas("TopPanel/RankingPanel/Text").Text(), "排行榜-获取失败");
+    std::string endless = R"({"rank":[{})";
+    for (int place = 0; place < 500'000; place++)
+        endless += ",{}";
+    StandIn liar([&](const httplib::Request&, httplib::Response& response) {
+        response.set_content(endless + "]}", "application/json");
+    });
+    for (const std::string& address : {std::string("http://127.0.0.1:1/"), liar.Address()}) {
+        Application::Set("server", address);
+        OnCanvas("Top/RankingPanel").Get<Button>()->Press();
+        Driver::Play(2);
+        EXPECT_EQ(OnCanvas("TopPanel/RankingPanel/Text").Text(), "排行榜-获取失败") << address;
+    }
 }
 
 TEST(LoginRole, WhomAnOldAreaStopsLeavesByItsWindow) {
@@ -744,6 +752,20 @@ TEST(LoginRole, ABadAnswerIsReportedAndTheNextTryGoesThrough) {
     Scene::Find("Canvas/Again")->Get<Button>()->Press();
     Driver::Play(1);
     EXPECT_EQ(Scene::Name(), "Start 2");
+}
+
+TEST(LoginRole, NoServerHasMoreAreasThanAListHolds) {
+    PGSave save;
+    save.playerData1 = EncryptionCode::CompressString("^2147483647");
+    PlayerData notice;
+    notice.playerData1 = Pack(save);
+    StandIn liar([&](const httplib::Request&, httplib::Response& response) {
+        response.set_content(ToJson(notice), "application/json");
+    });
+    Application::Set("server", liar.Address());
+    Device device;
+    device.Start();
+    EXPECT_EQ(LoginRole::instance->MaxArea, 300);
 }
 
 TEST(LoginRole, TheClockFollowsTheServerAndIgnoresSmallSteps) {

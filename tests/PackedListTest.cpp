@@ -1,5 +1,7 @@
 #include "persistence/PackedList.h"
 #include "model/Equipment.h"
+#include "model/Equipment2.h"
+#include "model/Item2.h"
 #include "persistence/PackedRole.h"
 #include <gtest/gtest.h>
 
@@ -32,6 +34,16 @@ TEST(PackedList, WhatIsNoRecordIsLeftOut) {
     ASSERT_EQ(read.size(), 2U);
     EXPECT_EQ(read[1]->id, "b");
     EXPECT_TRUE(PackedList<Equipment>::Unpack("not packed").empty());
+}
+
+TEST(PackedList, MillionsOfEmptyRecordsAreNotRead) {
+    std::string text;
+    for (int i = 0; i < 1'000'000; i++)
+        text += "{}#";
+    EXPECT_TRUE(PackedList<Equipment>::Unpack(EncryptionCode::CompressString(text)).empty());
+    // Of what is longer than 100 bytes a list may have any number.
+    for (const std::string& shortest : {ToJson(Equipment()), ToJson(Item()), ToJson(Equipment2()), ToJson(Item2())})
+        EXPECT_GT(shortest.size(), 100) << shortest;
 }
 
 TEST(PackedList, ALongListIsWholeWhereverItChanges) {

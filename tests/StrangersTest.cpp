@@ -156,6 +156,7 @@ TEST_F(Strangers, WhatIsPackedInsideTheGuildHasItsLimits) {
     EXPECT_EQ(members(10'000, ToJson(GangGroup())), 10'000);
     EXPECT_EQ(members(2, R"({"nickname":"\")" + std::string(500'000, ',') + R"("})"), 2) << "a text is one value";
     EXPECT_EQ(members(500'000, "{}"), -1);
+    EXPECT_EQ(members(2, std::string(500'000, '[') + std::string(500'000, ']')), -1);
     EXPECT_EQ(members(10, R"({"nickname":")" + std::string(1 << 20, 'x') + R"("})"), -1);
 }
 

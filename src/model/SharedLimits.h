@@ -22,6 +22,9 @@ inline constexpr int HighestBuilding = 100;
 // Of one entrant in a melee. Nobody is paid for more.
 inline constexpr int MostMeleePoints = 30;
 
+// A game lists them all.
+inline constexpr int HighestArea = 300;
+
 // The whole life of the twilight boss: what its record says, and more for each that was closed before it.
 constexpr double TwilightLife(double maxhp, double closed) {
     constexpr double LifeUnit = 1e20, UnitsPerClosed = 25;

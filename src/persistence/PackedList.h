@@ -30,6 +30,8 @@ public:
     static List Unpack(std::string_view packed, std::size_t longest = EncryptionCode::LongestText) {
         List list;
         std::string text = UnpackText(packed, longest).value_or("");
+        if (std::ranges::count(text, '#') > MostShortEntries + std::ssize(text) / ShortestEntry)
+            return list;
         for (std::string_view entry : Split(text, "#"))
             if (auto record = std::make_shared<T>(); !entry.empty() && FromJson(entry, *record))
                 list.push_back(std::move(record));
@@ -38,6 +40,9 @@ public:
 
 private:
     static constexpr std::size_t RunLength = 256;
+    // Entries are written with all their members, which takes some hundred bytes. A text of millions of "{}" was made to
+    // fill the memory: each is a record, too.
+    static constexpr std::ptrdiff_t ShortestEntry = 100, MostShortEntries = 10'000;
 
     // False when the run is as it was.
     bool Renew(std::size_t run, std::span<const std::shared_ptr<T>> entries) {

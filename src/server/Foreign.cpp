@@ -5,19 +5,23 @@
 
 namespace {
 
-// Every entry and member but the first has one before it.
-int CountCommas(std::string_view json) {
-    int commas = 0;
+// Every entry and member but the first has a comma before it, and every list and record a bracket.
+bool HasTooManyValues(std::string_view json) {
+    int commas = 0, brackets = 0;
     bool inText = false;
     for (std::size_t at = 0; at < json.size(); at++) {
         if (json[at] == '\\')
             at++;
         else if (json[at] == '"')
             inText = !inText;
-        else if (json[at] == ',' && !inText)
+        else if (inText)
+            continue;
+        else if (json[at] == ',')
             commas++;
+        else if (json[at] == '[' || json[at] == '{')
+            brackets++;
     }
-    return commas;
+    return std::max(commas, brackets) > shared_limits::MostValues;
 }
 
 }
@@ -29,7 +33,7 @@ bool HasFewValues(std::string_view message) {
 
 std::optional<std::string> UnpackForeignJson(std::string_view packed) {
     std::optional<std::string> json = UnpackText(packed, shared_limits::LongestRecord);
-    if (json && CountCommas(*json) >= shared_limits::MostValues)
+    if (json && HasTooManyValues(*json))
         return std::nullopt;
     return json;
 }

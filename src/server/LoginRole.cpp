@@ -7,6 +7,7 @@
 #include "model/GameConfig.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
+#include "server/Foreign.h"
 
 namespace {
 
@@ -28,6 +29,16 @@ std::string InPlayersWords(const HttpReply& reply) {
     if (reply.status >= 500)
         return "服务器繁忙，请稍后再试";
     return "服务器没有接受请求（" + numbers::Text(reply.status) + "）";
+}
+
+// The server may be anybody's.
+HttpReply Checked(HttpReply reply) {
+    if (!HasFewValues(reply.text)) {
+        reply.text.clear();
+        reply.error = "no answer has so many values";
+    }
+    reply.error = InPlayersWords(reply);
+    return reply;
 }
 
 }
@@ -56,9 +67,7 @@ std::string LoginRole::URI(std::string_view word, bool android) const {
 TaskOf<HttpReply> LoginRole::Post(std::string word, std::string body, bool android) {
     if (!GameConfig::EditorVersion())
         co_await RealSeconds(WaitBeforeRequest);
-    HttpReply reply = co_await Http::Post(URI(word, android), std::move(body));
-    reply.error = InPlayersWords(reply);
-    co_return reply;
+    co_return Checked(co_await Http::Post(URI(word, android), std::move(body)));
 }
 
 TaskOf<std::optional<std::string>> LoginRole::Ask(std::string word, std::string body, By by, bool android) {
@@ -66,9 +75,7 @@ TaskOf<std::optional<std::string>> LoginRole::Ask(std::string word, std::string 
 }
 
 TaskOf<std::optional<std::string>> LoginRole::Get(std::string word, By by) {
-    HttpReply reply = co_await Http::Get(URI(word, false));
-    reply.error = InPlayersWords(reply);
-    co_return Accepted(std::move(reply), by);
+    co_return Accepted(Checked(co_await Http::Get(URI(word, false))), by);
 }
 
 std::optional<std::string> LoginRole::Accepted(HttpReply reply, By by) {
@@ -175,7 +182,7 @@ Task LoginRole::GetT() {
 }
 
 TaskOf<bool> LoginRole::FetchTime() {
-    HttpReply reply = co_await Http::Get(URI("time", false));
+    HttpReply reply = Checked(co_await Http::Get(URI("time", false)));
     GTime answer;
     if (!reply.error.empty() || !FromJson(reply.text, answer) || answer.time < FirstServerTime)
         co_return false;

@@ -3,9 +3,11 @@
 #include "engine/Preferences.h"
 #include "engine/Strings.h"
 #include "model/GameConfig.h"
+#include "model/SharedLimits.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
 #include "persistence/PlayerInfo.h"
+#include "server/Foreign.h"
 #include "server/LoginRole.h"
 #include "server/LoginScreen.h"
 #include <sodium.h>
@@ -15,6 +17,8 @@ namespace {
 constexpr int AgeUnit = 84860; // not the seconds of a day; features open by this count
 constexpr int TestArea = 12345, DevelopersArea = 20;
 constexpr auto LongAccount = "LongAccount"; // preference: 1 when that form of the name logged in last
+// It is cut at many signs: one of nothing else would take far more memory than its text.
+constexpr std::size_t LongestNotice = 1 << 20;
 
 // Digits that stay the same for a device. What it is called can't be found from them, nor one text from another.
 std::string DigitsFrom(const std::string& device, const std::string& purpose, std::size_t count) {
@@ -64,8 +68,8 @@ TaskOf<std::optional<LoginRole::StoredNotice>> LoginRole::FetchNotice(int area) 
         Fail("服务器没有给出公告\n请稍后再试");
         co_return std::nullopt;
     }
-    auto save = Unpack<PGSave>(stored.playerData1);
-    auto text = save ? UnpackText(save->playerData1) : std::nullopt;
+    auto save = UnpackForeign<PGSave>(stored.playerData1);
+    auto text = save ? UnpackText(save->playerData1, LongestNotice) : std::nullopt;
     if (!text) {
         Fail(stored.message + "-账号数据错误3");
         co_return std::nullopt;
@@ -82,7 +86,7 @@ Task LoginRole::GetMaxAreaIEnumerator() {
     if (!first)
         co_return;
     auto fields = Split(first->text, "^");
-    MaxArea = std::max(1, numbers::ParseInt(fields.size() > 1 ? fields[1] : ""));
+    MaxArea = std::clamp(numbers::ParseInt(fields.size() > 1 ? fields[1] : ""), 1, shared_limits::HighestArea);
     GetAccountPass();
     co_await LoginIEnumerator();
 }
@@ -269,7 +273,7 @@ bool IsSameRole(const Player& copy, const Player& local) {
 // A server that was first met after a wipe got the wiped role, which is none to go back to. But who signs in to another
 // account goes on with what that has, and not with the role of this device.
 std::optional<Player> LoginRole::CopyIn(const PGData& reply) const {
-    auto copy = Unpack<Player>(reply.roleInfo.playerData1);
+    auto copy = UnpackForeign<Player>(reply.roleInfo.playerData1);
     return copy && copy->reset && !otherAccount ? std::nullopt : std::move(copy);
 }
 
