@@ -218,6 +218,11 @@ TEST_F(BattleTest, TheSweepWindowStaysAndProposesTheEntriesThatAreLeft) {
     Role().SetEnergy(7000);
     Choose("NormalLevel", 5);
     Press("Fight/Tip/MoppingUp");
+    Role().SetEnergy(6900); // the fights go on
+    sweep(field.Get());
+    EXPECT_LT(Role().Energy(), 100);
+
+    Role().SetEnergy(7000);
     EXPECT_EQ(sweep("100"), "100");
     EXPECT_TRUE(At("Fight/ClearUp/Note").Text().starts_with("现有精力40"));
     EXPECT_EQ(sweep("100"), "100");
@@ -235,9 +240,10 @@ TEST_F(BattleTest, TheSweepWindowStaysAndProposesTheEntriesThatAreLeft) {
     stage.SetLimitCount(9);
     Press("Fight/Tip/MoppingUp");
     EXPECT_EQ(sweep("1"), "2") << "the energy is for three";
+    Role().SetEnergy(2390); // the fights go on
     EXPECT_EQ(sweep("2"), "0");
     EXPECT_EQ(sweep("0"), "0");
-    EXPECT_EQ(stage.AlreadyCount(), 3);
+    EXPECT_EQ(stage.AlreadyCount(), 2);
 
     Role().SetEnergy(7000);
     Choose("Fam", 0);

@@ -124,6 +124,7 @@ private:
     int page = 0;                    // of all lists
     std::shared_ptr<Map> chosen;     // the map in the tip
     std::function<std::string()> amountNote = [] { return ""; };
+    int proposed = 0; // sweeps, by the window itself
 
     std::shared_ptr<Map> cMap; // where the role fights
     Monsters monsterlist;      // the waves still to come, the current one first

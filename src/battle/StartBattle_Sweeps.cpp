@@ -109,10 +109,11 @@ void StartBattle::MoppingUp() {
     auto offer = OfferSweep(*Player::current, *chosen, maxRoundNum);
     if (!offer)
         return Hide("ClearUp");
+    proposed = offer->most;
     AskForAmount({.deed = "扫荡",
                   .text = "预计每场战斗消耗" + numbers::Fixed(offer->energy, 2) + "点精力",
                   .placeholder = "次数",
-                  .proposal = numbers::Text(offer->most),
+                  .proposal = numbers::Text(proposed),
                   .note = [map = chosen, energy = offer->energy] { return EnergyNote(*Player::current, *map, energy); },
                   .answer = [this, energy = offer->energy](
                                 const std::string& typed) { Tasks::Run(&sweeps, Sweep(TypedCount(typed), energy)); }});
@@ -133,6 +134,9 @@ void StartBattle::AskForAmount(AmountQuestion question) {
 
 // Its price and its drops are saved together, however long the drops take.
 Task StartBattle::Sweep(int count, float energy) {
+    // The fights behind the window go on taking energy after it has made its proposal.
+    if (count == proposed && energy > 0)
+        count = std::min(count, numbers::ToInt(Player::current->Energy() / energy));
     std::shared_ptr<Map> map = chosen;
     Monsters waves = GetMonsters(*map, *Player::current);
     {
@@ -162,7 +166,8 @@ void StartBattle::TellSweep(Earnings earned, const Map& map) {
     role.NewPlayerTip();
     if (map.maptype == MapType::NormalLevel)
         return;
-    At("ClearUp/InputField").Get<InputField>()->Set(numbers::Text(EntriesLeft(role, map).most));
+    proposed = EntriesLeft(role, map).most;
+    At("ClearUp/InputField").Get<InputField>()->Set(numbers::Text(proposed));
     ShowMaps(tab);
 }
 
