@@ -199,9 +199,44 @@ TEST_F(DriverTest, TypedTextIsEditedByCharacters) {
     Input::Type("x");
     EXPECT_EQ(field.Get(), "太 白 李");
 
+    Input::MarkAll();
+    Input::Type(""); // an empty clipboard
+    Input::PressKey("Left Shift");
+    Input::Type("杜");
+    Input::Type("甫");
+    EXPECT_EQ(field.Get(), "杜甫");
+
+    Input::MarkAll();
     canvas.At("Name").Destroy();
     Input::Type("x");
     EXPECT_EQ(Input::Editing(), nullptr);
+}
+
+TEST_F(DriverTest, APressedAmountGivesWayToWhatIsTyped) {
+    Object& canvas = Show("<input name='Amount' amount='true'/><input name='Name'/>");
+    auto typed = [&](const char* name, const std::vector<const char*>& keys) {
+        auto& field = *canvas.At(name).Get<InputField>();
+        field.Set("15");
+        for (bool atOnce : {false, true}) {
+            Input::Press(Middle(field.node), atOnce);
+            Input::Release();
+        }
+        for (const char* key : keys)
+            Input::PressKey(key);
+        Input::Type("4");
+        Input::EndEditing();
+        return field.Get();
+    };
+    EXPECT_EQ(typed("Name", {}), "154");
+    EXPECT_EQ(typed("Amount", {}), "4");
+    EXPECT_EQ(typed("Amount", {"Backspace"}), "4");
+    EXPECT_EQ(typed("Amount", {"End"}), "154");
+    EXPECT_EQ(typed("Amount", {"Left"}), "415");
+    EXPECT_EQ(typed("Amount", {"End", "Backspace"}), "14");
+
+    Input::Edit(*canvas.At("Amount").Get<InputField>());
+    Input::Compose("si"); // would stand behind the old amount
+    EXPECT_EQ(canvas.At("Amount").Get<InputField>()->Get(), "");
 }
 
 TEST_F(DriverTest, CheckSaysWhatIsWrongWithTheScreen) {

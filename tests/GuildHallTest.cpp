@@ -212,10 +212,16 @@ TEST_F(GuildHall, WhatAMasterTypesWhileAnAnswerIsOnItsWayIsKeptAndSent) {
     ASSERT_EQ(GangJoin::Held()->gangJoinLimit, 200);
     EXPECT_EQ(notice.Get(), "周六");
 
+    Input::Edit(limit); // and marks it, before the notice is answered
+    Driver::Play(0.2);
+    Input::Type("250");
+    EXPECT_EQ(limit.Get(), "250");
+
+    type(notice, "周日");
     type(limit, "300");
     Input::EndEditing(); // before the notice is answered
     Driver::Play(0.5);
-    EXPECT_EQ(GangJoin::Held()->gangNotice, "周六");
+    EXPECT_EQ(GangJoin::Held()->gangNotice, "周日");
     EXPECT_EQ(GangJoin::Held()->gangJoinLimit, 300);
 
     Press(Doors + "Set");

@@ -123,6 +123,7 @@ void InputField::CopyFrom(const Component& original) {
     Control::CopyFrom(original);
     const auto& from = static_cast<const InputField&>(original);
     masked = from.masked;
+    amount = from.amount;
     longest = from.longest;
     placeholder = from.placeholder;
     text = from.text;

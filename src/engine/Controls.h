@@ -112,7 +112,8 @@ class InputField : public Control {
 public:
     Listeners<const std::string&> onEndEdit;
     bool masked = false;
-    int longest = 0; // characters; 0 for no limit
+    bool amount = false; // a press marks it
+    int longest = 0;     // characters; 0 for no limit
     std::string placeholder;
     const std::string& Get() const { return text; }
     void Set(std::string value);

@@ -41,6 +41,7 @@ Run run;
 
 InputField* editing = nullptr;
 std::size_t caret = 0;
+bool marked = false;
 std::string composed;
 
 bool IsContinuation(char byte) {
@@ -61,6 +62,15 @@ std::size_t After(std::string_view text, std::size_t at) {
     while (at < text.size() && IsContinuation(text[at]))
         at++;
     return at;
+}
+
+bool DeleteMarked() {
+    if (!Input::Marked())
+        return false;
+    editing->Set("");
+    caret = 0;
+    marked = false;
+    return true;
 }
 
 Draggable* DraggableOf(const Control* control) {
@@ -225,26 +235,30 @@ void Input::PressKey(std::string_view key) {
     if (key == "Return" || key == "Keypad Enter" || key == "Escape")
         EndEditing();
     else if (key == "Left")
-        caret = Before(text, caret);
+        caret = marked ? 0 : Before(text, caret);
     else if (key == "Right")
         caret = After(text, caret);
     else if (key == "Home")
         caret = 0;
     else if (key == "End")
         caret = text.size();
-    else if (key == "Backspace" || key == "Delete") {
+    else if (key != "Backspace" && key != "Delete")
+        return; // a letter comes as typed text, too
+    else if (!DeleteMarked()) {
         std::size_t from = key == "Delete" ? caret : Before(text, caret);
         text.erase(from, After(text, from) - from);
         editing->Set(text);
         caret = from;
     }
+    marked = false;
     Painter::Changed();
 }
 
 void Input::Type(std::string_view pasted) {
     composed.clear();
-    if (!editing)
+    if (!editing || pasted.empty())
         return;
+    DeleteMarked();
     std::string typed = OnOneLine(pasted);
     std::string text = editing->Get();
     long room = editing->longest > 0 ? editing->longest - CountCharacters(text) : std::ssize(typed);
@@ -257,6 +271,8 @@ void Input::Type(std::string_view pasted) {
 }
 
 void Input::Compose(std::string_view text) {
+    if (!text.empty())
+        DeleteMarked();
     composed = text;
     Painter::Changed();
 }
@@ -266,19 +282,32 @@ InputField* Input::Editing() {
 }
 
 std::size_t Input::Caret() {
-    return editing ? std::min(caret, editing->Get().size()) : 0;
+    if (!editing)
+        return 0;
+    std::size_t end = editing->Get().size();
+    return marked ? end : std::min(caret, end);
 }
 
 const std::string& Input::Composed() {
     return composed;
 }
 
+bool Input::Marked() {
+    return editing && marked;
+}
+
+void Input::MarkAll() {
+    marked = true;
+    Painter::Changed();
+}
+
 void Input::Edit(InputField& field) {
-    if (editing == &field)
-        return;
-    EndEditing();
-    editing = &field;
-    caret = field.Get().size();
+    if (editing != &field) {
+        EndEditing();
+        editing = &field;
+        caret = field.Get().size();
+    }
+    marked = field.amount; // who presses one wants another
     Painter::Changed();
 }
 

@@ -31,6 +31,9 @@ public:
     static InputField* Editing();
     static std::size_t Caret();
     static const std::string& Composed();
+    // Whether its whole text is marked: what is typed then takes its place.
+    static bool Marked();
+    static void MarkAll();
     static void Edit(InputField& field);
     static void EndEditing();
 

@@ -235,6 +235,8 @@ void Builder::SetAttribute(const Place& place, Object& object, std::string_view 
         control(object.Get<InputField>()).placeholder = value;
     else if (name == "masked")
         control(object.Get<InputField>()).masked = isTrue();
+    else if (name == "amount")
+        control(object.Get<InputField>()).amount = isTrue();
     else if (name == "longest")
         control(object.Get<InputField>()).longest = numbers::ParseInt(value);
     else if (name == "options") {

@@ -40,8 +40,11 @@ SDL_Rect OnWindow(const Screen& screen, Rect place) {
 }
 
 void PressKey(const SDL_KeyboardEvent& event) {
-    if (Input::Editing() && event.keysym.sym == SDLK_v && (event.keysym.mod & KMOD_CTRL))
+    bool command = Input::Editing() && (event.keysym.mod & KMOD_CTRL);
+    if (command && event.keysym.sym == SDLK_v)
         Input::Type(Application::Clipboard());
+    else if (command && event.keysym.sym == SDLK_a)
+        Input::MarkAll();
     else if (Input::Composed().empty())
         Input::PressKey(SDL_GetKeyName(event.keysym.sym));
 }

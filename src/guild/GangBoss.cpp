@@ -147,7 +147,8 @@ void GangBoss::Press() {
                                  TextEntry::Close();
                                  ChangBossLV(typed);
                              },
-                         .text = numbers::Text(BossLevel(gang))});
+                         .text = numbers::Text(BossLevel(gang)),
+                         .amount = true});
     else if (own && HasFoughtToday(*own, ServerTime()))
         Game().ShowRollTip(duel::NoMoreToday);
     else

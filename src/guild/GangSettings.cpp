@@ -90,7 +90,7 @@ void GangSettings::ShowIn(const std::string& field, const std::string& text) {
         return;
     input->Set(text);
     shown[field] = text;
-    if (touched)
+    if (touched && !Input::Marked())
         Input::PressKey("End"); // where the caret stood may be the middle of a letter now
 }
 

@@ -137,8 +137,11 @@ void Fixed::OfferRecycling(const Card& card) {
     bool open = Player::current->Vip() >= FirstRecyclingVip;
     Game().ShowTip(open ? card.offer : card.refusal);
     if (open)
-        TextEntry::Open({std::string("回收") + card.name, "数量", "确定",
-                         [this, &card](const std::string& typed) { Recycle(card, typed); }});
+        TextEntry::Open({.title = std::string("回收") + card.name,
+                         .placeholder = "数量",
+                         .sure = "确定",
+                         .answer = [this, &card](const std::string& typed) { Recycle(card, typed); },
+                         .amount = true});
 }
 
 void Fixed::Recycle(const Card& card, const std::string& typed) {

@@ -19,6 +19,7 @@ void TextEntry::Open(Question question) {
     panel.At("Title").SetText(question.title);
     panel.At("Sure").SetText(question.sure);
     Field().placeholder = question.placeholder;
+    Field().amount = question.amount;
     Field().Set(question.propose ? question.propose() : question.text);
     panel.At("Rand").SetOnClick([propose = question.propose] { Field().Set(propose()); });
     panel.At("Rand").Show(question.propose != nullptr);

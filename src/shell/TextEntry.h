@@ -13,6 +13,7 @@ public:
         std::function<std::string()> propose = {};
         // Stands in the field from the start when there are no proposals.
         std::string text = {};
+        bool amount = false;
     };
 
     static void Open(Question question);

@@ -19,7 +19,7 @@ constexpr float ScrollbarWidth = 3, ShortestScrollbar = 28;
 constexpr float BarMovesFor = 0.25f;     // seconds until a bar shows its new value
 constexpr float Hair = 0.01f;            // of a pixel: sizes that end in .5 are always rounded the same way
 constexpr double LongestStep = 1.0 / 30; // of a movement that begins after a rest
-constexpr float CaretWidth = 2;
+constexpr float CaretWidth = 2, MarkedStrength = 0.4f;
 constexpr std::string_view MaskSign = "●";
 constexpr Color CaretColor{127, 181, 163};
 constexpr Color Quiet{147, 161, 157}, KnobColor{255, 242, 207}, ScrollbarColor{127, 181, 163, 150};
@@ -409,13 +409,17 @@ void Painter::DrawInput(const InputField& input, const Around& here, Rect place)
     float moved = std::max(0.f, before + caretWidth - inside.width);
     Rect clip = tools->brush.Clip(inside);
     Rect line{inside.x - moved, inside.y, inside.width + moved, inside.height};
+    float height = here.letters.size * here.scale * 1.2f, top = inside.y + (inside.height - height) / 2;
+    auto draw = [&](float x, float width, float strength) {
+        tools->brush.DrawBox({CaretColor, CaretColor, {0, 0, 0, 0}, 0, 1}, {x, top, width, height}, 1,
+                             here.alpha * strength);
+    };
+    if (editing && Input::Marked())
+        draw(line.x, before, MarkedStrength);
     DrawLabel(shown, here, line, here.letters.color, true);
     tools->brush.SetClip(clip);
-    if (!editing)
-        return;
-    float height = here.letters.size * here.scale * 1.2f;
-    tools->brush.DrawBox({CaretColor, CaretColor, {0, 0, 0, 0}, 0, 1},
-                         {line.x + before, inside.y + (inside.height - height) / 2, caretWidth, height}, 1, here.alpha);
+    if (editing)
+        draw(line.x + before, caretWidth, 1);
 }
 
 void Painter::DrawSlider(const Slider& slider, const Look& look, const Around& here, Rect place) {
