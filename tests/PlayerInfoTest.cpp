@@ -2,6 +2,7 @@
 #include "engine/Log.h"
 #include "persistence/EncryptionCode.h"
 #include "tests/Home.h"
+#include <chrono>
 #include <fstream>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -149,6 +150,18 @@ TEST_F(SaveFile, ThatLostASectorGivesWhatIsWholeAndOfOneSave) {
         EXPECT_EQ(Texts(), texts) << damaged;
         EXPECT_TRUE(PlayerInfo::damaged);
     }
+}
+
+// A server's copy becomes the save file, and the server may be anybody's.
+TEST_F(SaveFile, OfNothingButBeginningsIsReadAtOnce) {
+    std::string beginnings;
+    for (int i = 0; i < 100'000; i++)
+        beginnings += "H4sIAAAAAAA";
+    std::string bag = EncryptionCode::CompressString("bag#"), role = Role("role", "", bag);
+    PlayerInfo::SaveGame(role, beginnings, bag);
+    auto start = std::chrono::steady_clock::now();
+    EXPECT_EQ(Texts(), role + "||" + bag);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(5));
 }
 
 TEST_F(SaveFile, ThatCantHaveASecondNameStaysUntilTheNewOneIsWhole) {

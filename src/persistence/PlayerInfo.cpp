@@ -85,7 +85,7 @@ bool IsDamaged(std::array<const std::string*, Parts> parts) {
 // an earlier save there: of two roles the longer is the later one, and a role names the digests of its lists.
 void Rescue(std::string_view file) {
     std::vector<std::string_view> texts;
-    for (std::size_t at = file.find(PackedStart); at != file.npos; at = file.find(PackedStart, at + 1))
+    for (std::size_t at = 0; (at = file.find(PackedStart, at)) != file.npos; at += texts.back().size())
         texts.push_back(file.substr(at, file.find_first_not_of(PackedSigns, at) - at));
     std::string role;
     for (std::string_view text : texts)
