@@ -67,9 +67,9 @@ void MakePrivate(const std::filesystem::path& folder) {
     // A full disk may be called an I/O error.
     if (int cause = sqlite3_system_errno(database); cause && (code == SQLITE_IOERR || code == SQLITE_CANTOPEN))
         reason += std::string(": ") + std::strerror(cause);
-    // Damage alone makes a text too long, a statement wrong or the file one that can only be read.
+    // Damage alone makes a text too long or a statement wrong.
     if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT || code == SQLITE_TOOBIG || code == SQLITE_ERROR ||
-        code == SQLITE_READONLY || sqlite3_extended_errcode(database) == SQLITE_IOERR_READ)
+        sqlite3_extended_errcode(database) == SQLITE_IOERR_READ)
         throw UnreadableDatabase(reason);
     throw std::runtime_error(reason);
 }
@@ -172,7 +172,8 @@ void Database::Examine(const std::filesystem::path& folder) {
     Rows findings = connection.Ask("PRAGMA integrity_check(1)");
     if (findings.Next() && findings.Text(0) != "ok")
         throw UnreadableDatabase("database: " + findings.Text(0));
-    connection.Do("BEGIN IMMEDIATE"); // which a wrong byte in the file's head may forbid
+    if (connection.IsReadOnly())
+        throw UnreadableDatabase("database: a wrong byte in the file's head forbids writing");
 }
 
 std::filesystem::path Database::Replace(const std::filesystem::path& file, const std::filesystem::path& by) {

@@ -44,6 +44,9 @@ public:
     // Where the file itself lies: a link may lead there.
     std::filesystem::path File() const { return sqlite3_db_filename(database.get(), "main"); }
 
+    // By what the file itself says, once something was read.
+    bool IsReadOnly() const { return sqlite3_db_readonly(database.get(), "main") != 0; }
+
     // The values take the places of the question marks.
     template <class... Values>
     Rows Ask(const char* sql, const Values&... values) {

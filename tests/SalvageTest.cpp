@@ -36,6 +36,8 @@ std::int64_t Number(const std::filesystem::path& file, const char* question) {
 }
 
 constexpr auto RootOfAccounts = "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'accounts'";
+constexpr auto RootOfAccountIndex = "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'sqlite_autoindex_accounts_1'";
+constexpr auto RootOfSessions = "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'sessions'";
 constexpr auto RootOfSaves = "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'saves'";
 constexpr auto AccountsThere = "SELECT count(*) FROM accounts", SavesThere = "SELECT count(*) FROM saves";
 
@@ -124,22 +126,24 @@ TEST_F(Salvaging, NoWrongBitCostsAnAccount) {
     auto whole = Files::Read(file).value();
     const std::string number = "\x01\x86\xA5"; // 100005, in the index behind the account of that name
     constexpr int Head = 60;
-    std::vector<std::size_t> bytes{whole.find("100005" + number) + 8,
+    std::vector<std::size_t> bytes{whole.find("100005" + number) + 6,
                                    whole.find("INTEGER", whole.find("saves (role_id"))};
     for (int byte = 0; byte < Head; byte++)
         bytes.push_back(byte);
-    for (std::size_t byte : bytes) {
-        auto text = whole;
-        text.at(byte) ^= 8;
-        std::ofstream(file) << text;
-        try {
-            Database::Examine(folder.path);
-        } catch (const UnreadableDatabase&) {
-            Salvage(folder.path, Loss::NoAccount);
+    for (std::size_t byte : bytes)
+        for (char bit : {2, 8}) {
+            auto text = whole;
+            text.at(byte) ^= bit;
+            std::ofstream(file) << text;
+            try {
+                Database::Examine(folder.path);
+            } catch (const UnreadableDatabase&) {
+                Salvage(folder.path, Loss::NoAccount);
+            }
+            EXPECT_NO_THROW(Connection(file).Do("DELETE FROM settings")) << byte;
+            EXPECT_EQ(Number(file, AccountsThere), Roles) << byte;
+            EXPECT_EQ(Number(file, "SELECT count(*) FROM saves JOIN accounts USING (role_id)"), Roles) << byte;
         }
-        EXPECT_EQ(Number(file, AccountsThere), Roles) << byte;
-        EXPECT_EQ(Number(file, "SELECT count(*) FROM saves JOIN accounts USING (role_id)"), Roles) << byte;
-    }
 }
 
 TEST_F(Salvaging, ARowWithoutItsNameIsLeftOut) {
@@ -172,7 +176,13 @@ TEST_F(Salvaging, AWorldThatWouldLoseAnAccountStaysAsItIs) {
     refused();
 
     // Nor the index that knows the account.
-    Damage(file, Number(file, "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'sqlite_autoindex_accounts_1'"));
+    Damage(file, Number(file, RootOfAccountIndex));
+    refused();
+
+    // Nor anything else.
+    for (const char* root : {RootOfSaves, RootOfSessions})
+        Damage(file, Number(file, root));
+    Damage(file, last);
     refused();
 
     std::ofstream(file) << "";
@@ -184,13 +194,14 @@ TEST_F(Salvaging, ALostAccountKeepsItsNumberAndItsRoleCanBeMoved) {
     Damage(file, Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'accounts' AND pagetype = 'leaf' "
                                "ORDER BY path")
                      .back());
+    Damage(file, Number(file, RootOfAccountIndex));
     // All that is left of him is his place in the guild.
     std::string guild = R"({"gangNumberList":[{"id":"2147483646"},{"id":")" + std::to_string(Member) + R"("}]})";
     Connection(file).Do("INSERT INTO versions VALUES ('VuzuZodurud2', 1, 1, 7, '', ?)",
                         EncryptionCode::CompressString(guild));
     // A page in another's place makes up numbers.
     auto versions = Number(file, "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'versions'");
-    auto sessions = Number(file, "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'sessions'");
+    auto sessions = Number(file, RootOfSessions);
     Write(file, sessions, Files::Read(file)->substr(static_cast<std::size_t>(versions * Page), Page));
 
     auto lost = Salvage(folder.path, Loss::Accounts).lost;
