@@ -83,7 +83,6 @@ public:
 class Database {
 public:
     static constexpr auto FileName = "game.db";
-    static constexpr std::uintmax_t PageBytes = 4096;
 
     explicit Database(const std::filesystem::path& folder);
     // Where a folder's file lies. Its log, the lock and what is saved of a damaged one have their place beside it.

@@ -32,16 +32,16 @@ std::string FirstBytes(const std::filesystem::path& file, std::size_t count) {
     return bytes;
 }
 
-// SQLite reads each page as the file's head says. Where that is wrong, returns a copy that begins as ours do.
+// SQLite reads each page as the file's head says. Where that is wrong, returns a copy that begins as a new file does.
 std::filesystem::path WithRightHead(const std::filesystem::path& damaged, const std::filesystem::path& fresh) {
-    constexpr std::size_t Length = 100, Counters = 24, Pages = 28, Schema = 44, Rest = 60;
+    constexpr std::size_t Length = 100, Counters = 24, Pages = 28, Schema = 44, Rest = 60, PageBytes = 4096;
     std::string head = FirstBytes(damaged, Length), right = FirstBytes(fresh, Length);
     std::uintmax_t pages = 0;
     for (char byte : head.substr(Pages, 4))
         pages = pages << 8 | static_cast<unsigned char>(byte);
     if (head.substr(0, Counters) == right.substr(0, Counters) &&
         head.substr(Schema, Rest - Schema) == right.substr(Schema, Rest - Schema) &&
-        pages * Database::PageBytes >= std::filesystem::file_size(damaged))
+        pages * PageBytes >= std::filesystem::file_size(damaged))
         return damaged;
     auto copy = fresh;
     copy += ".damaged";

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Returns the numbers of the accounts that are lost.
+// Makes the new database. Returns the numbers of the accounts that it lacks.
 std::set<std::int64_t> Fill(const std::filesystem::path& folder, const std::filesystem::path& damaged, Loss allowed) {
     Database fresh(folder);
     Rescued rescued = Rescue(damaged, fresh.File());

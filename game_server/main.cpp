@@ -28,7 +28,7 @@ constexpr auto Help = R"(The server that all players of a game share.
   --attached    belongs to one game: ends together with its standard input, and all its roles are guild masters.
                 What went wrong with its data it prints before its address
   --shared      with --attached: its roles are of many players, and none is a master by itself
-  --go-on       for one start: without the accounts that can't be read in a damaged database
+  --go-on       for one start: mends a damaged database also where accounts are lost
 
 It prints its address, then carries out what it reads, a command a line; "help" lists them.
 )";

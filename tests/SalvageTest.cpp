@@ -96,6 +96,16 @@ TEST_F(Salvaging, APageInAnothersPlaceHidesNoneThatFollow) {
     EXPECT_GE(Number(file, SavesThere), Roles - 2 * RolesOfAPage);
 }
 
+TEST_F(Salvaging, RowsThatNoIndexKnowsAreFoundOnBothSidesOfADamagedPage) {
+    constexpr int Versions = 30, VersionsOfAPage = 2;
+    for (int number = 0; number < Versions; number++)
+        Connection(file).Do("INSERT INTO versions VALUES ('', 1, ?, 7, '', ?)", number, std::string(Page / 3, 'p'));
+    Damage(file, Number(file, "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'sqlite_autoindex_versions_1'"));
+    Damage(file, Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'versions' AND pagetype = 'leaf'").at(5));
+    Salvage(folder.path, Loss::NoAccount);
+    EXPECT_GE(Number(file, "SELECT count(*) FROM versions"), Versions - VersionsOfAPage);
+}
+
 TEST_F(Salvaging, APageThatIsPartlyAnotherIsNotReadForEver) {
     auto leaves = Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'accounts' AND pagetype = 'leaf'");
     auto whole = Files::Read(file).value();

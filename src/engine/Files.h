@@ -13,7 +13,7 @@ public:
     // What somebody wrote, without the byte-order mark that some editors put before it.
     static std::optional<std::string> ReadText(const std::filesystem::path& file);
     // Writes the whole file anew. A crash, a power cut or a full disk on the way leaves the old one as it was.
-    // Then that goes on under `oldName`, if one is given.
+    // The old one is kept as `oldName`, if that is given.
     static bool Replace(const std::filesystem::path& file, std::string_view contents,
                         const std::filesystem::path& oldName = {});
     // The same, and only this user may read it.

@@ -24,7 +24,7 @@ public:
     static inline std::string setAside; // its second name, until the player was told
 
     // Of two copies of a role the player goes on with one. The other stays beside the save file: the file as it is, or
-    // these texts as one, which is false when that can't be written.
+    // these texts as one. False when those can't be written.
     static void KeepFile();
     static bool Keep(const std::string& role, const std::string& equipmentList, const std::string& itemList);
     static inline std::string kept; // its name, until the player was told
