@@ -26,29 +26,36 @@ bool Tried(auto statement) {
     }
 }
 
+// The head of a file says how SQLite has to read it, and the rest of the first page where the tables are.
+constexpr std::size_t HeadBytes = 100, PageBytes = 4096, PageCount = 28;
+
 std::string FirstBytes(const std::filesystem::path& file, std::size_t count) {
     std::string bytes(count, '\0');
     std::ifstream(file, std::ios::binary).read(bytes.data(), static_cast<std::streamsize>(count));
     return bytes;
 }
 
-// SQLite reads each page as the file's head says. Where that is wrong, returns a copy that begins as a new file does.
-std::filesystem::path WithRightHead(const std::filesystem::path& damaged, const std::filesystem::path& fresh) {
-    constexpr std::size_t Length = 100, Counters = 24, Pages = 28, Schema = 44, Rest = 60, PageBytes = 4096;
-    std::string head = FirstBytes(damaged, Length), right = FirstBytes(fresh, Length);
+bool HasRightHead(const std::filesystem::path& damaged, const std::filesystem::path& fresh) {
+    constexpr std::size_t Counters = 24, Schema = 44, Rest = 60;
+    std::string head = FirstBytes(damaged, HeadBytes), right = FirstBytes(fresh, HeadBytes);
     std::uintmax_t pages = 0;
-    for (char byte : head.substr(Pages, 4))
+    for (char byte : head.substr(PageCount, 4))
         pages = pages << 8 | static_cast<unsigned char>(byte);
-    if (head.substr(0, Counters) == right.substr(0, Counters) &&
-        head.substr(Schema, Rest - Schema) == right.substr(Schema, Rest - Schema) &&
-        pages * PageBytes >= std::filesystem::file_size(damaged))
-        return damaged;
+    return head.substr(0, Counters) == right.substr(0, Counters) &&
+           head.substr(Schema, Rest - Schema) == right.substr(Schema, Rest - Schema) &&
+           pages * PageBytes >= std::filesystem::file_size(damaged);
+}
+
+// A copy of the damaged file with so many bytes of a new one at its beginning.
+std::filesystem::path BegunAnew(const std::filesystem::path& damaged, const std::filesystem::path& fresh,
+                                std::size_t bytes) {
+    constexpr auto Again = std::filesystem::copy_options::overwrite_existing;
     auto copy = fresh;
     copy += ".damaged";
-    std::filesystem::copy_file(damaged, copy);
+    std::filesystem::copy_file(damaged, copy, Again);
     if (std::string log = damaged.string() + "-wal"; std::filesystem::exists(log))
-        std::filesystem::copy_file(log, copy.string() + "-wal");
-    std::fstream(copy) << right.replace(Pages, 4, 4, '\0'); // then SQLite counts them
+        std::filesystem::copy_file(log, copy.string() + "-wal", Again);
+    std::fstream(copy) << FirstBytes(fresh, bytes).replace(PageCount, 4, 4, '\0'); // then SQLite counts them
     return copy;
 }
 
@@ -112,6 +119,17 @@ Names Tables(Connection& db, const std::string& which) {
     return NamesIn(db.Ask((both + which).c_str()));
 }
 
+void Attach(Connection& db, const std::filesystem::path& damaged, const std::filesystem::path& fresh) {
+    auto showsTables = [&](const std::filesystem::path& file) {
+        return Tried([&] { db.Do("ATTACH ? AS damaged", file.string()); }) &&
+               Tried([&] { db.Do("SELECT 1 FROM damaged.accounts LIMIT 0"); });
+    };
+    if (showsTables(HasRightHead(damaged, fresh) ? damaged : BegunAnew(damaged, fresh, HeadBytes)))
+        return;
+    Tried([&] { db.Do("DETACH damaged"); });
+    showsTables(BegunAnew(damaged, fresh, PageBytes));
+}
+
 // One wrong bit makes up a number, but not twice the same.
 std::set<std::int64_t> LostAccounts(Connection& db, const Traces& roles) {
     std::set<std::int64_t> lost;
@@ -133,7 +151,7 @@ Rescued Rescue(const std::filesystem::path& damaged, const std::filesystem::path
 
     Rescued rescued;
     Tried([&] {
-        db.Do("ATTACH ? AS damaged", WithRightHead(damaged, fresh).string());
+        Attach(db, damaged, fresh);
         for (const std::string& table : Tables(db, "wr")) // without row numbers: a few short rows on one page
             Tried([&] { db.Do(CopyOf(table, Columns(db, table)).c_str()); });
         for (const std::string& table : Tables(db, "NOT wr AND NOT " + ofRoles))
@@ -145,6 +163,9 @@ Rescued Rescue(const std::filesystem::path& damaged, const std::filesystem::path
         roles.erase(roles.begin(), roles.lower_bound(Accounts::FirstRoleId)); // which damage has made up
         for (const std::string& table : tables)
             CopyRows(db, table, roles);
+        // Whose password is damaged could neither log in nor register anew.
+        db.Do("DELETE FROM main.accounts WHERE password <> '' AND (password NOT GLOB '$argon2id$*' "
+              "OR length(password) < length(CAST(password AS BLOB)))"); // a sign that is no plain letter
         rescued.anyRole = !roles.empty();
         rescued.lostAccounts = LostAccounts(db, roles);
         rescued.allAccounts =

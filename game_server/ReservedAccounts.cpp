@@ -35,7 +35,8 @@ std::set<std::int64_t> ReserveAccounts(Database& database, std::set<std::int64_t
             // No game may send such a name or area, and no password has this hash. Numbers are given in a row, so the
             // player came no earlier than the one before him.
             return !db.Do("INSERT OR IGNORE INTO accounts (role_id, account, area, password, registered) "
-                          "SELECT ?1, '', -?1, '', coalesce(max(registered), ?2) FROM accounts WHERE role_id < ?1",
+                          "VALUES (?1, '', -?1, '', coalesce((SELECT registered FROM accounts WHERE role_id < ?1 "
+                          "ORDER BY role_id DESC LIMIT 1), ?2))",
                           number, std::time(nullptr));
         });
         return lost;

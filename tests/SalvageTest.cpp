@@ -45,7 +45,8 @@ void AddRole(Database& database, int role, const std::string& text) {
     database.Write([&](Connection& db) {
         db.Do("INSERT INTO saves VALUES (?, ?, '', '', '', '', '', 7)", role, text);
         db.Do("INSERT INTO sessions VALUES (?, '', 1, 7)", role);
-        return db.Do("INSERT INTO accounts (role_id, account, area, password, registered) VALUES (?1, ?1, 1, ?2, 7)",
+        return db.Do("INSERT INTO accounts (role_id, account, area, password, registered) "
+                     "VALUES (?1, ?1, 1, '$argon2id$' || ?2, 7)",
                      role, text);
     });
 }
@@ -70,7 +71,7 @@ protected:
 TEST_F(Salvaging, ADamagedPageCostsNoMoreThanItHeld) {
     auto accounts = Number(file, RootOfAccounts), saves = Number(file, RootOfSaves);
     int settingsLost = 0;
-    for (std::uintmax_t page = 1; page < std::filesystem::file_size(file) / Page; page++) {
+    for (std::uintmax_t page = 0; page < std::filesystem::file_size(file) / Page; page++) {
         TemporaryFolder copy;
         auto damaged = copy.path / "game.db";
         std::filesystem::copy(folder.path, copy.path);
@@ -162,6 +163,14 @@ TEST_F(Salvaging, ARowWithoutItsNameIsLeftOut) {
     std::fstream(file).seekp((settings + 1) * Page - Row) << std::string(Row, '\0');
     Salvage(folder.path, Loss::NoAccount);
     EXPECT_EQ(Number(file, AccountsThere), Roles);
+}
+
+TEST_F(Salvaging, AnAccountWithHalfAPasswordIsLost) {
+    const std::string row = "100005$argon2id$";
+    auto whole = Files::Read(file).value();
+    std::fstream(file).seekp(static_cast<std::streamoff>(whole.find(row) + row.size())) << std::string(8, '\0');
+    EXPECT_THROW(Salvage(folder.path, Loss::NoAccount), std::runtime_error);
+    EXPECT_EQ(Salvage(folder.path, Loss::Accounts).lost, std::set<std::int64_t>{100005});
 }
 
 TEST_F(Salvaging, AWorldThatWouldLoseAnAccountStaysAsItIs) {
