@@ -63,13 +63,13 @@ void MakePrivate(const std::filesystem::path& folder) {
 
 [[noreturn]] void Fail(sqlite3* database) {
     std::string reason = std::string("database: ") + sqlite3_errmsg(database);
-    int code = sqlite3_errcode(database) & 0xFF;
+    int code = sqlite3_errcode(database) & 0xFF, exactly = sqlite3_extended_errcode(database);
     // A full disk may be called an I/O error.
     if (int cause = sqlite3_system_errno(database); cause && (code == SQLITE_IOERR || code == SQLITE_CANTOPEN))
         reason += std::string(": ") + std::strerror(cause);
     // Damage alone makes a text too long or a statement wrong.
     if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT || code == SQLITE_TOOBIG || code == SQLITE_ERROR ||
-        sqlite3_extended_errcode(database) == SQLITE_IOERR_READ)
+        exactly == SQLITE_IOERR_READ || exactly == SQLITE_IOERR_CORRUPTFS) // a bad sector
         throw UnreadableDatabase(reason);
     throw std::runtime_error(reason);
 }

@@ -1,4 +1,5 @@
 #include "game_server/Rescue.h"
+#include "engine/Files.h"
 #include "engine/Strings.h"
 #include "game_server/Accounts.h"
 #include <fstream>
@@ -49,12 +50,10 @@ bool HasRightHead(const std::filesystem::path& damaged, const std::filesystem::p
 // A copy of the damaged file with so many bytes of a new one at its beginning.
 std::filesystem::path BegunAnew(const std::filesystem::path& damaged, const std::filesystem::path& fresh,
                                 std::size_t bytes) {
-    constexpr auto Again = std::filesystem::copy_options::overwrite_existing;
-    auto copy = fresh;
-    copy += ".damaged";
-    std::filesystem::copy_file(damaged, copy, Again);
-    if (std::string log = damaged.string() + "-wal"; std::filesystem::exists(log))
-        std::filesystem::copy_file(log, copy.string() + "-wal", Again);
+    std::string copy = fresh.string() + ".damaged";
+    for (const char* end : {"", "-wal"})
+        if (!(std::ofstream(copy + end) << Files::ReadWhatIsLeft(damaged.string() + end)).flush())
+            throw std::runtime_error("database: there is no room for a copy of " + damaged.string());
     std::fstream(copy) << FirstBytes(fresh, bytes).replace(PageCount, 4, 4, '\0'); // then SQLite counts them
     return copy;
 }
