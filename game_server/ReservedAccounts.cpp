@@ -30,15 +30,16 @@ std::set<std::int64_t> KnownRoles(Connection& db) {
 
 std::set<std::int64_t> ReserveAccounts(Database& database, std::set<std::int64_t> lost) {
     return database.Write([&](Connection& db) {
+        std::set<std::int64_t> reserved;
         lost.merge(KnownRoles(db));
-        std::erase_if(lost, [&](std::int64_t number) {
+        for (std::int64_t number : lost)
             // No game may send such a name or area, and no password has this hash. Numbers are given in a row, so the
             // player came no earlier than the one before him.
-            return !db.Do("INSERT OR IGNORE INTO accounts (role_id, account, area, password, registered) "
-                          "VALUES (?1, '', -?1, '', coalesce((SELECT registered FROM accounts WHERE role_id < ?1 "
-                          "ORDER BY role_id DESC LIMIT 1), ?2))",
-                          number, std::time(nullptr));
-        });
-        return lost;
+            if (db.Do("INSERT OR IGNORE INTO accounts (role_id, account, area, password, registered) "
+                      "VALUES (?1, '', -?1, '', coalesce((SELECT registered FROM accounts WHERE role_id < ?1 "
+                      "ORDER BY role_id DESC LIMIT 1), ?2))",
+                      number, std::time(nullptr)))
+                reserved.insert(number);
+        return reserved;
     });
 }
