@@ -119,14 +119,25 @@ Names Tables(Connection& db, const std::string& which) {
 }
 
 void Attach(Connection& db, const std::filesystem::path& damaged, const std::filesystem::path& fresh) {
-    auto showsTables = [&](const std::filesystem::path& file) {
+    auto showsAccounts = [&](const std::filesystem::path& file) {
         return Tried([&] { db.Do("ATTACH ? AS damaged", file.string()); }) &&
                Tried([&] { db.Do("SELECT 1 FROM damaged.accounts LIMIT 0"); });
     };
-    if (showsTables(HasRightHead(damaged, fresh) ? damaged : BegunAnew(damaged, fresh, HeadBytes)))
+    auto finds = [&](const char* question) {
+        bool found = false;
+        Tried([&] { found = db.Ask(question).Next(); });
+        return found;
+    };
+    // An earlier server's file lacks tables, too, but has others where a new one has these.
+    if (showsAccounts(HasRightHead(damaged, fresh) ? damaged : BegunAnew(damaged, fresh, HeadBytes)) &&
+        (!finds("SELECT name FROM pragma_table_list WHERE schema = 'main' "
+                "EXCEPT SELECT name FROM pragma_table_list WHERE schema = 'damaged'") ||
+         finds("SELECT 1 FROM pragma_table_list AS shown JOIN damaged.sqlite_schema AS its USING (name) "
+               "JOIN main.sqlite_schema AS own USING (name) "
+               "WHERE shown.schema = 'damaged' AND its.rootpage <> own.rootpage")))
         return;
     Tried([&] { db.Do("DETACH damaged"); });
-    showsTables(BegunAnew(damaged, fresh, PageBytes));
+    showsAccounts(BegunAnew(damaged, fresh, PageBytes));
 }
 
 // One wrong bit makes up a number, but not twice the same.

@@ -6,8 +6,8 @@
 
 namespace {
 
-// Makes the new database. Returns the numbers of the accounts that it lacks.
-std::set<std::int64_t> Fill(const std::filesystem::path& folder, const std::filesystem::path& damaged, Loss allowed) {
+// Makes the new database, and says which accounts it lacks.
+Salvaged Fill(const std::filesystem::path& folder, const std::filesystem::path& damaged, Loss allowed) {
     Database fresh(folder);
     Rescued rescued = Rescue(damaged, fresh.File());
     if (allowed == Loss::Any)
@@ -15,12 +15,10 @@ std::set<std::int64_t> Fill(const std::filesystem::path& folder, const std::file
     if (!rescued.anyRole)
         throw std::runtime_error("nothing can be read in " + damaged.string() +
                                  ": restore a copy, or delete it for a new world");
-    if (rescued.allAccounts)
-        return {};
-    if (allowed == Loss::NoAccount)
+    if (allowed == Loss::NoAccount && !rescued.allAccounts)
         throw std::runtime_error(damaged.string() + " is damaged, and not every account in it can be read: restore a "
                                                     "copy, or start it once with --go-on");
-    return ReserveAccounts(fresh, rescued.lostAccounts);
+    return {{}, rescued.allAccounts, ReserveAccounts(fresh, rescued.lostAccounts)};
 }
 
 }
@@ -30,6 +28,7 @@ Salvaged Salvage(const std::filesystem::path& folder, Loss allowed) {
     ServerLock alone(damaged.parent_path());
     // Named like the file: behind a link, the folder may hold other things.
     TemporaryFolder unfinished(damaged.string() + ".salvage");
-    auto lost = Fill(unfinished.path, damaged, allowed);
-    return {Database::Replace(damaged, unfinished.path / Database::FileName), lost};
+    Salvaged salvaged = Fill(unfinished.path, damaged, allowed);
+    salvaged.damaged = Database::Replace(damaged, unfinished.path / Database::FileName);
+    return salvaged;
 }

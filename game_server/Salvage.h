@@ -8,7 +8,8 @@ enum class Loss { Any, NoAccount, Accounts };
 
 struct Salvaged {
     std::filesystem::path damaged; // where that file is kept
-    std::set<std::int64_t> lost;   // the numbers of accounts, which nobody gets
+    bool allAccounts = true;
+    std::set<std::int64_t> lost; // the numbers of accounts, where anything still tells them; nobody gets these
 };
 
 // Replaces a folder's damaged database by one with every row that can still be read. Whenever it ends before that, the

@@ -113,13 +113,15 @@ std::unique_ptr<GameServer> StartOnSharedFile(const GameServer::Options& options
     try {
         Database::Examine(options.data);
     } catch (const UnreadableDatabase& error) {
-        auto [damaged, lost] = Salvage(options.data, allowed);
+        auto [damaged, allAccounts, lost] = Salvage(options.data, allowed);
         std::cerr << error.what() << "\nThe database was damaged and has been mended. ";
-        if (lost.empty())
+        if (!lost.empty())
+            std::cerr << "Lost are at least the accounts of "
+                      << Joined(lost, " ", [](std::int64_t number) { return std::to_string(number); }) << Lost;
+        else if (allAccounts)
             std::cerr << "Every account is there.";
         else
-            std::cerr << "Lost are the accounts of "
-                      << Joined(lost, " ", [](std::int64_t number) { return std::to_string(number); }) << Lost;
+            std::cerr << "Accounts are lost, and nothing tells their numbers any more.";
         std::cerr << Mended << damaged.string() << std::endl;
     }
     return std::make_unique<GameServer>(options);

@@ -157,6 +157,18 @@ TEST_F(Salvaging, NoWrongBitCostsAnAccount) {
         }
 }
 
+TEST_F(Salvaging, ALostSectorOfTheFirstPageHidesNoTable) {
+    constexpr int Sector = 512;
+    auto whole = Files::Read(file).value();
+    for (int at = Page / 2; at < Page; at += Sector) {
+        std::ofstream(file) << whole;
+        std::fstream(file).seekp(at) << std::string(Sector, '\0');
+        Salvage(folder.path, Loss::NoAccount);
+        EXPECT_EQ(Number(file, SavesThere), Roles) << at;
+        EXPECT_EQ(Number(file, "SELECT count(*) FROM settings"), 1) << at;
+    }
+}
+
 TEST_F(Salvaging, ARowWithoutItsNameIsLeftOut) {
     constexpr int Row = 8;
     auto settings = Number(file, "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'settings'");
@@ -239,6 +251,12 @@ TEST_F(Salvaging, ALostAccountKeepsItsNumberAndItsRoleCanBeMoved) {
     accounts.Move(Last, Newcomer);
     EXPECT_EQ(accounts.SaveOf(Newcomer).playerData1, accounts.SaveOf(Last).playerData1);
     EXPECT_EQ(accounts.Find(newcomer.account, 1)->registered, 7);
+}
+
+TEST_F(Salvaging, ANumberThatOnlyASaveKnowsIsNotGivenAgain) {
+    Connection(file).Do("DELETE FROM accounts WHERE role_id = ?", FirstRole + Roles - 1);
+    Connection(file).Do("DELETE FROM sessions WHERE role_id = ?", FirstRole + Roles - 1);
+    EXPECT_EQ(Salvage(folder.path, Loss::NoAccount).lost, std::set<std::int64_t>{FirstRole + Roles - 1});
 }
 
 TEST_F(Salvaging, ALogThatItsFileWasTakenFromIsKept) {

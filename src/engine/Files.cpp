@@ -111,6 +111,7 @@ TemporaryFolder::TemporaryFolder() {
 TemporaryFolder::TemporaryFolder(const fs::path& path) : path(path) {
     fs::remove_all(path);
     fs::create_directory(path);
+    fs::permissions(path, fs::perms::owner_all);
 }
 
 TemporaryFolder::~TemporaryFolder() {
