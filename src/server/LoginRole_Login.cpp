@@ -314,14 +314,20 @@ bool LoginRole::GoOnWith(Copy chosen) {
     if (chosen == Copy::Devices &&
         !PlayerInfo::Keep(offeredCopy->playerData1, offeredCopy->playerData2, offeredCopy->playerData3))
         return false;
-    if (PlayerInfo::damaged) // what could be read of the file takes its place
-        PlayerInfo::SaveGame(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag);
     if (chosen == Copy::Servers) {
         auto copy = Unpack<Player>(offeredCopy->playerData1);
-        PlayerInfo::KeepFile();
+        // A damaged file must not look whole before the chosen copy has replaced it.
+        if (PlayerInfo::damaged)
+            PlayerInfo::Keep(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag);
+        else
+            PlayerInfo::KeepFile();
         Adopt(*offeredCopy, *copy);
-    } else // at once, or the next start would ask again
+    } else {
+        if (PlayerInfo::damaged) // what could be read of the file takes its place
+            PlayerInfo::SaveGame(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag);
+        // Uploaded at once, or the next start would ask again.
         Run(UpdateRoleIEnumerator(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag, By::Game));
+    }
     offeredCopy.reset();
     return true;
 }
