@@ -183,7 +183,7 @@ Task Workshop::MakeEquipment(CraftOrder order, int size) {
     }
     if (sales.pieces > 0) // in a dialog too: the toasts of the best pieces leave no room
         Game().ShowTipALL("背包放不下，按清理背包的设置卖掉了" + numbers::Text(sales.pieces) + "件装备\n获得金币" +
-                          ConvertNum2(sales.gold));
+                          ConvertNum2(sales.gold) + (made < size ? "\n背包已满，请及时清理" : ""));
     Fill();
 }
 

@@ -44,7 +44,8 @@ void GiftCodeEntry::CDK() {
                      .placeholder = "请输入激活码",
                      .sure = "确认兑换",
                      .answer = redeem,
-                     .text = CountCharacters(copied) <= LongestPasted ? copied : TextEntry::Typed()});
+                     .text = CountCharacters(copied) <= LongestPasted ? copied : TextEntry::Typed(),
+                     .amount = true}); // what was copied may be no code: then a press is enough to replace it
     if (!GameConfig::EditorVersion())
         Game().ShowTip("CDK以群里的机器人回复为主\n大多礼包都是有时间限制的\n每天都会有低保福利不要错过哦");
 }
