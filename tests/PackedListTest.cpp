@@ -1,6 +1,7 @@
 #include "persistence/PackedList.h"
 #include "model/Equipment.h"
 #include "model/Equipment2.h"
+#include "model/Item.h"
 #include "model/Item2.h"
 #include "persistence/PackedRole.h"
 #include <gtest/gtest.h>

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/DateTime.h"
 #include "guild/ZhaTianBang.h"
 #include "shell/Panel.h"
 #include <optional>
