@@ -189,7 +189,7 @@ TEST_F(MeridianTiers, AProgressBetweenTwoStepsNeverCostsMoreThanTheTier) {
 }
 
 TEST_F(MeridianTiers, AMissingHerbNamesItsShopAndTheLastTierEndsIt) {
-    for (auto [tier, shop] : {std::pair{5, "战功商店"}, {6, "商城》仙坊"}}) {
+    for (auto [tier, shop] : {std::pair{0, "商城》材料"}, {5, "只能在战功商店"}, {6, "商城》仙坊"}}) {
         role->mo->jinmai = tier;
         meridians::Advance(*role);
         EXPECT_THAT(tips.back(), HasSubstr(shop));

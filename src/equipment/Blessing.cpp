@@ -82,7 +82,7 @@ void Bless(const Piece& piece) {
         return;
     WornChanged();
     Game().ShowTipALL("升级成功，消耗" + Listed(price, "\n") + LevelLine(*piece) +
-                      "\n\n\n<color=red>拥有1000玄星+200极冰石胆可以在奇遇中一键升级</color>" +
+                      "\n\n\n<color=red>拥有1000玄星+200极冰石胆可以在奇遇中一键升级</color>，231级起" +
                       ResonanceNews(resonance));
 }
 

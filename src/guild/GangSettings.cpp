@@ -77,8 +77,8 @@ void GangSettings::Fill(const Gang& gang) {
     ShowIn("Notice", gang.gangNotice);
     ShowIn("LimitLevel", numbers::Text(gang.gangJoinLimit));
     ShowIn("BossLV", numbers::Text(gang.copyLV));
-    SetText("Seals",
-            "现有" + ColouredName(Seal) + " " + numbers::Text(Player::current->bag.Count(Seal)) + "个，帮派商店有售");
+    SetText("Seals", "现有" + ColouredName(Seal) + " " + numbers::Text(Player::current->bag.Count(Seal)) +
+                         "个，商城》材料和帮派商店有售");
 }
 
 // A guild may arrive while he types, and leaves that alone. But a field that he has only touched must follow it, or he

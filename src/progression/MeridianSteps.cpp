@@ -1,5 +1,6 @@
 #include "progression/MeridianSteps.h"
 #include "engine/Numbers.h"
+#include "model/LoadConfig.h"
 #include "model/QualityColor.h"
 #include "model/Trade.h"
 #include "model/World.h"
@@ -63,6 +64,11 @@ std::string ShopOf(const Player& role) {
     return role.mo->jinmai < FirstTierForStones ? "战功商店" : "商城》仙坊";
 }
 
+bool IsHerbSoldForIngots(const Player& role) {
+    const Item* herb = LoadConfig::instance->FindItem(HerbOf(role));
+    return herb && herb->getInShop >= 0;
+}
+
 void Advance(Player& role) {
     if (Finished(role))
         return;
@@ -74,7 +80,9 @@ void Advance(Player& role) {
     Trade trade;
     trade.Take(HerbOf(role), step.need);
     if (!trade.CanPay())
-        return Game().ShowTip("突破材料不足\n需要" + price + "\n" + herb + "只能在" + ShopOf(role) + "兑换");
+        return Game().ShowTip("突破材料不足\n需要" + price + "\n" + herb +
+                              (IsHerbSoldForIngots(role) ? "在商城》材料里有卖，也可在" : "只能在") + ShopOf(role) +
+                              "兑换");
     if (!trade.Settle(PaidForMeridian))
         return;
     role.SetProgress(paid + step.need);

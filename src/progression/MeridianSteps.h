@@ -21,7 +21,8 @@ Step GetNum(int progress);
 
 bool Finished(const Player& role);
 std::string HerbOf(const Player& role);
-std::string ShopOf(const Player& role); // where that herb is sold
+std::string ShopOf(const Player& role);       // where that herb is exchanged
+bool IsHerbSoldForIngots(const Player& role); // in 商城》材料, too
 
 // The player's press: one step for its herbs, or, for nothing, on to the next tier.
 void Advance(Player& role);

@@ -1,6 +1,5 @@
 #include "progression/Meridians.h"
 #include "engine/Numbers.h"
-#include "model/LoadConfig.h"
 #include "model/QualityColor.h"
 #include "progression/Looks.h"
 #include "progression/MeridianSteps.h"
@@ -10,8 +9,8 @@ namespace {
 const Registered<Meridians> registered{"Meridians"};
 
 std::string WhereToGetHerbs(const Player& role) {
-    const Item* herb = LoadConfig::instance->FindItem(meridians::HerbOf(role));
-    return (herb && herb->getInShop >= 0 ? "商城》材料里有卖，也可在" : "药草在") + meridians::ShopOf(role) + "兑换";
+    return (meridians::IsHerbSoldForIngots(role) ? "商城》材料里有卖，也可在" : "药草在") + meridians::ShopOf(role) +
+           "兑换";
 }
 
 std::string Status(const Player& role, meridians::Step step) {

@@ -138,7 +138,7 @@ void OutCity::Knock(const Door& door) {
     if (Player::current->level < static_cast<float>(door.level))
         return door.logged ? Game().ShowTipALL(door.refusal) : Game().ShowTip(door.refusal);
     if (door.button == "FengYun")
-        return Game().ShowTip("暂未开放");
+        return Game().ShowTip("暂未开放\n风云争霸在伙伴》秘境");
     // Two doors lead to the frames, each to its own page.
     if (door.button == "Icon" || door.button == "Title")
         Houses().At("Icon").Get<IconsideList>()->OpenPage(door.button == "Icon" ? 1 : 2);

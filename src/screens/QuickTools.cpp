@@ -14,7 +14,7 @@ const Registered<QuickTools> registered{"QuickTools"};
 
 void CopyLog() {
     Application::SetClipboard(OnCanvas("Fight/BigLog/Viewport/Content").Text());
-    Game().ShowRollTip("战斗记录已经复制到剪切板");
+    Game().ShowRollTip("战斗记录已经复制到剪贴板");
 }
 
 void Save() {
