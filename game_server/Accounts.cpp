@@ -3,7 +3,7 @@
 
 namespace {
 
-// Gift codes use it for "everyone".
+// The role id by which gift codes mean everybody. No role gets it.
 constexpr std::int64_t Everyone = 666666;
 
 std::int64_t NextRoleId(Connection& db) {
@@ -52,12 +52,12 @@ std::optional<std::int64_t> Accounts::Register(const PlayerData& request, const 
     });
 }
 
-void Accounts::SawAt(std::int64_t roleId, const std::string& address) {
+void Accounts::SetLastIp(std::int64_t roleId, const std::string& address) {
     database.WriteIfPossible(
         [&](Connection& db) { return db.Do("UPDATE accounts SET last_ip = ? WHERE role_id = ?", address, roleId); });
 }
 
-void Accounts::Rehash(std::int64_t roleId, const std::string& hash) {
+void Accounts::SetPasswordHash(std::int64_t roleId, const std::string& hash) {
     database.WriteIfPossible(
         [&](Connection& db) { return db.Do("UPDATE accounts SET password = ? WHERE role_id = ?", hash, roleId); });
 }
@@ -83,7 +83,7 @@ bool Accounts::Store(std::int64_t roleId, const PGSave& save, std::int64_t now,
     return database.Write([&](Connection& db) {
         if (bytes > UsualSave && !mayGrow(bytes - std::max(StoredBytes(db, roleId), UsualSave)))
             return false;
-        // The game counts the reads it made; how many it may make is the server's word.
+        // The game counts the reads it made; how many it may make is up to the server.
         db.Do("UPDATE accounts SET reads = ?1 WHERE role_id = ?2 AND reads < ?1", reads.currentDownLoad, roleId);
         db.Do("INSERT OR REPLACE INTO saves VALUES (?, ?, ?, ?, ?, ?, ?, ?)", roleId, save.playerData1,
               save.playerData2, save.playerData3, save.version, save.reCloud, save.reward, now);

@@ -1,7 +1,7 @@
 #include "game_server/AddressLimit.h"
 #include <algorithm>
 
-bool AddressLimit::Reached(const std::string& address) {
+bool AddressLimit::IsReached(const std::string& address) {
     std::lock_guard lock(guard);
     ForgetOld();
     auto found = taken.find(address);

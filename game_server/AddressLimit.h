@@ -11,8 +11,9 @@ class AddressLimit {
 public:
     AddressLimit(std::int64_t most, std::chrono::minutes within) : most(most), within(within) {}
 
-    bool Reached(const std::string& address);
-    // False, and nothing is counted, when the address hasn't that much left. Less than nothing gives back.
+    bool IsReached(const std::string& address);
+    // Counts `amount`. Returns false, and counts nothing, when the address hasn't that much left. A negative amount
+    // gives back.
     bool Take(const std::string& address, std::int64_t amount = 1);
 
 private:

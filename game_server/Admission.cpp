@@ -14,9 +14,9 @@ void Require(bool possible) {
         throw Impossible();
 }
 
-// For a value that is neither an object nor a list.
+// Whether a value that is neither an object nor a list has the shape's type and keeps its limits.
 bool Fits(const Json& value, const Shape& shape) {
-    if (shape.kind == Kind::Truth)
+    if (shape.kind == Kind::Boolean)
         return value == true || value == false;
     if (shape.kind == Kind::Text)
         return value.IsString() && static_cast<double>(value.String().size()) <= shape.most;
@@ -28,12 +28,13 @@ bool Fits(const Json& value, const Shape& shape) {
            (shape.kind != Kind::Whole || number == std::trunc(number));
 }
 
-// As every game will write it back. One can't read what is too small for a float.
-Json InAFloat(double number) {
+// The number as every game will write it back from a float. One too small for a float becomes 0, since games can't read
+// it.
+Json AsGamesWriteIt(double number) {
     return std::abs(number) < std::numeric_limits<float>::min() ? Json(0) : Json::Single(number);
 }
 
-// Whatever JSON makes of them: of a control character six bytes.
+// The length of all texts before JSON escapes them, which turns one control character into six bytes.
 std::size_t BytesOfTexts(const Json& json) {
     std::size_t bytes = json.String().size();
     for (const Json& entry : json.Entries())
@@ -43,13 +44,13 @@ std::size_t BytesOfTexts(const Json& json) {
     return bytes;
 }
 
-// Tells the entries of one list apart: by their ids, and where they have none by all they are.
+// Tells the entries of one list apart: by their ids or, where they have none, by everything in them.
 struct Identity {
-    bool Same(const Json& one, const Json& other) const {
+    bool AreSame(const Json& one, const Json& other) const {
         return one == other ||
                (rule && std::ranges::all_of(rule->ids, [&](auto id) { return one.At(id) == other.At(id); }));
     }
-    // An operator may have left an id out, or made it of the wrong kind. A game puts its default there.
+    // Whether a game has put its default in place of an id that an operator left out or gave the wrong type.
     bool IsMended(const Json& listed, const Json& sent) const {
         return rule && std::ranges::any_of(rule->ids, [&](auto id) {
                    return listed.At(id).IsString() != sent.At(id).IsString() ||
@@ -60,13 +61,14 @@ struct Identity {
         return !rule || std::ranges::none_of(rule->ids, [&](auto id) { return entry.At(id).IsNothing(); });
     }
     std::ptrdiff_t CountIn(const Json::List& list, const Json& entry) const {
-        return rule ? std::ranges::count_if(list, [&](const Json& listed) { return Same(listed, entry); }) : 0;
+        return rule ? std::ranges::count_if(list, [&](const Json& listed) { return AreSame(listed, entry); }) : 0;
     }
 
     const RecordRules::List* rule;
 };
 
-// Goes by the shape and not by what was sent, so that a stranger's names and depths cost nothing.
+// Works out what an upload makes of a record. It walks the shape, not what was sent, so that made-up names and deep
+// nesting cost nothing.
 class Admission {
 public:
     explicit Admission(const RecordRules& rules) : rules(rules) {}
@@ -93,11 +95,13 @@ private:
         return shape.kind == Kind::NewList ? NewList(shape, sent, path) : Plain(shape, base, sent);
     }
 
-    // A game writes all members of a record, each as it holds it. That it fills in what was missing, rounds to a float
-    // or mends what was out of range is no deed of its player.
+    // A game writes back all members of a record as it holds them. Filling in what was missing, rounding to a float or
+    // correcting what was out of range doesn't count as a deed of its player.
     Json Plain(const Shape& shape, const Json& base, const Json& sent) {
         Require(Fits(sent, shape));
-        auto held = [&](const Json& value) { return shape.kind == Kind::Single ? InAFloat(value.Number()) : value; };
+        auto held = [&](const Json& value) {
+            return shape.kind == Kind::Single ? AsGamesWriteIt(value.Number()) : value;
+        };
         if (!Fits(base, shape))
             return held(sent);
         double step = held(sent).Number() - held(base).Number();
@@ -113,7 +117,7 @@ private:
         Json object = base.IsObject() ? base : Json(Json::Object());
         for (const Shape& member : shape.parts) {
             const Json& before = base[member.name];
-            if (Json taken = Value(member, before, sent[member.name], Below(path, member.name)); taken != before)
+            if (Json taken = Value(member, before, sent[member.name], MemberPath(path, member.name)); taken != before)
                 object = object.With(member.name, std::move(taken));
         }
         return object;
@@ -127,12 +131,12 @@ private:
         entries.reserve(base.Entries().size() + left.adds);
         auto next = sent.Entries().begin(), end = sent.Entries().end();
         for (const Json& before : base.Entries()) {
-            if (next != end && (identity.Same(before, *next) || identity.IsMended(before, *next))) {
+            if (next != end && (identity.AreSame(before, *next) || identity.IsMended(before, *next))) {
                 entries.push_back(Changed(shape, before, *next++, path, left));
-            } else if (left.loses > 0) { // before the search, which thousands who leave at once would each pay for
-                Use(left.loses);
+            } else if (left.removes > 0) { // checked first: thousands may leave at once, and each search is long
+                Use(left.removes);
             } else if (identity.CountIn(entries, before) > 0) {
-                // A master's game drops who is listed twice.
+                // A master's game drops duplicate members.
             } else {
                 Require(next != end && left.mayGetAnotherId && left.mayGetAnotherId(before));
                 Require(identity.IsNamed(*next) && identity.CountIn(sent.Entries(), *next) == 1);
@@ -163,7 +167,7 @@ private:
         if (!list.entry)
             return Value(list.parts.front(), {}, sent, path);
         Shape entry = list.entry({}, sent);
-        Require(entry.possible); // it is a deed even if nothing in it is
+        Require(entry.possible); // adding an entry is a deed, whatever it holds
         return Value(entry, {}, sent, path);
     }
 

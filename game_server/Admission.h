@@ -1,6 +1,6 @@
 #pragma once
 #include "game_server/RecordRules.h"
 
-// What counts of the record that a game made from `base` and that arrives now: the members that no game writes, and
-// those it left out, are as they were. None when it has a change that no game makes.
+// Returns what the upload `sent`, which a game made from `base`, makes of the record. Members that no game writes, or
+// that were left out, stay as they were. None when the upload contains a change that no game makes.
 std::optional<Json> Admitted(const RecordRules& rules, const Json& base, const Json& sent, DateTime now);

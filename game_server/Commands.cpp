@@ -8,10 +8,10 @@ namespace {
 
 constexpr auto Done = "done";
 
-// The words after a command's name. What is missing or wrong is thrown.
+// The words after a command's name. Throws when one is missing or wrong.
 class Arguments {
 public:
-    Arguments(Holdings& server, const std::string& line) : server(server), words(line) { words >> name; }
+    Arguments(ServerState& server, const std::string& line) : server(server), words(line) { words >> name; }
 
     template <class T>
     T Next() {
@@ -27,17 +27,17 @@ public:
         return text;
     }
 
-    std::pair<std::string, int> Record() {
+    std::pair<std::string, int> NextRecord() {
         auto account = Next<std::string>();
         int area = Next<int>(), own = RecordRules::Of(account).area;
         if (own >= 0 && area != own) // no game reads it there
             throw std::runtime_error(account + " is in area " + std::to_string(own));
-        if (!server.shared.Has(account) || !Holdings::IsArea(area))
+        if (!server.shared.Has(account) || !ServerState::IsArea(area))
             throw std::runtime_error("no such record");
         return {account, area};
     }
 
-    std::int64_t Role() {
+    std::int64_t NextRole() {
         auto word = Next<std::string>();
         auto roles = server.accounts.RolesOf(word);
         if (roles.size() == 1)
@@ -51,7 +51,7 @@ public:
     std::string name;
 
 private:
-    Holdings& server;
+    ServerState& server;
     std::istringstream words;
 };
 
@@ -59,7 +59,7 @@ std::string TimeText(std::int64_t time) {
     return DateTime::InChina(time).Format("yyyy-MM-dd HH:mm:ss");
 }
 
-std::string Clock(Holdings& server, Arguments& arguments) {
+std::string Clock(ServerState& server, Arguments& arguments) {
     std::string time = arguments.Rest();
     if (time == "stand")
         server.clock.Stand();
@@ -68,24 +68,24 @@ std::string Clock(Holdings& server, Arguments& arguments) {
     return TimeText(server.clock.Now());
 }
 
-std::string Record(Holdings& server, Arguments& arguments) {
-    auto [account, area] = arguments.Record();
+std::string Record(ServerState& server, Arguments& arguments) {
+    auto [account, area] = arguments.NextRecord();
     std::string members = arguments.Rest();
     if (!members.empty())
         server.shared.Edit(account, area, members);
     return server.shared.Text(account, area);
 }
 
-std::string Versions(Holdings& server, Arguments& arguments) {
-    auto [account, area] = arguments.Record();
+std::string Versions(ServerState& server, Arguments& arguments) {
+    auto [account, area] = arguments.NextRecord();
     std::string list;
     for (const auto& version : server.shared.Versions(account, area))
         list += std::to_string(version.number) + " " + TimeText(version.time) + " " + version.writer + " · ";
     return list + "0 as shipped";
 }
 
-std::string Back(Holdings& server, Arguments& arguments) {
-    auto [account, area] = arguments.Record();
+std::string Back(ServerState& server, Arguments& arguments) {
+    auto [account, area] = arguments.NextRecord();
     if (!server.shared.GoBack(account, area, arguments.Next<std::int64_t>()))
         throw std::runtime_error("that version isn't kept");
     return Done;
@@ -96,31 +96,31 @@ std::string VersionIn(Arguments& arguments) {
     return version.empty() ? Application::Version() : version;
 }
 
-std::string Locked(Holdings& server) {
+std::string Locked(ServerState& server) {
     std::string list = server.locks.List();
     return "locked: " + (list.empty() ? "none" : list);
 }
 
-std::string Lock(Holdings& server, Arguments& arguments) {
+std::string Lock(ServerState& server, Arguments& arguments) {
     if (!server.locks.Lock(VersionIn(arguments)))
         throw std::runtime_error("no such version");
     return Locked(server);
 }
 
-std::string Unlock(Holdings& server, Arguments& arguments) {
+std::string Unlock(ServerState& server, Arguments& arguments) {
     server.locks.Unlock(VersionIn(arguments));
     return Locked(server);
 }
 
-// The save says it itself: the table knows no level of one that came with its registration.
+// The level in the save itself: the table has none for a save that came with its registration.
 double LevelOf(const PlayerData& save) {
     auto text = UnpackText(save.playerData1);
     auto role = text ? Json::Parse(*text) : std::nullopt;
     return role ? (*role)["level"].Number() : 0;
 }
 
-std::string Move(Holdings& server, Arguments& arguments) {
-    std::int64_t from = arguments.Role(), to = arguments.Role();
+std::string Move(ServerState& server, Arguments& arguments) {
+    std::int64_t from = arguments.NextRole(), to = arguments.NextRole();
     PlayerData moved = server.accounts.SaveOf(from), replaced = server.accounts.SaveOf(to);
     if (moved.playerData1.empty())
         throw std::runtime_error("that role has no save");
@@ -128,31 +128,31 @@ std::string Move(Holdings& server, Arguments& arguments) {
         throw std::runtime_error("level " + numbers::Text(LevelOf(replaced)) + " of " + std::to_string(to) +
                                  " would be lost for level " + numbers::Text(LevelOf(moved)) + " of " +
                                  std::to_string(from));
-    // First, so that the game which runs on the new phone can't overwrite the copy.
+    // The session ends first, so that the game which runs on the new computer can't overwrite the copy.
     server.sessions.End(to);
     server.accounts.Move(from, to);
     return Done;
 }
 
-std::string Reads(Holdings& server, Arguments& arguments) {
-    std::int64_t role = arguments.Role();
+std::string Reads(ServerState& server, Arguments& arguments) {
+    std::int64_t role = arguments.NextRole();
     server.accounts.AllowReads(role, arguments.Next<int>());
     return Done;
 }
 
-std::string Ban(Holdings& server, Arguments& arguments) {
-    std::int64_t role = arguments.Role();
+std::string Ban(ServerState& server, Arguments& arguments) {
+    std::int64_t role = arguments.NextRole();
     server.accounts.Ban(role, true);
     server.sessions.End(role);
     return Done;
 }
 
-std::string Unban(Holdings& server, Arguments& arguments) {
-    server.accounts.Ban(arguments.Role(), false);
+std::string Unban(ServerState& server, Arguments& arguments) {
+    server.accounts.Ban(arguments.NextRole(), false);
     return Done;
 }
 
-std::string Who(Holdings& server, Arguments& arguments) {
+std::string Who(ServerState& server, Arguments& arguments) {
     auto address = arguments.Next<std::string>();
     std::set<std::int64_t> roles = server.sessions.RolesAt(address);
     for (std::int64_t role : server.accounts.RolesAt(address))
@@ -160,8 +160,8 @@ std::string Who(Holdings& server, Arguments& arguments) {
     return roles.empty() ? "nobody" : Joined(roles, " ", [](std::int64_t role) { return std::to_string(role); });
 }
 
-std::string Free(Holdings& server, Arguments& arguments) {
-    std::int64_t role = arguments.Role();
+std::string Free(ServerState& server, Arguments& arguments) {
+    std::int64_t role = arguments.NextRole();
     if (!server.accounts.IsBanned(role))
         throw std::runtime_error("that role isn't banned");
     server.accounts.DropSave(role);
@@ -170,10 +170,11 @@ std::string Free(Holdings& server, Arguments& arguments) {
 
 struct Command {
     std::string_view name, arguments;
-    std::string (*run)(Holdings&, Arguments&);
+    std::string (*run)(ServerState&, Arguments&);
 
     std::string Usage() const { return std::string(name) + " " + std::string(arguments); }
-    // What is left over may be another role, which its operator would take for banned, too.
+    // Whether the line has the right number of words; a command with optional ones takes any. A surplus word may be a
+    // second role, which the operator would believe banned, too.
     bool Takes(const std::string& line) const {
         return Contains(arguments, "[") || Words(line).size() == Words(Usage()).size();
     }
@@ -196,7 +197,7 @@ constexpr Command Commands[] = {
 
 }
 
-std::string CarryOut(Holdings& server, const std::string& line) {
+std::string CarryOut(ServerState& server, const std::string& line) {
     Arguments arguments(server, line);
     std::string help;
     for (const Command& command : Commands) {

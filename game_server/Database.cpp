@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int PatienceMilliseconds = 10000;
+constexpr int BusyTimeoutMilliseconds = 10000;
 
 constexpr const char* Tables[] = {
     // An account is known by its name and area; its role by a number of its own.
@@ -40,7 +40,7 @@ constexpr const char* Tables[] = {
     "DROP INDEX IF EXISTS ranks_answer",
 };
 
-// A file's content, or the names in a folder.
+// Waits until the disk has a file's content, or the names in a folder.
 void BringToDisk(const std::filesystem::path& path, int (*sync)(int) = fsync) {
     int opened = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     bool done = opened >= 0 && sync(opened) == 0;
@@ -48,10 +48,11 @@ void BringToDisk(const std::filesystem::path& path, int (*sync)(int) = fsync) {
     if (opened >= 0)
         close(opened);
     if (!done)
-        throw std::runtime_error("database: the disk doesn't take " + path.string() + ": " + std::strerror(cause));
+        throw std::runtime_error("database: can't save " + path.string() + ": " + std::strerror(cause));
 }
 
-// Earlier servers let everybody read these files, and so may a copy that is put back.
+// Keeps other users of the machine from the database's files. Earlier servers let everybody read them, and so may a
+// copy that is put back.
 void MakePrivate(const std::filesystem::path& folder) {
     using std::filesystem::perms;
     std::error_code ignored;
@@ -67,7 +68,7 @@ void MakePrivate(const std::filesystem::path& folder) {
     // A full disk may be called an I/O error.
     if (int cause = sqlite3_system_errno(database); cause && (code == SQLITE_IOERR || code == SQLITE_CANTOPEN))
         reason += std::string(": ") + std::strerror(cause);
-    // Damage alone makes a text too long or a statement wrong.
+    // Our own statements and texts are sound, so SQLITE_ERROR and SQLITE_TOOBIG mean damage, too.
     if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT || code == SQLITE_TOOBIG || code == SQLITE_ERROR ||
         exactly == SQLITE_IOERR_READ || exactly == SQLITE_IOERR_CORRUPTFS) // a bad sector
         throw UnreadableDatabase(reason);
@@ -115,11 +116,11 @@ Connection::Connection(const std::filesystem::path& file) {
     database.reset(opened);
     if (state != SQLITE_OK)
         Fail(opened);
-    sqlite3_busy_timeout(opened, PatienceMilliseconds);
+    sqlite3_busy_timeout(opened, BusyTimeoutMilliseconds);
 }
 
 ServerLock::ServerLock(const std::filesystem::path& folder) : FolderLock(folder) {
-    if (HeldByAnother())
+    if (IsHeldByAnother())
         throw std::runtime_error("another server is running on " + folder.string());
 }
 
@@ -134,7 +135,7 @@ Database::Database(const std::filesystem::path& folder)
 
 std::filesystem::path Database::FileIn(const std::filesystem::path& folder) {
     auto file = folder / FileName;
-    // Opening makes an empty file where there is none. In a folder that another server holds it would stay.
+    // Opening creates a missing file, which would stay in a folder that another server holds; so only links are opened.
     return std::filesystem::is_symlink(file) ? Connection(file).File() : file;
 }
 
@@ -160,7 +161,7 @@ void Database::RefuseLoneLog(const std::filesystem::path& folder) {
 }
 
 void Database::Examine(const std::filesystem::path& folder) {
-    // What may only be read SQLite would open all the same, and then refuse each write.
+    // SQLite would open a read-only file all the same, and then refuse each write.
     for (const auto& needed : {folder, folder / FileName})
         if (access(needed.c_str(), W_OK) != 0 && errno != ENOENT)
             throw std::runtime_error("database: " + needed.string() + " can't be written: " + std::strerror(errno));
@@ -173,21 +174,21 @@ void Database::Examine(const std::filesystem::path& folder) {
     if (findings.Next() && findings.Text(0) != "ok")
         throw UnreadableDatabase("database: " + findings.Text(0));
     if (connection.IsReadOnly())
-        throw UnreadableDatabase("database: a wrong byte in the file's head forbids writing");
+        throw UnreadableDatabase("database: a wrong byte in the file's header forbids writing");
 }
 
 std::filesystem::path Database::Replace(const std::filesystem::path& file, const std::filesystem::path& by) {
     if (std::filesystem::exists(by.string() + "-wal"))
-        throw std::runtime_error("database: the disk doesn't take all of " + by.string());
+        throw std::runtime_error("database: the disk couldn't store all of " + by.string());
     BringToDisk(by);
     auto aside = file;
     aside += ".unreadable-" + std::to_string(std::time(nullptr));
-    // By a second name rather than a new one: a server that ends here must not find an empty folder next time.
+    // Linked rather than renamed: if the server dies here, the next start must not find the folder empty.
     std::error_code noLinksHere;
     std::filesystem::create_hard_link(file, aside, noLinksHere);
     if (noLinksHere)
         std::filesystem::rename(file, aside);
-    // One that SQLite couldn't read keeps its log, which would ruin the new file.
+    // The log of a file that SQLite couldn't read is still there, and would ruin the new file.
     if (std::string log = file.string() + "-wal"; std::filesystem::exists(log))
         std::filesystem::rename(log, aside.string() + "-wal");
     std::filesystem::remove(file.string() + "-shm");

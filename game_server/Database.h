@@ -13,12 +13,12 @@
 #include <string_view>
 #include <vector>
 
-// The file is damaged, or none of ours.
+// Thrown when the database file is damaged, or isn't one of ours.
 struct UnreadableDatabase : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// What a question to the database returns, a row at a time.
+// The result of a query, one row at a time.
 class Rows {
 public:
     bool Next();
@@ -36,18 +36,18 @@ private:
     std::unique_ptr<sqlite3_stmt, decltype(&sqlite3_finalize)> statement{nullptr, sqlite3_finalize};
 };
 
-// Every failure is thrown as a std::runtime_error.
+// A connection to a database file. It throws every failure as a std::runtime_error.
 class Connection {
 public:
     explicit Connection(const std::filesystem::path& file);
 
-    // Where the file itself lies: a link may lead there.
+    // The real path of the file, which may have been opened through a link.
     std::filesystem::path File() const { return sqlite3_db_filename(database.get(), "main"); }
 
-    // By what the file itself says, once something was read.
+    // Whether the file's own header forbids writing; known once something was read.
     bool IsReadOnly() const { return sqlite3_db_readonly(database.get(), "main") != 0; }
 
-    // The values take the places of the question marks.
+    // Starts a query. The values take the places of its question marks.
     template <class... Values>
     Rows Ask(const char* sql, const Values&... values) {
         Rows rows(database.get(), sql);
@@ -55,7 +55,7 @@ public:
         (rows.Bind(++place, Plain(values)), ...);
         return rows;
     }
-    // Runs it; says how many rows changed.
+    // Runs a statement, and returns how many rows it changed.
     template <class... Values>
     int Do(const char* sql, const Values&... values) {
         Rows rows = Ask(sql, values...);
@@ -72,10 +72,10 @@ private:
     std::unique_ptr<sqlite3, decltype(&sqlite3_close_v2)> database{nullptr, sqlite3_close_v2};
 };
 
-// A server holds much of its file in memory, so two can't share a folder.
+// Keeps a second server off the folder, since a server holds much of its file in memory.
 class ServerLock : public FolderLock {
 public:
-    // Throws a std::runtime_error when another server has it.
+    // Throws a std::runtime_error when another server has the folder.
     explicit ServerLock(const std::filesystem::path& folder);
 };
 
@@ -85,14 +85,16 @@ public:
     static constexpr auto FileName = "game.db";
 
     explicit Database(const std::filesystem::path& folder);
-    // Where a folder's file lies. Its log, the lock and what is saved of a damaged one have their place beside it.
+    // The folder's database file, or the one that it links to. The log, the lock and what is left of a damaged file are
+    // beside it.
     static std::filesystem::path FileIn(const std::filesystem::path& folder);
-    // After a crash the latest saves are still in the log. SQLite would delete one that its file was taken from.
+    // Throws when the log is there without its database file. After a crash it has the latest saves, and SQLite would
+    // delete it.
     static void RefuseLoneLog(const std::filesystem::path& folder);
-    // Reads every page of the file, and throws UnreadableDatabase when one is damaged. Another std::runtime_error says
-    // that nothing could be written.
+    // Reads every page of the file, and throws UnreadableDatabase when one is damaged. Throws another
+    // std::runtime_error when the file can't be written.
     static void Examine(const std::filesystem::path& folder);
-    // Puts another file in its place. The old one may still be rescued by hand, at the path that is returned.
+    // Replaces `file` by another. Returns the path at which the old one is kept, for a rescue by hand.
     static std::filesystem::path Replace(const std::filesystem::path& file, const std::filesystem::path& by);
 
     const std::filesystem::path& File() const { return file; }
@@ -105,16 +107,16 @@ public:
         return result;
     }
 
-    // All or nothing. When it returns the change is on the disk and outlives a power cut.
+    // Makes a change as a whole or not at all. When this returns, the change is on the disk and outlives a power cut.
     template <class Change>
     auto Write(Change change) {
-        auto result = WriteSoon(std::move(change));
+        auto result = WriteWithoutSync(std::move(change));
         Sync();
         return result;
     }
-    // The same without waiting for the disk, for what may be lost with the power: a crash of the server loses nothing.
+    // Makes a change without waiting for the disk. A power cut may undo it; a crash of the server doesn't.
     template <class Change>
-    auto WriteSoon(Change change) {
+    auto WriteWithoutSync(Change change) {
         std::lock_guard lock(writing);
         writer.Do("BEGIN IMMEDIATE");
         try {
@@ -131,18 +133,18 @@ public:
             throw;
         }
     }
-    // For what a player can do without: a full disk must not keep him out.
+    // Makes a change, and only logs a failure: a full disk must not keep a player out.
     template <class Change>
     void WriteIfPossible(Change change) {
         try {
-            WriteSoon(std::move(change));
+            WriteWithoutSync(std::move(change));
         } catch (const std::runtime_error& error) {
             Log::Error(error.what());
         }
     }
 
 private:
-    // Waits until the disk has all that was written before. Who has to wait for another's turn is mostly served by it.
+    // Waits until the disk has all that was written before. Threads that come while another syncs share the next sync.
     void Sync();
     std::unique_ptr<Connection> TakeReader();
     void GiveBack(std::unique_ptr<Connection> connection);

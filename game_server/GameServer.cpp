@@ -5,18 +5,18 @@
 #include <stdexcept>
 
 struct GameServer::Inside {
-    explicit Inside(const Options& options) : database(options.data), holdings(database, options.own) {
+    explicit Inside(const Options& options) : database(options.data), state(database, options.singlePlayer) {
         if (sodium_init() < 0)
-            throw std::runtime_error("no random numbers to be had");
-        if (!options.now.empty() && !holdings.clock.Set(options.now))
+            throw std::runtime_error("no random numbers are available");
+        if (!options.now.empty() && !state.clock.Set(options.now))
             throw std::runtime_error("no such time: " + options.now);
-        http.emplace(HttpServer::Options{options.host, options.port, options.proxy, options.deadline}, requests.Words(),
-                     [this](int status) { return requests.Refusal(status); });
+        http.emplace(HttpServer::Options{options.host, options.port, options.proxy, options.deadline},
+                     requests.Endpoints(), [this](int status) { return requests.Refusal(status); });
     }
 
     Database database;
-    Holdings holdings;
-    Requests requests{holdings};
+    ServerState state;
+    Requests requests{state};
     std::optional<HttpServer> http;
 };
 
@@ -29,17 +29,17 @@ std::string GameServer::Address() const {
 }
 
 bool GameServer::HasPlayers() const {
-    return !inside->holdings.accounts.AllRoles().empty();
+    return !inside->state.accounts.AllRoles().empty();
 }
 
 bool GameServer::NamesMaster() const {
-    return inside->holdings.board.NamesMaster();
+    return inside->state.board.NamesMaster();
 }
 
 const std::vector<std::string>& GameServer::FaultsOfNotice() const {
-    return inside->holdings.board.Faults();
+    return inside->state.board.Faults();
 }
 
 std::string GameServer::Command(const std::string& line) {
-    return CarryOut(inside->holdings, line);
+    return CarryOut(inside->state, line);
 }

@@ -21,12 +21,12 @@ using Clock = std::chrono::steady_clock;
 
 constexpr rlim_t MostConnections = 16'000, FilesForTheRest = 256;
 constexpr std::size_t MemoryOfAConnection = 16 << 10; // its headers, and the piece of its body that is being read
-constexpr std::size_t MostHeld = 256 << 20;           // all bodies and answers that are on their way
+constexpr std::size_t HeldBytesLimit = 256 << 20;     // all bodies and answers that are on their way
 
 unsigned ConnectionLimit() {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
-    // Of few files half are left to the rest: the database needs two more for each thread that reads.
+    // Where few files are allowed, half are left for everything else: the database needs two for each reading thread.
     rlim_t most = std::min(files.rlim_cur, MostConnections);
     return static_cast<unsigned>(most - std::min(most / 2, FilesForTheRest));
 }
@@ -35,19 +35,19 @@ unsigned ConnectionLimit() {
 
 class HttpServer::Inside {
 public:
-    Inside(const Options& options, std::vector<Word> words, Refusal refusal);
+    Inside(const Options& options, std::vector<Endpoint> endpoints, Refusal refusal);
     ~Inside();
 
     std::string address;
 
 private:
     struct Route {
-        explicit Route(Word known) : word(std::move(known)), workers(word.threads) {}
+        explicit Route(Endpoint known) : endpoint(std::move(known)), workers(endpoint.threads) {}
         bool IsFor(std::string_view method, std::string_view path) const {
-            return word.method == method && word.path == path;
+            return endpoint.method == method && endpoint.path == path;
         }
 
-        Word word;
+        Endpoint endpoint;
         Workers workers;
     };
 
@@ -61,11 +61,11 @@ private:
         State state = State::New;
         bool cut = false;
         std::size_t longestBody = 0, received = 0, held = 0;
-        // While it is waiting these two are a worker's.
+        // In the state Waiting, only a worker touches these two.
         std::string body;
         std::optional<Reply> reply; // none when nobody waits for one
 
-        bool TooLong() const { return received > longestBody; }
+        bool IsTooLong() const { return received > longestBody; }
     };
 
     void Start(int listening);
@@ -94,12 +94,12 @@ private:
     MHD_Daemon* daemon = nullptr;
     int wakeUp = -1;
 
-    // Only the thread that runs touches these.
+    // Only the thread in Run touches these.
     std::list<Connection> connections, cutConnections; // the oldest first
     std::unordered_map<MHD_Connection*, std::list<Connection>::iterator> byHandle;
     std::unordered_map<std::string, int> connectionsOf;
     std::size_t held = 0;
-    std::size_t mostHeld = 0; // since memory was last given back
+    std::size_t peakHeld = 0; // the peak of `held` since memory was last given back
     Workers housekeeping{1};
 
     std::mutex finishing;
@@ -109,13 +109,13 @@ private:
     std::thread running;
 };
 
-HttpServer::Inside::Inside(const Options& options, std::vector<Word> words, Refusal refusal)
+HttpServer::Inside::Inside(const Options& options, std::vector<Endpoint> endpoints, Refusal refusal)
     : options(options), refusal(std::move(refusal)) {
-    // A name would match no peer, and all players would count as one without a word.
-    if (!options.proxy.empty() && !Network::IsPeer(options.proxy))
-        throw std::runtime_error("the proxy is named by its IPv4 address, not as " + options.proxy);
-    for (Word& word : words)
-        routes.emplace_back(std::move(word));
+    // A host name would match no peer: all players would silently count as one.
+    if (!options.proxy.empty() && !Network::IsIpv4Address(options.proxy))
+        throw std::runtime_error("the proxy must be named by its IPv4 address, not as " + options.proxy);
+    for (Endpoint& endpoint : endpoints)
+        routes.emplace_back(std::move(endpoint));
     int listening = Network::Listen(options.host, options.port);
     address = "http://" + Network::ReachableHost(options.host) + ":" + std::to_string(Network::PortOf(listening)) + "/";
     Start(listening);
@@ -128,7 +128,7 @@ HttpServer::Inside::~Inside() {
     Wake();
     running.join();
     routes.clear();
-    // The library refuses to stop while a connection is set aside.
+    // The library refuses to stop while a connection is suspended.
     for (auto& [handle, connection] : byHandle)
         if (connection->state == Connection::State::Waiting)
             MHD_resume_connection(handle);
@@ -138,7 +138,7 @@ HttpServer::Inside::~Inside() {
 
 void HttpServer::Inside::Start(int listening) {
     MHD_AcceptPolicyCallback accept = [](void* self, const sockaddr* peer, socklen_t) {
-        return static_cast<Inside*>(self)->Accepts(Network::Text(peer)) ? MHD_YES : MHD_NO;
+        return static_cast<Inside*>(self)->Accepts(Network::AddressText(peer)) ? MHD_YES : MHD_NO;
     };
     MHD_NotifyConnectionCallback notify = [](void* self, MHD_Connection* handle, void**,
                                              MHD_ConnectionNotificationCode event) {
@@ -184,7 +184,7 @@ void HttpServer::Inside::Run() {
         CutOverdue();
         MHD_run(daemon);
         if (byHandle.empty())
-            MHD_run(daemon); // having been full, the library listens again only now
+            MHD_run(daemon); // the library, having been full, accepts connections again only now
         GiveBackMemory();
     }
 }
@@ -193,7 +193,7 @@ void HttpServer::Inside::Wake() {
     eventfd_write(wakeUp, 1);
 }
 
-// ---- the way of a request
+// ---- requests
 
 bool HttpServer::Inside::Accepts(const std::string& peer) const {
     auto open = connectionsOf.find(peer);
@@ -204,7 +204,8 @@ void HttpServer::Inside::Opened(MHD_Connection* handle) {
     Connection& connection = connections.emplace_back();
     connection.handle = handle;
     connection.socket = MHD_get_connection_info(handle, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
-    connection.peer = Network::Text(MHD_get_connection_info(handle, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr);
+    connection.peer =
+        Network::AddressText(MHD_get_connection_info(handle, MHD_CONNECTION_INFO_CLIENT_ADDRESS)->client_addr);
     byHandle[handle] = std::prev(connections.end());
     connectionsOf[connection.peer]++;
 }
@@ -217,7 +218,8 @@ void HttpServer::Inside::Closed(MHD_Connection* handle) {
     (connection->cut ? cutConnections : connections).erase(connection);
 }
 
-// Called after the headers, for each piece of the body, at its end, and when a worker has finished. False closes.
+// Does the next step of a request. The library calls this after the headers, for each piece of the body, at its end,
+// and when a worker has finished. False hangs up.
 bool HttpServer::Inside::Proceed(Connection& connection, std::string_view method, std::string_view path,
                                  std::string_view piece) {
     using State = Connection::State;
@@ -232,7 +234,7 @@ bool HttpServer::Inside::Proceed(Connection& connection, std::string_view method
         connection.state = State::Reading;
     } else if (!piece.empty()) {
         Receive(connection, piece);
-    } else if (Route* route = RouteOf(method, path, connection.body); route && !connection.TooLong()) {
+    } else if (Route* route = RouteOf(method, path, connection.body); route && !connection.IsTooLong()) {
         HandOver(connection, *route);
     } else {
         int status = route ? MHD_HTTP_CONTENT_TOO_LARGE : MHD_HTTP_NOT_FOUND;
@@ -244,21 +246,22 @@ bool HttpServer::Inside::Proceed(Connection& connection, std::string_view method
 
 std::size_t HttpServer::Inside::LongestBody(std::string_view method, std::string_view path) const {
     auto route = std::ranges::find_if(routes, [&](const Route& one) { return one.IsFor(method, path); });
-    return route == routes.end() ? 0 : route->word.longestBody;
+    return route == routes.end() ? 0 : route->endpoint.longestBody;
 }
 
 HttpServer::Inside::Route* HttpServer::Inside::RouteOf(std::string_view method, std::string_view path,
                                                        std::string_view body) {
     for (Route& route : routes)
-        if (route.IsFor(method, path) && (!route.word.wants || route.word.wants(body)))
+        if (route.IsFor(method, path) && (!route.endpoint.wants || route.endpoint.wants(body)))
             return &route;
     return nullptr;
 }
 
-// What is too long is read to its end and thrown away, or its sender wouldn't get the answer.
+// Takes in a piece of the body. One that is too long is read to its end and thrown away, or its sender wouldn't get the
+// answer.
 void HttpServer::Inside::Receive(Connection& connection, std::string_view piece) {
     connection.received += piece.size();
-    if (connection.TooLong())
+    if (connection.IsTooLong())
         std::string().swap(connection.body);
     else
         connection.body += piece;
@@ -269,13 +272,13 @@ void HttpServer::Inside::HandOver(Connection& connection, Route& route) {
     connection.state = Connection::State::Waiting;
     MHD_suspend_connection(connection.handle);
     std::string from = PlayersAddress(connection);
-    // In a line that doesn't shrink each turn would come just before the deadline: a write would then be stored and
-    // its answer lost, and the game would take it for failed.
+    // In a long queue, requests would be reached just before their deadline: a write would be stored but its answer
+    // lost, and the game would take it for failed.
     auto tooLate = Clock::now() + options.deadline * 2 / 3;
     route.workers.Add(from, [this, &connection, &route, from, tooLate] {
-        // A game that has given up asks again; answering its old request too would keep the line from ever moving.
+        // A game that has given up asks again; if its old request were answered too, the queue would never get shorter.
         if (Clock::now() < tooLate && !Network::PeerHasLeft(connection.socket))
-            connection.reply = route.word.answer(connection.body, from);
+            connection.reply = route.endpoint.answer(connection.body, from);
         std::string().swap(connection.body);
         std::lock_guard lock(finishing);
         finished.push_back(&connection);
@@ -283,7 +286,7 @@ void HttpServer::Inside::HandOver(Connection& connection, Route& route) {
     });
 }
 
-// The connection keeps the text for as long as the library sends it.
+// Sends the reply. The connection keeps its text for as long as the library needs it.
 bool HttpServer::Inside::Send(Connection& connection) {
     const Reply& reply = *connection.reply;
     std::unique_ptr<MHD_Response, decltype(&MHD_destroy_response)> response(
@@ -301,12 +304,12 @@ std::string HttpServer::Inside::PlayersAddress(const Connection& connection) con
     const std::string& peer = connection.peer;
     const char* header = MHD_lookup_connection_value(connection.handle, MHD_HEADER_KIND, "X-Forwarded-For");
     if (peer != options.proxy) {
-        if (header && peer == Network::AddressOf(connection.socket)) // on this machine, and no game
+        if (header && peer == Network::LocalAddressOf(connection.socket)) // a proxy on this machine
             Log::Error("all players from " + peer + " count as one, though X-Forwarded-For tells them apart. If your " +
                        "reverse proxy is there, start the server with --proxy " + peer);
         return peer;
     }
-    std::string forwarded = header ? Network::Forwarded(header) : "";
+    std::string forwarded = header ? Network::ForwardedAddress(header) : "";
     return forwarded.empty() ? peer : forwarded;
 }
 
@@ -316,7 +319,7 @@ void HttpServer::Inside::Hold(Connection& connection, std::size_t bytes) {
     held = held - std::exchange(connection.held, bytes) + bytes;
 }
 
-// The library then finds the connection ended and closes it.
+// Ends a connection. The library then notices that, and closes it.
 void HttpServer::Inside::Cut(Connection& connection) {
     Network::Cut(connection.socket);
     Hold(connection, 0);
@@ -324,7 +327,8 @@ void HttpServer::Inside::Cut(Connection& connection) {
     cutConnections.splice(cutConnections.end(), connections, byHandle.at(connection.handle));
 }
 
-// When room runs out, those who linger make it, not those who come.
+// Cuts the connections that have passed their deadline. When there is no room left, those that linger go, not the new
+// ones.
 void HttpServer::Inside::CutOverdue() {
     auto now = Clock::now();
     std::size_t crowded = mostConnections - mostConnections / 16;
@@ -334,22 +338,23 @@ void HttpServer::Inside::CutOverdue() {
     auto burden = [now](const Connection& connection) {
         return static_cast<double>(connection.held) * std::chrono::duration<double>(now - connection.opened).count();
     };
-    while (held > MostHeld && !connections.empty())
+    while (held > HeldBytesLimit && !connections.empty())
         Cut(*std::ranges::max_element(connections, {}, burden));
 }
 
-// The C library keeps what was freed: after a rush, most of the memory. Giving it back takes long.
+// Returns freed memory to the system. The C library keeps it, after a rush most of it; returning it takes long, so this
+// is only done then.
 void HttpServer::Inside::GiveBackMemory() {
     constexpr std::size_t Rush = 64 << 20;
-    mostHeld = std::max(mostHeld, held);
-    if (mostHeld < Rush || held > mostHeld / 4)
+    peakHeld = std::max(peakHeld, held);
+    if (peakHeld < Rush || held > peakHeld / 4)
         return;
-    mostHeld = held;
+    peakHeld = held;
     housekeeping.Add("", [] { malloc_trim(0); });
 }
 
-HttpServer::HttpServer(const Options& options, std::vector<Word> words, Refusal refusal)
-    : inside(std::make_unique<Inside>(options, std::move(words), std::move(refusal))) {}
+HttpServer::HttpServer(const Options& options, std::vector<Endpoint> endpoints, Refusal refusal)
+    : inside(std::make_unique<Inside>(options, std::move(endpoints), std::move(refusal))) {}
 
 HttpServer::~HttpServer() = default;
 

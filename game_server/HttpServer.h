@@ -6,9 +6,9 @@
 #include <string_view>
 #include <vector>
 
-// Takes requests from the internet and outlasts those who mean harm. One thread reads and writes all connections, so a
-// slow one holds nobody up; each word is answered by threads of its own, so a rush for one doesn't delay the others.
-// A connection carries one request and has one deadline for all of it.
+// Takes requests from the internet, and withstands hostile ones. One thread reads and writes all connections, so a slow
+// one holds nobody up; each endpoint has threads of its own, so a rush on one doesn't delay the others. A
+// connection carries one request and has one deadline for all of it.
 class HttpServer {
 public:
     struct Options {
@@ -21,23 +21,24 @@ public:
         int status = 200;
         std::string json;
     };
-    struct Word {
+    struct Endpoint {
         std::string method, path;
         std::size_t longestBody;
         std::size_t threads;
-        // `from` is the player's address. It must not throw.
+        // Answers a request, and must not throw. `from` is the player's address.
         std::function<Reply(const std::string& body, const std::string& from)> answer;
-        // Words may share a method, a path and its longest body. The first that wants a request answers it; one that
-        // doesn't say wants all. Asked on the thread of all connections, so it must be quick.
+        // Whether this endpoint wants a request; without this function it wants all. Several may share a method, a path
+        // and its longest body; the first that wants a request answers it. This runs on the thread that serves all
+        // connections, so it must be quick.
         bool (*wants)(std::string_view body) = nullptr;
     };
-    // The text for a request that no word takes: 404 or 413.
+    // Returns the text for a request that no endpoint takes. The status is 404 or 413.
     using Refusal = std::function<std::string(int status)>;
 
     static constexpr int MostConnectionsOfAnAddress = 64;
 
     // Throws a std::runtime_error when it can't listen.
-    HttpServer(const Options& options, std::vector<Word> words, Refusal refusal);
+    HttpServer(const Options& options, std::vector<Endpoint> endpoints, Refusal refusal);
     ~HttpServer();
 
     std::string Address() const; // "http://127.0.0.1:41234/"

@@ -35,7 +35,7 @@ std::string_view TextOf(const rapidjson::Value& json) {
     return {json.GetString(), json.GetStringLength()};
 }
 
-// Stands between the reader and its document: keeps the limits, and reads numbers exactly, which the reader doesn't.
+// Sits between the reader and its document: keeps the limits, and reads numbers exactly, which the reader doesn't.
 class Limits : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Limits> {
 public:
     explicit Limits(rapidjson::Document& document) : document(document) {}
@@ -62,7 +62,7 @@ private:
     int depth = 0, values = 0;
 };
 
-// More than is allowed as soon as one object has too many members.
+// Counts a value with all that it contains. The count exceeds MostValues as soon as one object has too many members.
 std::int64_t CountValues(const Json& json) {
     std::int64_t count = json.Members().size() > MostMembers ? MostValues + 1 : 1;
     for (const Json& entry : json.Entries())
@@ -74,7 +74,7 @@ std::int64_t CountValues(const Json& json) {
 
 }
 
-// Between a Json and the library that reads and writes its text.
+// Converts between a Json and the library that reads and writes its text.
 struct JsonText {
     using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
 
@@ -248,14 +248,15 @@ bool Json::operator==(const Json& other) const {
     return Held<std::string>() && String() == other.String();
 }
 
-std::size_t Json::BytesBeside(const Json& other) const {
+std::size_t Json::BytesNotSharedWith(const Json& other) const {
     constexpr std::size_t Allocation = 64;
     if (value == other.value || !(IsList() || IsObject() || Held<std::string>()))
         return 0;
     std::size_t bytes = Allocation + String().size();
     for (std::size_t i = 0; i < Entries().size(); i++)
-        bytes += sizeof(Json) + Entries()[i].BytesBeside(i < other.Entries().size() ? other.Entries()[i] : Nothing);
+        bytes +=
+            sizeof(Json) + Entries()[i].BytesNotSharedWith(i < other.Entries().size() ? other.Entries()[i] : Nothing);
     for (const auto& [name, member] : Members())
-        bytes += sizeof(Object::value_type) + name.size() + member.BytesBeside(other[name]);
+        bytes += sizeof(Object::value_type) + name.size() + member.BytesNotSharedWith(other[name]);
     return bytes;
 }

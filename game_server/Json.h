@@ -26,8 +26,8 @@ public:
     // The number as a game writes it back after it has held it in a float.
     static Json Single(double number);
 
-    // None when the text is no JSON object, or deeper or larger than any record. Of two members with one name only
-    // the first is found. What is the same as in `like` is shared with it.
+    // Returns none when the text isn't a JSON object, or is deeper or larger than any record. Where two members have
+    // the same name, only the first is found. Parts equal to those of `like` are shared with it.
     static std::optional<Json> Parse(std::string_view text, const Json& like = {});
     std::string Text() const;
     bool IsWithinLimits() const; // small enough to be parsed again
@@ -40,7 +40,7 @@ public:
     bool IsList() const { return Held<List>() != nullptr; }
     bool IsObject() const { return Held<Object>() != nullptr; }
 
-    // Asked of another kind of value, these are 0, empty or nothing.
+    // For another kind of value, these return 0, something empty, or nothing.
     double Number() const;
     std::string_view String() const;
     const List& Entries() const;
@@ -48,14 +48,14 @@ public:
     const Json& operator[](std::string_view name) const;
     const Json& At(std::string_view path) const; // "captain/id"
 
-    // A copy with this member set; nothing takes it out.
+    // A copy with this member set. Setting it to nothing removes it.
     Json With(std::string_view name, Json member) const;
     // A copy with one more entry.
     Json Plus(Json entry) const;
 
     bool operator==(const Json& other) const;
-    // About how much memory it takes that isn't shared with the other.
-    std::size_t BytesBeside(const Json& other) const;
+    // Roughly the memory that this value doesn't share with the other.
+    std::size_t BytesNotSharedWith(const Json& other) const;
 
 private:
     friend struct JsonText;

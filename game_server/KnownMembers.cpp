@@ -20,7 +20,7 @@ std::string_view KindOf(const Json& value) {
 
 std::string_view KindOf(const Shape& shape) {
     switch (shape.kind) {
-    case Kind::Truth:
+    case Kind::Boolean:
         return "true or false";
     case Kind::Text:
     case Kind::Date:
@@ -49,7 +49,7 @@ void Require(const Json& written, const Json& shipped, const Shape* shape, const
     if (kind.empty())
         throw std::runtime_error("it has no " + name);
     if (KindOf(written) != kind)
-        throw std::runtime_error(name + " is " + std::string(kind));
+        throw std::runtime_error(name + " must be " + std::string(kind));
     for (const auto& [member, value] : written.Members())
         Require(value, shipped[member], MemberOf(shape, member), member);
 

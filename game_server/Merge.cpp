@@ -4,7 +4,7 @@
 
 namespace {
 
-bool Names(const RecordRules::Paths& paths, std::string_view path) {
+bool Includes(const RecordRules::Paths& paths, std::string_view path) {
     return std::ranges::find(paths, path) != paths.end();
 }
 
@@ -17,7 +17,7 @@ public:
             std::string id;
             for (std::string_view path : rule.ids) {
                 const Json& part = entry.At(path);
-                (part.String().empty() ? id += part.Text() : id += part.String()) += '/';
+                id += (part.String().empty() ? part.Text() : std::string(part.String())) + '/';
             }
             // Entries that share an id are told apart by their places.
             auto place = byId.try_emplace(id, &entry);
@@ -39,7 +39,8 @@ private:
     std::unordered_map<std::string, const Json*> byId;
 };
 
-// Whether what `rest` leads to from `path` differs. A member that is new and empty is no change.
+// Whether two versions of the value at `path` differ in the member to which `rest` leads from there. A new member that
+// is empty doesn't count as a change.
 bool Changed(const RecordRules& rules, const Json& before, const Json& after, std::string_view rest,
              const std::string& path = "") {
     if (before == after)
@@ -52,7 +53,7 @@ bool Changed(const RecordRules& rules, const Json& before, const Json& after, st
     }
     std::string_view name = rest.substr(0, rest.find('/'));
     rest.remove_prefix(std::min(name.size() + 1, rest.size()));
-    return Changed(rules, before[name], after[name], rest, Below(path, name));
+    return Changed(rules, before[name], after[name], rest, MemberPath(path, name));
 }
 
 class Merger {
@@ -70,14 +71,15 @@ public:
             return List(base, mine, theirs, *list);
         if (const auto* sum = RuleFor(rules.sums, path))
             return Sum(theirs.Number() + (mine.Number() - base.Number()), *sum);
-        clash = clash || !Names(rules.latest, path);
+        clash = clash || !Includes(rules.lastWriteWins, path);
         return mine;
     }
 
     bool clash = false;
 
 private:
-    // Any other object changes as a whole: two buildings raised at once would be paid from one look at the treasury.
+    // Whether an object is merged member by member. Any other is one value, which only one of two games can change at a
+    // time. So when two buildings are raised at once, the later game has to look at the treasury again.
     bool HasRulesInside(const std::string& path) const {
         auto inside = [&](const auto& rule) { return rule.path == path || rule.path.starts_with(path + "/"); };
         return path.empty() || std::ranges::any_of(rules.lists, inside) || std::ranges::any_of(rules.sums, inside);
@@ -86,15 +88,15 @@ private:
     Json Object(const Json& base, const Json& mine, const Json& theirs, const std::string& path) {
         Json::Object members;
         for (const auto& [name, member] : mine.Members())
-            if (Json merged = Value(base[name], member, theirs[name], Below(path, name)); !merged.IsNothing())
+            if (Json merged = Value(base[name], member, theirs[name], MemberPath(path, name)); !merged.IsNothing())
                 members.emplace_back(name, std::move(merged));
         for (const auto& [name, member] : theirs.Members())
             if (mine[name].IsNothing())
                 members.emplace_back(name, member);
-        RecordRules::Meeting meeting{base, mine, theirs, Json(std::move(members))};
-        if (const auto* settlement = RuleFor(rules.settlements, path))
-            clash = clash || !settlement->settle(meeting);
-        return meeting.merged;
+        RecordRules::ThreeWayMerge merge{base, mine, theirs, Json(std::move(members))};
+        if (const auto* reconciliation = RuleFor(rules.reconciliations, path))
+            clash = clash || !reconciliation->reconcile(merge);
+        return merge.merged;
     }
 
     Json List(const Json& baseList, const Json& myList, const Json& theirList, const RecordRules::List& rule) {
@@ -123,17 +125,17 @@ private:
     const RecordRules& rules;
 };
 
-bool TurnExcludes(const RecordRules& rules, const Json& base, const Json& turning, const Json& other) {
-    return std::ranges::any_of(rules.turns, [&](const RecordRules::Turn& turn) {
-        return Changed(rules, base, turning, turn.mark) &&
-               std::ranges::any_of(turn.excludes, [&](auto path) { return Changed(rules, base, other, path); });
+bool TurningPointExcludes(const RecordRules& rules, const Json& base, const Json& turning, const Json& other) {
+    return std::ranges::any_of(rules.turningPoints, [&](const RecordRules::TurningPoint& turningPoint) {
+        return Changed(rules, base, turning, turningPoint.mark) &&
+               std::ranges::any_of(turningPoint.excludes, [&](auto path) { return Changed(rules, base, other, path); });
     });
 }
 
 }
 
 std::optional<Json> Merged(const RecordRules& rules, const Json& base, const Json& mine, const Json& theirs) {
-    if (TurnExcludes(rules, base, mine, theirs) || TurnExcludes(rules, base, theirs, mine))
+    if (TurningPointExcludes(rules, base, mine, theirs) || TurningPointExcludes(rules, base, theirs, mine))
         return std::nullopt;
     Merger merger(rules);
     Json merged = merger.Value(base, mine, theirs, "");

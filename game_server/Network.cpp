@@ -40,8 +40,8 @@ int Network::Listen(const std::string& host, int port) {
     std::unique_ptr<addrinfo, decltype(&freeaddrinfo)> place(found, freeaddrinfo);
 
     int listening = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0), yes = 1;
-    // Its connections have this too. Left to itself the system takes some megabytes of each answer that nobody reads,
-    // and the thread that sends does little but copy them.
+    // Connections inherit this. Otherwise the system would buffer megabytes of each answer that nobody reads, and the
+    // sending thread would do little but copy them.
     int mostUnread = 256 << 10;
     setsockopt(listening, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     setsockopt(listening, SOL_SOCKET, SO_SNDBUF, &mostUnread, sizeof mostUnread);
@@ -56,9 +56,9 @@ int Network::PortOf(int socket) {
     return ntohs(OwnEnd(socket).sin_port);
 }
 
-std::string Network::AddressOf(int socket) {
+std::string Network::LocalAddressOf(int socket) {
     sockaddr_in address = OwnEnd(socket);
-    return Text(reinterpret_cast<const sockaddr*>(&address));
+    return AddressText(reinterpret_cast<const sockaddr*>(&address));
 }
 
 std::string Network::ReachableHost(const std::string& host) {
@@ -68,24 +68,24 @@ std::string Network::ReachableHost(const std::string& host) {
     std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> interfaces(first, freeifaddrs);
     for (ifaddrs* one = first; one; one = one->ifa_next)
         if (one->ifa_addr && one->ifa_addr->sa_family == AF_INET && !(one->ifa_flags & IFF_LOOPBACK))
-            return Text(one->ifa_addr);
+            return AddressText(one->ifa_addr);
     return "127.0.0.1";
 }
 
-std::string Network::Text(const sockaddr* address) {
+std::string Network::AddressText(const sockaddr* address) {
     char text[INET_ADDRSTRLEN]{};
     inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in*>(address)->sin_addr, text, sizeof text);
     return text;
 }
 
-bool Network::IsPeer(const std::string& text) {
+bool Network::IsIpv4Address(const std::string& text) {
     in_addr address{};
     return inet_pton(AF_INET, text.c_str(), &address) == 1;
 }
 
-std::string Network::Forwarded(std::string_view header) {
+std::string Network::ForwardedAddress(std::string_view header) {
     std::string last(Trim(Split(header, ",").back()));
-    if (IsPeer(last))
+    if (IsIpv4Address(last))
         return last;
     in6_addr address{};
     if (inet_pton(AF_INET6, last.c_str(), &address) != 1)

@@ -6,20 +6,23 @@
 // Sockets and addresses.
 class Network {
 public:
-    // As many as the system lets this process have; a shell's usual limit is 1,024.
+    // Raises this process's limit of open sockets as far as the system allows; a shell's usual limit is 1,024.
     static void AllowManySockets();
-    // A socket that listens there; port 0 is any free one. Throws a std::runtime_error when it can't.
+    // Returns a socket that listens at this host and port; port 0 is any free one. Throws a std::runtime_error when it
+    // can't.
     static int Listen(const std::string& host, int port);
     static int PortOf(int socket);
-    static std::string AddressOf(int socket); // at which its peer has reached this machine
-    // How other machines reach a server that listens at this host, which may be all of this machine's addresses.
+    static std::string LocalAddressOf(int socket); // the address at which the socket's peer has reached this machine
+    // The host by which other machines reach a server that listens at `host`, which may be all of this machine's
+    // addresses.
     static std::string ReachableHost(const std::string& host);
 
-    static std::string Text(const sockaddr* address);
-    static bool IsPeer(const std::string& text); // as `Text` writes one
-    // Who a proxy speaks for: the last entry of its X-Forwarded-For, since those before it are the client's own words.
-    // Of an IPv6 address it is the network, of which a household has a whole one. Empty when it is no address.
-    static std::string Forwarded(std::string_view header);
+    static std::string AddressText(const sockaddr* address);
+    static bool IsIpv4Address(const std::string& text); // as `AddressText` writes one
+    // The address that a proxy speaks for: the last entry of its X-Forwarded-For, since those before it are the
+    // client's own words. An IPv6 address is cut to its network, since every household has one to itself. Empty when
+    // the entry is no address.
+    static std::string ForwardedAddress(std::string_view header);
 
     static bool PeerHasLeft(int socket);
     // Ends the connection and drops what is unsent, without closing the socket.

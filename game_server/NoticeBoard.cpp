@@ -18,15 +18,15 @@ constexpr std::string_view Gifts[] = {"155", "105", "0"};
 
 using Sections = std::map<std::string, std::string, std::less<>>;
 
-// The game cuts the notice at these signs, so in a text they stand as their wide twins.
+// Replaces the characters at which the game splits the notice by others that look alike.
 std::string Readable(std::string_view words) {
     std::string text = Replace(words, "(", "（");
     text = Replace(text, "^", "＾");
     return Replace(text, "￥", "¥");
 }
 
-// A text goes on through headings of its writers' own, such as 【更新内容】, and where its heading stands again. Behind
-// a setting their headings are notes.
+// Reads the file's sections. A text may contain headings that we don't know, such as 【更新内容】, and goes on where
+// its own heading is repeated. After a setting, such headings are only notes.
 Sections Read(const std::string& text) {
     Sections sections;
     std::string* open = nullptr; // the text that goes on
@@ -49,14 +49,14 @@ Sections Read(const std::string& text) {
     return sections;
 }
 
-// -1 when it is anything but one number.
+// The number that a text consists of, or -1 when it is anything else.
 int NumberIn(std::string_view text) {
     int number = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc{} && end == text.data() + text.size() ? number : -1;
 }
 
-// "100001-100007". Nobody is 0 or left out.
+// The role ids in a text such as "100001-100007". 0 or an empty text means nobody.
 std::vector<int> RolesIn(std::string_view text) {
     std::vector<int> roles;
     for (std::string_view id : Split(text, "-"))
@@ -67,33 +67,34 @@ std::vector<int> RolesIn(std::string_view text) {
 }
 
 NoticeBoard::NoticeBoard(const std::string& text, const std::string& version, int played) : version(version) {
-    Sections of = Read(text);
-    bool hasHeadings = !of.empty();
-    of.try_emplace("新区福利", "155");
-    int named = NumberIn(of["最新大区"]);
+    Sections sections = Read(text);
+    bool hasHeadings = !sections.empty();
+    sections.try_emplace("新区福利", "155");
+    int named = NumberIn(sections["最新大区"]);
     bool namesArea = named >= 1 && named <= HighestArea;
     newestArea = namesArea ? named : std::max(played, 1);
-    openActive = !of["活动开关"].starts_with("关");
-    std::vector<int> masters = RolesIn(of["帮主"]);
+    openActive = !sections["活动开关"].starts_with("关");
+    std::vector<int> masters = RolesIn(sections["帮主"]);
     namesMaster = std::ranges::any_of(masters, [](int id) { return id > 0; });
 
-    auto expect = [&](bool sound, const char* heading, const std::string& instead) {
-        if (!sound)
-            faults.push_back("【" + std::string(heading) + "】 " + Replace(of[heading], "\n", " ") + ": write " +
+    auto expect = [&](bool valid, const char* heading, const std::string& instead) {
+        if (!valid)
+            faults.push_back("【" + std::string(heading) + "】 " + Replace(sections[heading], "\n", " ") + ": write " +
                              instead);
     };
     expect(namesArea, "最新大区", "a number from 1 to " + numbers::Text(HighestArea));
-    expect(!openActive || of["活动开关"].starts_with("开"), "活动开关", "开 or 关");
-    expect(std::ranges::count(Gifts, of["新区福利"]) > 0, "新区福利", "155, 105 or 0");
+    expect(!openActive || sections["活动开关"].starts_with("开"), "活动开关", "开 or 关");
+    expect(std::ranges::count(Gifts, sections["新区福利"]) > 0, "新区福利", "155, 105 or 0");
     expect(std::ranges::min(masters) >= 0, "帮主", "role ids with - between them");
     if (!hasHeadings) // the faults above only follow from it
         faults = {"it has no heading such as 【公告】. Is it saved as UTF-8?"};
 
-    std::string gifts = Replace(of["礼包"], "\n", "\r\n") + "\r\n";
-    std::string fame = Replace(of["鸣人堂"], "\n", "+");
-    beforeMasters = of["公告"] + "\n\n^" + numbers::Text(newestArea) + "^^" + of["活动"] + "\n^" + gifts + "^\n" +
-                    of["结语"] + "￥" + of["玩家群"] + "￥" + of["群链接"] + "￥";
-    fromMasters = of["帮主"] + "￥" + of["新区福利"] + "￥(" + fame + "(" + "(" + "(" + fame + "(" + fame;
+    std::string gifts = Replace(sections["礼包"], "\n", "\r\n") + "\r\n";
+    std::string fame = Replace(sections["鸣人堂"], "\n", "+");
+    beforeMasters = sections["公告"] + "\n\n^" + numbers::Text(newestArea) + "^^" + sections["活动"] + "\n^" + gifts +
+                    "^\n" + sections["结语"] + "￥" + sections["玩家群"] + "￥" + sections["群链接"] + "￥";
+    // Split at "(", the hall of fame is piece 1, 4 or 5, depending on a game's area.
+    fromMasters = sections["帮主"] + "￥" + sections["新区福利"] + "￥(" + fame + "(((" + fame + "(" + fame;
     packedNotice = Packed({});
 }
 

@@ -4,7 +4,7 @@
 
 namespace {
 
-// A password is twelve random digits that serve nowhere else, so no word list finds it. Half a millisecond of Argon2
+// A password is twelve random digits that are used nowhere else, so no word list finds it. Half a millisecond of Argon2
 // makes each one in a stolen database cost years of a processor, and lets everybody in at once after maintenance.
 constexpr unsigned long long Rounds = 1;
 constexpr std::size_t Memory = 512 << 10;
@@ -18,7 +18,7 @@ std::string Passwords::Hash(const std::string& password) {
     return hash;
 }
 
-bool Passwords::Match(const std::string& password, const std::string& hash) {
+bool Passwords::Matches(const std::string& password, const std::string& hash) {
     return crypto_pwhash_str_verify(hash.c_str(), password.data(), password.size()) == 0;
 }
 
@@ -26,7 +26,7 @@ bool Passwords::IsOutdated(const std::string& hash) {
     return crypto_pwhash_str_needs_rehash(hash.c_str(), Rounds, Memory) != 0;
 }
 
-bool Passwords::Same(const std::string& one, const std::string& other) {
+bool Passwords::AreEqualSecrets(const std::string& one, const std::string& other) {
     return one.size() == other.size() && sodium_memcmp(one.data(), other.data(), one.size()) == 0;
 }
 

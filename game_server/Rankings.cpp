@@ -8,7 +8,7 @@
 
 namespace {
 
-// A request's word becomes a column's name, so only these are taken.
+// The rankings that are kept. A request's word becomes a column's name, so no other is taken.
 constexpr std::string_view Kinds[] = {"level", "ce", "pvp", "endles", "answer"};
 constexpr int MostPlaces = 100;
 constexpr std::size_t MostAreas = 32;

@@ -2,9 +2,9 @@
 #include "game_server/Database.h"
 #include <optional>
 
-// The stored versions of one shared record: the last of each of twenty runs, in which one writer wrote within one
-// minute, of each of twenty writers, and of each of 48 hours in which it was written. So who spoils a record can't push
-// the good versions out by writing on, fast or slowly.
+// The stored versions of one shared record. It keeps the last version of each of the latest 20 runs (one writer within
+// one minute), of each of the latest 20 writers, and of each of the latest 48 hours in which the record was written. So
+// a vandal can't push the good versions out by writing on, fast or slowly.
 class RecordHistory {
 public:
     RecordHistory(Database& database, std::string account, int area)

@@ -9,9 +9,9 @@
 
 namespace {
 
-using Meeting = RecordRules::Meeting;
+using ThreeWayMerge = RecordRules::ThreeWayMerge;
 
-constexpr int DaysAWeek = 7;
+constexpr int DaysPerWeek = 7;
 
 const Json EmptyList{Json::List()};
 
@@ -24,9 +24,9 @@ double Total(const Json& list, std::string_view member) {
 
 // ---- bosses
 
-// Sets the share of its life that a boss has left. Hits that beat it only together aren't merged: the later one is
-// booked again on a fresh copy, where its game sees the kill and does all that belongs to one.
-bool SetLife(Meeting& boss, std::string_view life, double left) {
+// Sets the share of its life that a boss has left. If two hits are only deadly together, they aren't merged: the later
+// game repeats its hit on a fresh copy, sees that it kills, and does all that a kill involves.
+bool SetLife(ThreeWayMerge& boss, std::string_view life, double left) {
     auto lives = [life](const Json& side) { return side[life].Number() > 0; };
     if (lives(boss.base) && (!lives(boss.theirs) || (left <= 0 && lives(boss.mine))))
         return false;
@@ -34,37 +34,39 @@ bool SetLife(Meeting& boss, std::string_view life, double left) {
     return true;
 }
 
-// For a boss whose whole life only the game knows: the side that took more of it shows what a point of damage takes.
-bool SetLifeByDamage(Meeting& boss, std::string_view life, double (*damage)(const Json&)) {
+// Sets the life of a boss whose total only games know: the side that dealt more shows what a point of damage takes.
+bool SetLifeByDamage(ThreeWayMerge& boss, std::string_view life, double (*damage)(const Json&)) {
     double before = damage(boss.base), mine = damage(boss.mine), theirs = damage(boss.theirs);
     if (mine <= before || theirs <= before)
         return true;
     double taken = 1 - (mine > theirs ? boss.mine : boss.theirs)[life].Number();
     double left = 1 - taken * damage(boss.merged) / std::max(mine, theirs);
-    // Who claims more damage than he took life for gives none back.
+    // A writer who claims too much damage for the life he took must not heal the boss by it.
     return SetLife(boss, life, std::min({left, boss.mine[life].Number(), boss.theirs[life].Number()}));
 }
 
 // ---- the guild
 
-bool SettleGuild(Meeting& guild) {
-    if (auto now = shapes::CountLeaders(guild.merged); now > 1 && now > shapes::CountLeaders(guild.theirs))
+bool ReconcileGuild(ThreeWayMerge& guild) {
+    if (auto leaders = shapes::CountLeaders(guild.merged); leaders > 1 && leaders > shapes::CountLeaders(guild.theirs))
         return false;
     return SetLifeByDamage(guild, "mIndex", [](const Json& side) { return Total(side["gangNumberList"], "cycleHit"); });
 }
 
-// `old` is the guild at its last kill, packed. Made here, it holds nothing that the record itself may not.
+// Adds `old`, the guild at its last kill, packed. Made by the server, it can hold nothing that the record itself may
+// not.
 Json WithSnapshot(const Json& base, const Json& guild) {
     if (guild["numberOfWIN"].Entries().size() == base["numberOfWIN"].Entries().size())
         return guild;
     return guild.With("old", EncryptionCode::CompressString(guild.With("old", "").Text()));
 }
 
-// The next boss comes five days after one was opened. A clock that ran ahead for a year would keep it away as long.
+// Corrects the day of the next boss, which comes five days after one was opened. Without this, a clock once a year
+// ahead would delay it by a year.
 Json RenewGuild(Json guild, DateTime, DateTime now) {
-    if (DateTime::ParseOrZero(guild["next"].String()) <= now + GuildBossDays + DateTime::Day)
+    if (DateTime::ParseOrZero(guild["next"].String()) <= now + GuildBossInterval + DateTime::Day)
         return guild;
-    return guild.With("next", (now.Midnight() + GuildBossDays).Format(LogSetting::timeformat));
+    return guild.With("next", (now.Midnight() + GuildBossInterval).Format(LogSetting::timeformat));
 }
 
 RecordRules Guild() {
@@ -78,16 +80,17 @@ RecordRules Guild() {
                  {.path = "oldhp", .single = true},
                  {"gangNumberList/contribution", shared_limits::MostContribution},
                  {"gangNumberList/allCon", shared_limits::MostContribution}},
-        .latest = {"Master", "gangGoldMax", "gangMaxNumber", "mIndex"},
-        .turns = {{"openBoss", hits}, {"numberOfWIN", hits}},
-        .settlements = {{"", SettleGuild}},
+        .lastWriteWins = {"Master", "gangGoldMax", "gangMaxNumber", "mIndex"},
+        .turningPoints = {{"openBoss", hits}, {"numberOfWIN", hits}},
+        .reconciliations = {{"", ReconcileGuild}},
         .renew = RenewGuild,
     };
 }
 
-// Who entered on the day of a melee that was held already fights in the next, whose week begins on Sunday.
+// Makes the new week's melee due if it has entrants. It is held on Saturday; whoever enters later that day fights in
+// the next one, whose week begins on Sunday.
 Json RenewMelee(Json melee, DateTime since, DateTime now) {
-    auto week = [](DateTime time) { return (DayNumber(time - shapes::MostLag) + 1) / DaysAWeek; };
+    auto week = [](DateTime time) { return (DayNumber(time - shapes::MostLag) + 1) / DaysPerWeek; };
     auto hasEntrants = [&](std::string_view faction) { return !melee[faction]["numberlist"].Entries().empty(); };
     bool isNext = week(since) != week(now) && (hasEntrants("zha") || hasEntrants("yun") || hasEntrants("tang"));
     return isNext ? melee.With("alreadyReset", false) : melee;
@@ -98,8 +101,8 @@ RecordRules Melee() {
         .area = 7,
         .shape = shapes::Melee,
         .lists = {{"zha/numberlist"}, {"yun/numberlist"}, {"tang/numberlist"}},
-        .latest = {"alreadyReset"},
-        .turns = {{"num", {"zha", "yun", "tang"}}},
+        .lastWriteWins = {"alreadyReset"},
+        .turningPoints = {{"num", {"zha", "yun", "tang"}}},
         .renew = RenewMelee,
     };
 }
@@ -108,7 +111,7 @@ RecordRules Melee() {
 
 constexpr int Attacking = 0, RolledOver = 1;
 
-bool SettleTwilight(Meeting& boss) {
+bool ReconcileTwilight(ThreeWayMerge& boss) {
     const Json& before = boss.base["gangNumberList"];
     if (boss.mine["gangNumberList"] == before || boss.theirs["gangNumberList"] == before)
         return true;
@@ -120,6 +123,7 @@ bool SettleTwilight(Meeting& boss) {
     return SetLife(boss, "mIndex", 1 - Total(boss.merged["gangNumberList"], "cycleHit") / life);
 }
 
+// The record after `day` has begun: an invasion day brings the next boss, and the day after it closes that boss.
 Json TwilightOn(DateTime day, const Json& boss) {
     int cycle = numbers::ToInt(boss["copyLV"].Number());
     bool rolledOver = boss["reset"] == RolledOver;
@@ -149,9 +153,9 @@ RecordRules Twilight() {
         .area = 0,
         .shape = shapes::Twilight,
         .lists = {{"gangNumberList"}},
-        .latest = {"mIndex"},
-        .turns = {{"numberOfWIN", {"gangNumberList"}}},
-        .settlements = {{"", SettleTwilight}},
+        .lastWriteWins = {"mIndex"},
+        .turningPoints = {{"numberOfWIN", {"gangNumberList"}}},
+        .reconciliations = {{"", ReconcileTwilight}},
         .renew = RenewTwilight,
     };
 }
@@ -160,21 +164,23 @@ RecordRules Twilight() {
 
 constexpr double HitsPerLifeUnit = 100; // a `hit` is 10^16, `maxHp` counts in 10^18
 
-bool SettleCity(Meeting& boss) {
+bool ReconcileCity(ThreeWayMerge& boss) {
     if (boss.mine["numberlist"] == boss.base["numberlist"] || boss.theirs["numberlist"] == boss.base["numberlist"])
         return true;
     double life = boss.merged["maxHp"].Number() * HitsPerLifeUnit;
     return SetLife(boss, "cHp", 1 - Total(boss.merged["numberlist"], "hit") / life);
 }
 
-// The life that a fighter would take in a week of daily attacks. `missed` is the part of one attack that he didn't make.
-double LifeAWeek(const Json& fighter, double missed = 0) {
+// The life that a fighter would take in a week of daily attacks. `missed` is the share of an attack that he had no time
+// for, since the boss had fallen.
+double LifePerWeek(const Json& fighter, double missed = 0) {
     auto attacks = std::max<std::ptrdiff_t>(std::ranges::count(fighter["aAttack"].String(), '-'), 1);
     return std::max(fighter["hit"].Number(), 0.0) / HitsPerLifeUnit / (static_cast<double>(attacks) - missed) *
-           DaysAWeek;
+           DaysPerWeek;
 }
 
-// A kill ends an attack early, at worst with the first of its thirty blows, and so hides what its fighter can do.
+// The life per week that a kill may have hidden. It ends an attack early, at worst with the first of its thirty blows,
+// and so hides its fighter's full strength.
 double HiddenByTheKill(const Json& boss) {
     constexpr double AllButOneBlow = 29.0 / 30;
     const Json::List& fighters = boss["numberlist"].Entries();
@@ -182,17 +188,17 @@ double HiddenByTheKill(const Json& boss) {
         return 0;
     const Json& strongest =
         *std::ranges::max_element(fighters, {}, [](const Json& one) { return one["hit"].Number(); });
-    return LifeAWeek(strongest, AllButOneBlow) - LifeAWeek(strongest);
+    return LifePerWeek(strongest, AllButOneBlow) - LifePerWeek(strongest);
 }
 
-// Gives the next boss the life for two weeks, if powers grow as they just did. In doubt it gets too much: one that
+// Gives the next boss life for two weeks, if powers grow as they just did. In doubt it gets too much: one that
 // survives costs nobody anything, while nobody earns coins from one that is dead.
 Json WithNextLife(const Json& boss) {
     constexpr double LeastLife = 5000, MostLife = 1e18, MostGrowth = 100, Weeks = 2;
     constexpr double FirstLife = 1e9; // until a week has shown how fast it falls
     double before = boss["pace"].Number(), pace = 0;
     for (const Json& fighter : boss["numberlist"].Entries())
-        pace += LifeAWeek(fighter);
+        pace += LifePerWeek(fighter);
     pace = std::min(std::max(pace, before), MostLife); // who stayed away may come back
     double growth = before > 0 ? std::clamp(pace / before, 1.0, MostGrowth) : 1;
     double life =
@@ -201,7 +207,7 @@ Json WithNextLife(const Json& boss) {
 }
 
 Json RenewCity(Json boss, DateTime since, DateTime now) {
-    auto week = [](DateTime time) { return DayNumber(time) / DaysAWeek; };
+    auto week = [](DateTime time) { return DayNumber(time) / DaysPerWeek; };
     if (week(since) == week(now))
         return boss;
     return WithNextLife(boss)
@@ -216,18 +222,18 @@ RecordRules City() {
         .area = 1,
         .shape = shapes::City,
         .lists = {{"numberlist"}},
-        .latest = {"cHp"},
-        .turns = {{"timer", {"numberlist"}}},
-        .settlements = {{"", SettleCity}},
+        .lastWriteWins = {"cHp"},
+        .turningPoints = {{"timer", {"numberlist"}}},
+        .reconciliations = {{"", ReconcileCity}},
         .renew = RenewCity,
     };
 }
 
 // ---- raids
 
-bool SettleRaid(Meeting& raid) {
+bool ReconcileRaid(ThreeWayMerge& raid) {
     return SetLifeByDamage(raid, "mIndex", [](const Json& side) {
-        // With each attack the boss also loses all earlier hits once more.
+        // Each attack also repeats all earlier hits on the boss.
         double hits = 0, damage = 0;
         for (const Json& hitter : side["lsp"].Entries()) {
             hits += hitter["hit"].Number();
@@ -237,7 +243,8 @@ bool SettleRaid(Meeting& raid) {
     });
 }
 
-// A raid from a clock that ran ahead would run until that time. The hour it keeps tells its captain's raids apart.
+// Corrects the date of a raid that was opened while the clock ran ahead, or it would last until that date comes. It is
+// moved back by whole days, since the time of day tells a captain's raids apart.
 Json Redated(const Json& raid, DateTime now) {
     DateTime created = DateTime::ParseOrZero(raid["cTime"].String());
     std::int64_t daysAhead = std::max<std::int64_t>(created - now, 0) / DateTime::Day;
@@ -259,8 +266,8 @@ RecordRules Raids() {
         .area = 1,
         .shape = shapes::Raids,
         .lists = {{"boss", {"captain/id", "cTime"}}, {"boss/lsp"}},
-        .latest = {"boss/mIndex"},
-        .settlements = {{"boss", SettleRaid}},
+        .lastWriteWins = {"boss/mIndex"},
+        .reconciliations = {{"boss", ReconcileRaid}},
         .renew = RenewRaids,
     };
 }
@@ -280,8 +287,9 @@ RecordRules Island() {
     };
 }
 
-// Each game sends newcomers into the camp that was weaker on its copy, and all at once would fill the same one.
-bool ManBothCamps(Meeting& contest) {
+// False for two sign-ups at once while a camp is empty. Each game sends newcomers into the camp that was weaker on its
+// copy, so all who come at once would fill the same one.
+bool ReconcileContest(ThreeWayMerge& contest) {
     const Json::List& before = contest.base["player"].Entries();
     auto isManned = [&](int camp) {
         return std::ranges::any_of(before, [=](const Json& entrant) { return entrant["sign"] == camp; });
@@ -295,9 +303,9 @@ RecordRules Contest() {
         .area = 222,
         .shape = shapes::Contest,
         .lists = {{"player"}},
-        .latest = {"lv"},
-        .turns = {{"logWin", {"player"}}},
-        .settlements = {{"", ManBothCamps}},
+        .lastWriteWins = {"lv"},
+        .turningPoints = {{"logWin", {"player"}}},
+        .reconciliations = {{"", ReconcileContest}},
         .renew =
             [](Json contest, DateTime since, DateTime now) {
                 auto day = [](DateTime time) { return DayNumber(time - shapes::MostLag); };
@@ -318,7 +326,8 @@ RecordRules Deification() {
     return {.area = 7, .shape = shapes::Deification, .lists = {{"numberlist"}}};
 }
 
-// Every running game fetches it all day. It holds the maintenance switch, which a game may ask for before its login.
+// The horn is short, as every running game fetches it all day. It holds the maintenance switch, which a game may ask
+// for before its login.
 RecordRules Horn() {
     return {.area = 7, .shape = shapes::Horn, .longest = 32 << 10, .isPublic = true};
 }

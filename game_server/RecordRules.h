@@ -6,11 +6,11 @@
 #include <limits>
 
 // What the server has to know about one shared record so that many may write it at once. RecordRules.cpp states it for
-// each of them.
+// each record.
 //
-// A game changes the copy that came with its login and uploads all of it. What it changed is carried over to the
-// record as that is by now. Where somebody else has changed the same member meanwhile, even to the same value, the
-// game is told to look again and makes its change anew on a fresh copy: so whatever no rule speaks of happens once.
+// A game changes the copy that came with its login and uploads all of it. What it changed is carried over to the record
+// as it is by then. If somebody else has changed the same member in the meantime, even to the same value, the game is
+// told to look again and repeats its change on a fresh copy. So without a special rule, each change happens only once.
 //
 // Paths lead through objects and the entries of lists alike: "gangNumberList/contribution".
 struct RecordRules {
@@ -22,7 +22,8 @@ struct RecordRules {
         Paths ids = {"id"}; // the members that tell its entries apart
     };
 
-    // A number to which each write adds what it added to its copy. Who would take it below 0 looks again.
+    // A number to which each write adds what it added to its copy. A write that would take it below 0 has to look
+    // again.
     struct Sum {
         std::string_view path;
         double most = std::numeric_limits<double>::max();
@@ -30,49 +31,48 @@ struct RecordRules {
     };
 
     // A turning point, such as a kill or a result.
-    struct Turn {
+    struct TurningPoint {
         std::string_view mark; // the member that changes with it
-        Paths excludes = {};   // of the turn and a change to one of these, made at once, the later one looks again
+        Paths excludes = {};   // if another write changes one of these meanwhile, the later of the two looks again
     };
 
-    // One object as it was handed out, as the writer made it, as others have made it meanwhile, and all that together.
-    struct Meeting {
+    // One object as it was lent, as the writer changed it, as others have changed it meanwhile, and with both changes.
+    struct ThreeWayMerge {
         const Json &base, &mine, &theirs;
         Json merged;
     };
-    // Works out anew what follows from the other members of an object that both sides changed. False has the writer
+    // Recalculates what follows from the other members of an object that both sides changed. False makes the writer
     // look again.
-    struct Settlement {
+    struct Reconciliation {
         std::string_view path; // "" is the record itself
-        bool (*settle)(Meeting&);
+        bool (*reconcile)(ThreeWayMerge&);
     };
 
     // What the time between two readings of the server's clock does to the record. `since` is DateTime() for a record
-    // that was never stored, and `now` itself once the clock has gone back for good: no period ends then, but what is
-    // dated later must not wait until that time comes again. Whoever holds a copy from before a change made here looks
-    // again.
+    // that was never stored. It equals `now` after the clock was set back: no period ends then, but dates that now lie
+    // in the future must be corrected. A change made here invalidates all copies that are lent out.
     using Renewal = Json (*)(Json record, DateTime since, DateTime now);
 
     static constexpr int EachOpenArea = -1, NoArea = -2;
 
-    int area = NoArea;                                                          // where players may write it
-    Shape (*shape)(const Json& base, const Json& sent, DateTime now) = nullptr; // what they may write there
-    // Adds to an admitted write what the server takes from no game.
+    int area = NoArea;                                                          // where players may write the record
+    Shape (*shape)(const Json& base, const Json& sent, DateTime now) = nullptr; // what players may write
+    // Adds to an admitted write what only the server itself may write.
     Json (*complete)(const Json& base, const Json& admitted) = nullptr;
-    std::size_t longest = shared_limits::LongestRecord; // its text, unpacked
-    bool isPublic = false;                              // it is shown, though not lent, where no player is logged in
+    std::size_t longest = shared_limits::LongestRecord; // the most bytes of its unpacked text
+    bool isPublic = false;                              // shown, though not lent, where no player is logged in
     std::vector<List> lists = {};
     std::vector<Sum> sums = {};
-    Paths latest = {}; // worked out from the rest, or the same from everybody: the later write wins
-    std::vector<Turn> turns = {};
-    std::vector<Settlement> settlements = {};
+    Paths lastWriteWins = {}; // members that follow from the rest, or are the same from everybody: the later write wins
+    std::vector<TurningPoint> turningPoints = {};
+    std::vector<Reconciliation> reconciliations = {};
     Renewal renew = nullptr;
 
-    // A record without rules is read only.
+    // Returns an account's rules. A record without any is read only.
     static const RecordRules& Of(std::string_view account);
 };
 
-inline std::string Below(const std::string& path, std::string_view name) {
+inline std::string MemberPath(const std::string& path, std::string_view name) {
     return path.empty() ? std::string(name) : path + "/" + std::string(name);
 }
 

@@ -16,13 +16,13 @@ using Kind = Shape::Kind;
 using Parts = std::vector<Shape>;
 
 constexpr double MostInt = std::numeric_limits<int>::max(), MostLong = 0x1p63;
-constexpr double MostFloat = 3.4028235e38; // as it is written, which is a little more than it is
+constexpr double MostFloat = 3.4028235e38; // as games write it, rounded up a little
 constexpr double RoundsOfAFight = 30;
-// Each player has one entry, which he makes or changes.
+// For lists in which each player has one entry, which he makes or changes.
 constexpr Shape::Edits OwnEntry{.adds = 1, .changes = 1};
 
-Shape Truth(std::string_view name) {
-    return {name, Kind::Truth};
+Shape Boolean(std::string_view name) {
+    return {name, Kind::Boolean};
 }
 
 Shape Whole(std::string_view name, double least = 0, double most = MostInt) {
@@ -41,12 +41,12 @@ Shape Text(std::string_view name, std::size_t longest = LongestName) {
     return {name, Kind::Text, 0, static_cast<double>(longest)};
 }
 
-// A moment up to now.
+// A date up to now.
 Shape Past(std::string_view name, DateTime now) {
     return {.name = name, .kind = Kind::Date, .most = static_cast<double>((now + MostLag).Seconds())};
 }
 
-// What follows from the write, whatever was sent.
+// A member that gets this value, whatever was sent.
 Shape Given(std::string_view name, Json value) {
     return {.name = name, .kind = Kind::Given, .given = std::move(value)};
 }
@@ -59,7 +59,7 @@ Shape List(std::string_view name, Shape::Edits edits, Parts members) {
     return {.name = name, .kind = Kind::List, .edits = edits, .parts = {Object("", std::move(members))}};
 }
 
-// One whose entries each have a shape of their own.
+// A list whose entries each have a shape of their own.
 Shape List(std::string_view name, Shape::Edits edits, decltype(Shape::entry) entry) {
     return {.name = name, .kind = Kind::List, .edits = edits, .entry = std::move(entry)};
 }
@@ -69,12 +69,12 @@ Shape Log(std::string_view name, Shape entry = Text("")) {
     return {.name = name, .kind = Kind::List, .edits = {.adds = 1}, .parts = {std::move(entry)}};
 }
 
-// The same as a text.
+// A log that is kept in one text, and gets one more entry.
 Shape LogText(const Json& base, std::string_view name) {
     return Text(name, base[name].String().size() + LongestName);
 }
 
-// A list that is written anew, with the room of a line for each of so many entries.
+// A list that is written anew, with up to `most` entries, a line long each on average.
 Shape NewList(std::string_view name, std::size_t most, Shape entry) {
     return {.name = name, .kind = Kind::NewList, .most = static_cast<double>(most), .parts = {std::move(entry)}};
 }
@@ -89,13 +89,13 @@ bool Grows(const Json& base, const Json& sent, std::string_view list) {
 
 // ---- attacks
 
-// Each writes down when it was.
+// Whether a fighter's entry shows a new attack, which always changes the date of the last one.
 bool Attacks(const Json& before, const Json& after) {
     const Json& when = after["aAttack"];
     return !when.IsNothing() && when != before["aAttack"];
 }
 
-// Whether one of these fighters, who keep their places, attacks.
+// Whether one of the fighters in the list attacks. They keep their places.
 bool OneAttacks(const Json& base, const Json& sent, std::string_view list) {
     const Json::List &before = base[list].Entries(), &after = sent[list].Entries();
     for (std::size_t i = 0; i < after.size(); i++)
@@ -104,12 +104,12 @@ bool OneAttacks(const Json& base, const Json& sent, std::string_view list) {
     return false;
 }
 
-// ---- the guild, whose members the twilight boss has too
+// ---- the guild; the twilight boss lists its fighters in the same form
 
 constexpr int Ordinary = 1, Leader = 9;
 
-// With the two members that the guild and the twilight boss treat apart.
-Parts Fighter(Shape idt, Shape cycleHit, DateTime now) {
+// The members of a fighter's entry. The guild and the twilight boss treat `idt` and `cycleHit` differently.
+Parts FighterMembers(Shape idt, Shape cycleHit, DateTime now) {
     return {Text("server").Once(),
             Text("nickname"),
             Text("id"),
@@ -118,7 +118,7 @@ Parts Fighter(Shape idt, Shape cycleHit, DateTime now) {
             Whole("allCon", 0, MostContribution).Rising(),
             Text("art"),
             std::move(idt),
-            Text("joinTime").If(false),
+            Text("joinTime").IgnoredUnless(false),
             Whole("kill"),
             Whole("k2"),
             Whole("k3"),
@@ -132,16 +132,16 @@ Parts Fighter(Shape idt, Shape cycleHit, DateTime now) {
             Past("aAttack", now)};
 }
 
-// Nobody leaves a guild.
+// The guild's list of members, which nobody leaves.
 Shape Members(const Json& base, const Json& sent, bool opens, DateTime now) {
     // A handover changes the heir and whoever led, and the writer may mend his own entry with it.
     std::size_t changes = shapes::CountLeaders(base) + 2;
-    // A member who joined under the older kind of id gets his role's.
+    // A member who joined under the older kind of id gets his role's id.
     auto isOfOld = [](const Json& member) { return member["id"].String().size() == 10; };
     if (!opens)
         return List("gangNumberList", {.adds = 1, .changes = changes, .mayGetAnotherId = isOfOld},
-                    Fighter(Whole("idt", Ordinary, Leader).If(shapes::CountLeaders(sent) <= 1),
-                            Single("cycleHit").Rising(), now));
+                    FighterMembers(Whole("idt", Ordinary, Leader).IgnoredUnless(shapes::CountLeaders(sent) <= 1),
+                                   Single("cycleHit").Rising(), now));
     return List("gangNumberList", {.changes = Count(base, "gangNumberList"), .mayGetAnotherId = isOfOld},
                 {Text("id"), Whole("cycleCount", 0, 0), Whole("dayCount", 0, 0), Single("cycleHit", 0, 0),
                  Single("dayHit", 0, 0), Past("aAttack", now - DateTime::Day)});
@@ -151,13 +151,13 @@ constexpr std::string_view Buildings[] = {"Level",     "Gold",       "Shop",  "A
                                           "Money",     "Hitrate",    "Dodge", "Crit",      "EXP",      "Reduce",
                                           "CritValue", "FinalValue", "NoDie", "GreenFire", "BattleCry"};
 
-// As near as floats and a large treasury allow.
+// Whether the treasury has paid the price, as near as floats and a large treasury allow.
 bool IsPaid(const Json& base, const Json& sent, double price) {
     double before = base["gangGoldCurrent"].Number(), paid = before - sent["gangGoldCurrent"].Number();
     return std::abs(paid - price) <= price * 1e-3 + before * 1e-15;
 }
 
-// The first building that is one level up, may be and was paid for; "" for none.
+// The first building that has risen by one level, legally and paid for; "" for none.
 std::string_view Upgraded(const Json& base, const Json& sent) {
     constexpr double FirstPrice = 1e12, GuildGrowth = 2, OthersGrowth = 1.61;
     const Json& levels = base["gangBuild"];
@@ -171,29 +171,30 @@ std::string_view Upgraded(const Json& base, const Json& sent) {
     return "";
 }
 
-Shape Levels(std::string_view upgraded) {
+Shape BuildingLevels(std::string_view upgraded) {
     Parts levels;
     for (std::string_view building : Buildings)
         levels.push_back(Whole(building, 1, HighestBuilding).Rising(building == upgraded ? 1 : 0));
     return Object("gangBuild", std::move(levels));
 }
 
-// An opening sets the day from which on there may be another.
+// Whether a boss may be opened now, and the upload sets the right day for the next one.
 bool MayOpen(const Json& base, const Json& sent, DateTime now) {
     auto day = [](const Json& guild) { return DateTime::ParseOrZero(guild["next"].String()).Midnight(); };
-    return day(base) <= now &&
-           (day(sent) == now.Midnight() + GuildBossDays || day(sent) == (now - MostLag).Midnight() + GuildBossDays);
+    return day(base) <= now && (day(sent) == now.Midnight() + GuildBossInterval ||
+                                day(sent) == (now - MostLag).Midnight() + GuildBossInterval);
 }
 
 Shape Treasury(bool pays, bool wins) {
-    // The largest donation is a tenth of the first; the highest boss leaves a third of the second.
+    // The largest donation is a tenth of the first limit; the highest boss brings a third of the second.
     constexpr double MostDonated = 1e19, MostWon = 1e25;
     return Double("gangGoldCurrent").Steps(pays ? Shape::Any : 0, wins ? MostWon : MostDonated);
 }
 
 // ---- the other bosses
 
-// A fighter rests between his attacks, and has so many rounds against one twilight boss.
+// Whether a fighter may attack the twilight boss. He rests between his attacks, and has a limited number of rounds
+// against one boss.
 bool MayAttack(const Json& boss, const Json& fighter, DateTime now) {
     const Json& rounds = boss["limitAttack"];
     DateTime rested = DateTime::ParseOrZero(fighter["aAttack"].String()) + numbers::ToLong(boss["resetcd"].Number());
@@ -201,15 +202,15 @@ bool MayAttack(const Json& boss, const Json& fighter, DateTime now) {
            (rounds.IsNothing() || fighter["cycleCount"].Number() < rounds.Number());
 }
 
-// What the first to fight the twilight boss deals counts as one number from then on.
+// A fighter's damage to the twilight boss. The first to fight it is credited with a fixed damage, and keeps that.
 Shape TwilightHit(const Json& before, const Json& after, bool isAlone) {
     constexpr double MostCounted = 9e23, FirstFighters = 6.6666666e24;
     if (isAlone && after["cycleHit"] == FirstFighters)
         return Single("cycleHit", FirstFighters, FirstFighters);
-    return Single("cycleHit", 0, MostCounted).Rising().If(before["cycleHit"] != FirstFighters);
+    return Single("cycleHit", 0, MostCounted).Rising().IgnoredUnless(before["cycleHit"] != FirstFighters);
 }
 
-// The city's boss knows a fighter's days by their numbers, each with a '-' behind it.
+// Whether a fighter of the city's boss adds today to the days he attacked: their numbers, each with a '-' behind it.
 bool AddsADay(const Json& before, const Json& after, DateTime now) {
     std::string days(before.String());
     for (DateTime time : {now, now - MostLag})
@@ -234,7 +235,7 @@ std::vector<std::string_view> SortedIds(const Json& melee, std::initializer_list
     return ids;
 }
 
-// Whoever has no place gets no reward.
+// Whether all entrants of the melee are placed: without a place there is no reward.
 bool PlacesAll(const Json& base, const Json& sent) {
     return SortedIds(sent, {"first", "second", "third"}) ==
            SortedIds(base, {"zha/numberlist", "yun/numberlist", "tang/numberlist"});
@@ -245,7 +246,8 @@ Parts ContestEntrant(double leastCamp) {
             Whole("kill"), Whole("server"), Text("icon"), Whole("sign", leastCamp, 2)};
 }
 
-// Whoever the battle's log doesn't name gets no honour. Each camp fights in the order in which it signed up.
+// Whether the contest's log names everybody who fought, or they get no honour. Each camp fights in the order of its
+// sign-ups.
 bool NamesAll(const Json& base, const Json& sent) {
     std::string log;
     for (const Json& line : sent["log"].Entries())
@@ -273,15 +275,17 @@ Shape shapes::Guild(const Json& base, const Json& sent, DateTime now) {
     bool attacks = lives && OneAttacks(base, sent, "gangNumberList");
     bool kills = attacks && Grows(base, sent, "numberOfWIN");
     std::string_view upgraded = Upgraded(base, sent);
-    return Object("",
-                  {NewList("Master", std::min(Count(base, "gangNumberList") + 1, MostMasters), //
-                           Text("", LongestLine)),
-                   Treasury(!upgraded.empty(), kills), Double("gangGoldMax"), Text("gangNotice", LongestLine),
-                   Levels(upgraded), Whole("gangJoinLimit"), Whole("gangMaxNumber"), Members(base, sent, opens, now),
-                   Whole("copyLV", 1, HighestBoss).If(opens || kills),
-                   Single("mIndex", kills ? 0 : LeastLife, kills ? 0 : 1).If(lives || opens).Provided(attacks || opens),
-                   Single("oldhp").If(attacks), Text("next").If(opens), Log("numberOfWIN").If(kills),
-                   Log("loger").If(kills), LogText(base, "lw").If(kills), Log("openBoss").If(opens)});
+    return Object("", {NewList("Master", std::min(Count(base, "gangNumberList") + 1, MostMasters), //
+                               Text("", LongestLine)),
+                       Treasury(!upgraded.empty(), kills), Double("gangGoldMax"), Text("gangNotice", LongestLine),
+                       BuildingLevels(upgraded), Whole("gangJoinLimit"), Whole("gangMaxNumber"),
+                       Members(base, sent, opens, now), Whole("copyLV", 1, HighestBoss).IgnoredUnless(opens || kills),
+                       Single("mIndex", kills ? 0 : LeastLife, kills ? 0 : 1)
+                           .IgnoredUnless(lives || opens)
+                           .RefusedUnless(attacks || opens),
+                       Single("oldhp").IgnoredUnless(attacks), Text("next").IgnoredUnless(opens),
+                       Log("numberOfWIN").IgnoredUnless(kills), Log("loger").IgnoredUnless(kills),
+                       LogText(base, "lw").IgnoredUnless(kills), Log("openBoss").IgnoredUnless(opens)});
 }
 
 Shape shapes::Melee(const Json& base, const Json& sent, DateTime now) {
@@ -293,18 +297,19 @@ Shape shapes::Melee(const Json& base, const Json& sent, DateTime now) {
         std::size_t own = Count(base[faction], "numberlist");
         entrants += own;
         enters = enters || Grows(base[faction], sent[faction], "numberlist");
-        members.push_back(
-            Object(faction,
-                   {List("numberlist", held ? Shape::Edits{.loses = own} : Shape::Edits{.adds = 1}, MeleeEntrant())}));
+        members.push_back(Object(
+            faction,
+            {List("numberlist", held ? Shape::Edits{.removes = own} : Shape::Edits{.adds = 1}, MeleeEntrant())}));
     }
     for (std::string_view place : {"first", "second", "third"})
-        members.push_back(NewList(place, entrants, Object("", MeleeEntrant())).If(held));
+        members.push_back(NewList(place, entrants, Object("", MeleeEntrant())).IgnoredUnless(held));
     for (std::string_view places : {"FirstStr", "SecondStr", "ThirdStr"})
-        members.push_back(Log(places).If(held));
+        members.push_back(Log(places).IgnoredUnless(held));
     bool isDue = isFightDay && entrants > 0 && (base["alreadyReset"] != true || base["num"].Number() < 0);
-    members.insert(members.end(), {Whole("num", -1).If(held).Provided(held && isDue && PlacesAll(base, sent)),
-                                   Given("alreadyReset", held).If(held || (enters && !isFightDay)),
-                                   Whole("round").If(held), Text("pk", (entrants + 1) * LongestLine).If(held)});
+    members.insert(members.end(),
+                   {Whole("num", -1).IgnoredUnless(held).RefusedUnless(held && isDue && PlacesAll(base, sent)),
+                    Given("alreadyReset", held).IgnoredUnless(held || (enters && !isFightDay)),
+                    Whole("round").IgnoredUnless(held), Text("pk", (entrants + 1) * LongestLine).IgnoredUnless(held)});
     return Object("", std::move(members));
 }
 
@@ -312,13 +317,13 @@ Shape shapes::Twilight(const Json& base, const Json& sent, DateTime now) {
     constexpr double Killed = 2;
     bool attacks = OneAttacks(base, sent, "gangNumberList"), kills = attacks && Grows(base, sent, "numberOfWIN");
     auto fighter = [base, now, isAlone = Count(sent, "gangNumberList") == 1](const Json& before, const Json& after) {
-        return Object("", Fighter(Whole("idt", Ordinary, Ordinary), TwilightHit(before, after, isAlone), now))
-            .Provided(Attacks(before, after) && MayAttack(base, before, now));
+        return Object("", FighterMembers(Whole("idt", Ordinary, Ordinary), TwilightHit(before, after, isAlone), now))
+            .RefusedUnless(Attacks(before, after) && MayAttack(base, before, now));
     };
-    return Object("",
-                  {List("gangNumberList", OwnEntry, fighter), Single("mIndex", -MostFloat, 1).Provided(attacks),
-                   Log("numberOfWIN").Provided(kills), Log("timer", Past("", now)).If(kills),
-                   LogText(base, "lw").If(kills), Given("reset", Killed).If(kills), Given("output", false).If(kills)});
+    return Object("", {List("gangNumberList", OwnEntry, fighter),
+                       Single("mIndex", -MostFloat, 1).RefusedUnless(attacks), Log("numberOfWIN").RefusedUnless(kills),
+                       Log("timer", Past("", now)).IgnoredUnless(kills), LogText(base, "lw").IgnoredUnless(kills),
+                       Given("reset", Killed).IgnoredUnless(kills), Given("output", false).IgnoredUnless(kills)});
 }
 
 Shape shapes::City(const Json& base, const Json& sent, DateTime now) {
@@ -327,14 +332,14 @@ Shape shapes::City(const Json& base, const Json& sent, DateTime now) {
         auto hits = [](std::string_view name) { return Whole(name, 0, MostLong).Rising(); };
         return Object("", {Whole("server").Once(), Text("nick").Once(), Whole("id"), Whole("lv").Once(),
                            Text("art").Once(), Text("aAttack", LongestLine), hits("hit"), hits("cNum"), hits("cANum")})
-            .Provided(AddsADay(before["aAttack"], after["aAttack"], now));
+            .RefusedUnless(AddsADay(before["aAttack"], after["aAttack"], now));
     };
     bool attacks = OneAttacks(base, sent, "numberlist");
     // `timer` has the weeks of the kills, and `lv` is this one.
     bool isKilled = std::ranges::count(base["timer"].Entries(), base["lv"]) > 0;
     return Object("", {List("numberlist", OwnEntry, fighter),
-                       Single("cHp", -MostFloat, Killed).If(!isKilled).Provided(attacks),
-                       Log("timer", Whole("")).Provided(attacks)});
+                       Single("cHp", -MostFloat, Killed).IgnoredUnless(!isKilled).RefusedUnless(attacks),
+                       Log("timer", Whole("")).RefusedUnless(attacks)});
 }
 
 Shape shapes::Raids(const Json&, const Json&, DateTime) {
@@ -342,13 +347,14 @@ Shape shapes::Raids(const Json&, const Json&, DateTime) {
     auto raid = [](const Json& before, const Json& after) {
         bool isBeaten = before["mIndex"].IsNumber() && before["mIndex"].Number() <= 0;
         Shape life = isBeaten ? Single("mIndex", -MostFloat, 0) : Single("mIndex", -MostFloat, 1).Falling();
-        return Object("", {Text("nickname", LongestLine).Once(), std::move(life).Provided(Grows(before, after, "lsp")),
-                           Whole("id", 0, Hardest).Once(), Text("title", 2 * LongestName).Once(),
-                           Whole("maxPeople", 1).Once(), Whole("minPeople", 1).Once(), Text("kill"),
-                           List("lsp", {.adds = 1}, {Text("id"), Text("di"), Single("hit"), Text("nick")}),
-                           Object("captain", {Text("id"), Text("masterNick"), Single("ce"), Whole("area")}).Once(),
-                           // Only an operator closes a raid that others have joined.
-                           Truth("error").If(before.IsNothing()), Text("cTime").Once()});
+        return Object("",
+                      {Text("nickname", LongestLine).Once(), std::move(life).RefusedUnless(Grows(before, after, "lsp")),
+                       Whole("id", 0, Hardest).Once(), Text("title", 2 * LongestName).Once(),
+                       Whole("maxPeople", 1).Once(), Whole("minPeople", 1).Once(), Text("kill"),
+                       List("lsp", {.adds = 1}, {Text("id"), Text("di"), Single("hit"), Text("nick")}),
+                       Object("captain", {Text("id"), Text("masterNick"), Single("ce"), Whole("area")}).Once(),
+                       // Only an operator closes a raid that others have joined.
+                       Boolean("error").IgnoredUnless(before.IsNothing()), Text("cTime").Once()});
     };
     return Object("", {List("boss", OwnEntry, raid)});
 }
@@ -364,27 +370,28 @@ Shape shapes::Contest(const Json& base, const Json& sent, DateTime now) {
     std::size_t entrants = Count(base, "player"), battles = Count(base, "logWin");
     bool fought = Grows(base, sent, "logWin"), isOver = base["reset"] == true;
     bool isEvening = now.HourOfDay() >= ContestHour || (now - MostLag).HourOfDay() >= ContestHour;
-    // An evening without entrants has no battle: who signs up then is the first of tomorrow's.
+    // An evening without entrants has no battle: whoever signs up then is the first for tomorrow's.
     bool isFirst = isEvening && !isOver && entrants == 0 && Grows(base, sent, "player");
-    Parts members{List("player", fought ? Shape::Edits{.loses = entrants} : Shape::Edits{.adds = 1}, ContestEntrant(1)),
-                  Given("lv", static_cast<double>(battles + fought + 1)),
-                  fought ? Given("reset", true) : Truth("reset").If(isFirst), Whole("upCount").If(fought),
-                  Whole("win", 1, 2).If(fought),
-                  // The last line names all who still stand.
-                  NewList("log", entrants + ClosingLines, Text("", LongestRecord)).If(fought),
-                  Log("logWin", Whole("", 1, 2))
-                      .Provided(fought && isEvening && !isOver && entrants > 0 && NamesAll(base, sent))};
-    // A place that nobody took is in no camp.
+    Parts members{
+        List("player", fought ? Shape::Edits{.removes = entrants} : Shape::Edits{.adds = 1}, ContestEntrant(1)),
+        Given("lv", static_cast<double>(battles + fought + 1)),
+        fought ? Given("reset", true) : Boolean("reset").IgnoredUnless(isFirst), Whole("upCount").IgnoredUnless(fought),
+        Whole("win", 1, 2).IgnoredUnless(fought),
+        // The last line names all who still stand.
+        NewList("log", entrants + ClosingLines, Text("", LongestRecord)).IgnoredUnless(fought),
+        Log("logWin", Whole("", 1, 2))
+            .RefusedUnless(fought && isEvening && !isOver && entrants > 0 && NamesAll(base, sent))};
+    // An empty place on the podium has camp 0.
     for (std::string_view place : {"first", "second", "third"})
-        members.push_back(Object(place, ContestEntrant(0)).If(fought));
+        members.push_back(Object(place, ContestEntrant(0)).IgnoredUnless(fought));
     return Object("", std::move(members));
 }
 
 Shape shapes::Teams(const Json&, const Json&, DateTime) {
     Shape members =
-        List("numberList", {.adds = 1, .loses = 1},
+        List("numberList", {.adds = 1, .removes = 1},
              {Text("teamID"), Whole("lv"), Text("id"), Text("nick"), Whole("level"), Single("ce"), Whole("area")});
-    return Object("", {Whole("copyIndex").Rising(1), List("teamList", {.adds = 1, .changes = 1, .loses = 1},
+    return Object("", {Whole("copyIndex").Rising(1), List("teamList", {.adds = 1, .changes = 1, .removes = 1},
                                                           {Text("id"), members, Whole("level").Once(),
                                                            Text("leader").Once(), Text("leaderNick").Once()})});
 }
@@ -392,7 +399,7 @@ Shape shapes::Teams(const Json&, const Json&, DateTime) {
 Shape shapes::Deification(const Json&, const Json&, DateTime) {
     return Object(
         "", {List("numberlist", OwnEntry,
-                  {Whole("server"), Text("nick"), Whole("id"), Single("lv"), Single("ce"), Truth("ios").Once()})});
+                  {Whole("server"), Text("nick"), Whole("id"), Single("lv"), Single("ce"), Boolean("ios").Once()})});
 }
 
 Shape shapes::Horn(const Json&, const Json&, DateTime now) {

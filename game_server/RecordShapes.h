@@ -2,11 +2,12 @@
 #include "engine/DateTime.h"
 #include "game_server/Shape.h"
 
-// What a game can make of each shared record in one write. `base` is the copy it was lent; `sent` is unchecked, and
-// only shows which of its deeds the game claims: a kill may change other members than a donation.
+// What one write may change in each shared record. `base` is the copy that the game was lent. `sent` isn't checked yet;
+// it only shows what kind of change the game claims, since a kill may change other members than a donation.
 namespace shapes {
 
-// Games go by what they last heard of the server's clock: a day's deeds arrive until a minute after midnight.
+// How far a game may be behind the server's clock, since it goes by what it last heard of it: a day's deeds arrive
+// until a minute after midnight.
 constexpr std::int64_t MostLag = DateTime::Minute;
 
 Shape Guild(const Json& base, const Json& sent, DateTime now);
@@ -20,6 +21,6 @@ Shape Teams(const Json& base, const Json& sent, DateTime now);
 Shape Deification(const Json& base, const Json& sent, DateTime now);
 Shape Horn(const Json& base, const Json& sent, DateTime now);
 
-std::size_t CountLeaders(const Json& guild); // members to whom it was handed over
+std::size_t CountLeaders(const Json& guild); // members to whom the guild was handed over
 
 }

@@ -6,14 +6,14 @@
 #include "game_server/ShownRole.h"
 #include "model/SharedLimits.h"
 #include "persistence/EncryptionCode.h"
-#include "server/Foreign.h"
+#include "server/Untrusted.h"
 #include <algorithm>
 
 namespace {
 
 using shared_limits::LongestName;
 
-// A late save has some hundred thousand characters, and unpacks to one or two million.
+// The save of a late role has about a hundred thousand characters, and unpacks to half a million.
 constexpr std::size_t LongestBody = 4 << 20, LongestSmallBody = 64 << 10;
 constexpr std::size_t LongestRole = 4 << 20, LongestBag = 16 << 20;
 
@@ -25,17 +25,17 @@ constexpr auto AccountExists = "账号重复";
 constexpr auto TooManyGuesses = "尝试次数过多，请十分钟后再试";
 constexpr auto NoticeAccount = "NoticeAccount";
 
-bool AreNames(std::initializer_list<std::string_view> texts) {
+bool AreShort(std::initializer_list<std::string_view> texts) {
     return std::ranges::all_of(texts, [](std::string_view text) { return text.size() <= LongestName; });
 }
 
-// Whether a game could have written it, and could read it again.
+// Whether a game could have written the save, and could read it again.
 bool IsWhole(const PGSave& save) {
-    // A bag that was never saved is no packed text, but next to nothing.
+    // A bag that was never saved isn't packed, only a few bytes long.
     auto fits = [](const std::string& part, std::size_t longest) {
-        return IsPacked(part) ? EncryptionCode::Unpacks(part, longest) : AreNames({part});
+        return IsPacked(part) ? EncryptionCode::Unpacks(part, longest) : AreShort({part});
     };
-    return AreNames({save.nick_name, save.version, save.reCloud, save.reward}) && IsPacked(save.playerData1) &&
+    return AreShort({save.nick_name, save.version, save.reCloud, save.reward}) && IsPacked(save.playerData1) &&
            fits(save.playerData1, LongestRole) && fits(save.playerData2, LongestBag) &&
            fits(save.playerData3, LongestBag);
 }
@@ -57,23 +57,23 @@ T Parsed(const std::string& body, T request = {}) {
 
 }
 
-Requests::Requests(Holdings& server) : server(server) {
+Requests::Requests(ServerState& server) : server(server) {
     for (const std::string& account : server.shared.Names())
         sharedPasswords[account] = Application::Setting("password." + account);
 }
 
-std::vector<HttpServer::Word> Requests::Words() {
+std::vector<HttpServer::Endpoint> Requests::Endpoints() {
     auto by = [this](Operation operation) { return std::bind_front(&Requests::Answer, this, operation); };
-    // Writers spend their time waiting for the disk, which serves many of them at once. Those of a shared record also
-    // wait for each other, so they have threads of their own: a rush on a guild holds no save up.
-    // So has the notice, without which no game starts.
+    // Writes mostly wait for the disk, which serves many of them at once. Those to a shared record also wait for each
+    // other, so they have threads of their own: a rush on a guild delays no save. So has the notice, without which no
+    // game starts.
     return {
         {"GET", "/time", 0, 1, by(&Requests::Time)},
         {"POST", "/login", LongestSmallBody, 8, by(&Requests::Login)},
         {"POST", "/role", LongestBody, 8, by(&Requests::Role)},
         {"POST", "/getRole", LongestSmallBody, 4, by(&Requests::GetNotice), MayBeForTheNotice},
         {"POST", "/getRole", LongestSmallBody, 4, by(&Requests::GetRole)},
-        {"POST", "/update", LongestBody, 32, by(&Requests::Update), SharedRecords::HoldsToken},
+        {"POST", "/update", LongestBody, 32, by(&Requests::Update), SharedRecords::MayHoldToken},
         {"POST", "/update", LongestBody, 32, by(&Requests::Update)},
         {"POST", "/getRank", LongestSmallBody, 4, by(&Requests::GetRanking)},
         {"POST", "/updateRank", LongestSmallBody, 8, by(&Requests::UpdateRank)},
@@ -84,19 +84,19 @@ HttpServer::Reply Requests::Answer(Operation operation, const std::string& body,
     try {
         return {200, (this->*operation)(body, from)};
     } catch (const BadRequest& error) {
-        return {400, Code(400, error.what())};
+        return {400, ReplyWith(400, error.what())};
     } catch (const std::exception& error) {
-        // Its text names a file or a table at most.
+        // Safe to log: the text names a file or a table at most.
         Log::Error(std::string("a request failed: ") + error.what());
-        return {500, Code(500, "服务器繁忙，请稍后再试")};
+        return {500, ReplyWith(500, "服务器繁忙，请稍后再试")};
     }
 }
 
 std::string Requests::Refusal(int status) const {
-    return Code(status, status == 404 ? "没有这个操作" : "请求过大");
+    return ReplyWith(status, status == 404 ? "没有这个操作" : "请求过大");
 }
 
-std::string Requests::Code(int code, const std::string& message) const {
+std::string Requests::ReplyWith(int code, const std::string& message) const {
     PCode reply;
     reply.code = numbers::Text(code);
     reply.message = message;
@@ -122,15 +122,15 @@ std::string Requests::LoginFailed(int code, const std::string& message) const {
     return ToJson(reply);
 }
 
-// Thousands of players may share an address, so one who guesses there keeps nobody out but from that account.
+// Thousands of players may share an address, so a guesser there locks the others out of that one account only.
 std::optional<std::string> Requests::TurnedAway(const std::string& password, const Accounts::Account& account,
                                                 const std::string& from) {
     std::string guesser = from + " " + numbers::Text(account.roleId);
-    if (wrongPasswords.Reached(guesser))
+    if (wrongPasswords.IsReached(guesser))
         return LoginFailed(429, TooManyGuesses);
-    bool isRight = Passwords::Match(password, account.passwordHash);
-    // Asked again, so that of guesses that come at once no more are answered than are allowed.
-    if (isRight ? wrongPasswords.Reached(guesser) : !wrongPasswords.Take(guesser))
+    bool isRight = Passwords::Matches(password, account.passwordHash);
+    // Checked again here, or more guesses than allowed would be answered when many come at once.
+    if (isRight ? wrongPasswords.IsReached(guesser) : !wrongPasswords.Take(guesser))
         return LoginFailed(429, TooManyGuesses);
     if (!isRight)
         return LoginFailed(403, WrongPassword);
@@ -150,9 +150,9 @@ std::string Requests::Login(const std::string& body, const std::string& from) {
     if (account->banned)
         return "";
     if (Passwords::IsOutdated(account->passwordHash))
-        server.accounts.Rehash(account->roleId, Passwords::Hash(request.password));
+        server.accounts.SetPasswordHash(account->roleId, Passwords::Hash(request.password));
     if (account->lastIp != from)
-        server.accounts.SawAt(account->roleId, from);
+        server.accounts.SetLastIp(account->roleId, from);
 
     PGData reply;
     reply.code = 200;
@@ -166,7 +166,7 @@ std::string Requests::Login(const std::string& body, const std::string& from) {
     reply.message = "登录成功";
     reply.token = server.sessions.Begin(account->roleId, request.areaId, from);
     reply.time = Now();
-    // A ban that came meanwhile has ended only the session before this one.
+    // A ban that came in between has ended only the player's previous session.
     if (server.accounts.IsBanned(account->roleId)) {
         server.sessions.End(account->roleId);
         return "";
@@ -176,11 +176,11 @@ std::string Requests::Login(const std::string& body, const std::string& from) {
 
 std::string Requests::LoginShared(const PlayerData& request, const std::string& from) {
     const std::string& password = sharedPasswords.at(request.account);
-    if (password.empty() || !Passwords::Same(request.password, password))
+    if (password.empty() || !Passwords::AreEqualSecrets(request.password, password))
         return LoginFailed(403, WrongPassword);
-    if (!Holdings::IsArea(request.areaId))
+    if (!ServerState::IsArea(request.areaId))
         return LoginFailed(404, NoSuchAccount);
-    // The password comes with the game. What a ban can end is the player's own session.
+    // Everybody has this password, as it comes with the game. To keep banned players out, a login is needed as well.
     SharedRecords::Loan loan;
     if (server.sessions.IsAnybodyAt(from))
         loan = server.shared.Lend(request.account, request.areaId, from);
@@ -201,40 +201,41 @@ std::string Requests::LoginShared(const PlayerData& request, const std::string& 
 
 std::string Requests::Role(const std::string& body, const std::string& from) {
     auto request = Parsed<PlayerData>(body);
-    if (request.account.empty() || request.password.empty() || !AreNames({request.account, request.password}) ||
-        !Holdings::IsArea(request.areaId))
-        return Code(400, "账号、密码或大区无效");
+    if (request.account.empty() || request.password.empty() || !AreShort({request.account, request.password}) ||
+        !ServerState::IsArea(request.areaId))
+        return ReplyWith(400, "账号、密码或大区无效");
     if (server.shared.Has(request.account) || server.accounts.Find(request.account, request.areaId))
-        return Code(409, AccountExists);
+        return ReplyWith(409, AccountExists);
     if (!registrations.Take(from))
-        return Code(429, "注册次数过多，请一小时后再试");
+        return ReplyWith(429, "注册次数过多，请一小时后再试");
     auto roleId = server.accounts.Register(request, Passwords::Hash(request.password), from, server.clock.Now());
     if (!roleId)
-        return Code(409, AccountExists);
+        return ReplyWith(409, AccountExists);
 
-    // A save that was made before there was an account goes with it.
+    // A save that is older than the account comes with the registration.
     PGSave save;
     save.playerData1 = request.playerData1;
     save.playerData2 = request.playerData2;
     save.playerData3 = request.playerData3;
-    save.reward = request.nick_name;
+    save.reward = request.nick_name; // both hold the game's version and platform
     if (IsWhole(save))
         Store(*roleId, save, from);
-    return Code(200, numbers::Text(*roleId));
+    return ReplyWith(200, numbers::Text(*roleId));
 }
 
 // ---- reading
 
-// It is asked for before the login.
+// Games ask for the notice before the login, so it needs no token.
 std::string Requests::GetNotice(const std::string& body, const std::string&) {
     if (Parsed<PGRole>(body).account != NoticeAccount)
         throw BadRequest("请求格式错误");
-    PlayerData reply = server.board.Record(server.locks.List(), server.Owners());
+    PlayerData reply = server.board.Record(server.locks.List(), server.AutomaticMasters());
     reply.time = Now();
     return ToJson(reply);
 }
 
 std::string Requests::GetRole(const std::string& body, const std::string& from) {
+    // A request without an account asks for a role by its number, but PGRole's default isn't empty.
     PGRole byNumber;
     byNumber.account.clear();
     auto request = Parsed(body, byNumber);
@@ -243,7 +244,7 @@ std::string Requests::GetRole(const std::string& body, const std::string& from) 
     if (!server.sessions.Find(request.token, from))
         reply.message = StaleToken;
     else if (request.account.empty())
-        reply = ForeignRole(request.roleId);
+        reply = OtherPlayersRole(request.roleId);
     else
         reply = SharedRecord(request.account, numbers::ParseInt(request.areaId, -1));
     reply.time = Now();
@@ -252,14 +253,14 @@ std::string Requests::GetRole(const std::string& body, const std::string& from) 
 
 PlayerData Requests::SharedRecord(const std::string& account, int area) {
     PlayerData reply;
-    if (server.shared.Has(account) && Holdings::IsArea(area))
+    if (server.shared.Has(account) && ServerState::IsArea(area))
         reply.playerData1 = server.shared.Packed(account, area);
     else
         reply.message = "没有这个账号";
     return reply;
 }
 
-PlayerData Requests::ForeignRole(int roleId) {
+PlayerData Requests::OtherPlayersRole(int roleId) {
     PlayerData reply = server.accounts.SaveOf(roleId);
     auto text = UnpackText(reply.playerData1, LongestRole);
     if (auto shown = text ? ShownRole(*text) : std::nullopt) {
@@ -291,22 +292,22 @@ std::string Requests::Update(const std::string& body, const std::string& from) {
     auto save = Parsed<PGSave>(request.update);
     auto session = server.sessions.Find(request.token, from);
     auto borrower = server.shared.BorrowerOf(request.token);
-    // With an escape in its mark it has come to the threads of the saves.
-    if (borrower && !SharedRecords::HoldsToken(body))
+    // With an escaped character in the token's mark, the request has come to the threads for saves (see Endpoints).
+    if (borrower && !SharedRecords::MayHoldToken(body))
         throw BadRequest("请求格式错误");
-    // Tokens that were hoarded end with their player's ban.
+    // This way a ban also ends the tokens that the player has hoarded.
     if (borrower && !server.sessions.IsAnybodyAt(*borrower))
-        return Code(401, StaleToken);
-    // The tokens of shared accounts don't outlast a restart: who brings an unknown one is sent for a fresh copy.
+        return ReplyWith(401, StaleToken);
+    // The tokens of shared accounts don't survive a restart: a game with an unknown one is sent for a fresh copy.
     if (!session && (borrower || server.shared.Has(request.account)))
         return UpdateShared(request.token, save);
     if (!session)
-        return Code(401, StaleToken);
+        return ReplyWith(401, StaleToken);
     if (!IsWhole(save))
-        return Code(400, "存档内容不完整或过大");
+        return ReplyWith(400, "存档内容不完整或过大");
     if (!Store(session->roleId, save, from))
-        return Code(429, "上传的存档过多，请一小时后再试");
-    return Code(200, "保存成功");
+        return ReplyWith(429, "上传的存档过多，请一小时后再试");
+    return ReplyWith(200, "保存成功");
 }
 
 bool Requests::Store(std::int64_t roleId, const PGSave& save, const std::string& from) {
@@ -318,19 +319,19 @@ std::string Requests::UpdateShared(const std::string& token, const PGSave& save)
     using enum SharedRecords::Outcome;
     switch (server.shared.Write(token, save.playerData1)) {
     case Written:
-        return Code(200, "保存成功");
+        return ReplyWith(200, "保存成功");
     case LookAgain:
-        return Code(409, "其他玩家刚刚更新了数据，请再试一次");
+        return ReplyWith(409, "其他玩家刚刚更新了数据，请再试一次");
     case Impossible:
-        return Code(422, "数据异常，没有保存");
+        return ReplyWith(422, "数据异常，没有保存");
     case TooLong:
-        return Code(413, "数据过大，没有保存");
+        return ReplyWith(413, "数据过大，没有保存");
     case ReadOnly:
-        return Code(403, "此数据不能修改");
-    case NoRecord:
+        return ReplyWith(403, "此数据不能修改");
+    case Malformed:
         break;
     }
-    return Code(400, "数据格式错误");
+    return ReplyWith(400, "数据格式错误");
 }
 
 std::string Requests::UpdateRank(const std::string& body, const std::string& from) {
@@ -338,9 +339,9 @@ std::string Requests::UpdateRank(const std::string& body, const std::string& fro
     auto entry = Parsed<PCRank>(request.update);
     auto session = server.sessions.Find(request.token, from);
     if (!session)
-        return Code(401, StaleToken);
-    if (!AreNames({entry.nick_name, entry.artstr}))
-        return Code(400, "名字过长");
+        return ReplyWith(401, StaleToken);
+    if (!AreShort({entry.nick_name, entry.artstr}))
+        return ReplyWith(400, "名字过长");
     server.rankings.Enter(session->roleId, session->area, entry);
-    return Code(200, "更新成功");
+    return ReplyWith(200, "更新成功");
 }

@@ -17,8 +17,9 @@ Names NamesIn(Rows rows) {
     return names;
 }
 
-// Says whether it went through: any statement may meet a damaged page. Another failure, such as a full disk, ends all.
-bool Tried(auto statement) {
+// Runs a statement. Returns false when it met a damaged page, as any may. Other failures, such as a full disk, end the
+// rescue.
+bool Try(auto statement) {
     try {
         statement();
         return true;
@@ -27,7 +28,7 @@ bool Tried(auto statement) {
     }
 }
 
-// The head of a file says how SQLite has to read it, and the rest of the first page where the tables are.
+// A file's header tells SQLite how to read it; the rest of the first page says where the tables are.
 constexpr std::size_t HeadBytes = 100, PageBytes = 4096, PageCount = 28;
 
 std::string FirstBytes(const std::filesystem::path& file, std::size_t count) {
@@ -47,9 +48,9 @@ bool HasRightHead(const std::filesystem::path& damaged, const std::filesystem::p
            pages * PageBytes >= std::filesystem::file_size(damaged);
 }
 
-// A copy of the damaged file with so many bytes of a new one at its beginning.
-std::filesystem::path BegunAnew(const std::filesystem::path& damaged, const std::filesystem::path& fresh,
-                                std::size_t bytes) {
+// A copy of the damaged file, its first bytes replaced by those of a new one.
+std::filesystem::path CopyWithNewStart(const std::filesystem::path& damaged, const std::filesystem::path& fresh,
+                                       std::size_t bytes) {
     std::string copy = fresh.string() + ".damaged";
     for (const char* end : {"", "-wal"})
         if (!(std::ofstream(copy + end) << Files::ReadWhatIsLeft(damaged.string() + end)).flush())
@@ -62,7 +63,7 @@ std::filesystem::path BegunAnew(const std::filesystem::path& damaged, const std:
 std::set<std::int64_t> Numbers(Connection& db, const std::string& statement) {
     constexpr std::int64_t Highest = 1 << 30; // a damaged page may name any
     std::set<std::int64_t> numbers;
-    Tried([&] {
+    Try([&] {
         for (Rows rows = db.Ask(statement.c_str()); rows.Next();)
             if (std::int64_t number = rows.Whole(0); number > 0 && number < Highest)
                 numbers.insert(number);
@@ -70,7 +71,7 @@ std::set<std::int64_t> Numbers(Connection& db, const std::string& statement) {
     return numbers;
 }
 
-// How many tables and indexes have a row's number.
+// In how many tables and indexes each row number was found.
 using Traces = std::map<std::int64_t, int>;
 
 Traces TracesIn(Connection& db, const Names& tables) {
@@ -90,7 +91,7 @@ Traces TracesIn(Connection& db, const Names& tables) {
     return traces;
 }
 
-// Those that both files have. No name in a statement comes from the damaged one.
+// The columns that a table has in both files. No name in a statement comes from the damaged one.
 std::string Columns(Connection& db, const std::string& table) {
     return Joined(NamesIn(db.Ask("SELECT name FROM pragma_table_info(?1, 'main') "
                                  "WHERE name IN (SELECT name FROM pragma_table_info(?1, 'damaged'))",
@@ -102,15 +103,15 @@ std::string CopyOf(const std::string& table, const std::string& columns) {
     return "INSERT OR IGNORE INTO main." + table + " (" + columns + ") SELECT " + columns + " FROM damaged." + table;
 }
 
-// Row by row, since one whose long text is damaged can be stepped over.
+// Copies a table row by row, since one whose long text is damaged can be stepped over.
 void CopyRows(Connection& db, const std::string& table, const Traces& traces) {
-    // The rowid is the role's number, also where a damaged schema no longer says so.
+    // The rowid is the role's number, even if a damaged schema no longer says so.
     std::string copy = CopyOf(table, Columns(db, table) + ", rowid") + " NOT INDEXED WHERE rowid = ?";
     for (auto [number, count] : traces)
-        Tried([&] { db.Do(copy.c_str(), number); });
+        Try([&] { db.Do(copy.c_str(), number); });
 }
 
-// Those that both files have.
+// The tables that both files have and that meet the condition `which`.
 Names Tables(Connection& db, const std::string& which) {
     std::string both = "SELECT name FROM pragma_table_list AS list WHERE schema = 'main' AND type = 'table' "
                        "AND name NOT LIKE 'sqlite_%' "
@@ -120,27 +121,29 @@ Names Tables(Connection& db, const std::string& which) {
 
 void Attach(Connection& db, const std::filesystem::path& damaged, const std::filesystem::path& fresh) {
     auto showsAccounts = [&](const std::filesystem::path& file) {
-        return Tried([&] { db.Do("ATTACH ? AS damaged", file.string()); }) &&
-               Tried([&] { db.Do("SELECT 1 FROM damaged.accounts LIMIT 0"); });
+        return Try([&] { db.Do("ATTACH ? AS damaged", file.string()); }) &&
+               Try([&] { db.Do("SELECT 1 FROM damaged.accounts LIMIT 0"); });
     };
     auto finds = [&](const char* question) {
         bool found = false;
-        Tried([&] { found = db.Ask(question).Next(); });
+        Try([&] { found = db.Ask(question).Next(); });
         return found;
     };
-    // An earlier server's file lacks tables, too, but has others where a new one has these.
-    if (showsAccounts(HasRightHead(damaged, fresh) ? damaged : BegunAnew(damaged, fresh, HeadBytes)) &&
+    // If tables are missing, the first page is damaged. An earlier server's file lacks some as well, but its tables
+    // begin at other pages than those of a new one.
+    if (showsAccounts(HasRightHead(damaged, fresh) ? damaged : CopyWithNewStart(damaged, fresh, HeadBytes)) &&
         (!finds("SELECT name FROM pragma_table_list WHERE schema = 'main' "
                 "EXCEPT SELECT name FROM pragma_table_list WHERE schema = 'damaged'") ||
          finds("SELECT 1 FROM pragma_table_list AS shown JOIN damaged.sqlite_schema AS its USING (name) "
                "JOIN main.sqlite_schema AS own USING (name) "
                "WHERE shown.schema = 'damaged' AND its.rootpage <> own.rootpage")))
         return;
-    Tried([&] { db.Do("DETACH damaged"); });
-    showsAccounts(BegunAnew(damaged, fresh, PageBytes));
+    Try([&] { db.Do("DETACH damaged"); });
+    showsAccounts(CopyWithNewStart(damaged, fresh, PageBytes));
 }
 
-// One wrong bit makes up a number, but not twice the same.
+// The roles that have no account in the new file. A wrong bit can make up a number, but hardly the same one in two
+// places.
 std::set<std::int64_t> LostAccounts(Connection& db, const Traces& roles) {
     std::set<std::int64_t> lost;
     for (auto [number, count] : roles)
@@ -154,32 +157,32 @@ std::set<std::int64_t> LostAccounts(Connection& db, const Traces& roles) {
 Rescued Rescue(const std::filesystem::path& damaged, const std::filesystem::path& fresh) {
     // Each statement by itself: a transaction that has met damage writes nothing more.
     Connection db(fresh);
-    db.Do("PRAGMA wal_checkpoint");     // puts the head into the file
-    db.Do("PRAGMA synchronous=OFF");    // it counts only when it is complete
-    db.Do("PRAGMA writable_schema=ON"); // makes it open a file that was cut short
+    db.Do("PRAGMA wal_checkpoint");     // writes the header into the file itself
+    db.Do("PRAGMA synchronous=OFF");    // safe, as the file is only used once it is complete
+    db.Do("PRAGMA writable_schema=ON"); // lets SQLite open a file that was cut short
     const std::string ofRoles = "'role_id' IN (SELECT name FROM pragma_table_info(list.name))";
 
     Rescued rescued;
-    Tried([&] {
+    Try([&] {
         Attach(db, damaged, fresh);
         for (const std::string& table : Tables(db, "wr")) // without row numbers: a few short rows on one page
-            Tried([&] { db.Do(CopyOf(table, Columns(db, table)).c_str()); });
+            Try([&] { db.Do(CopyOf(table, Columns(db, table)).c_str()); });
         for (const std::string& table : Tables(db, "NOT wr AND NOT " + ofRoles))
             CopyRows(db, table, TracesIn(db, {table}));
 
-        // What one of these has lost of a role another may still know.
+        // A role's number that one of these tables has lost may survive in another.
         Names tables = Tables(db, ofRoles);
         Traces roles = TracesIn(db, tables);
-        roles.erase(roles.begin(), roles.lower_bound(Accounts::FirstRoleId)); // which damage has made up
+        roles.erase(roles.begin(), roles.lower_bound(Accounts::FirstRoleId)); // no role has these: damage made them up
         for (const std::string& table : tables)
             CopyRows(db, table, roles);
-        // Whose password is damaged could neither log in nor register anew.
+        // An account with a damaged password would keep its player from logging in and from registering again.
         db.Do("DELETE FROM main.accounts WHERE password <> '' AND (password NOT GLOB '$argon2id$*' "
-              "OR length(password) < length(CAST(password AS BLOB)))"); // a sign that is no plain letter
+              "OR length(password) < length(CAST(password AS BLOB)))"); // it holds a byte that isn't ASCII
         rescued.anyRole = !roles.empty();
         rescued.lostAccounts = LostAccounts(db, roles);
         rescued.allAccounts =
-            rescued.lostAccounts.empty() && Tried([&] { db.Do("SELECT rowid FROM damaged.accounts NOT INDEXED"); });
+            rescued.lostAccounts.empty() && Try([&] { db.Do("SELECT rowid FROM damaged.accounts NOT INDEXED"); });
     });
     return rescued;
 }

@@ -6,7 +6,7 @@
 struct Rescued {
     bool anyRole = false;
     bool allAccounts = false;
-    std::set<std::int64_t> lostAccounts; // those of which something else still tells
+    std::set<std::int64_t> lostAccounts; // lost accounts whose numbers still occur elsewhere in the file
 };
 
 // Copies to a new database what can still be read of a damaged one.

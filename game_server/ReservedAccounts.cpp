@@ -7,14 +7,14 @@
 
 namespace {
 
-// Who has an account, a save, a rank, a session or a place in a guild.
+// All roles that have an account, a save, a rank, a session or a place in a guild.
 std::set<std::int64_t> KnownRoles(Connection& db) {
     std::set<std::int64_t> known;
     for (Rows roles = db.Ask("SELECT role_id FROM accounts UNION SELECT role_id FROM saves "
                              "UNION SELECT role_id FROM ranks UNION SELECT role_id FROM sessions");
          roles.Next();)
         known.insert(roles.Whole(0));
-    // Each member's game writes his number there, and newcomers get those behind the highest that is reserved.
+    // Members' games write these numbers themselves. Newcomers get those after the highest, so huge ones don't count.
     constexpr std::int64_t MostBehindTheLast = 10'000;
     std::int64_t highest = (known.empty() ? Accounts::FirstRoleId : *known.rbegin()) + MostBehindTheLast;
     for (Rows guilds = db.Ask("SELECT packed FROM versions WHERE account = 'VuzuZodurud2'"); guilds.Next();)
@@ -33,8 +33,8 @@ std::set<std::int64_t> ReserveAccounts(Database& database, std::set<std::int64_t
         std::set<std::int64_t> reserved;
         lost.merge(KnownRoles(db));
         for (std::int64_t number : lost)
-            // No game may send such a name or area, and no password has this hash. Numbers are given in a row, so the
-            // player came no earlier than the one before him.
+            // No game may send such a name or area, and no password has this hash. Numbers are given out in order, so
+            // the player registered no earlier than the one before him.
             if (db.Do("INSERT OR IGNORE INTO accounts (role_id, account, area, password, registered) "
                       "VALUES (?1, '', -?1, '', coalesce((SELECT registered FROM accounts WHERE role_id < ?1 "
                       "ORDER BY role_id DESC LIMIT 1), ?2))",

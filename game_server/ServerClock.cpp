@@ -9,10 +9,10 @@
 
 namespace {
 
-// Records hold the time in 32 bits, and what lies before 1971 would pass for no time at all.
+// Records hold the time in 32 bits, and a time before 1971 would be taken for a missing one.
 constexpr std::int64_t Earliest = 365 * DateTime::Day, Latest = 2147483647;
 
-constexpr std::int64_t Patience = 10 * DateTime::Minute;
+constexpr std::int64_t SecondsInDoubt = 10 * DateTime::Minute;
 
 std::optional<std::int64_t> StepIn(std::string_view text) {
     std::int64_t count = 0;
@@ -38,7 +38,7 @@ std::optional<std::int64_t> StepIn(std::string_view text) {
 }
 
 MachineTime MachineTime::Now() {
-    return {std::time(nullptr), numbers::ToLong(Clock::OfMachine())};
+    return {std::time(nullptr), numbers::ToLong(Clock::MachineSeconds())};
 }
 
 ServerClock::ServerClock(Database& database, std::function<MachineTime()> machine)
@@ -46,7 +46,7 @@ ServerClock::ServerClock(Database& database, std::function<MachineTime()> machin
           Rows stored = db.Ask("SELECT value FROM settings WHERE name = 'clock ahead'");
           return stored.Next() ? stored.Whole(0) : 0;
       })) {
-    Doubt(Patience);
+    Doubt(SecondsInDoubt);
 }
 
 std::int64_t ServerClock::Now() const {
@@ -69,7 +69,7 @@ bool ServerClock::IsInDoubt(std::int64_t known) {
     if (std::int64_t jump = shown - running - lead; std::abs(jump) > DateTime::Minute) {
         Log::Error(std::string("the machine's clock has jumped ") + (jump > 0 ? "ahead" : "back") +
                    ". Events follow it in ten minutes");
-        Doubt(Patience);
+        Doubt(SecondsInDoubt);
         jumped = true;
     }
     return running < doubtEnds && (jumped || Now() < known);
@@ -83,7 +83,7 @@ bool ServerClock::Set(std::string_view text) {
         step = *reading - DateTime::InChina(Now());
     if (!step || Now() + *step < Earliest || Now() + *step > Latest)
         return false;
-    // Stored first: a clock that the disk refuses must not be set until the next start.
+    // Stored first: if that fails, the clock must stay as it is, and not change for this run only.
     database.Write([&](Connection& db) {
         return db.Do("INSERT OR REPLACE INTO settings VALUES ('clock ahead', ?)", ahead + *step);
     });

@@ -5,8 +5,8 @@
 #include <mutex>
 #include <string_view>
 
-// The two clocks of a machine, in seconds. The one it shows may be wrong, and be put right; the other only runs on,
-// also while the machine sleeps.
+// The two clocks of a machine, in seconds. The displayed one may be wrong and get corrected; the other only ever runs
+// on, even while the machine sleeps.
 struct MachineTime {
     std::int64_t shown, running;
 
@@ -14,31 +14,33 @@ struct MachineTime {
 };
 
 // The time that all players go by. It runs with the machine's clock, and may be set ahead or back, so that a weekly
-// event can be tried on any day; that stays so over a restart.
+// event can be tried on any day; this outlasts a restart.
 class ServerClock {
 public:
     explicit ServerClock(Database& database, std::function<MachineTime()> machine = MachineTime::Now);
 
     std::int64_t Now() const; // seconds since 1970
-    // Whether it may soon be put right: in the ten minutes after the machine's clock has jumped, and in those after the
-    // server's start when it is earlier than `known`, a time that has been. What an operator has set is never in doubt.
+    // Whether the clock may be wrong and corrected soon: for ten minutes after the machine's clock has jumped, or after
+    // the server's start if it shows an earlier time than `known`, which has certainly passed. A time set by an
+    // operator is never in doubt.
     bool IsInDoubt(std::int64_t known);
-    // From now on it moves only when it is set, so that a run can be repeated. Not kept over a restart.
+    // Stops the clock. It then moves only when it is set, so that a run can be repeated; a restart lets it run again.
     void Stand() { standsAt = Machine(); }
-    // "2026-01-05 10:00:00" as a clock in China shows it, or a step: +1d, -2h, +30m, +45s. False when it is neither.
+    // Sets the clock to "2026-01-05 10:00:00" as a clock in China shows it, or by a step: +1d, -2h, +30m, +45s. Returns
+    // false when `time` is neither, or is out of range.
     bool Set(std::string_view time);
 
 private:
     std::int64_t Machine() const;
-    void Doubt(std::int64_t seconds); // the machine's clock, from now on
+    void Doubt(std::int64_t seconds); // doubts the machine's clock for that long from now on
 
     Database& database;
     std::function<MachineTime()> machine;
     std::atomic<std::int64_t> ahead;
     std::atomic<std::int64_t> standsAt = 0; // 0 while it runs
 
-    std::mutex watching; // of what follows
-    std::int64_t lead;   // of the machine's shown clock over its running one; a jump changes it
+    std::mutex watching; // guards what follows
+    std::int64_t lead;   // by how much the machine's displayed clock is ahead of its running one; a jump changes it
     std::int64_t doubtEnds;
     bool jumped = false;
 };

@@ -6,9 +6,9 @@
 
 namespace {
 
-// By the machine's clock: the players' clock may be set to any day.
+// In seconds by the machine's clock: the players' clock may be set to any day.
 constexpr std::int64_t TokenLasts = 30 * 86400;
-// Some networks send each connection of a player from another one.
+// Some networks send each connection of a player from another address.
 constexpr std::size_t MostAddresses = 8;
 
 std::string Digest(const std::string& token) {
@@ -63,7 +63,7 @@ std::optional<Session> Sessions::Find(const std::string& token, const std::strin
     bool moved = Arrive(found->second, address);
     lock.unlock();
     if (moved)
-        accounts.SawAt(session.roleId, address);
+        accounts.SetLastIp(session.roleId, address);
     return session;
 }
 
@@ -87,7 +87,7 @@ void Sessions::Add(const std::string& digest, Session session, const std::string
     digestOfRole[session.roleId] = digest;
 }
 
-bool Sessions::Arrive(Open& open, const std::string& address) {
+bool Sessions::Arrive(OpenSession& open, const std::string& address) {
     if (std::ranges::find(open.addresses, address) != open.addresses.end())
         return false;
     if (open.addresses.size() == MostAddresses) {
@@ -99,7 +99,7 @@ bool Sessions::Arrive(Open& open, const std::string& address) {
     return true;
 }
 
-void Sessions::Leave(const Open& open, const std::string& address) {
+void Sessions::Leave(const OpenSession& open, const std::string& address) {
     auto& there = byAddress.at(address);
     there.erase({open.session.ends, open.session.roleId});
     if (there.empty())
@@ -110,7 +110,7 @@ void Sessions::Forget(std::int64_t roleId) {
     auto known = digestOfRole.extract(roleId);
     if (!known)
         return;
-    Open open = std::move(byDigest.extract(known.mapped()).mapped());
+    OpenSession open = std::move(byDigest.extract(known.mapped()).mapped());
     for (const std::string& address : open.addresses)
         Leave(open, address);
 }

@@ -12,10 +12,11 @@
 
 namespace {
 
-// Who comes with an older token or copy looks again. Both last longer than a game waits, even in a rush.
+// How many tokens and old copies are kept. Games with an older token or copy have to look again; even in a rush both
+// last longer than a game waits.
 constexpr std::size_t MostTickets = 50'000, MostReplacedBytes = 64 << 20;
 
-// Neither a player's token nor a packed text has a dot.
+// The mark of a loan's token. Neither a player's token nor a packed text has a dot.
 constexpr auto TokenMark = "loan.";
 
 std::optional<Json> Unpacked(const std::optional<std::string>& packed) {
@@ -23,7 +24,7 @@ std::optional<Json> Unpacked(const std::optional<std::string>& packed) {
     return text ? Json::Parse(*text) : std::nullopt;
 }
 
-// Objects are changed member by member, anything else is replaced.
+// Returns `json` with the patch applied. Objects are changed member by member, anything else is replaced.
 Json Patched(Json json, const Json& patch) {
     if (!patch.IsObject() || !json.IsObject())
         return patch;
@@ -36,7 +37,7 @@ Json Patched(Json json, const Json& patch) {
 
 struct SharedRecords::Copy {
     Json json;
-    int era = 0; // a new period, or going back, begins another: no change is carried from one into the next
+    int era = 0; // a new period or going back to a version begins a new era; changes are never merged across eras
 };
 
 // A write that waits for its turn.
@@ -57,13 +58,13 @@ struct SharedRecords::Record {
 
     std::mutex changing;
     std::int64_t version = 0;
-    std::int64_t stored = 0;               // the time of that version
-    std::atomic<std::int64_t> renewed = 0; // the server's time up to which it is; 0 for one that was never stored
-    std::int64_t overflowed = 0;           // the time at which the clock's change was last found not to fit
+    std::int64_t storedAt = 0;               // the time of that version
+    std::atomic<std::int64_t> renewedAt = 0; // the clock's changes are made up to this time; 0 if it was never stored
+    std::int64_t overflowedAt = 0;           // the time at which the clock's change was last found not to fit
 
     std::shared_ptr<const Copy> current;
     std::shared_ptr<const std::string> packed;
-    std::vector<Change> line;
+    std::vector<Change> queue;
 };
 
 SharedRecords::SharedRecords(Database& database, ServerClock& clock, std::function<bool(int)> isOpen)
@@ -71,7 +72,7 @@ SharedRecords::SharedRecords(Database& database, ServerClock& clock, std::functi
     auto written = Json::Parse(Resources::Text("Server/shared_records"));
     if (!written)
         throw std::runtime_error("Server/shared_records.json is no JSON object");
-    first = *written;
+    shippedRecords = *written;
     RecordHistory::Upgrade(database, clock.Now());
 }
 
@@ -79,7 +80,7 @@ SharedRecords::~SharedRecords() = default;
 
 std::vector<std::string> SharedRecords::Names() const {
     std::vector<std::string> names;
-    for (const auto& [name, record] : first.Members())
+    for (const auto& [name, record] : shippedRecords.Members())
         names.push_back(name);
     return names;
 }
@@ -88,12 +89,12 @@ std::vector<std::string> SharedRecords::Names() const {
 
 std::unique_ptr<SharedRecords::Record> SharedRecords::Load(const std::string& account, int area) {
     auto record = std::make_unique<Record>(RecordRules::Of(account), area, RecordHistory(database, account, area));
-    Json json = first[account];
+    Json json = shippedRecords[account];
     for (const auto& version : record->history.Versions()) {
         record->version = std::max(record->version, version.number);
         if (auto stored = Unpacked(record->history.Packed(version.number))) {
             json = *stored;
-            record->renewed = record->stored = version.time;
+            record->renewedAt = record->storedAt = version.time;
             break;
         }
         Log::Error("version " + std::to_string(version.number) + " of " + account + " is damaged and passed over");
@@ -113,8 +114,8 @@ SharedRecords::Record& SharedRecords::AsStored(const std::string& account, int a
 
 SharedRecords::Record& SharedRecords::Open(const std::string& account, int area) {
     Record& record = AsStored(account, area);
-    // Periods begin with a minute. More often, readers would wait for all who write.
-    if (record.rules.renew && record.renewed / DateTime::Minute != clock.Now() / DateTime::Minute) {
+    // Periods begin on the minute, so one check a minute is enough; with more, readers would wait for all writers.
+    if (record.rules.renew && record.renewedAt / DateTime::Minute != clock.Now() / DateTime::Minute) {
         std::lock_guard changing(record.changing);
         Renew(record);
     }
@@ -150,7 +151,7 @@ std::optional<std::string> SharedRecords::BorrowerOf(const std::string& token) {
     return ticket == tickets.end() ? std::nullopt : std::optional(ticket->second.borrower);
 }
 
-bool SharedRecords::HoldsToken(std::string_view text) {
+bool SharedRecords::MayHoldToken(std::string_view text) {
     return Contains(text, TokenMark);
 }
 
@@ -191,28 +192,28 @@ SharedRecords::Outcome SharedRecords::Redeem(const Ticket& ticket, const std::st
     } catch (const TextTooLong&) {
         return Outcome::TooLong;
     } catch (const std::runtime_error&) {
-        return Outcome::NoRecord;
+        return Outcome::Malformed;
     }
     if (!sent)
-        return Outcome::NoRecord;
+        return Outcome::Malformed;
     auto mine = Admitted(record.rules, base->json, *sent, DateTime::InChina(clock.Now()));
     if (!mine)
         return Outcome::Impossible;
     return Commit(record, {base, *mine, ticket.borrower});
 }
 
-// Packing and storing a large record takes longer than merging many changes: the first in the line takes along all
-// that have come meanwhile.
+// Queues a change, and returns its outcome. Packing and storing a large record takes longer than merging many changes,
+// so the first in the queue also handles all that have come in the meantime.
 SharedRecords::Outcome SharedRecords::Commit(Record& record, Change change) {
     auto outcome = change.outcome.get_future();
     std::unique_lock lock(guard);
-    record.line.push_back(std::move(change));
-    bool isFirst = record.line.size() == 1;
+    record.queue.push_back(std::move(change));
+    bool isFirst = record.queue.size() == 1;
     lock.unlock();
     if (isFirst) {
         std::lock_guard changing(record.changing);
         lock.lock();
-        std::vector<Change> changes = std::exchange(record.line, {});
+        std::vector<Change> changes = std::exchange(record.queue, {});
         lock.unlock();
         Renew(record);
         Merge(record, changes);
@@ -243,7 +244,7 @@ void SharedRecords::Merge(Record& record, std::span<Change> changes) {
     } catch (const TextTooLong&) {
         if (changes.size() == 1)
             return answer(Outcome::TooLong);
-        // Halving finds whose change was too much; the others must not fail with it.
+        // Halving singles out the change that was too much, so that the others don't fail with it.
         Merge(record, changes.first(changes.size() / 2));
         Merge(record, changes.subspan(changes.size() / 2));
     } catch (const std::exception&) {
@@ -253,13 +254,13 @@ void SharedRecords::Merge(Record& record, std::span<Change> changes) {
 }
 
 std::int64_t SharedRecords::TimeOf(const Record& record) const {
-    return record.rules.renew ? record.renewed.load() : clock.Now();
+    return record.rules.renew ? record.renewedAt.load() : clock.Now();
 }
 
 void SharedRecords::Renew(Record& record) {
-    std::int64_t now = clock.Now(), since = record.renewed;
-    // Once a second is enough: it takes long to find, and readers who queue up for it hold up everybody's login.
-    if (record.overflowed == now)
+    std::int64_t now = clock.Now(), since = record.renewedAt;
+    // Once a second is enough: finding this out takes long, and readers who queue up for it hold up everybody's login.
+    if (record.overflowedAt == now)
         throw TextTooLong();
     if (!record.rules.renew || (since && clock.IsInDoubt(since)))
         return;
@@ -269,29 +270,29 @@ void SharedRecords::Renew(Record& record) {
         try {
             Store(record, {renewed, record.current->era + 1}, "clock", now);
         } catch (const TextTooLong&) {
-            record.overflowed = now;
+            record.overflowedAt = now;
             throw;
         }
     }
-    record.renewed = now;
+    record.renewedAt = now;
 }
 
 void SharedRecords::Store(Record& record, Copy next, const std::string& writer, std::int64_t time) {
-    // After a restart the latest version says how far the clock had got. One from a clock that has gone back for good
-    // must not.
-    if (next.json == record.current->json && record.stored <= time)
+    // Unchanged records aren't stored again. But after a restart the latest version tells the last known time, so one
+    // from before the clock was set back must be replaced.
+    if (next.json == record.current->json && record.storedAt <= time)
         return;
     std::string text = next.json.Text();
-    // Writes that are each within the limits may pass them together, and such a record couldn't be read again.
+    // Writes that are each within the limits may exceed them together, and such a record couldn't be read again.
     if (text.size() > record.rules.longest || !next.json.IsWithinLimits())
         throw TextTooLong();
     auto packed = std::make_shared<const std::string>(EncryptionCode::CompressString(text));
     record.history.Add({record.version + 1, time, writer}, *packed);
     record.version++;
-    record.stored = time;
-    record.overflowed = 0;
+    record.storedAt = time;
+    record.overflowedAt = 0;
 
-    std::size_t bytes = record.current->json.BytesBeside(next.json);
+    std::size_t bytes = record.current->json.BytesNotSharedWith(next.json);
     std::vector<Replaced> forgotten; // freed after the lock
     std::lock_guard lock(guard);
     record.packed = packed;
@@ -312,8 +313,8 @@ void SharedRecords::Edit(const std::string& account, int area, const std::string
     auto patch = Json::Parse(members);
     if (!patch)
         throw std::runtime_error("not a JSON object");
-    // Not those of the stored record, into which a slip may have found its way.
-    const Json& shipped = first[account];
+    // Not the members of the stored record, which may already contain an operator's slip.
+    const Json& shipped = shippedRecords[account];
     auto shape = RecordRules::Of(account).shape;
     RequireKnown(*patch, shipped, shape ? std::optional(shape(shipped, shipped, DateTime())) : std::nullopt);
     Record& record = Open(account, area);
@@ -327,12 +328,12 @@ std::vector<RecordHistory::Version> SharedRecords::Versions(const std::string& a
 
 bool SharedRecords::GoBack(const std::string& account, int area, std::int64_t version) {
     Record& record = AsStored(account, area);
-    auto old = version == 0 ? first[account] : Unpacked(record.history.Packed(version));
+    auto old = version == 0 ? shippedRecords[account] : Unpacked(record.history.Packed(version));
     if (!old)
         return false;
     std::lock_guard changing(record.changing);
     std::int64_t now = clock.Now();
     Store(record, {*old, record.current->era + 1}, "operator", now);
-    record.renewed = now; // what the clock has done to it since is undone, too
+    record.renewedAt = now; // what the clock has changed since that version isn't done again
     return true;
 }

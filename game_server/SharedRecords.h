@@ -9,8 +9,8 @@
 #include <span>
 #include <unordered_map>
 
-// The records that all players read and change together, each under an account of its own. Before anybody wrote one it
-// is what resources/Server/shared_records.json says; how writes are merged is in RecordRules.h. Only what is on the
+// The records that all players read and change together, each under an account of its own. Until somebody writes one,
+// it is what resources/Server/shared_records.json says; how writes are merged is in RecordRules.h. Only what is on the
 // disk is ever handed out or confirmed.
 class SharedRecords {
 public:
@@ -18,7 +18,7 @@ public:
     SharedRecords(Database& database, ServerClock& clock, std::function<bool(int area)> isOpen);
     ~SharedRecords();
 
-    bool Has(const std::string& account) const { return first[account].IsObject(); }
+    bool Has(const std::string& account) const { return shippedRecords[account].IsObject(); }
     std::vector<std::string> Names() const;
 
     std::string Packed(const std::string& account, int area);
@@ -28,22 +28,25 @@ public:
         std::string packed, token;
     };
     Loan Lend(const std::string& account, int area, const std::string& borrower);
-    // The address that the token was lent to; none for an unknown one.
+    // The address that the token was lent to; none for an unknown token.
     std::optional<std::string> BorrowerOf(const std::string& token);
-    // Whether a text has what looks like such a token in it. It proves nothing.
-    static bool HoldsToken(std::string_view text);
+    // Whether a text contains what looks like the token of a loan. It proves nothing.
+    static bool MayHoldToken(std::string_view text);
 
-    enum class Outcome { Written, LookAgain, Impossible, TooLong, NoRecord, ReadOnly };
-    // An upload that arrives again changes nothing and gets the first one's answer. A game's HTTP library sends it again
-    // by itself when the connection to a proxy breaks; told to look again, the game would do its deed a second time.
+    enum class Outcome { Written, LookAgain, Impossible, TooLong, Malformed, ReadOnly };
+    // Writes a changed copy. A repeated upload changes nothing and gets the same answer as the first: a game's HTTP
+    // library repeats one by itself when the connection to a proxy breaks, and if the game were told to look again, it
+    // would make its change twice.
     Outcome Write(const std::string& token, const std::string& packed);
 
-    // For those who run the server.
+    // The rest of the public functions serve those who run the server.
     std::string Text(const std::string& account, int area);
-    // Overwrites the members that the JSON object has. Throws when it is none, or has one that no game would read.
+    // Overwrites the members that the JSON object `members` has. Throws when it isn't one, or when no game would read a
+    // member.
     void Edit(const std::string& account, int area, const std::string& members);
     std::vector<RecordHistory::Version> Versions(const std::string& account, int area);
-    // False when that version isn't kept. 0 is the record before anybody wrote it.
+    // Makes an earlier version the current one; 0 is the record before anybody wrote it. Returns false when that
+    // version isn't kept.
     bool GoBack(const std::string& account, int area, std::int64_t version);
 
 private:
@@ -61,13 +64,14 @@ private:
         std::size_t bytes;
     };
 
-    // With all that the clock has done to it by now.
+    // Returns the record with all that the clock has done to it by now.
     Record& Open(const std::string& account, int area);
-    // Without: a record can be spoilt so that the clock's change doesn't fit, and the way back must be open then.
+    // Returns the record without the clock's latest changes. In a spoilt record these may no longer fit, and going back
+    // must still work.
     Record& AsStored(const std::string& account, int area);
     std::unique_ptr<Record> Load(const std::string& account, int area);
     bool MayWrite(const Record& record) const;
-    // What counts as now for its next version: while the clock is in doubt, the last time that wasn't.
+    // The time for the record's next version: while the clock is in doubt, the last one that was certain.
     std::int64_t TimeOf(const Record& record) const;
     Outcome Redeem(const Ticket& ticket, const std::string& packed);
     Outcome Commit(Record& record, Change change);
@@ -80,12 +84,12 @@ private:
     Database& database;
     ServerClock& clock;
     std::function<bool(int area)> isOpen;
-    Json first;
+    Json shippedRecords;
 
-    std::mutex opening;
+    std::mutex opening; // guards `records`
     std::map<std::pair<std::string, int>, std::unique_ptr<Record>> records;
 
-    std::mutex guard; // of what follows, and of each record's current version and line; never held for long
+    std::mutex guard; // guards what follows, and each record's current version and queue; never held for long
     std::unordered_map<std::string, Ticket> tickets;
     std::deque<std::string> ticketsByAge;
     std::deque<Replaced> replaced; // versions that games may still be changing

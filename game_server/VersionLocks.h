@@ -6,9 +6,9 @@ class VersionLocks {
 public:
     explicit VersionLocks(Database& database) : database(database) {}
 
-    // As the game searches them: "-3.6.64-3.6.65-". Empty when there is none.
+    // The locked versions in the form that the game searches: "-3.6.64-3.6.65-". Empty when there is none.
     std::string List() const;
-    // False when that is no version.
+    // Returns false when `version` isn't the name of one.
     bool Lock(const std::string& version);
     void Unlock(const std::string& version);
 

@@ -13,18 +13,18 @@ Workers::~Workers() {
 
 void Workers::Add(const std::string& address, std::function<void()> work) {
     std::lock_guard lock(guard);
-    lines[address].waiting.push_back(std::move(work));
+    queues[address].waiting.push_back(std::move(work));
     if (threads.size() < std::min(most, ++jobs))
         threads.emplace_back([this] { Work(); });
     GiveTurn(address);
 }
 
-// If it has a job that may begin. An address without jobs is forgotten.
+// Gives the address a turn if it has a job that may begin. An address without jobs is forgotten.
 void Workers::GiveTurn(const std::string& address) {
     std::size_t mostForOne = std::max<std::size_t>(1, most / 4);
-    Line& line = lines.at(address);
+    JobQueue& line = queues.at(address);
     if (line.waiting.empty() && line.underWay == 0) {
-        lines.erase(address);
+        queues.erase(address);
     } else if (!line.hasTurn && !line.waiting.empty() && line.underWay < mostForOne) {
         line.hasTurn = true;
         turns.push_back(address);
@@ -40,7 +40,7 @@ void Workers::Work() {
             return;
         std::string address = std::move(turns.front());
         turns.pop_front();
-        Line& line = lines.at(address);
+        JobQueue& line = queues.at(address);
         auto work = std::move(line.waiting.front());
         line.waiting.pop_front();
         line.hasTurn = false;

@@ -9,9 +9,9 @@
 #include <unordered_map>
 #include <vector>
 
-// Threads that serve the addresses in turn, and only a few jobs of one at a time: whoever comes waits for one job of
-// each address before him, however many those have lined up. They are started as they are needed. Jobs that haven't
-// begun are dropped with it.
+// Threads that serve the addresses in turn, with only a few jobs of one address at a time: a newcomer waits for one job
+// of each address before him, however many those have lined up. Threads are started as needed. Jobs that haven't begun
+// are dropped when this is destroyed.
 class Workers {
 public:
     explicit Workers(std::size_t most) : most(most) {}
@@ -21,7 +21,7 @@ public:
 
 private:
     // The jobs of one address.
-    struct Line {
+    struct JobQueue {
         std::list<std::function<void()>> waiting;
         std::size_t underWay = 0;
         bool hasTurn = false;
@@ -32,7 +32,7 @@ private:
     const std::size_t most;
     std::mutex guard;
     std::condition_variable added;
-    std::unordered_map<std::string, Line> lines;
+    std::unordered_map<std::string, JobQueue> queues;
     std::deque<std::string> turns;
     std::size_t jobs = 0; // waiting and under way
     bool ending = false;

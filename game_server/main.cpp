@@ -4,7 +4,7 @@
 #include "game_server/Database.h"
 #include "game_server/GameServer.h"
 #include "game_server/Network.h"
-#include "game_server/Salvage.h"
+#include "game_server/RepairDatabase.h"
 #include <cerrno>
 #include <charconv>
 #include <csignal>
@@ -24,13 +24,13 @@ constexpr auto Help = R"(The server that all players of a game share.
   --host NAME   the address it listens at; 0.0.0.0 lets other machines in. 127.0.0.1 when left out
   --data DIR    the folder that keeps everything; "server-data" when left out
   --now TIME    sets the players' clock: "2026-01-05 10:00:00", or a step such as +1d
-  --proxy ADDR  a reverse proxy at this address stands in front and names the players in X-Forwarded-For
+  --proxy ADDR  the address of a reverse proxy in front of it, which names the players in X-Forwarded-For
   --attached    belongs to one game: ends together with its standard input, and all its roles are guild masters.
-                What went wrong with its data it prints before its address
-  --shared      with --attached: its roles are of many players, and none is a master by itself
-  --go-on       for one start: mends a damaged database also where accounts are lost
+                Before its address it prints what went wrong with its data
+  --shared      with --attached: it has many players, and their roles aren't guild masters automatically
+  --go-on       for one start: mends a damaged database even if accounts are lost
 
-It prints its address, then carries out what it reads, a command a line; "help" lists them.
+It prints its address, then reads commands from standard input, one per line; "help" lists them.
 )";
 
 constexpr auto NoMaster = R"(Nobody leads the guild, so it can't grow: resources/Server/notice.txt names no master.
@@ -38,21 +38,21 @@ Write a player's role id under 【帮主】 there, start the server again, and t
 under 角色》详细属性.
 )";
 
-constexpr auto Mended = R"(
+constexpr auto MendedHelp = R"(
 A lost save comes back with its player's next upload, and a shared record may be an earlier version. The damaged file is
 kept as )";
 
-constexpr auto Lost = R"(
-Nobody gets these numbers. Their players register anew, and the command "move" then brings each his role.)";
+constexpr auto LostAccountsHelp = R"(
+These numbers won't be given out again. Their players must register again; "move" then brings each his role.)";
 
-constexpr int SecondMilliseconds = 1000;
+constexpr int MillisecondsPerSecond = 1000;
 
 struct Arguments {
     GameServer::Options server;
-    bool attached = false, shared = false, goesOn = false, help = false;
+    bool attached = false, shared = false, mayLoseAccounts = false, help = false;
 };
 
-Arguments Read(int count, char** words) {
+Arguments ParseArguments(int count, char** words) {
     Arguments read;
     for (int i = 1; i < count; i++) {
         std::string name = words[i];
@@ -80,19 +80,20 @@ Arguments Read(int count, char** words) {
         else if (name == "--shared")
             read.shared = true;
         else if (name == "--go-on")
-            read.goesOn = true;
+            read.mayLoseAccounts = true;
         else if (name == "--help")
             read.help = true;
         else
             throw std::runtime_error("unknown option " + name);
     }
-    read.server.own = read.attached && !read.shared;
+    read.server.singlePlayer = read.attached && !read.shared;
     return read;
 }
 
-// On a new file with what can still be read of the damaged one. Its game reads the line, and tells the player.
+// Starts on a new file with what can still be read of the damaged one. The game that owns the server reads the printed
+// line and tells the player.
 std::unique_ptr<GameServer> StartAnew(const GameServer::Options& options) {
-    auto damaged = Salvage(options.data, Loss::Any).damaged;
+    auto damaged = RepairDatabase(options.data, Loss::Any).damaged;
     std::cout << "set aside: " << damaged.filename().string() << std::endl;
     return std::make_unique<GameServer>(options);
 }
@@ -107,32 +108,34 @@ std::unique_ptr<GameServer> StartOnOwnFile(const GameServer::Options& options) {
     return StartAnew(options);
 }
 
-// A lost account's number would go to whoever registers next, with its save and its place in the guild.
+// Starts on the file of many players, and mends it if it is damaged. That loses no account unless `allowed`, and keeps
+// the number of a lost one reserved: whoever registers next would get it, with its save and its place in the guild.
 std::unique_ptr<GameServer> StartOnSharedFile(const GameServer::Options& options, Loss allowed) {
     Database::RefuseLoneLog(options.data);
     try {
         Database::Examine(options.data);
     } catch (const UnreadableDatabase& error) {
-        auto [damaged, allAccounts, lost] = Salvage(options.data, allowed);
+        auto [damaged, allAccounts, lost] = RepairDatabase(options.data, allowed);
         std::cerr << error.what() << "\nThe database was damaged and has been mended. ";
         if (!lost.empty())
-            std::cerr << "Lost are at least the accounts of "
-                      << Joined(lost, " ", [](std::int64_t number) { return std::to_string(number); }) << Lost;
+            std::cerr << "At least these accounts are lost: " << Joined(lost, " ", [](std::int64_t number) {
+                return std::to_string(number);
+            }) << LostAccountsHelp;
         else if (allAccounts)
             std::cerr << "Every account is there.";
         else
             std::cerr << "Accounts are lost, and nothing tells their numbers any more.";
-        std::cerr << Mended << damaged.string() << std::endl;
+        std::cerr << MendedHelp << damaged.string() << std::endl;
     }
     return std::make_unique<GameServer>(options);
 }
 
-// A server that belongs to one game holds its player's guild, events and the age of his account. Still it goes on with
-// less, or with nothing, rather than keep him out.
+// A server that belongs to one game holds its player's guild, his events and the age of his account. But it would
+// rather lose some or all of that than keep him out.
 std::unique_ptr<GameServer> Start(const Arguments& arguments, std::optional<TemporaryFolder>& spare) {
     GameServer::Options options = arguments.server;
     if (!arguments.attached)
-        return StartOnSharedFile(options, arguments.goesOn ? Loss::Accounts : Loss::NoAccount);
+        return StartOnSharedFile(options, arguments.mayLoseAccounts ? Loss::Accounts : Loss::NoAccount);
     try {
         return StartOnOwnFile(options);
     } catch (const std::exception& error) {
@@ -148,28 +151,29 @@ void Warn(const GameServer& server, const std::filesystem::path& data) {
         std::cerr << "Nobody has played here: a new world begins in " << std::filesystem::absolute(data).string()
                   << "\n";
     for (const std::string& fault : server.FaultsOfNotice())
-        std::cerr << "resources/Server/notice.txt says what no game understands: " << fault << "\n";
+        std::cerr << "a fault in resources/Server/notice.txt: " << fault << "\n";
     if (!server.NamesMaster())
         std::cerr << NoMaster;
 }
 
-// The signals that end the server. To be called before it has threads, so that none of them takes one.
-sigset_t HoldBackEnds() {
-    sigset_t ends;
-    sigemptyset(&ends);
-    sigaddset(&ends, SIGINT);
-    sigaddset(&ends, SIGTERM);
+// Blocks the signals that end the server, and returns them. Call it before there are other threads, or one of them
+// could receive the signal.
+sigset_t BlockExitSignals() {
+    sigset_t exitSignals;
+    sigemptyset(&exitSignals);
+    sigaddset(&exitSignals, SIGINT);
+    sigaddset(&exitSignals, SIGTERM);
     // A blocked signal arrives even when it is ignored, and under nohup this one must not.
     struct sigaction onHangUp {};
     if (sigaction(SIGHUP, nullptr, &onHangUp) == 0 && onHangUp.sa_handler != SIG_IGN)
-        sigaddset(&ends, SIGHUP);
-    sigprocmask(SIG_BLOCK, &ends, nullptr);
-    return ends;
+        sigaddset(&exitSignals, SIGHUP);
+    sigprocmask(SIG_BLOCK, &exitSignals, nullptr);
+    return exitSignals;
 }
 
-// Until one of the signals comes, or, when attached, the end of its input.
-void AnswerCommands(GameServer& server, const sigset_t& ends, bool attached) {
-    pollfd sources[] = {{signalfd(-1, &ends, SFD_CLOEXEC), POLLIN, 0}, {STDIN_FILENO, POLLIN, 0}};
+// Answers the commands on standard input until one of the signals comes or, when attached, the input ends.
+void AnswerCommands(GameServer& server, const sigset_t& exitSignals, bool attached) {
+    pollfd sources[] = {{signalfd(-1, &exitSignals, SFD_CLOEXEC), POLLIN, 0}, {STDIN_FILENO, POLLIN, 0}};
     std::string input;
     while (true) {
         poll(sources, 2, -1);
@@ -178,7 +182,7 @@ void AnswerCommands(GameServer& server, const sigset_t& ends, bool attached) {
         char piece[4096];
         ssize_t length = read(STDIN_FILENO, piece, sizeof piece);
         if (length < 0 && errno == EIO && !attached) {
-            poll(sources, 1, SecondMilliseconds); // until `fg` lets it read
+            poll(sources, 1, MillisecondsPerSecond); // until `fg` lets it read
             continue;
         }
         if (length <= 0) {
@@ -196,9 +200,9 @@ void AnswerCommands(GameServer& server, const sigset_t& ends, bool attached) {
 }
 
 void ServeUntilTold(const Arguments& arguments) {
-    sigset_t ends = HoldBackEnds();
+    sigset_t exitSignals = BlockExitSignals();
     std::signal(SIGPIPE, SIG_IGN);
-    // In the background of a terminal it would stop at the next line that is typed there.
+    // Otherwise a server in the background of a terminal would be stopped by the next line typed there.
     std::signal(SIGTTIN, SIG_IGN);
     Network::AllowManySockets();
 
@@ -207,14 +211,14 @@ void ServeUntilTold(const Arguments& arguments) {
     std::cout << server->Address() << std::endl;
     if (!arguments.attached)
         Warn(*server, arguments.server.data);
-    AnswerCommands(*server, ends, arguments.attached);
+    AnswerCommands(*server, exitSignals, arguments.attached);
 }
 
 }
 
 int main(int count, char** words) {
     try {
-        Arguments arguments = Read(count, words);
+        Arguments arguments = ParseArguments(count, words);
         if (arguments.help) {
             std::cout << Help;
             return 0;

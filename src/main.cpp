@@ -29,8 +29,8 @@ constexpr auto SeededStart = "2026-01-05 10:00:00"; // weekday, hour and even th
 constexpr auto Options = R"(
   --home DIR         the folder of the save file and the settings
   --server ADDRESS   the game server; without one the game starts its own
-  --shared           its own server has other players too, so a role isn't a guild master by itself
-  --seed N           repeats the run of that number; driven in a new home, at the same date and time too
+  --shared           its own server has other players too, so a role isn't a guild master automatically
+  --seed N           seeds the dice: the same N repeats the run; if driven in a new home, at the same date and time
   --size WxH         the size of the screen, 540x960 when left out; a window is smaller where that doesn't fit
   --scene NAME       begins with another scene
 )";
@@ -43,7 +43,7 @@ struct Arguments {
     int width = 540, height = 960;
 };
 
-Arguments Read(int count, char** words) {
+Arguments ParseArguments(int count, char** words) {
     Arguments read;
     for (int i = 1; i < count; i++) {
         std::string name = words[i];
@@ -71,7 +71,8 @@ Arguments Read(int count, char** words) {
     return read;
 }
 
-// What can't be read would be taken for missing, and written anew: the role, or the name that finds its account.
+// A file that exists but can't be read would be taken for missing and overwritten: the role would be lost, or the
+// device identifier, from which its account's name and password are derived.
 void CheckReadable(const std::filesystem::path& home) {
     for (const char* name : {"preferences.json", "device", "data2.xml"}) {
         auto file = home / name;
@@ -118,7 +119,7 @@ int Play(const Arguments& arguments) {
     return 0;
 }
 
-// One byte at a time: after a restart the next game reads on where this one stopped.
+// Reads a line one byte at a time: after a restart the next game reads on where this one stopped.
 bool ReadLine(std::string& line) {
     line.clear();
     char next = 0;
@@ -138,13 +139,13 @@ void AddRestart(Driver& driver, bool& restart) {
     });
 }
 
-// False when a command was refused.
+// Plays one game by commands until it quits or they end. Returns false when a command was refused.
 bool DriveOneGame(const Arguments& arguments, OwnServer* server, bool& restart) {
     DrivenGame game(server, arguments.width, arguments.height, arguments.scene);
     AddRestart(game.driver, restart);
     std::string line;
-    while (!Application::Quitting() && ReadLine(line))
-        if (!game.driver.Do(line, std::cout))
+    while (!Application::IsQuitting() && ReadLine(line))
+        if (!game.driver.Execute(line, std::cout))
             return false;
     return true;
 }
@@ -164,15 +165,15 @@ int Drive(const Arguments& arguments) {
             bool fine = DriveOneGame(arguments, server.get(), restart) && Log::ErrorCount() == 0;
             return !fine ? 1 : restart ? RestartStatus : 0;
         });
-        OwnServer::mishap = {}; // that game has told it
+        OwnServer::mishap = {}; // the game that has just ended has told the player
     } while (ending.status == RestartStatus);
     if (!ending.crash.empty())
         std::cout << "the game crashed: " << ending.crash << std::endl;
     return ending.status;
 }
 
-// Once a large block has been freed the C library keeps all such for later, and a land is painted in several.
-void KeepNoLargeBlocks() {
+// By default, glibc stops returning large blocks to the system once one was freed, and painting a land takes several.
+void ReturnLargeBlocksWhenFreed() {
 #ifdef __GLIBC__
     constexpr int large = 1 << 20;
     mallopt(M_MMAP_THRESHOLD, large);
@@ -193,16 +194,16 @@ void ShowDriversHelp() {
               << driver.Help()
               << "\nPaths are those of the object tree, below the scene's Canvas; rows of one name are Row, Row[1],\n"
                  "Row[2] and so on. A refused command is printed as \"refused: …\" and ends the run with status 1,\n"
-                 "unless its line begins with '-'. So does a game that has printed an error.\n"
+                 "unless its line begins with '-'. An error that the game prints makes the status 1, too.\n"
               << Options;
 }
 
 }
 
 int main(int count, char** words) {
-    KeepNoLargeBlocks();
+    ReturnLargeBlocksWhenFreed();
     try {
-        Arguments arguments = Read(count, words);
+        Arguments arguments = ParseArguments(count, words);
         if (arguments.help) {
             arguments.driven ? ShowDriversHelp() : ShowHelp();
             return 0;
@@ -214,7 +215,7 @@ int main(int count, char** words) {
         if (!arguments.home.empty())
             Application::Set("home", arguments.home);
         FolderLock home(Application::HomeFolder());
-        if (home.HeldByAnother())
+        if (home.IsHeldByAnother())
             throw std::runtime_error("The game is running already with the save in " + Application::HomeFolder() +
                                      ". A second one would overwrite it; --home gives this one a folder of its own.");
         CheckReadable(Application::HomeFolder());

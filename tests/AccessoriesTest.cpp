@@ -43,7 +43,7 @@ TEST_F(Accessories, NothingIsBuiltThatWasNotPaid) {
 }
 
 TEST_F(Accessories, TenStarsMakeAPlus) {
-    Stand(90, 2);
+    SetLevelAndStage(90, 2);
     HoldOrbs(550);
     for (int star = 0; star < 10; star++)
         EXPECT_TRUE(accessories::MagicWeaponLV(*role));
@@ -53,7 +53,7 @@ TEST_F(Accessories, TenStarsMakeAPlus) {
     EXPECT_EQ(bag.Count("玄武宝珠"), 0);
 }
 
-TEST_F(Accessories, OnePressOnTheMagicWeapon) {
+TEST_F(Accessories, OnePressOnTheMagicWeaponPaysForTheStarsItAdds) {
     struct Case {
         int level, vip, plus, stars, held;
         int paid, plusAfter, starsAfter;
@@ -73,7 +73,7 @@ TEST_F(Accessories, OnePressOnTheMagicWeapon) {
         SetMagicWeapon(c.plus, c.stars);
         HoldOrbs(c.held);
         SCOPED_TRACE(testing::Message() << "level " << c.level << " +" << c.plus << " with " << c.held);
-        EXPECT_GE(accessories::NextStars(*role).held, c.paid) << "the page names it";
+        EXPECT_GE(accessories::NextStars(*role).mustHold, c.paid) << "the page names it";
         EXPECT_EQ(accessories::MagicWeaponLV(*role), c.paid > 0);
         EXPECT_EQ(bag.Count("青龙宝珠"), c.held - c.paid);
         EXPECT_EQ(MagicWeapon(), std::pair(c.plusAfter, c.starsAfter));
@@ -81,7 +81,7 @@ TEST_F(Accessories, OnePressOnTheMagicWeapon) {
 }
 
 TEST_F(Accessories, TheQuickUpgradeUsesUpTheBagInSilenceAndSavesOnce) {
-    Stand(90, 2);
+    SetLevelAndStage(90, 2);
     role->BaseHiddenWeapon(10);
     role->BaseArmor(200);
     Hold("空冥石", 291);

@@ -16,7 +16,7 @@ constexpr Page WeeklyPages[] = {PowerPage, HuntPage,   SpendingPage,   EndlessPa
 
 class Activities : public Days {
 protected:
-    // Presses every card until none pays any more; how many did.
+    // Presses every card until none pays any more. Returns how many did.
     int ClaimAll(const std::function<ClaimPage()>& page) {
         int paid = 0;
         for (int before = -1; paid > before && paid < 200;) {

@@ -4,7 +4,7 @@
 #include "model/Player.h"
 #include "tests/ServerFixture.h"
 
-// Three roles whose games change one shared record in the same moment, by their real rules, on a real server.
+// Three roles whose games change one shared record at the same moment, by the game's real rules, on a real server.
 template <class Record>
 class AtOnce : public GameServerTest {
 protected:
@@ -24,8 +24,9 @@ protected:
     PGData Borrow() const { return Login(Account(account, area, Application::Setting("password." + account))); }
     Record Stored() const { return Unpack<Record>(Borrow().roleInfo.playerData1).value(); }
 
-    // All get the same copy, and who is told to look again does. Returns how many writes were taken.
-    int All(const Change& change) {
+    // Lets all three roles make the change on the same copy of the record, and returns how many writes were accepted. A
+    // game that is told to read the record again does so, and tries once more.
+    int CountAccepted(const Change& change) {
         std::vector<PGData> copies;
         for (std::size_t i = 0; i < roles.size(); i++)
             copies.push_back(Borrow());
@@ -46,12 +47,14 @@ protected:
         ExpectTakenWhole(UnpackText(copy.roleInfo.playerData1).value(), record);
         return Upload("update", copy.token, Save(ToJson(record))).code;
     }
-    // The server drops in silence what it doesn't know a game to write.
+    // Expects the server to take over all that a game has sent. It silently drops what it doesn't expect a game to
+    // write.
     void ExpectTakenWhole(const std::string& lent, Record sent) const {
         auto admitted = Admitted(RecordRules::Of(account), Json::Parse(lent).value(), Json::Parse(ToJson(sent)).value(),
                                  DateTime::ParseOrZero(server->Command("clock")));
         Record taken;
         FromJson(admitted.value_or(Json()).Text(), taken);
+        // The server itself works out these two members.
         if constexpr (requires { sent.old; })
             sent.old = taken.old;
         if constexpr (requires { sent.logWin; })

@@ -10,20 +10,20 @@ class AttributesTest : public Rules {
 protected:
     AttributesTest() {
         for (int sect = 1; sect <= 6; sect++)
-            Put("Config/PlayerArt", sect,
-                Row(17, {{10, "5"}, {11, "3"}, {12, "20"}, {13, "3"}, {14, "1"}, {15, "0.02"}, {16, "0.02"}}));
+            PutRow("Config/PlayerArt", sect,
+                   Row(17, {{10, "5"}, {11, "3"}, {12, "20"}, {13, "3"}, {14, "1"}, {15, "0.02"}, {16, "0.02"}}));
         for (int row = 0; row <= 17; row++)
-            Put("Config/Suit", row,
-                Row(16, {{1, "0.04"},
-                         {2, "0.06"},
-                         {4, "300"},
-                         {6, "800"},
-                         {7, "0.02"},
-                         {9, "0.04"},
-                         {10, "0.06"},
-                         {12, "300"},
-                         {14, "800"},
-                         {15, "0.02"}}));
+            PutRow("Config/Suit", row,
+                   Row(16, {{1, "0.04"},
+                            {2, "0.06"},
+                            {4, "300"},
+                            {6, "800"},
+                            {7, "0.02"},
+                            {9, "0.04"},
+                            {10, "0.06"},
+                            {12, "300"},
+                            {14, "800"},
+                            {15, "0.02"}}));
         Load();
         for (int i = 1; i <= 9; i++)
             role->HeartAt(i).SetCurrentLevel(0);
@@ -51,7 +51,7 @@ protected:
 
 }
 
-TEST_F(AttributesTest, AnUnwornRoleLivesOnItsSectAndItsPartner) {
+TEST_F(AttributesTest, ARoleThatWearsNothingLivesOnItsSectAndItsPartner) {
     role->CalculateBaseAttribute();
     role->CalculateBaseAttribute();
     EXPECT_FLOAT_EQ(role->attack2, 2505);
@@ -123,7 +123,7 @@ TEST_F(AttributesTest, TheGuildAddsItsBuildingsAndThePostsShare) {
     EXPECT_FLOAT_EQ(role->speDodge, -1000);
 }
 
-TEST_F(AttributesTest, LimitsHold) {
+TEST_F(AttributesTest, DamageReductionEnergyAndPointsStopAtTheirLimits) {
     role->heart7.SetCurrentLevel(600);
     role->CalculateBaseAttribute();
     EXPECT_FLOAT_EQ(role->reduceHit, 0.7f);
@@ -152,22 +152,22 @@ TEST_F(AttributesTest, ADivineBeastsEssenceCountsByLevel) {
 TEST_F(AttributesTest, SuitsAreCountedByTierGradeAndKind) {
     WearSuit(0, 100, 0, 1);
     WearSuit(1, 105, 0, 1);
-    role->CountSuits();
+    role->SumSuitBonuses();
     EXPECT_FLOAT_EQ(role->suitFinal, 0.04f * 0.75f);
     EXPECT_EQ(role->suitAttack, 0);
     role->equipmentlist[1]->level = 110;
-    role->CountSuits();
+    role->SumSuitBonuses();
     EXPECT_EQ(role->suitFinal, 0);
 
     for (int slot = 0; slot < 12; slot++)
         WearSuit(slot, 260, 0, 3);
-    role->CountSuits();
+    role->SumSuitBonuses();
     EXPECT_FLOAT_EQ(role->suitCritTime, 5 * 0.02f * 1.18f);
     EXPECT_EQ(role->suitAllpoint, 353 + 943);
 
     for (int slot = 0; slot < 8; slot++)
         WearSuit(slot, 260, 1, 3);
-    role->CountSuits();
+    role->SumSuitBonuses();
     EXPECT_EQ(role->suitAllpoint, 943);
     EXPECT_FLOAT_EQ(role->suitDodge, 0.02f * 1.18f);
 }

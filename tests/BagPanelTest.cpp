@@ -37,8 +37,8 @@ protected:
     int Slots() {
         int shown = 0;
         for (Object* slot : At("Article/Viewport/Content").Children())
-            shown += slot->Shown();
-        return At("Article/Viewport").Shown() ? shown : 0;
+            shown += slot->IsShown();
+        return At("Article/Viewport").IsShown() ? shown : 0;
     }
 
     Knapsack& bag = Player::current->bag;
@@ -55,14 +55,14 @@ TEST_F(BagPanelTest, ShowsAKindPageByPage) {
     Open(KnapsackPanel::GemTab);
     EXPECT_EQ(Slots(), 27);
     EXPECT_EQ(At("Article/Max").Text(), "29/500");
-    EXPECT_FALSE(At("Article/Up").Shown());
+    EXPECT_FALSE(At("Article/Up").IsShown());
     Press("Article/Down");
     EXPECT_EQ(Slots(), 1);
-    EXPECT_FALSE(At("Article/Down").Shown());
+    EXPECT_FALSE(At("Article/Down").IsShown());
 
     // The last one of the last page is gone: the page before it is the last now.
     PressSlot(0);
-    EXPECT_TRUE(At("ShowObject").Shown());
+    EXPECT_TRUE(At("ShowObject").IsShown());
     bag.AddItem(bag.itemList[27].get(), false, 1, 0);
     KnapsackPanel::instance->Redraw();
     EXPECT_EQ(Slots(), 27);
@@ -72,7 +72,7 @@ TEST_F(BagPanelTest, ShowsAKindPageByPage) {
     EXPECT_EQ(At("Article/Viewport/Content/KnapsackItem0/Count").Text(), "1234567");
     Open(KnapsackPanel::BookTab);
     EXPECT_EQ(Slots(), 0);
-    EXPECT_TRUE(At("Article/Empty").Shown());
+    EXPECT_TRUE(At("Article/Empty").IsShown());
 }
 
 TEST_F(BagPanelTest, NoTwoThingsLookAlike) {
@@ -130,7 +130,7 @@ TEST_F(BagPanelTest, TheButtonsActOnThePieceThatWasPressed) {
     PressSlot(0);
     Press("ShowObject/Content/Use");
     EXPECT_EQ(Player::current->equipmentlist[0], better);
-    EXPECT_FALSE(At("ShowObject").Shown());
+    EXPECT_FALSE(At("ShowObject").IsShown());
 
     PressSlot(0);
     Press("ShowObject/Content/Sell");
@@ -158,14 +158,14 @@ TEST_F(BagPanelTest, TheOpenBagFollowsWhatTheFightsBehindItDo) {
     Equipment::Recovery(ring, false, false);
     Frames(1);
     EXPECT_EQ(Slots(), 1);
-    EXPECT_FALSE(At("ShowObject").Shown());
+    EXPECT_FALSE(At("ShowObject").IsShown());
 }
 
 TEST_F(BagPanelTest, AStoredPieceForNoPlaceCanStillBeLookedAt) {
     auto piece = Equipment::CreatEquipment(Equipment::Ring, 10);
     piece->madeType = 1e9;
     ItemDetail::instance->ShowEquipment(piece, ItemState::Knapsack);
-    EXPECT_FALSE(ItemDetail::instance->node.At("Content/Contrast").Get<Button>()->Interactable());
+    EXPECT_FALSE(ItemDetail::instance->node.At("Content/Contrast").Get<Button>()->IsInteractable());
 }
 
 TEST_F(BagPanelTest, ALockIsSavedAtOnce) {
@@ -180,19 +180,19 @@ TEST_F(BagPanelTest, ALockIsSavedAtOnce) {
 TEST_F(BagPanelTest, WhatAFullBagThrowsAwayIsLoggedEvenInABatch) {
     Player::current->log->maxBagCount = 1;
     {
-        Batch silent;
+        SilentBatch silent;
         for (int i = 0; i < 3; i++)
             AddRing(1)->lockItem = true;
     }
     EXPECT_THAT(At("Fight/BigLog/Viewport/Content").Text(), HasSubstr("<color=red>背包已满，只好丢弃了"));
 }
 
-TEST_F(BagPanelTest, ADetailGoesWithThePageOfTheRole) {
+TEST_F(BagPanelTest, ThePieceShownClosesWithTheRolesPage) {
     Press("DownFunction/Role");
     Frames(1);
     ItemDetail::instance->ShowEquipment(AddRing(1), ItemState::OnBody);
     Press("UpFunction/FunctionBar_Role/Button (2)");
-    EXPECT_FALSE(At("ShowObject").Shown());
+    EXPECT_FALSE(At("ShowObject").IsShown());
 }
 
 TEST_F(BagPanelTest, AResetCardTakesOnlyTodayBack) {
@@ -301,7 +301,7 @@ TEST_F(BagPanelTest, TheWorkshopClearsWhatIsChosenThere) {
     Press("Other/Make/ClearEquipment");
     ASSERT_EQ(bag.equipmentList.size(), 1U);
     EXPECT_EQ(bag.equipmentList[0]->Stars(), 4);
-    EXPECT_EQ(Dialog(), "共卖掉2件装备\n获得金币4.0万\n获得" + Listed({{"强化石", 14}}));
+    EXPECT_EQ(Dialog(), "共卖掉2件装备\n获得金币4.0万\n获得" + RewardsText({{"强化石", 14}}));
     Press("Other/Make/ClearGemstone");
     EXPECT_EQ(bag.Count("一级攻击宝石"), 0);
     EXPECT_EQ(bag.Count("三级攻击宝石"), 1);

@@ -33,7 +33,7 @@ protected:
         Restart();
         Frames(60);
     }
-    void Seconds(int seconds) { Frames(60 * seconds); }
+    void PlaySeconds(int seconds) { Frames(60 * seconds); }
     void Choose(const std::string& list, int slot) {
         static const std::map<std::string, std::string> tabs = {
             {"NormalLevel", "Button"}, {"Copy", "Button (1)"}, {"Fam", "Button (2)"}, {"BOSS", "Button (3)"}};
@@ -76,27 +76,27 @@ TEST_F(BattleTest, AWonFightIsPaidOnceAndSavedAtOnce) {
 TEST_F(BattleTest, FightsGoOnWhileThePlayerLooksElsewhere) {
     Choose("NormalLevel", 5);
     Press("Fight/Tip/Sure");
-    EXPECT_TRUE(At("Fight/BGClick").Shown());
+    EXPECT_TRUE(At("Fight/BGClick").IsShown());
     Press("DownFunction/Role");
     double kills = Role().Killcount();
-    Seconds(20);
+    PlaySeconds(20);
     EXPECT_GT(Role().Killcount(), kills + 5);
 
     Press("DownFunction/Fight");
-    EXPECT_TRUE(At("Fight/BGClick").Visible());
+    EXPECT_TRUE(At("Fight/BGClick").IsVisible());
     Press("Fight/BGClick/Return");
-    EXPECT_TRUE(At("Fight/NormalLevel").Visible());
+    EXPECT_TRUE(At("Fight/NormalLevel").IsVisible());
     kills = Role().Killcount();
-    Seconds(5);
+    PlaySeconds(5);
     EXPECT_EQ(Role().Killcount(), kills);
 
-    // A clear of a whole list ends them, too.
+    // A clear of a whole list ends the fights, too.
     Choose("NormalLevel", 5);
     Press("Fight/Tip/Sure");
     Choose("Copy", -1);
     Press("Fight/Copy/OneKey");
     kills = Role().Killcount();
-    Seconds(5);
+    PlaySeconds(5);
     EXPECT_EQ(Role().Killcount(), kills);
 }
 
@@ -107,7 +107,7 @@ TEST_F(BattleTest, ACopyIsWonWaveByWaveForOneEntry) {
     Press("Fight/Tip/Sure");
     EXPECT_NEAR(energy - Role().Energy(), 1200.12f, 0.1);
     for (int second = 0; second < 60 && FindLogCopy(Role(), stage.id)->addcount == stage.addcount; second++)
-        Seconds(1);
+        PlaySeconds(1);
     EXPECT_THAT(Dialog(), testing::StartsWith("恭喜你通关了"));
     const LogCopy& won = *FindLogCopy(Role(), stage.id);
     EXPECT_EQ(won.addcount, stage.addcount + 1);
@@ -119,7 +119,7 @@ TEST_F(BattleTest, ARunningRealmIsGivenUpOnlyByAYes) {
     Press("Fight/Tip/Sure");
     auto goesOn = [&] {
         double kills = Role().Killcount();
-        Seconds(5);
+        PlaySeconds(5);
         return Role().Killcount() > kills;
     };
     Choose("NormalLevel", 0);
@@ -155,7 +155,7 @@ TEST_F(BattleTest, ARunningRealmIsNotGivenUpForWhatIsThenRefused) {
     Choose("NormalLevel", 0);
     refuses("Tip/Sure", "精力不足");
     double kills = Role().Killcount();
-    Seconds(5);
+    PlaySeconds(5);
     EXPECT_GT(Role().Killcount(), kills);
 }
 
@@ -203,7 +203,7 @@ TEST_F(BattleTest, SweepsInARowAreRememberedAndSayWhatWasNotDone) {
     Role().SetEnergy(0);
     Choose("NormalLevel", 9);
     Press("Fight/Tip/MoppingUp");
-    Seconds(2);
+    PlaySeconds(2);
     EXPECT_EQ(Dialog(), "扫荡完毕\n有3轮因为精力或战力不足没有扫成");
 }
 
@@ -212,7 +212,7 @@ TEST_F(BattleTest, TheSweepWindowStaysAndProposesTheEntriesThatAreLeft) {
     auto sweep = [&](const std::string& count) {
         field.Set(count);
         Press("Fight/ClearUp/Sure");
-        EXPECT_TRUE(At("Fight/ClearUp").Shown());
+        EXPECT_TRUE(At("Fight/ClearUp").IsShown());
         return field.Get();
     };
     Role().SetEnergy(7000);
@@ -230,12 +230,12 @@ TEST_F(BattleTest, TheSweepWindowStaysAndProposesTheEntriesThatAreLeft) {
     EXPECT_EQ(sweep("100"), "100") << "refused";
     EXPECT_TRUE(At("Fight/ClearUp/Note").Text().starts_with("现有精力2000"));
     Role().SetEnergy(5000); // eaten
-    Seconds(2);
+    PlaySeconds(2);
     EXPECT_TRUE(At("Fight/ClearUp/Note").Text().starts_with("现有精力50"));
 
     Role().SetEnergy(3700);
     Choose("Copy", 5);
-    EXPECT_FALSE(At("Fight/ClearUp").Shown());
+    EXPECT_FALSE(At("Fight/ClearUp").IsShown());
     LogCopy& stage = *FindLogCopy(Role(), MapsInReach(Role(), MapType::Copy).at(5)->id);
     stage.SetLimitCount(9);
     Press("Fight/Tip/MoppingUp");
@@ -269,7 +269,7 @@ TEST_F(BattleTest, ASweepIsSavedWithItsDropsOrNotAtAll) {
     EXPECT_EQ(Role().Killcount(), kills);
 
     sweep();
-    Seconds(1);
+    PlaySeconds(1);
     Restart();
     EXPECT_LT(Role().Energy(), 40'000);
     EXPECT_EQ(Role().Killcount(), kills + 2000);
@@ -284,7 +284,7 @@ TEST_F(BattleTest, TiredRolesKeepTheirFarmWhenTheyAskForBosses) {
     EXPECT_EQ(Dialog(), "挑战需要1500点精力");
     EXPECT_EQ(At("Fight/BOSS/Return").Text(), "返回战斗");
     double kills = Role().Killcount();
-    Seconds(10);
+    PlaySeconds(10);
     EXPECT_GT(Role().Killcount(), kills);
 }
 
@@ -304,7 +304,7 @@ TEST_F(BattleTest, ASweepOfANormalLevelBringsItsDropsHoweverLongItIs) {
         Press("Fight/Tip/MoppingUp");
         At("Fight/ClearUp/InputField").Get<InputField>()->Set(std::to_string(fights));
         Press("Fight/ClearUp/Sure");
-        Seconds(2);
+        PlaySeconds(2);
         EXPECT_GT(Count(itemOf(commonest)->nickName), 0.5 * fights * commonest.chance / 1e6) << fights;
     }
 }
@@ -383,16 +383,16 @@ TEST_F(BattleTest, ATowerIsClimbedUntilAFightIsLost) {
     EXPECT_EQ(Role().mo->copy1.size(), 1U);
     EXPECT_EQ(Role().mo->soarCount, 100);
     EXPECT_EQ(Count("神级宝石精华"), essence + 50);
-    Seconds(1);
+    PlaySeconds(1);
     EXPECT_GT(Role().mo->copy1.size(), 1U);
     EXPECT_THAT(At("Fight/SoarFightLog/FightLog/Viewport/Content").Text(), testing::Not(HasSubstr("[仙界]")));
 
     Role().attack2 = Role().maxHp2 = 1;
-    Seconds(2);
+    PlaySeconds(2);
     std::size_t won = Role().mo->copy1.size();
-    Seconds(2);
+    PlaySeconds(2);
     EXPECT_EQ(Role().mo->copy1.size(), won);
-    EXPECT_TRUE(At("Fight/SoarFightLog/Return").Get<Button>()->Interactable());
+    EXPECT_TRUE(At("Fight/SoarFightLog/Return").Get<Button>()->IsInteractable());
     Role().ce2 = 1e16f;
     Press("Fight/SoarFightLog/Return");
     EXPECT_EQ(At("Fight/XianJieFubenPanel/NormalLevelItem0/Text").Text(), "乱云涧 Lv." + std::to_string(won));
@@ -405,20 +405,20 @@ TEST_F(BattleTest, TheRealmsListsComeBackThoughAnOrdinaryFightGoesOn) {
     Choose("BOSS", -1);
     Press("Fight/BigLog/Soar/Enter");
     Answer();
-    EXPECT_TRUE(At("Fight/SoarPanel").Visible());
+    EXPECT_TRUE(At("Fight/SoarPanel").IsVisible());
     for (auto [list, panel] : {std::pair{"NormalLevel", "Fight/SoarPanel"},
                                {"BOSS", "Fight/SoarPanel"},
                                {"Copy", "Fight/XianJieFubenPanel"}}) {
         Choose(list, -1);
         Role().attack2 = 1e30f;
         Press(std::string(panel) + "/NormalLevelItem0");
-        Seconds(3);
+        PlaySeconds(3);
         Role().ce2 = 1e16f; // a win works it out anew
         Press("Fight/SoarFightLog/Return");
-        EXPECT_TRUE(At(panel).Visible()) << list;
+        EXPECT_TRUE(At(panel).IsVisible()) << list;
     }
     double kills = Role().Killcount();
-    Seconds(20);
+    PlaySeconds(20);
     EXPECT_GT(Role().Killcount(), kills);
 }
 
@@ -506,11 +506,11 @@ TEST_F(BattleTest, TheSettingsReachTheFightPanel) {
     Choose("NormalLevel", 9);
     double kills = Role().Killcount(), once = Role().Energy() / 29.76;
     Press("Fight/Tip/MoppingUp");
-    Seconds(5);
+    PlaySeconds(5);
     EXPECT_GT(Role().Killcount(), kills + 1.5 * once);
     EXPECT_TRUE(Dialog().starts_with("扫荡完毕\n2轮共")) << Dialog();
     EXPECT_TRUE(World::save);
-    EXPECT_FALSE(At("waitResult").Shown());
+    EXPECT_FALSE(At("waitResult").IsShown());
 }
 
 TEST_F(BattleTest, FoodThatTheBagHasNoRoomForIsNotPaid) {
@@ -558,8 +558,8 @@ TEST_F(BattleTest, SweepsInARowGoOnAfterARefusedRound) {
     double kills = Role().Killcount();
     Choose("NormalLevel", 9);
     Press("Fight/Tip/MoppingUp");
-    for (int second = 0; second < 60 && At("waitResult").Shown(); second++)
-        Seconds(1);
+    for (int second = 0; second < 60 && At("waitResult").IsShown(); second++)
+        PlaySeconds(1);
     ASSERT_TRUE(Dialog().starts_with("扫荡完毕\n")) << Dialog();
     int swept = std::atoi(std::string(Split(Dialog(), "\n")[1]).c_str());
     EXPECT_TRUE(swept >= 3 && swept < 50) << Dialog();
@@ -582,22 +582,22 @@ TEST_F(BattleTest, TheMaintenanceLockEndsTheFightsAndNothingLeadsPastIt) {
     auto kills = std::pair(Role().Killcount(), Role().pc.killdog);
     Press("Top/DetailInfo");
     Game().PanelState(false); // as after any batch
-    Seconds(10);
+    PlaySeconds(10);
     EXPECT_EQ(std::pair(Role().Killcount(), Role().pc.killdog), kills);
-    EXPECT_TRUE(At("Other/About").Visible());
+    EXPECT_TRUE(At("Other/About").IsVisible());
     for (const char* closed : {"Fight", "Role", "Partner", "DragUI"})
-        EXPECT_FALSE(At(closed).Visible()) << closed;
+        EXPECT_FALSE(At(closed).IsVisible()) << closed;
     for (TabPage* page : Panel::All<TabPage>())
-        EXPECT_FALSE(page->Bar().Visible()) << page->node.name;
+        EXPECT_FALSE(page->Bar().IsVisible()) << page->node.name;
 }
 
 TEST_F(BattleTest, AnOpenPageFollowsTheFightsBehindItAndTheEnergyThatComesBack) {
     auto changes = [&](const char* text) {
         std::string before = At(text).Text();
-        Seconds(5);
+        PlaySeconds(5);
         return At(text).Text() != before;
     };
-    Seconds(2); // what the start itself draws anew is over
+    PlaySeconds(2); // until nothing is redrawn any more because of the start
     Role().SetEnergy(0);
     OpenPage("Role", "Button");
     EXPECT_TRUE(changes("Role/State/NormalPlayerInfo_Left/Row/Value"));

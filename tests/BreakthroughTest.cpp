@@ -18,9 +18,9 @@ struct Breakthroughs : Growth {
         for (int index = 1; index <= 9; index++)
             role->HeartAt(index).SetCurrentLevel(level);
     }
-    // A role at the door of its stage with more than any stage asks for.
+    // Puts the role at the door of that stage, with more than any stage asks for.
     void HaveEverything(int stage) {
-        Stand(1, stage);
+        SetLevelAndStage(1, stage);
         role->level = static_cast<float>(role->LevelCap());
         RaiseHearts(8192);
         WearEight("霸王の剑", 1549);
@@ -51,9 +51,9 @@ struct Breakthroughs : Growth {
 }
 
 TEST_F(Breakthroughs, ARoleThatHasJustReachedItsCapGoesOnAndFindsBetterPieces) {
-    Stand(58, 0);
+    SetLevelAndStage(58, 0);
     role->AddExp(LoadConfig::instance->Level(59)->level, 0);
-    ASSERT_TRUE(realms::AtTheDoor(*role));
+    ASSERT_TRUE(realms::IsAtTheDoor(*role));
     EXPECT_THAT(LevelsFound(95), AllOf(Contains(55), Each(Lt(60))));
     role->SetKillcount(10'000);
     role->heart2.use = false;
@@ -75,14 +75,14 @@ TEST_F(Breakthroughs, EveryDoorOpensForExactlyWhatItLists) {
         HaveEverything(stage);
         float cap = role->level;
         auto needs = realms::Needs(*role);
-        ASSERT_TRUE(realms::AtTheDoor(*role)) << stage;
+        ASSERT_TRUE(realms::IsAtTheDoor(*role)) << stage;
         ASSERT_TRUE(realms::Transfer(*role)) << stage << testing::PrintToString(tips);
         EXPECT_EQ(role->level, cap + 1);
         EXPECT_EQ(bag.Count(needs.back().name), 0) << needs.back().name;
     }
     EXPECT_EQ(role->eMax, 19'000'000);
     role->level = 749;
-    EXPECT_FALSE(realms::AtTheDoor(*role));
+    EXPECT_FALSE(realms::IsAtTheDoor(*role));
 }
 
 TEST_F(Breakthroughs, AFailedTrialIsToldAndCostsNothing) {
@@ -107,19 +107,19 @@ TEST_F(Breakthroughs, AFailedTrialIsToldAndCostsNothing) {
         spoil(*role);
         EXPECT_FALSE(realms::Transfer(*role)) << stage;
         EXPECT_THAT(tips, Contains(HasSubstr(told)));
-        EXPECT_TRUE(realms::Needs(*role).back().Met());
+        EXPECT_TRUE(realms::Needs(*role).back().IsMet());
         EXPECT_EQ(static_cast<int>(role->rb), stage);
     }
 }
 
-TEST_F(Breakthroughs, FloorsClimbedSpareKills) {
-    Stand(119, 2);
+TEST_F(Breakthroughs, ClimbedFloorsLowerTheKillsNeeded) {
+    SetLevelAndStage(119, 2);
     role->EndlessScore2 = 60;
     EXPECT_EQ(Needed("魂魄"), 1'050'000);
-    Stand(149, 3);
+    SetLevelAndStage(149, 3);
     role->AnswerScore2 = 300;
     EXPECT_EQ(Needed("魂魄"), 1'500'000);
-    Stand(179, 4);
+    SetLevelAndStage(179, 4);
     EXPECT_EQ(Needed("魂魄"), 7'000'000);
 }
 
@@ -147,12 +147,12 @@ TEST_F(Breakthroughs, TheLowestPillThatWorksStandsInForEverything) {
     Hold("筑基丹", 1);
     Hold("昊元丹", 1);
     Hold("虚灵丹", 1);
-    Stand(89, 1);
+    SetLevelAndStage(89, 1);
     EXPECT_TRUE(realms::Transfer(*role));
     EXPECT_THAT(tips.front(), testing::EndsWith("昊元丹</color>成功\n突破再无阻碍\n恭喜你突破成功"));
     EXPECT_EQ(bag.Count("昊元丹"), 0);
 
-    Stand(239, 6);
+    SetLevelAndStage(239, 6);
     EXPECT_FALSE(realms::Transfer(*role));
     EXPECT_EQ(bag.Count("筑基丹") + bag.Count("虚灵丹"), 2);
 }
@@ -160,9 +160,9 @@ TEST_F(Breakthroughs, TheLowestPillThatWorksStandsInForEverything) {
 TEST_F(Breakthroughs, ALockKeepsAPillForItsOwnBreakthrough) {
     Hold("虚灵丹", 1);
     bag.FindItem("虚灵丹")->lockItem = true;
-    Stand(59, 0);
+    SetLevelAndStage(59, 0);
     EXPECT_FALSE(realms::Transfer(*role));
-    Stand(209, 5);
+    SetLevelAndStage(209, 5);
     EXPECT_TRUE(realms::Transfer(*role));
     EXPECT_EQ(bag.Count("虚灵丹"), 0);
 }

@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/Application.h"
-#include "tests/StandIn.h"
+#include "tests/FakeServer.h"
 #include <functional>
 
-// Stands between the game and its server while it lives, and drops the connection of every upload.
+// A line between the game and its server that breaks at every upload, for as long as it lives.
 class BrokenLine {
 public:
-    // The first answer alone is lost where a proxy had kept the connection open: the HTTP library sends once more.
+    // What is lost when the line breaks. With TheFirstAnswer the server gets the upload twice, as when the HTTP library
+    // repeats a request on a connection that a proxy had kept open.
     enum Loses { TheUpload, TheAnswer, TheAnswerAndReads, TheFirstAnswer };
 
     explicit BrokenLine(Loses loses = TheUpload) : loses(loses) { Application::Set("server", line.Address()); }
@@ -27,5 +28,5 @@ private:
 
     Loses loses;
     std::string server = Application::Setting("server");
-    StandIn line{std::bind_front(&BrokenLine::Forward, this)};
+    FakeServer line{std::bind_front(&BrokenLine::Forward, this)};
 };

@@ -33,7 +33,7 @@ protected:
         Role().level = 255;
         Role().bag.itemList.clear();
     }
-    // Until its values are next worked out.
+    // Makes the role invincible until its values are next calculated.
     static void MakeInvincible() { Role().attack2 = Role().defence2 = Role().maxHp2 = 1e30f; }
     static void MakeStrong() {
         auto weapon = Role().equipmentlist[Equipment::Weapon] = std::make_shared<Equipment>();
@@ -50,7 +50,7 @@ protected:
         Press("Fight/OutCity/" + house);
         Frames(1);
     }
-    // Past the calendar, which keeps two of the games shut.
+    // Opens the game's page directly, since the calendar keeps two of the games shut.
     Object& OpenGame(const std::string& page) {
         Press("DownFunction/Role");
         Press("UpFunction/FunctionBar_Role/Button (7)");
@@ -130,7 +130,7 @@ TEST_F(Challenges, AFinishedJobWaitsThroughVisitsRestartsAndAFullBag) {
     Press("Fight/Collection/CopyItem0/Button");
     EXPECT_THAT(Dialog(), HasSubstr("背包已满"));
     Role().log->maxItemBagCount = room;
-    ASSERT_TRUE(At("Fight/Collection/CopyItem0/Button").Visible());
+    ASSERT_TRUE(At("Fight/Collection/CopyItem0/Button").IsVisible());
     Press("Fight/Collection/CopyItem0/Button");
     EXPECT_GT(Count("碎石头"), 5000);
     Reload();
@@ -168,7 +168,7 @@ TEST(SkyTower, MonstersGrowWithTheFloor) {
         EXPECT_THAT(monster.attack, About(attack)) << floor;
         EXPECT_THAT(monster.defence, About(defence)) << floor;
     }
-    EXPECT_TRUE(std::isfinite(tower::GetMonster(tower::Top + 500'001).maxhp));
+    EXPECT_TRUE(std::isfinite(tower::GetMonster(tower::TopFloor + 500'001).maxhp));
 }
 
 TEST(SkyTower, CombatPowerNamesAFloor) {
@@ -188,7 +188,7 @@ TEST(SkyTower, CombatPowerNamesAFloor) {
         EXPECT_EQ(tower::FloorByPower(power), floor) << power;
 }
 
-TEST_F(Challenges, AWinLeadsUpAndASweepAThirdOfIt) {
+TEST_F(Challenges, AWinClimbsTheTowerAndASweepAThirdAsFar) {
     MakeInvincible();
     Role().skill = {};
     Role().SetSky3(1000);
@@ -243,7 +243,7 @@ TEST_F(Challenges, LeavingEndsASweepAndTheNextClimbIsWhole) {
 }
 
 TEST_F(Challenges, TheTopOfTheTowerEndsTheDay) {
-    Role().SetSky3(tower::Top);
+    Role().SetSky3(tower::TopFloor);
     EXPECT_FALSE(tower::NormalFight(Role()));
     EXPECT_EQ(Dialog(), "恭喜你！通天塔已经通关");
     EXPECT_FALSE(tower::NormalFight(Role()));
@@ -345,7 +345,7 @@ TEST_F(Challenges, ADreamFightWaitsForRoomForItsFood) {
     EXPECT_FALSE(dreams::InitFight(Role(), dreams::Realms[0]));
     EXPECT_THAT(Dialog(), HasSubstr("背包空间不足"));
     Role().log->maxItemBagCount++;
-    Role().level = 54; // the win brings a level, whose gifts want the place too
+    Role().level = 54; // the win brings a level, whose gifts need room, too
     EXPECT_TRUE(dreams::InitFight(Role(), dreams::Realms[0]));
     EXPECT_EQ(Count("青椒肉丝"), 10);
 }
@@ -461,7 +461,7 @@ TEST_F(Challenges, EachPlayIsChargedAndSavedWithItsPrizes) {
     Role().SetyB(30'000 * 100);
     Role().activity.ninereward = {"面包", "汉堡", "炒面", "煎饼", "烧鸡", "牛排", "蛋炒饭", "咖喱饭", "龙鳞"};
     grid.Luck100(Role());
-    ASSERT_TRUE(grid.Cleared());
+    ASSERT_TRUE(grid.IsCleared());
     EXPECT_FALSE(grid.LuckNine(Role()));
     Reload();
     double plays = 100 - Role().yB() / 30'000;
@@ -475,7 +475,7 @@ TEST_F(Challenges, EveryPrizeAndWareIsInTheCatalogue) {
     std::set<std::string> names;
     for (int i = 0; i < 200; i++) {
         Role().activity.ninereward.clear();
-        Switched unsaved(World::save, false);
+        ScopedSwitch unsaved(World::save, false);
         NineGrid::Init(Role());
         names.insert(Role().activity.ninereward.begin(), Role().activity.ninereward.end());
         Role().mo->jinmai = i % 7;
@@ -551,7 +551,7 @@ TEST_F(Challenges, FoodBecomesKillsAndMerit) {
     EXPECT_THAT(Role().Exp() / Role().speExp, About(8.99955e10));
     for (auto [cry, energy] : {std::pair{35, 25}, {52, 25}, {53, 50}}) {
         Role().speBattleCry = cry;
-        EXPECT_EQ(xiangyang::EnergyAKill(Role()), energy);
+        EXPECT_EQ(xiangyang::EnergyPerKill(Role()), energy);
     }
 }
 

@@ -21,7 +21,7 @@ protected:
 }
 
 TEST_F(CityForge, ArtifactsArePaidInOrderOrFreeInAny) {
-    Hold(Fragment, 3900);
+    Hold(ArtifactFragment, 3900);
     role->SetVipscore2(4'000'000);
     EXPECT_FALSE(GetArt(1));
     EXPECT_TRUE(GetArt(0));
@@ -31,7 +31,7 @@ TEST_F(CityForge, ArtifactsArePaidInOrderOrFreeInAny) {
     EXPECT_TRUE(GetArt(2));
     EXPECT_TRUE(GetArt(3));
     EXPECT_EQ(role->YY, "--0--2--3-");
-    EXPECT_EQ(Held(Fragment), 0);
+    EXPECT_EQ(Held(ArtifactFragment), 0);
     EXPECT_EQ(calculations, 3);
 
     role->SetVipscore2(1e8);
@@ -56,11 +56,11 @@ TEST_F(CityForge, OneKeyReportsTheRoundsThatSucceeded) {
         role->YY = one.active;
         role->SetVipscore2(one.score);
         role->sY = one.done;
-        Hold(Fragment, one.fragments);
+        Hold(ArtifactFragment, one.fragments);
         tips.clear();
         EXPECT_EQ(StrongOneKey(), one.rounds);
         EXPECT_EQ(role->sY, one.done + one.rounds);
-        EXPECT_EQ(Held(Fragment), one.left);
+        EXPECT_EQ(Held(ArtifactFragment), one.left);
         EXPECT_EQ(tips.size(), 1U);
         EXPECT_EQ(bool(Said("强化成功，共 " + std::to_string(one.rounds) + " 次")), one.rounds > 0);
     }
@@ -160,7 +160,7 @@ TEST_F(CityForge, TheCornucopiaNamesTheScrollsThatItTakes) {
     EXPECT_FALSE(BuyFragments(offer));
     role->SetExp(6e13);
     EXPECT_TRUE(BuyFragments(offer));
-    EXPECT_EQ(Held(Fragment), 6);
+    EXPECT_EQ(Held(ArtifactFragment), 6);
     EXPECT_EQ(Held(HeartScroll), 1);
     EXPECT_EQ(role->Gold(), 3e13);
 }

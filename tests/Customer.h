@@ -13,7 +13,7 @@ protected:
         Role().bag.itemList.clear();
     }
 
-    // No further kind fits, not even beyond the bag's size.
+    // Leaves no room in the bag for another kind of item, not even the few stacks that it takes beyond its size.
     static void FillBag() { Role().log->maxItemBagCount = static_cast<float>(Role().bag.itemList.size()) - 5; }
     bool Says(std::string_view words) { return Contains(Dialog(), words); }
 };

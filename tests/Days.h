@@ -3,7 +3,7 @@
 #include "tests/Rules.h"
 #include <gmock/gmock.h>
 
-// A role of level 35, made the day before `Monday`, among the game's own tables.
+// A role of level 35 that was created on the day before `Monday`, with the game's own tables.
 class Days : public Rules {
 protected:
     using Counts = std::map<std::string, double>;
@@ -21,14 +21,14 @@ protected:
             counts[stack->nickName] = stack->Count();
         return counts;
     }
-    // Leaves so many places free; below 0 the bag is fuller than it should be.
+    // Leaves that many places free in the bag; below 0 it holds more than it has room for.
     void LeavePlaces(int places) { role->log->maxItemBagCount = static_cast<float>(std::ssize(bag.itemList) + places); }
 
     void SaveGame(bool) override {
         if (World::save)
             saves.push_back({ToJson(*role), InBag()});
     }
-    // There was one save, and nothing came after it.
+    // Expects that the game was saved exactly once, and that nothing has changed since.
     void ExpectOneSaveOfAll() {
         ASSERT_EQ(saves.size(), 1U);
         EXPECT_TRUE(saves[0].first == ToJson(*role));

@@ -13,8 +13,8 @@ using testing::HasSubstr;
 
 class DaysTest : public Days {
 protected:
-    // The role has signed in so often, on the days before that one.
-    void SignedBefore(DateTime day, int times) {
+    // Adds the sign-ins of that many days before `day`.
+    void AddSignInsBefore(DateTime day, int times) {
         for (int back = times; back > 0; back--)
             ResetDay(*role, DayKey(day - back * DateTime::Day));
     }
@@ -30,7 +30,7 @@ TEST_F(DaysTest, ASignInTurnsTheDayOnce) {
     EXPECT_FALSE(SignIn(*role, Monday));
     EXPECT_EQ(tips.back(), "背包空间不足\n至少需要5个格子才能领取");
     EXPECT_EQ(role->logCopy[0].AlreadyCount(), 3);
-    LeavePlaces(5); // and the bag takes as many more
+    LeavePlaces(5); // the bag takes five stacks more than it has places
     EXPECT_TRUE(SignIn(*role, Monday));
     EXPECT_EQ(bag.itemList.size(), 7U);
     EXPECT_EQ(role->logCopy[0].AlreadyCount(), 0);
@@ -44,7 +44,7 @@ TEST_F(DaysTest, ASignInTurnsTheDayOnce) {
     EXPECT_FALSE(SignIn(*role, Monday + 2 * DateTime::Day));
 }
 
-TEST_F(DaysTest, TheFirstSignIn) {
+TEST_F(DaysTest, TheFirstSignInPaysItsListedGoods) {
     ASSERT_TRUE(SignIn(*role, Monday));
     EXPECT_EQ(InBag(), (Counts{{"500元宝", 257},
                                {"大魔石", 15},
@@ -67,9 +67,9 @@ TEST_F(DaysTest, AKindAtItsLimitDoesNotHoldUpTheDay) {
     EXPECT_THAT(tips, Contains(testing::AllOf(HasSubstr("没有领到"), HasSubstr("青椒肉丝"))));
 }
 
-TEST_F(DaysTest, TheFifthOfAVipOnAHoliday) {
+TEST_F(DaysTest, VipAndHolidayMultiplyTheFifthSignIn) {
     const DateTime holiday(2026, 4, 5, 9);
-    SignedBefore(holiday, 4);
+    AddSignInsBefore(holiday, 4);
     role->SetVip(5);
     EXPECT_EQ(SignIn(*role, holiday).value().times, 6);
     for (auto [name, count] :
@@ -78,13 +78,13 @@ TEST_F(DaysTest, TheFifthOfAVipOnAHoliday) {
 }
 
 TEST_F(DaysTest, TheThirdDaysFoodIsBread) {
-    SignedBefore(Monday, 3);
+    AddSignInsBefore(Monday, 3);
     SignIn(*role, Monday);
     EXPECT_EQ(bag.Count("面包"), 1);
 }
 
 TEST_F(DaysTest, TheRichestDayAsksForAllItsRoomAndIsSavedWhole) {
-    SignedBefore(Monday, 208); // today is the 210th, a third, fifth, seventh and thirtieth
+    AddSignInsBefore(Monday, 208); // today is the 210th, a third, fifth, seventh and thirtieth
     role->id = "77";
     role->SetVip(13);
     role->SetVipscore2(7'500'000);

@@ -10,7 +10,7 @@
 #include "tests/TestServer.h"
 #include <gtest/gtest.h>
 
-// One device with the game on it. Only one plays at a time.
+// A device with a game and a home folder of its own. Only one device plays at a time.
 class Device {
 public:
     ~Device() { Quit(); }

@@ -10,10 +10,10 @@
 namespace {
 
 struct DriverTest : testing::Test, SceneFolder {
-    // What the command prints, and "!" when it ends the run.
+    // Runs the command, and returns what it prints, with a "!" when it ends the run.
     std::string Do(const std::string& line) {
         std::ostringstream out;
-        bool fine = driver.Do(line, out);
+        bool fine = driver.Execute(line, out);
         std::string answer = out.str();
         return answer.substr(0, answer.find_last_not_of('\n') + 1) + (fine ? "" : "!");
     }
@@ -50,7 +50,7 @@ TEST_F(DriverTest, PressesWhatAFingerCouldPress) {
     EXPECT_EQ(Do("tap Locked"), "refused: Canvas/Locked can't be used now!");
     EXPECT_EQ(Do("tap Pile/Under"), "refused: Canvas/Pile/Under is covered by Canvas/Pile/Over!");
     EXPECT_EQ(Do("tap Tab/Inside"), "refused: Canvas/Tab/Inside is hidden: Canvas/Tab isn't shown!");
-    EXPECT_EQ(Do("tap Words"), "refused: Canvas/Words is nothing to press!");
+    EXPECT_EQ(Do("tap Words"), "refused: Canvas/Words can't be pressed!");
     EXPECT_EQ(Do("-tap Nowhere"), "refused: there is no Nowhere");
     canvas.At("Sure (1)").SetOffset({2000, 0});
     EXPECT_EQ(Do("tap Sure (1)"), "refused: Canvas/Sure (1) is off the screen!");
@@ -162,7 +162,7 @@ TEST_F(DriverTest, ADragScrollsAndPressesNothing) {
     EXPECT_GT(dropped, 0);
     EXPECT_FALSE(pressed);
     Scene::Advance(0.1);
-    EXPECT_GT(list.Position(), dropped); // it runs on
+    EXPECT_GT(list.Position(), dropped); // the list keeps scrolling
     for (int i = 0; i < 100; i++)
         Scene::Advance(0.1);
     float rested = list.Position();
@@ -177,9 +177,9 @@ TEST_F(DriverTest, TypedTextIsEditedByCharacters) {
     Object& canvas = Show("<input name='Name'/><button name='Sure'/>");
     auto& field = *canvas.At("Name").Get<InputField>();
     Input::PressKey("Escape");
-    EXPECT_TRUE(Input::Pressed("Escape"));
+    EXPECT_TRUE(Input::WasPressed("Escape"));
     Scene::Advance(0.016);
-    EXPECT_FALSE(Input::Pressed("Escape"));
+    EXPECT_FALSE(Input::WasPressed("Escape"));
 
     Input::Edit(field);
     Input::Type("李白");
@@ -189,31 +189,31 @@ TEST_F(DriverTest, TypedTextIsEditedByCharacters) {
     Input::PressKey("Delete");
     EXPECT_EQ(field.Get(), "李");
     Input::PressKey("Escape"); // ends the editing, and isn't a wish to leave the game
-    EXPECT_EQ(Input::Editing(), nullptr);
-    EXPECT_FALSE(Input::Pressed("Escape"));
+    EXPECT_EQ(Input::EditedField(), nullptr);
+    EXPECT_FALSE(Input::WasPressed("Escape"));
 
     Input::Edit(field);
     Input::PressKey("Home");
-    field.longest = 5;
+    field.maxCharacters = 5;
     Input::Type("太\r\n白\t星君\r\n"); // pasted
     Input::Type("x");
     EXPECT_EQ(field.Get(), "太 白 李");
 
-    Input::MarkAll();
+    Input::SelectAll();
     Input::Type(""); // an empty clipboard
     Input::PressKey("Left Shift");
     Input::Type("杜");
     Input::Type("甫");
     EXPECT_EQ(field.Get(), "杜甫");
 
-    Input::MarkAll();
+    Input::SelectAll();
     canvas.At("Name").Destroy();
     Input::Type("x");
-    EXPECT_EQ(Input::Editing(), nullptr);
+    EXPECT_EQ(Input::EditedField(), nullptr);
 }
 
 TEST_F(DriverTest, APressedAmountGivesWayToWhatIsTyped) {
-    Object& canvas = Show("<input name='Amount' amount='true'/><input name='Name'/>");
+    Object& canvas = Show("<input name='Amount' selectsOnPress='true'/><input name='Name'/>");
     auto typed = [&](const char* name, const std::vector<const char*>& keys) {
         auto& field = *canvas.At(name).Get<InputField>();
         field.Set("15");
@@ -235,7 +235,7 @@ TEST_F(DriverTest, APressedAmountGivesWayToWhatIsTyped) {
     EXPECT_EQ(typed("Amount", {"End", "Backspace"}), "14");
 
     Input::Edit(*canvas.At("Amount").Get<InputField>());
-    Input::Compose("si"); // would stand behind the old amount
+    Input::Compose("si"); // the letters being composed don't belong behind the old amount
     EXPECT_EQ(canvas.At("Amount").Get<InputField>()->Get(), "");
 }
 
@@ -263,9 +263,9 @@ TEST_F(DriverTest, CheckSaysWhatIsWrongWithTheScreen) {
          "Canvas/A is covered: by Canvas/B"},
         {"<stack><toggle name='A'/><row name='B' style='card'/></stack>", "Canvas/A is covered: by Canvas/B"},
         {"<stack height='300'><scroll name='A'><text text='行' hidden='true'/></scroll></stack>",
-         "Canvas/A is empty without a word: 540 × 300"},
+         "Canvas/A is empty and doesn't say why: 540 × 300"},
         {"<stack height='300'><scroll name='A'/><text anchor='center' text='打怪会掉落'/></stack>", "fine"},
-        {"<row name='A' style='card' height='300'><text/></row>", "Canvas/A is empty without a word: 540 × 300"},
+        {"<row name='A' style='card' height='300'><text/></row>", "Canvas/A is empty and doesn't say why: 540 × 300"},
         {"<button name='A' text='好'/>", "Canvas/A has no listener: \"好\""},
         {"<text name='A' text='&lt;color=gren>好'/>", "Canvas/A shows a tag: \"<color=gren>好\""},
         {"<text name='A' text='1E+07'/>", "Canvas/A shows a raw number: 1E+0 in \"1E+07\""},

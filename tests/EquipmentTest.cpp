@@ -9,7 +9,7 @@ protected:
         for (int column = 8; column <= 18; column++)
             line[column] = std::to_string(column * 10);
         for (int row : {1, 20, 26, 36})
-            Put("Config/Equipment", row, Row(19, line));
+            PutRow("Config/Equipment", row, Row(19, line));
         Load();
     }
 };
@@ -71,7 +71,7 @@ TEST_F(EquipmentTest, AGiftHasFixedValuesAndGoesIntoTheBag) {
     EXPECT_NE(armour->id, sword->id);
 }
 
-TEST_F(EquipmentTest, Blessings) {
+TEST_F(EquipmentTest, ABlessingsBonusAndPriceGrowWithItsLevel) {
     Equipment piece;
     for (auto [level, share] : {std::pair{0, 0.f}, {1, 0.3f}, {2, 0.61f}, {3, 0.93f}, {4, 1.26f}}) {
         piece.SetOrgan(level);
@@ -104,9 +104,9 @@ TEST_F(EquipmentTest, GemsCountInAPiecesPowerWhileItIsWorn) {
 
 TEST_F(EquipmentTest, TheRolesOwnPiecesFollowItsProgress) {
     Columns line = {{0, "5"}, {2, "木剑"}, {8, "100"}};
-    Put("Config/Special_Base", 2, Row(34, line));
+    PutRow("Config/Special_Base", 2, Row(34, line));
     for (auto [row, name] : {std::pair{2, "飞刀"}, {4, "银针"}, {11, "飞镖"}, {12, "布衣"}, {22, "灰马"}, {30, "白马"}})
-        Put("Config/Special_Base2", row, Row(34, {{2, name}, {3, std::to_string(row)}, {12, "100"}, {14, "10"}}));
+        PutRow("Config/Special_Base2", row, Row(34, {{2, name}, {3, std::to_string(row)}, {12, "100"}, {14, "10"}}));
     Load();
 
     role->artifact = Rebirth::Four;

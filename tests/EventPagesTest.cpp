@@ -24,7 +24,7 @@ const std::string Twilight = "Role/Activity/Node/Panle_15/", City = "Fight/CityP
 
 class EventPages : public testing::Test {
 protected:
-    // Starts that game; the first time with a role that may take part in everything.
+    // Starts one of the games; the first time with a role that may take part in everything.
     void Play(int game) {
         if (std::exchange(named[game], true)) {
             games[game].Start();
@@ -42,24 +42,24 @@ protected:
         Driver::Play(0.2);
         OnCanvas("Notice").Hide();
     }
-    void Clock(const std::string& time) { server.Command("clock " + time); }
+    void SetClock(const std::string& time) { server.Command("clock " + time); }
 
     static void Press(const std::string& path) {
-        ASSERT_TRUE(OnCanvas(path).Visible()) << path;
+        ASSERT_TRUE(OnCanvas(path).IsVisible()) << path;
         OnCanvas(path).Get<Button>()->Press();
         Driver::Play(0.5);
     }
     static void Agree() { Press("Dialog/Return"); }
     static std::string PartnersDialog() {
         Object* dialog = OnCanvas("Partner").Find("Dialog");
-        std::string text = dialog && dialog->Shown() ? dialog->At("Image/Text").Text() : "";
+        std::string text = dialog && dialog->IsShown() ? dialog->At("Image/Text").Text() : "";
         if (dialog)
             dialog->Hide();
         return text;
     }
     static void ExpectNoFlaws() {
-        ZederAvar::instance->voice->CloseDialog();
-        for (const auto& flaw : inspection::Flaws())
+        ZederAvar::instance->notifier->CloseDialog();
+        for (const auto& flaw : inspection::FindFlaws())
             EXPECT_THAT(flaw.Line(), testing::Not(testing::ContainsRegex("Panle_15|CityPanel|MiJingPanel|Log/")));
     }
 
@@ -76,7 +76,8 @@ protected:
         Press("Fight/OutCity/" + house);
     }
     static void OpenRaids() { OpenHouse("Boss"); }
-    // Strong enough to be a captain, and to beat the first raid alone, until its values are worked out anew.
+    // Confirms a raid, with a role that is fit to be a captain and to beat the first raid alone until its values are
+    // next calculated.
     static void AgreeToRaid() {
         Role().ce = 1e12F;
         Role().attack2 = 1e17F;
@@ -96,7 +97,7 @@ protected:
         OnCanvas("SignReceipt").Hide();
     }
 
-    std::unique_ptr<Screen> screen = Screen::InMemory(540, 960); // without one nothing has a place to be checked
+    std::unique_ptr<Screen> screen = Screen::InMemory(540, 960); // without one nothing is laid out to be checked
     TestServer server;                                           // on a Monday
     std::array<Device, 3> games;
     std::array<bool, 3> named{};
@@ -105,21 +106,21 @@ protected:
 }
 
 TEST_F(EventPages, TheTwilightBossIsFoughtOnTuesdayAndPaysOnWednesday) {
-    Clock("+1d");
+    SetClock("+1d");
     for (int game : {0, 1}) {
         Play(game);
         OpenTwilight();
         Press(Twilight + "JoinFight");
-        EXPECT_TRUE(OnCanvas("NewLog").Shown());
+        EXPECT_TRUE(OnCanvas("NewLog").IsShown());
         Press("NewLog/Return");
     }
     EXPECT_EQ(Role().log->battleHH, 3);
-    EXPECT_FALSE(OnCanvas(Twilight + "JoinFight").Get<Button>()->Interactable());
+    EXPECT_FALSE(OnCanvas(Twilight + "JoinFight").Get<Button>()->IsInteractable());
     EXPECT_THAT(OnCanvas(Twilight + "Rank/" + Ranking + "Text").Text(), HasSubstr("当前输出排行第 2 名"));
     ExpectNoFlaws();
 
     server.Start();
-    Clock("+1d");
+    SetClock("+1d");
     Play(1);
     SignIn();
     for (int press = 0; press < 2; press++) {
@@ -138,7 +139,7 @@ TEST_F(EventPages, TheCitysBossPaysOnlyForAnAttackThatArrived) {
         Press(City + "WorldBoss/Fight");
     }
     EXPECT_THAT(Dialog(), HasSubstr("网络"));
-    EXPECT_FALSE(OnCanvas("NewLog").Shown());
+    EXPECT_FALSE(OnCanvas("NewLog").IsShown());
     EXPECT_EQ(Role().kkb(), 0);
 
     Play(0);
@@ -158,7 +159,7 @@ TEST_F(EventPages, TheCitysBossPaysOnlyForAnAttackThatArrived) {
     EXPECT_EQ(Dialog(), "一天只能攻打一次，请明日再来");
     EXPECT_EQ(Role().kkb(), coins);
     EXPECT_EQ(attack.Text(), "明日重进游戏再战");
-    Clock("+1d");
+    SetClock("+1d");
     LoginRole::instance->RefreshTime();
     Driver::Play(0.5);
     EXPECT_EQ(attack.Text(), "重进游戏再战");
@@ -199,12 +200,12 @@ TEST_F(EventPages, ARaidOfThreePaysEachOnce) {
         EXPECT_EQ(OnCanvas(City + "Boss/TextCount").Text(), "奖励次数：2\n参与次数：4");
     }
 
-    // Who comes back after the raid has gone is free.
-    Clock("+7d");
+    // A role that comes back after its raid is gone is free to join another.
+    SetClock("+7d");
     Play(1);
     OpenRaids();
     Press(City + "Boss/Creat");
-    EXPECT_TRUE(OnCanvas(City + "Boss/Dialog").Visible());
+    EXPECT_TRUE(OnCanvas(City + "Boss/Dialog").IsVisible());
 }
 
 TEST_F(EventPages, ALookAtAnotherServersRaidsLeavesTheRoleItsOwn) {
@@ -218,7 +219,7 @@ TEST_F(EventPages, ALookAtAnotherServersRaidsLeavesTheRoleItsOwn) {
         visited->Start();
         Play(0);
         OpenRaids();
-        GameWorld::gang.emplace(); // again, where its first look at the hall has found none
+        GameWorld::gang.emplace(); // once more, since the game has looked at the hall and found no guild
         Press(City + "Boss/My");
         EXPECT_THAT(Dialog(), HasSubstr(raid));
         Game().SaveGame(false);
@@ -227,7 +228,7 @@ TEST_F(EventPages, ALookAtAnotherServersRaidsLeavesTheRoleItsOwn) {
 
 TEST_F(EventPages, ASecondRaidInTheSameMinuteDoesNotLeadBackIntoTheFirst) {
     for (int start = 0; start < 2; start++) {
-        Clock("2026-01-05 10:00:00");
+        SetClock("2026-01-05 10:00:00");
         Play(0);
         Role().log->bossCopy2 = "1";
         OpenRaids();
@@ -270,7 +271,7 @@ TEST_F(EventPages, ATeamIsMadeJoinedLeftAndDisbanded) {
     Play(0);
     OpenHouse("Degenerate");
     EXPECT_EQ(agreeTo("Destroy"), "队伍已解散");
-    EXPECT_TRUE(OnCanvas(City + "Degenerate/TeamALL/Empty").Visible());
+    EXPECT_TRUE(OnCanvas(City + "Degenerate/TeamALL/Empty").IsVisible());
 }
 
 TEST_F(EventPages, APageThatIsOpenOverMidnightShowsTheNewRecordAndLeavesAQuestionOpen) {
@@ -279,7 +280,7 @@ TEST_F(EventPages, APageThatIsOpenOverMidnightShowsTheNewRecordAndLeavesAQuestio
     Press(City + "Degenerate/ExChange");
     server.Command(R"(record TEAMCOPY 3 {"teamList":[{"id":"7","leader":"7","leaderNick":"杜甫",)"
                    R"("numberList":[{"id":"7","nick":"杜甫"}]}]})");
-    Clock("+1d");
+    SetClock("+1d");
     {
         BrokenLine line(BrokenLine::TheAnswerAndReads);
         LoginRole::instance->RefreshTime();
@@ -287,11 +288,11 @@ TEST_F(EventPages, APageThatIsOpenOverMidnightShowsTheNewRecordAndLeavesAQuestio
         EXPECT_THAT(Dialog(), HasSubstr("是否要创建"));
     }
     for (int dialog = 0; dialog < 2; dialog++) { // the next is the task of a new role
-        ZederAvar::instance->voice->CloseDialog();
+        ZederAvar::instance->notifier->CloseDialog();
         Driver::Play(0.5);
     }
     Object& team = OnCanvas(City + "Degenerate/TeamALL/Viewport/Content/Button (0");
-    ASSERT_TRUE(team.Visible());
+    ASSERT_TRUE(team.IsVisible());
     EXPECT_EQ(team.At("Leader").Text(), "杜甫");
 }
 
@@ -324,13 +325,13 @@ TEST_F(EventPages, TheIslandPaysThePartnerOnceADayAndSpeaksOnItsScreen) {
 
     OnCanvas(Island + "Attack").Get<Button>()->Press();
     Press(Island + "Attack");
-    EXPECT_TRUE(OnCanvas("Partner/Fight/Fighting").Visible());
+    EXPECT_TRUE(OnCanvas("Partner/Fight/Fighting").IsVisible());
     Play(0);
     OpenPartners("JapanCopy");
     Press(Island + "Attack");
     EXPECT_EQ(PartnersDialog(), "今日已参与过战斗，需要休整");
     EXPECT_EQ(PartnersPrizes(), 10'000);
-    Clock("+1d");
+    SetClock("+1d");
     Press(Island + "Attack");
     EXPECT_EQ(PartnersPrizes(), 20'000);
 }
@@ -340,7 +341,7 @@ TEST_F(EventPages, WhoSignsUpAfterSixWaitsForTheBattleAndIsInTheNext) {
         Play(game);
         OpenPartners("FengYunZB");
         if (game == 2)
-            Clock("+9h");
+            SetClock("+9h");
         Press(Contest + "Sign");
         EXPECT_THAT(PartnersDialog(), HasSubstr("报名成功"));
     }
@@ -358,7 +359,7 @@ TEST_F(EventPages, WhoSignsUpAfterSixWaitsForTheBattleAndIsInTheNext) {
         EXPECT_THAT(PartnersDialog(), HasSubstr("MVP"));
         EXPECT_GE(Role().rongyu, 600);
         ExpectNoFlaws();
-        Clock("+1d"); // the other's look begins the next battle, in which he isn't
+        SetClock("+1d"); // the other's look begins the next battle, without him
     }
 }
 
@@ -382,7 +383,7 @@ TEST_F(EventPages, WhatTheServerTookIsPaidOnceThoughItsAnswerWasLost) {
     EXPECT_EQ(Role().log->bossCopy2, "1");
     Role().log->ff.sign = 0;
 
-    Clock("+1d");
+    SetClock("+1d");
     for (int start = 0; start < 2; start++) {
         Play(0);
         OpenHouse("WorldBoss");
@@ -400,7 +401,7 @@ TEST_F(EventPages, WhatTheServerTookIsPaidOnceThoughItsAnswerWasLost) {
 }
 
 TEST_F(EventPages, AnAnswerLostOnTheLastDayOfTheWeekAndMonthIsPaidAllTheSame) {
-    Clock("2026-05-31 10:00:00"); // a Sunday
+    SetClock("2026-05-31 10:00:00"); // a Sunday
     Play(0);
     {
         BrokenLine line(BrokenLine::TheAnswer);
@@ -409,7 +410,7 @@ TEST_F(EventPages, AnAnswerLostOnTheLastDayOfTheWeekAndMonthIsPaidAllTheSame) {
         OpenPartners("JapanCopy");
         Press(Island + "Attack");
     }
-    Clock("+1d");
+    SetClock("+1d");
     Play(0);
     OpenHouse("WorldBoss");
     OpenPartners("JapanCopy");
@@ -429,7 +430,7 @@ TEST_F(EventPages, AnIslandFightThatAStrangerWroteLeavesNothingInTheRole) {
 
 namespace {
 
-// One day of a keen player: a single start of the game, in which he does all that is open.
+// A week of keen players. On each day a player starts his game once, and does all that is open.
 class EventWeek : public EventPages {
 protected:
     void Visit(int game, Weekday day) {
@@ -438,22 +439,22 @@ protected:
         double shards = Count("神器の碎片");
         SignIn();
         shardsOfSignIns[game] += Count("神器の碎片") - shards;
-        TheCitysBoss();
-        TheTwilight(day);
-        TheIsland();
+        FightCityBoss();
+        VisitTwilight(day);
+        FightOnIsland();
         Press(Events + "FengYunZB");
         Press(Contest + "Sign");
         EXPECT_THAT(PartnersDialog(), HasSubstr("报名成功"));
     }
 
-    static void TheCitysBoss() {
+    static void FightCityBoss() {
         double coins = Role().kkb();
         OpenHouse("WorldBoss");
         Press(City + "WorldBoss/Fight");
         Press("NewLog/Return");
         EXPECT_GT(Role().kkb(), coins);
     }
-    static void TheTwilight(Weekday day) {
+    static void VisitTwilight(Weekday day) {
         if (day == Weekday::Tuesday || day == Weekday::Saturday) {
             OpenTwilight();
             Press(Twilight + "JoinFight");
@@ -464,13 +465,13 @@ protected:
             EXPECT_THAT(Dialog(), HasSubstr("获得排名奖励"));
         }
     }
-    static void TheIsland() {
+    static void FightOnIsland() {
         OpenPartners("JapanCopy");
         Press(Island + "Attack");
         EXPECT_THAT(PartnersDialog(), HasSubstr("获得"));
         Press("Partner/Fight/TopFunction/MiJing");
     }
-    static void TheRaid(int turn) {
+    static void JoinRaid(int turn) {
         OpenRaids();
         if (turn == 0) {
             Press(City + "Boss/Creat");
@@ -481,18 +482,18 @@ protected:
         AgreeToRaid();
         Press("BossLog/Return");
     }
-    static void TheTeam(int turn) {
+    static void JoinTeam(int turn) {
         OpenHouse("Degenerate");
         Press(City + "Degenerate/" + (turn == 0 ? "ExChange" : "TeamALL/Viewport/Content/Button (0"));
         Agree();
     }
-    static void TheRaidsReward() {
+    static void ClaimRaidReward() {
         OpenRaids();
         Press(City + "Boss/GetReward");
         EXPECT_THAT(Dialog(), HasSubstr("成功战胜了"));
     }
-    // The first to look works the battle out.
-    static void TheEvening() {
+    // Looks at the contest's result. The first to look works the battle out.
+    static void LookAtContest() {
         Game().SelectDownFuction("Fight");
         OpenPartners("FengYunZB");
         Press(Contest + "BattleMore");
@@ -504,47 +505,47 @@ protected:
 
 }
 
-// Most of its time goes into starting games, so whoever has played last stays on for what comes next.
+// Most of the time goes into starting games, so whoever has played last stays on for what comes next.
 TEST_F(EventWeek, ThreeGamesPlayFromMondayToMonday) {
     for (int date = 5; date <= 12; date++) {
         SCOPED_TRACE(date);
         DateTime day(2026, 1, date);
-        Clock(day.Format("yyyy-MM-dd 10:00:00"));
+        SetClock(day.Format("yyyy-MM-dd 10:00:00"));
         bool raid = date == 8 || date == 12;
         for (int turn : {0, 1, 2}) {
             SCOPED_TRACE(turn);
             Visit((date + turn) % 3, WeekdayOf(day));
             if (date == 5)
-                TheTeam(turn);
+                JoinTeam(turn);
             if (raid)
-                TheRaid(turn);
+                JoinRaid(turn);
             if (turn == date % 2)
                 server.Start();
         }
         if (raid) {
-            TheRaidsReward();
+            ClaimRaidReward();
             for (int turn : {0, 1}) {
                 Play((date + turn) % 3);
-                TheRaidsReward();
+                ClaimRaidReward();
             }
         }
-        Clock("+9h");
-        TheEvening();
+        SetClock("+9h");
+        LookAtContest();
     }
 
     for (int game : {0, 1, 2}) {
         Play(game);
-        TheEvening();
+        LookAtContest();
         EXPECT_EQ(Count("9级黄昏礼包"), 2);
         EXPECT_EQ(Count("神器の碎片") - shardsOfSignIns[game], 2 * 50 + 2 * 10);
         EXPECT_EQ(Role().htc, 8 * 30);
         EXPECT_EQ(PartnersPrizes(), 8 * 10'000);
-        // Honour is paid once a day, and only who looked on the first evening was paid on the first day.
+        // Honour is paid once a day, and on the first day only the player who looked that evening was paid.
         EXPECT_EQ(Role().log->ff.list.size(), game == (5 + 2) % 3 ? 8U : 7U);
         EXPECT_EQ(Role().log->bcCount, 2);
         EXPECT_THAT(server.Command("record DeifyRank 7"), HasSubstr(Role().nickName));
         EXPECT_THAT(server.Command("record TEAMCOPY 3"), HasSubstr(Role().nickName));
     }
-    // Monday's boss knows of Monday only.
+    // The record of Monday's boss has no attacks from earlier days.
     EXPECT_THAT(server.Command("record 27084361Y5Vale8 1"), testing::Not(testing::ContainsRegex("[0-9]-[0-9]+-")));
 }

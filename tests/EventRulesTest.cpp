@@ -49,7 +49,7 @@ protected:
         twilight::Attack attack;
         attack.damage = damage;
         attack.rounds = rounds;
-        return twilight::Book(wb, who, attack);
+        return twilight::ApplyAttack(wb, who, attack);
     }
     void NextDay() {
         now = now + DateTime::Day;
@@ -62,12 +62,12 @@ protected:
 
 class Raids : public Events {
 protected:
-    // Another's raid of the first difficulty, which the role has joined.
-    raids::BOSSItem Joined(double damage) {
+    // Another player's raid of the first difficulty, which the role has joined.
+    raids::BOSSItem JoinRaid(double damage) {
         raids::BOSSItem raid = raids::NewRaid(0, Other(2));
-        raids::Book(record, raid, Other(2), 1);
-        raids::Book(record, raid, Other(3), 1);
-        raids::Book(record, raid, Me(), damage);
+        raids::ApplyAttack(record, raid, Other(2), 1);
+        raids::ApplyAttack(record, raid, Other(3), 1);
+        raids::ApplyAttack(record, raid, Me(), damage);
         raids::SetOwnRaid(*role->log, &raid);
         return raid;
     }
@@ -75,7 +75,7 @@ protected:
     raids::TeamBoss record;
 };
 
-contest::FengYun Entered(std::initializer_list<std::tuple<const char*, int, double>> entrants) {
+contest::FengYun ContestOf(std::initializer_list<std::tuple<const char*, int, double>> entrants) {
     contest::FengYun pb;
     pb.erro = true;
     for (auto [nick, camp, power] : entrants) {
@@ -164,7 +164,7 @@ TEST_F(Twilight, RareSkillsComeWhenTheyAreDueAndNeverCostTheLastLife) {
             attack.fight.logvalue, [](const auto& blow) { return blow.struck == Fighter::Enemy && blow.damage > 0; });
         ASSERT_NE(landed, attack.fight.logvalue.end());
         EXPECT_THAT(attack.fight.log[landed->line], HasSubstr(skill));
-        // Chance may put the heavy sword in the light one's place, which then stays due.
+        // By chance the heavy sword may take the turn of the light one, which is then still due.
         if (counter != &GangGroup::k2 || attack.nineSwords == 0)
             EXPECT_LE(attack.counters.*counter, 30);
     }
@@ -239,7 +239,7 @@ TEST_F(Twilight, EachServersBossIsPaidForOnceThoughItsNumberComesAgain) {
     NextDay();
     const auto closed = wb.numberOfWIN;
     auto paid = [&] {
-        role->log->ol.clear(); // one prize a day is another limit
+        role->log->ol.clear(); // lifts the limit of one prize a day, which isn't tested here
         role->activity.overloadreward = true;
         wb.numberOfWIN = closed;
         return ClaimRefusal(wb, Me()).empty() && !Claim(wb, Me()).empty();
@@ -247,7 +247,7 @@ TEST_F(Twilight, EachServersBossIsPaidForOnceThoughItsNumberComesAgain) {
     EXPECT_TRUE(paid());
     now = now + DateTime::Day;
     EXPECT_FALSE(paid()) << "of the same Tuesday";
-    role->registered = 2000;
+    role->registeredAt = 2000;
     EXPECT_TRUE(paid());
     now = now + 3 * DateTime::Day;
     EXPECT_TRUE(paid()) << "closed anew after the operator went back";
@@ -265,7 +265,7 @@ TEST_F(Events, TheCitysBossLosesWholeUnitsOfEachBlow) {
     Foe boss = city_boss::GetMonster(cwb, 1);
     city_boss::Attack attack = city_boss::Fight(*role, boss);
     ASSERT_EQ(attack.rounds, 30);
-    EXPECT_FALSE(city_boss::Book(cwb, Me(), attack));
+    EXPECT_FALSE(city_boss::ApplyAttack(cwb, Me(), attack));
     attack.Summarize(attack.damage, boss, false);
     EXPECT_EQ(cwb.numberlist.at(0).hit, 3690);
     EXPECT_NEAR(cwb.cHp, 0.99262, 1e-6);
@@ -280,7 +280,7 @@ TEST_F(Events, TheCitysBossLosesWholeUnitsOfEachBlow) {
     EXPECT_EQ(city_boss::AttackRefusal(cwb, Me()), "世界BOSS已经被击败\n请明日再来");
     now = Monday + 6 * DateTime::Day;
     ASSERT_EQ(city_boss::AttackRefusal(cwb, Me()), "");
-    EXPECT_TRUE(city_boss::Book(cwb, Me(), attack));
+    EXPECT_TRUE(city_boss::ApplyAttack(cwb, Me(), attack));
     EXPECT_THAT(city_boss::AttackRefusal(cwb, Other(2)), HasSubstr("世界BOSS已经被击败\n请明日再来！！！"));
     EXPECT_EQ(city_boss::NextAttack(cwb, Me()), "周一");
 }
@@ -298,12 +298,12 @@ TEST_F(Raids, EarlierHitsStrikeAgainWithEachNewOne) {
     EXPECT_NEAR(raids::Blow(*role, 0.9F), 2.7e12, 1e6);
 
     raids::BOSSItem raid = raids::NewRaid(0, Me());
-    raids::Book(record, raid, Me(), 4e15);
+    raids::ApplyAttack(record, raid, Me(), 4e15);
     EXPECT_NEAR(record.boss.at(0).mIndex, 0.6, 1e-6);
-    raids::Book(record, raid, Other(2), 1e15);
+    raids::ApplyAttack(record, raid, Other(2), 1e15);
     EXPECT_NEAR(record.boss.at(0).mIndex, 0.1, 1e-6);
-    raids::Book(record, raid, Other(3), 1);
-    EXPECT_TRUE(record.boss.at(0).Cleared());
+    raids::ApplyAttack(record, raid, Other(3), 1);
+    EXPECT_TRUE(record.boss.at(0).IsCleared());
 }
 
 TEST_F(Raids, AClaimPaysOnceOrLetsTheRoleGo) {
@@ -320,7 +320,7 @@ TEST_F(Raids, AClaimPaysOnceOrLetsTheRoleGo) {
              {[&] { LeavePlaces(4); }, "成功战胜了", "1"}}) {
         EXPECT_TRUE(InBag().empty());
         record = {};
-        Joined(1e16);
+        JoinRaid(1e16);
         claim.change();
         raids::GetReward(record, Me());
         EXPECT_THAT(tips.back(), HasSubstr(claim.tip));
@@ -333,29 +333,29 @@ TEST_F(Raids, AClaimPaysOnceOrLetsTheRoleGo) {
 
 TEST_F(Raids, ABeatenRaidIsOpenUntilItHasItsHittersOrItsDayIsOver) {
     raids::BOSSItem raid = raids::NewRaid(0, Me());
-    raids::Book(record, raid, Me(), 1e17);
+    raids::ApplyAttack(record, raid, Me(), 1e17);
     EXPECT_EQ(raids::GetMonster(record.boss.at(0)).life, 0);
     EXPECT_THAT(raids::JoinRefusal(record, raid, {*role, 9, 1, now + 25 * DateTime::Hour}), HasSubstr("超出24小时"));
     for (int id : {2, 3}) {
         EXPECT_EQ(raids::JoinRefusal(record, raid, Other(id)), "");
-        raids::Book(record, raid, Other(id), 1);
+        raids::ApplyAttack(record, raid, Other(id), 1);
     }
     EXPECT_THAT(record.boss[0].kill, StartsWith("1+"));
-    // Who is paid by now can't come back to be paid again.
+    // A role that has been paid can't come back to be paid again.
     for (const Entrant& late : {Me(), Other(4)})
         EXPECT_THAT(raids::JoinRefusal(record, raid, late), HasSubstr("已经通关"));
 }
 
 TEST_F(Raids, TwoRaidsOfOneCaptainAreKeptApart) {
-    raids::BOSSItem older = Joined(1);
+    raids::BOSSItem older = JoinRaid(1);
     EXPECT_NE(raids::CreateRefusal(record, older), "");
     EXPECT_EQ(raids::JoinRefusal(record, older, Me()), raids::HitAlready);
     now = now + DateTime::Hour;
     raids::BOSSItem newer = raids::NewRaid(0, Other(2));
-    raids::Book(record, newer, Other(2), 1);
+    raids::ApplyAttack(record, newer, Other(2), 1);
     EXPECT_EQ(raids::OwnRaid(record, Me()), &record.boss.at(0));
-    raids::Book(record, newer, Other(3), 1);
-    raids::Book(record, newer, Me(), 1e16);
+    raids::ApplyAttack(record, newer, Other(3), 1);
+    raids::ApplyAttack(record, newer, Me(), 1e16);
     EXPECT_EQ(raids::OwnRaid(record, Me()), &record.boss.at(0));
     raids::SetOwnRaid(*role->log, &newer);
     EXPECT_EQ(raids::OwnRaid(record, Me()), &record.boss.at(1));
@@ -369,10 +369,10 @@ TEST_F(Raids, TwoRaidsOfOneCaptainAreKeptApart) {
 }
 
 TEST_F(Raids, ARoleBelongsToTheRaidThatItJoinedWhateverElseIsOpenedInItsCaptainsName) {
-    raids::BOSSItem strangers = Joined(1e16);
+    raids::BOSSItem strangers = JoinRaid(1e16);
     for (std::int64_t later : {DateTime::Day, DateTime::Day + DateTime::Minute}) {
         strangers.cTime = (now + later).Format(LogSetting::timeformat);
-        raids::Book(record, strangers, Me(), 1);
+        raids::ApplyAttack(record, strangers, Me(), 1);
     }
     auto ownAt = [&](const std::string& time) {
         role->log->raidTime = time;
@@ -428,7 +428,7 @@ TEST_F(Events, TheIslandsBossAppearsAfterItsPirates) {
         EXPECT_EQ(island::SiegeOf(record, partnerLevel).total, counted) << partnerLevel;
     island::UpdatePlayeyNiHong(record, Other(3), 1);
     EXPECT_EQ(island::SiegeOf(record, 3600).Enemy().name, "哥斯拉");
-    EXPECT_EQ(island::SiegeOf(record, 3600).Bar(), 0.5);
+    EXPECT_EQ(island::SiegeOf(record, 3600).BarFill(), 0.5);
 }
 
 TEST_F(Events, TheIslandIsFoughtOnceADayAndPaysWithinItsLimits) {
@@ -474,7 +474,7 @@ TEST(Contest, TheWeakerCampGetsTheNewcomerWhenItIsFarBehind) {
 }
 
 TEST(Contest, SacrificesStrengthenWhoComesNext) {
-    auto pb = Entered({{"A", 1, 100}, {"E", 1, 1000}, {"B", 2, 300}, {"C", 2, 500}});
+    auto pb = ContestOf({{"A", 1, 100}, {"E", 1, 1000}, {"B", 2, 300}, {"C", 2, 500}});
     contest::Battle(pb);
     EXPECT_THAT(pb.log,
                 ElementsAre(testing::EndsWith("血色气运</color>Lv.2"), HasSubstr("献祭"),
@@ -488,19 +488,19 @@ TEST(Contest, SacrificesStrengthenWhoComesNext) {
 }
 
 TEST(Contest, OddCampsHaveAWinnerToo) {
-    for (auto [pb, winner, power] : {std::tuple{Entered({{"A", 2, 7}}), 2, 7.0},
-                                     {Entered({{"A", 1, 0}, {"B", 2, -5}}), 1, 1},
-                                     {Entered({{"A", 2, 1}, {"B", 2, 1e300}, {"C", 1, 9}}), 2, FLT_MAX}}) {
+    for (auto [pb, winner, power] : {std::tuple{ContestOf({{"A", 2, 7}}), 2, 7.0},
+                                     {ContestOf({{"A", 1, 0}, {"B", 2, -5}}), 1, 1},
+                                     {ContestOf({{"A", 2, 1}, {"B", 2, 1e300}, {"C", 1, 9}}), 2, FLT_MAX}}) {
         contest::Battle(pb);
         EXPECT_EQ(pb.win, winner);
         EXPECT_EQ(pb.first.ce, power);
-        EXPECT_EQ(pb.third.InACamp(), pb.upCount == 3);
+        EXPECT_EQ(pb.third.IsInACamp(), pb.upCount == 3);
     }
 }
 
 TEST_F(Events, TheMightierOfTwoLateRolesWinsTheContestInEitherCamp) {
     for (int camp : {contest::Yun, contest::Zha}) {
-        contest::FengYun pb = Entered({{"杜甫", camp, 2.3e12}});
+        contest::FengYun pb = ContestOf({{"杜甫", camp, 2.3e12}});
         role->ce2 = 6.847e15F;
         contest::SignFengYun2(pb, Me());
         ASSERT_TRUE(FromJson(ToJson(pb), pb));
@@ -511,14 +511,14 @@ TEST_F(Events, TheMightierOfTwoLateRolesWinsTheContestInEitherCamp) {
 }
 
 TEST_F(Events, AVictorOfTheContestIsPaidAsOneThoughABeatenRoleHasHisName) {
-    auto pb = Entered({{"李白", 1, 9}, {"李白", 2, 1}});
+    auto pb = ContestOf({{"李白", 1, 9}, {"李白", 2, 1}});
     contest::Battle(pb);
     EXPECT_THAT(contest::Claim(pb, Me()), HasSubstr("【云岚宗】获得最终"));
 }
 
 TEST_F(Events, TheContestIsFoughtAtSixAndPaidOnceADay) {
-    auto pb = Entered({{"李白", 1, 9}, {"杜甫", 2, 1}});
-    EXPECT_FALSE(contest::BattleDue(pb, Me()) || contest::ReportOf(pb, Me()));
+    auto pb = ContestOf({{"李白", 1, 9}, {"杜甫", 2, 1}});
+    EXPECT_FALSE(contest::IsBattleDue(pb, Me()) || contest::ReportOf(pb, Me()));
     EXPECT_EQ(contest::SignRefusal(pb, Me()), "你已是 云岚宗 的一员");
     now = now.Midnight() + 18 * DateTime::Hour;
     contest::Battle(pb);
@@ -527,7 +527,7 @@ TEST_F(Events, TheContestIsFoughtAtSixAndPaidOnceADay) {
     EXPECT_EQ(contest::Claim(pb, Me()), "");
     EXPECT_EQ(role->rongyu, 800);
 
-    // Who looks on the morning after has often signed up again, perhaps for the other camp.
+    // A player who looks on the morning after has often signed up again by then, perhaps for the other camp.
     Entrant beaten = Other(2);
     beaten.role.nickName = "杜甫";
     ASSERT_EQ(beaten.role.log->ff.sign, contest::Yun);
@@ -535,9 +535,9 @@ TEST_F(Events, TheContestIsFoughtAtSixAndPaidOnceADay) {
     EXPECT_THAT(contest::Claim(pb, beaten), HasSubstr("【炸天帮】未取得"));
     pb.player.clear();
 
-    // Nobody has signed up for the next evening; the first who does then isn't sent to fight alone.
+    // When nobody has signed up by the next evening, the first player who then does isn't sent to fight alone.
     pb.reset = false;
-    EXPECT_FALSE(contest::BattleDue(pb, Me()));
+    EXPECT_FALSE(contest::IsBattleDue(pb, Me()));
     contest::SignFengYun2(pb, Me());
-    EXPECT_FALSE(contest::BattleDue(pb, Me()));
+    EXPECT_FALSE(contest::IsBattleDue(pb, Me()));
 }

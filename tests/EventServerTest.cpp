@@ -27,9 +27,10 @@ protected:
         this->server->Command("clock " + now.Format("yyyy-MM-dd HH:mm:ss"));
     }
     Entrant Who(int id) { return {this->roles[id - 1], id, 1, now}; }
-    // How many of the three were booked.
-    int Each(const Rule& rule, const std::function<void(Record&, const Entrant&)>& change) {
-        return this->All([&](Record& record, const Player& role) {
+    // Lets each of the three roles make the change, unless `rule` gives a refusal. Returns how many changes were
+    // booked.
+    int CountBooked(const Rule& rule, const std::function<void(Record&, const Entrant&)>& change) {
+        return this->CountAccepted([&](Record& record, const Player& role) {
             Entrant me = Who(std::stoi(role.id));
             if (rule && !rule(record, me).empty())
                 return false;
@@ -47,7 +48,8 @@ struct TwilightAtOnce : EventAtOnce<twilight::WorldBoss> {
         twilight::Attack attack;
         attack.damage = damage;
         attack.rounds = 30;
-        return Each(twilight::AttackRefusal, [&](auto& wb, const Entrant& me) { twilight::Book(wb, me, attack); });
+        return CountBooked(twilight::AttackRefusal,
+                           [&](auto& wb, const Entrant& me) { twilight::ApplyAttack(wb, me, attack); });
     }
 };
 
@@ -55,36 +57,38 @@ struct CityAtOnce : EventAtOnce<city_boss::CityWolrdBoss> {
     CityAtOnce() : EventAtOnce("27084361Y5Vale8", 1) {}
     int AllDeal(std::int64_t hit) {
         city_boss::Attack attack{{.fight = {}, .damage = static_cast<double>(hit) * 1e16}, hit};
-        return Each(city_boss::AttackRefusal, [&](auto& cwb, const Entrant& me) { city_boss::Book(cwb, me, attack); });
+        return CountBooked(city_boss::AttackRefusal,
+                           [&](auto& cwb, const Entrant& me) { city_boss::ApplyAttack(cwb, me, attack); });
     }
-    // All attack each day from Monday on, and grow from one power to the next. On how many days everybody was paid.
-    int Week(const std::array<float, 3>& from, const std::array<float, 3>& to) {
+    // Lets all attack on each day from Monday on, growing from one power to the other. Returns on how many days all
+    // were paid.
+    int CountPaidDays(const std::array<float, 3>& from, const std::array<float, 3>& to) {
         constexpr int days = 7;
         int paid = 0;
         for (int day = 0; day < days; day++) {
             for (std::size_t i = 0; i < from.size(); i++)
                 roles[i].ce = from[i] * std::pow(to[i] / from[i], static_cast<float>(day) / days);
-            paid += 3 == Each(city_boss::AttackRefusal, [](auto& cwb, const Entrant& me) {
-                        city_boss::Book(cwb, me, city_boss::Fight(me.role, city_boss::GetMonster(cwb, cwb.lv)));
+            paid += 3 == CountBooked(city_boss::AttackRefusal, [](auto& cwb, const Entrant& me) {
+                        city_boss::ApplyAttack(cwb, me, city_boss::Fight(me.role, city_boss::GetMonster(cwb, cwb.lv)));
                     });
             if (day == days - 1)
-                left = Stored().timer.empty() ? Stored().cHp : 0;
+                bossLifeLeft = Stored().timer.empty() ? Stored().cHp : 0;
             Pass(DateTime::Day);
         }
         return paid;
     }
-    int Week(float from, float growth = 1) {
-        return Week({from, from, from}, {from * growth, from * growth, from * growth});
+    int CountPaidDays(float from, float growth = 1) {
+        return CountPaidDays({from, from, from}, {from * growth, from * growth, from * growth});
     }
 
-    float left = 1; // of the boss's life on the last Sunday
+    float bossLifeLeft = 1; // of the boss's life on the last Sunday
 };
 
 struct RaidsAtOnce : EventAtOnce<raids::TeamBoss> {
     RaidsAtOnce() : EventAtOnce("30218894Y702148", 1) {}
     int AllJoin(const raids::BOSSItem& raid, double damage) {
-        return Each([&](const auto& record, const Entrant& me) { return raids::JoinRefusal(record, raid, me); },
-                    [&](auto& record, const Entrant& me) { raids::Book(record, raid, me, damage); });
+        return CountBooked([&](const auto& record, const Entrant& me) { return raids::JoinRefusal(record, raid, me); },
+                           [&](auto& record, const Entrant& me) { raids::ApplyAttack(record, raid, me, damage); });
     }
 };
 
@@ -103,8 +107,8 @@ struct IslandAtOnce : EventAtOnce<island::NiHongBOSS> {
 struct ContestAtOnce : EventAtOnce<contest::FengYun> {
     ContestAtOnce() : EventAtOnce("FYZB0001", 222) {}
     int AllBegin() {
-        return Each([](const auto& pb, const Entrant& me) { return contest::BattleDue(pb, me) ? "" : "over"; },
-                    [](auto& pb, const Entrant&) { contest::Battle(pb); });
+        return CountBooked([](const auto& pb, const Entrant& me) { return contest::IsBattleDue(pb, me) ? "" : "over"; },
+                           [](auto& pb, const Entrant&) { contest::Battle(pb); });
     }
 };
 
@@ -122,7 +126,7 @@ TEST_F(TwilightAtOnce, ItIsKilledOnceAndTheNextOneComesOnSaturday) {
     server->Command(R"(record OVERLOAD2 0 {"maxhp":80000})");
     EXPECT_EQ(AllDeal(1e23), 3);
     Pass(6 * DateTime::Hour);
-    // The first fighter's counts no more; of the other two, the second finds that his is the kill.
+    // The first fighter's damage doesn't count any more. Of the other two the second one makes the kill.
     EXPECT_EQ(AllDeal(6e23), 3);
     EXPECT_EQ(Stored().lw, "3-1m6-");
     EXPECT_EQ(Stored().numberOfWIN.size(), 1U);
@@ -148,19 +152,19 @@ TEST_F(CityAtOnce, HitsAddUpToOneKillAndMondayBringsTheNext) {
 }
 
 TEST_F(CityAtOnce, OnlyALeapInPowerBeatsTheBossWithinItsWeek) {
-    Week(1e16F);
+    CountPaidDays(1e16F);
     EXPECT_EQ(Stored().maxHp, 5000) << "the first late role would kill a smaller one";
-    EXPECT_EQ(Week(1e21F), 0) << "nothing foretold them";
+    EXPECT_EQ(CountPaidDays(1e21F), 0) << "nothing foretold them";
     for (int steady = 0; steady < 3; steady++)
-        EXPECT_EQ(Week(1e21F), 7);
-    EXPECT_LT(left, 0.6) << "it must not stay out of reach";
+        EXPECT_EQ(CountPaidDays(1e21F), 7);
+    EXPECT_LT(bossLifeLeft, 0.6) << "it must not stay out of reach";
 
     // A hundredfold in four weeks, beyond what 32 bits hold.
     float power = 1e27F;
     for (int learning = 0; learning < 3; learning++)
-        Week(power);
+        CountPaidDays(power);
     for (int growing = 0; growing < 4; growing++, power *= 3.2F)
-        EXPECT_GE(Week(power, 3.2F), growing < 2 ? 2 : 5) << growing;
+        EXPECT_GE(CountPaidDays(power, 3.2F), growing < 2 ? 2 : 5) << growing;
 }
 
 TEST_F(CityAtOnce, EverybodyHasHisDaysAtTheBossAlsoAfterAHoliday) {
@@ -170,25 +174,26 @@ TEST_F(CityAtOnce, EverybodyHasHisDaysAtTheBossAlsoAfterAHoliday) {
                                                {6.8e22F, 6.6e22F, 6.0e22F}, {2.9e23F, 1.2e23F, 1.1e23F},
                                                {3.7e23F, 2.2e23F, 2.4e23F}, {4.6e23F, 2.8e23F, 3.1e23F}};
     for (int before = 0; before < 2; before++)
-        EXPECT_EQ(Week(Played[0], Played[0]), 7) << "not yet foretold: " << before;
+        EXPECT_EQ(CountPaidDays(Played[0], Played[0]), 7) << "not yet foretold: " << before;
     for (std::size_t week = 1; week < std::size(Played); week++) {
         if (week == 5)
             Pass(7 * DateTime::Day); // nobody comes
-        EXPECT_EQ(Week(Played[week - 1], Played[week]), 7) << week;
+        EXPECT_EQ(CountPaidDays(Played[week - 1], Played[week]), 7) << week;
     }
 }
 
 TEST_F(RaidsAtOnce, RaidsAreOpenedSideBySideAndEachIsClearedOnce) {
-    EXPECT_EQ(Each({}, [](auto& record, const Entrant& me) { raids::Book(record, raids::NewRaid(0, me), me, 1e15); }),
+    EXPECT_EQ(CountBooked({}, [](auto& record,
+                                 const Entrant& me) { raids::ApplyAttack(record, raids::NewRaid(0, me), me, 1e15); }),
               3);
     auto opened = Stored().boss;
     ASSERT_EQ(opened.size(), 3U);
     EXPECT_EQ(AllJoin(opened[0], 1e15), 2);
     EXPECT_NEAR(Stored().boss[0].mIndex, 0.4, 1e-6);
     EXPECT_EQ(AllJoin(opened[1], 3e15), 2);
-    EXPECT_TRUE(Stored().boss[1].Cleared() && Stored().boss[1].kill.starts_with("3+"));
+    EXPECT_TRUE(Stored().boss[1].IsCleared() && Stored().boss[1].kill.starts_with("3+"));
     EXPECT_EQ(AllJoin(opened[2], 1e16), 2) << "the first beats it, and it still lacks the second";
-    EXPECT_TRUE(Stored().boss[2].Closed() && Stored().boss[2].kill.starts_with("1+"));
+    EXPECT_TRUE(Stored().boss[2].IsClosed() && Stored().boss[2].kill.starts_with("1+"));
     Pass(2 * DateTime::Day + DateTime::Minute);
     EXPECT_TRUE(Stored().boss.empty());
 }
@@ -196,20 +201,22 @@ TEST_F(RaidsAtOnce, RaidsAreOpenedSideBySideAndEachIsClearedOnce) {
 TEST_F(RaidsAtOnce, EachDifficultyCanBeOpened) {
     for (int difficulty = 0; difficulty < std::ssize(raids::Difficulties()); difficulty++) {
         Pass(DateTime::Minute);
-        EXPECT_EQ(Each({}, [=](auto& record,
-                               const Entrant& me) { raids::Book(record, raids::NewRaid(difficulty, me), me, 1e15); }),
+        EXPECT_EQ(CountBooked({},
+                              [=](auto& record, const Entrant& me) {
+                                  raids::ApplyAttack(record, raids::NewRaid(difficulty, me), me, 1e15);
+                              }),
                   3)
             << difficulty;
     }
 }
 
 TEST_F(TeamsAtOnce, EachTeamHasItsOwnIdAndTheLastOneCanGo) {
-    EXPECT_EQ(Each({}, teams::Create), 3);
+    EXPECT_EQ(CountBooked({}, teams::Create), 3);
     std::set<std::string> ids;
     for (const auto& team : Stored().teamList)
         ids.insert(team.id);
     EXPECT_EQ(ids.size(), 3U);
-    EXPECT_EQ(Each(teams::DisbandRefusal, teams::Disband), 3);
+    EXPECT_EQ(CountBooked(teams::DisbandRefusal, teams::Disband), 3);
     EXPECT_TRUE(Stored().teamList.empty());
 }
 
@@ -217,38 +224,38 @@ TEST_F(DeificationAtOnce, EachHasOneEntry) {
     for (int day = 0; day < 2; day++) {
         for (Player& role : roles)
             role.ce2 *= 2;
-        EXPECT_EQ(Each({}, deification::Enter), 3);
+        EXPECT_EQ(CountBooked({}, deification::Enter), 3);
     }
     ASSERT_EQ(Stored().numberlist.size(), 3U);
     EXPECT_EQ(Stored().numberlist[2].ce, 4e9F);
 }
 
 TEST_F(IslandAtOnce, EveryHitCounts) {
-    EXPECT_EQ(Each({}, [](auto& record, const Entrant& me) { island::UpdatePlayeyNiHong(record, me, 500); }), 3);
+    EXPECT_EQ(CountBooked({}, [](auto& record, const Entrant& me) { island::UpdatePlayeyNiHong(record, me, 500); }), 3);
     island::Siege siege = island::SiegeOf(Stored(), 100);
     EXPECT_EQ(siege.total, 1500);
     EXPECT_GT(siege.maxLife, island::Siege::BossFrom);
 }
 
 TEST_F(ContestAtOnce, AllAreEnteredAndOneBattleIsFoughtEachDay) {
-    EXPECT_EQ(Each(contest::SignRefusal, contest::SignFengYun2), 3);
-    EXPECT_TRUE(contest::BothManned(Stored())) << "each game saw two empty camps";
+    EXPECT_EQ(CountBooked(contest::SignRefusal, contest::SignFengYun2), 3);
+    EXPECT_TRUE(contest::AreBothCampsManned(Stored())) << "each game saw two empty camps";
     Pass(8 * DateTime::Hour);
     for (std::size_t day = 1; day <= 2; day++) {
         EXPECT_EQ(AllBegin(), 1);
         EXPECT_EQ(Stored().upCount, 3);
         EXPECT_EQ(Stored().logWin.size(), day);
         EXPECT_EQ(Stored().lv, day + 1);
-        EXPECT_EQ(Each(contest::SignRefusal, contest::SignFengYun2), 3);
+        EXPECT_EQ(CountBooked(contest::SignRefusal, contest::SignFengYun2), 3);
         Pass(DateTime::Day);
     }
 }
 
 TEST_F(ContestAtOnce, WhoSignsUpInTheEveningWhileTheBattleIsDueIsInIt) {
     auto early = [](const auto& pb, const Entrant& me) { return me.id == 1 ? contest::SignRefusal(pb, me) : "later"; };
-    EXPECT_EQ(Each(early, contest::SignFengYun2), 1);
+    EXPECT_EQ(CountBooked(early, contest::SignFengYun2), 1);
     Pass(8 * DateTime::Hour);
-    EXPECT_EQ(Each(contest::SignRefusal, contest::SignFengYun2), 2);
+    EXPECT_EQ(CountBooked(contest::SignRefusal, contest::SignFengYun2), 2);
     EXPECT_EQ(AllBegin(), 1);
     EXPECT_EQ(Stored().upCount, 3);
 }

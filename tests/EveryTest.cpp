@@ -8,18 +8,18 @@
 namespace {
 
 class EveryTest : public testing::EmptyTestEventListener {
-    // The same dice in every run, so that a failure comes again. `GTEST_RANDOM_SEED=7 ./test` tries others.
+    // The same dice in every run, so that a failure can be repeated. `GTEST_RANDOM_SEED=7 ./test` tries others.
     void OnTestStart(const testing::TestInfo&) override {
         Random::Seed(1 + GTEST_FLAG_GET(random_seed));
         Application::Set("sound", "off");
     }
 
-    // What is printed as an error, a misspelt path above all, fails the test that was running. One that provokes errors
-    // takes them with Log::TakeErrors.
+    // Whatever is printed as an error, such as a misspelt path, fails the test that was running. A test that provokes
+    // errors takes them with Log::TakeErrors.
     void OnTestEnd(const testing::TestInfo&) override {
         for (const std::string& error : Log::TakeErrors())
             ADD_FAILURE() << "printed as an error: " << error;
-        // A game and its screen leave them behind, and the next test may run in the same process.
+        // A game and its screen leave their scales behind, and the next test may run in the same process.
         Clock::SetScale(1);
         Fonts::SetScale(1);
     }

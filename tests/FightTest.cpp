@@ -83,7 +83,7 @@ TEST_F(FightTest, ASkillRaisesTheBlowBeforeTheDefence) {
     Use("鬼雾水刃", 2);
     float mattack = player.attack2, hit = 0;
     UseSkill(*player.skill[0], player, monster, 0, mattack, hit);
-    EXPECT_FLOAT_EQ(Strike(mattack, monster.defence2) + hit, 2000);
+    EXPECT_FLOAT_EQ(BaseDamage(mattack, monster.defence2) + hit, 2000);
 
     monster.maxHp2 = 2200.5f; // above the strongest blow, below the weakest critical one
     EXPECT_FALSE(Run(1).thiswin);

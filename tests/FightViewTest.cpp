@@ -36,12 +36,12 @@ TEST_F(FightViewTest, ABlowIsSeenOnWhomItStruckWhateverTheOrder) {
     Tell({{Fighter::Enemy, 400, 100}, {Fighter::Enemy, 150, 250, Blow::Crit}, {Fighter::Role, 1000, 0, Blow::Miss}});
     Frames(65);
     EXPECT_EQ(Part("Enemy/Damage/Text").Text(), "100");
-    EXPECT_FALSE(Part("Enemy/Damage/Seal").Shown());
+    EXPECT_FALSE(Part("Enemy/Damage/Seal").IsShown());
     EXPECT_GT(Part("Enemy/Icon").Offset().x, 0);
     EXPECT_EQ(Part("Player/Damage").Alpha(), 0);
     Frames(30);
     EXPECT_EQ(Part("Enemy/Text").Text(), "150/500");
-    EXPECT_TRUE(Part("Enemy/Damage/Seal").Shown());
+    EXPECT_TRUE(Part("Enemy/Damage/Seal").IsShown());
     Frames(30);
     EXPECT_EQ(Part("Player/Damage/Text").Text(), "闪避");
     EXPECT_EQ(Part("Player/Text").Text(), "1000/1000");
@@ -93,7 +93,7 @@ TEST_F(FightViewTest, LifeOfAnySizeIsShownWholeOnOneLine) {
     EXPECT_EQ(Part("Enemy/Text").Text(), "75.3沟/75.3沟");
 }
 
-TEST_F(FightViewTest, TheLogIsKeptOnlyForWhoAsks) {
+TEST_F(FightViewTest, TheLogIsKeptOnlyWhenItIsAskedFor) {
     for (bool keeps : {true, false}) {
         view.keepsLog = keeps;
         view.ShowRollTip("上一场");

@@ -1,13 +1,13 @@
 #include "engine/Files.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
+#include "tests/EnvironmentVariable.h"
 #include "tests/Program.h"
-#include "tests/Variable.h"
 #include <gmock/gmock.h>
 
 namespace {
 
-// The game as players have it, driven by its commands, with a server of its own.
+// Plays the game as players have it, by these commands, with a server of its own.
 Outcome Drive(const std::filesystem::path& home, const std::string& commands) {
     auto script = home / "commands";
     Files::Replace(script, commands);
@@ -53,17 +53,17 @@ role equipmentlist[0].nickName
     EXPECT_GE(numbers::ParseInt(told[1]), 5);
     EXPECT_EQ(told[2], "\"村里最好的戒指\"");
     for (int i = 0; i < 3; i++)
-        EXPECT_EQ(told[i], told[i + 4]); // the clock's answer stands between
+        EXPECT_EQ(told[i], told[i + 4]); // told[3] is the clock's answer
     auto pictures = std::ranges::count(std::filesystem::directory_iterator(home.path / "game"), ".png",
                                        [](const auto& file) { return file.path().extension(); });
     EXPECT_EQ(pictures, 1) << "of the new account, for another device";
 }
 
-// They lie in a file that players are sent to, and a role that was saved without them was lost.
+// Players are told to edit settings.json, and a role that was saved without these settings was lost.
 TEST(FirstDay, NeitherGameNorServerStartsWithoutItsSettings) {
     TemporaryFolder folder;
     auto settings = folder.path / "settings.json", home = folder.path / "home";
-    Variable resources{"GAME_RESOURCES", folder.path};
+    EnvironmentVariable resources{"GAME_RESOURCES", folder.path};
     for (auto [text, fault] : {std::pair{"", "resources/settings.json is missing"},
                                {"{\n  \"version\": \"3.6.65\"\n  \"folder\": \"x\"\n}", "line 3: Missing a comma"},
                                {R"({"folder": "x"})", "names no version"}}) {
@@ -79,10 +79,10 @@ TEST(FirstDay, NeitherGameNorServerStartsWithoutItsSettings) {
     }
 }
 
-// Which the game does for a termination: it saves, and ends in good order.
-TEST(FirstDay, AClosedTerminalIsTheWishToLeave) {
+// When its terminal is closed, the game saves and ends normally, as after a request to terminate.
+TEST(FirstDay, AClosedTerminalEndsTheGameNormally) {
     TemporaryFolder home;
-    Variable driver{"SDL_VIDEODRIVER", "dummy"}; // the other loads a graphics driver, which leaks
+    EnvironmentVariable driver{"SDL_VIDEODRIVER", "dummy"}; // the usual one loads a graphics driver, which leaks
     std::string folder = "'" + home.path.string() + "'", runs = "[ -e " + folder + "/preferences.json ]";
     Outcome run = RunProgram("xiantu", "--home " + folder + " & until " + runs +
                                            " || ! kill -0 $!; do sleep 0.1; done; kill -HUP $!; wait $!");

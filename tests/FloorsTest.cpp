@@ -5,7 +5,8 @@
 
 namespace {
 
-// From the ground up. A folder includes itself and those before it; the folders within it are part of it.
+// The folders of the game, from the ground up. A file includes only headers of its own folder, with its subfolders, and
+// of those before it.
 constexpr std::string_view Floors[] = {"engine", "persistence", "model", "tables", "server", "shell",
                                        // the features
                                        "inventory", "progression", "battle", "shop", "equipment", "pets", "guild",

@@ -6,14 +6,14 @@
 namespace {
 
 std::vector<std::uint32_t> Written(Fonts::Face face) {
-    return Fonts::Alone(U'剑', 40, face).all;
+    return Fonts::DrawLarge(U'剑', 40, face).all;
 }
 
 std::string With(const std::string& property, const std::string& value) {
     return "<pattern><patelt name='" + property + "'>" + value + "</patelt></pattern>";
 }
 
-// A system that has the fonts of this one, but for some.
+// A system with the fonts of this one, except those that the test takes away.
 class FewerFonts : public testing::Test {
 protected:
     void SetUp() override {

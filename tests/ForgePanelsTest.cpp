@@ -22,9 +22,9 @@ protected:
         piece->use = true;
         return Role().equipmentlist[piece->WornAt()] = piece;
     }
-    // Only what a player can see is pressed.
+    // Presses a button, which a player must be able to see.
     void Tap(const std::string& path) {
-        ASSERT_TRUE(At(path).Visible()) << path;
+        ASSERT_TRUE(At(path).IsVisible()) << path;
         Press(path);
         Frames(1);
     }
@@ -64,7 +64,7 @@ TEST_F(ForgePanels, WorkOnAWornPieceOutlastsARestart) {
           "InlayEquipment/SelectGem/GemItem0"})
         Tap(std::string("ShowObject/") + button);
     EXPECT_THAT(At("ShowObject/Scroll ViewT2").Text(), HasSubstr("七级攻击宝石"));
-    EXPECT_FALSE(At("ShowObject/InlayEquipment").Shown());
+    EXPECT_FALSE(At("ShowObject/InlayEquipment").IsShown());
 
     Restart();
     EXPECT_EQ(WornIn(Equipment::Weapon)->intensifyLV, 10);
@@ -84,17 +84,17 @@ TEST_F(ForgePanels, ABatchMakesAsManyPiecesAsThereIsCloth) {
     Choose("Other/Make/Material", 2);
     Tap("Other/Make/Make");
     EXPECT_EQ(Held("棉布3级"), 50);
-    EXPECT_TRUE(At("Occlusion").Shown());
+    EXPECT_TRUE(At("Occlusion").IsShown());
     Frames(40);
     EXPECT_EQ(Held("棉布3级"), 0);
     EXPECT_EQ(std::ranges::count(Role().bag.equipmentList, "云中剑客", &Equipment::madein), 100);
-    EXPECT_TRUE(At("Occlusion").Shown());
+    EXPECT_TRUE(At("Occlusion").IsShown());
     Frames(40);
-    EXPECT_FALSE(At("Occlusion").Shown());
+    EXPECT_FALSE(At("Occlusion").IsShown());
     EXPECT_TRUE(World::selllog);
 }
 
-TEST_F(ForgePanels, ABatchOwnsUpToWhatItSoldForRoom) {
+TEST_F(ForgePanels, ABatchSaysWhatItSoldToMakeRoom) {
     Role().log->maxBagCount = 20;
     Role().log->clearEquipment = 8;
     Put("棉布3级", 49);
@@ -114,7 +114,7 @@ TEST_F(ForgePanels, EachFillingOfTheListBringsItsOwnRows) {
     Put("精金石", 999);
     OpenWorkshop();
     Tap("Other/Make/GodEquipment");
-    EXPECT_FALSE(At(list + "GemItem0").Get<Button>()->Interactable());
+    EXPECT_FALSE(At(list + "GemItem0").Get<Button>()->IsInteractable());
     Tap(list + "Return");
     Tap("Other/Make/MakeSuit");
     Tap(list + "Defence");
@@ -122,11 +122,11 @@ TEST_F(ForgePanels, EachFillingOfTheListBringsItsOwnRows) {
     Answer();
     EXPECT_EQ(WornIn(0)->suit, 1);
     EXPECT_EQ(WornIn(0)->ad, 1);
-    EXPECT_TRUE(At(list + "GemItem0/Button").Shown());
+    EXPECT_TRUE(At(list + "GemItem0/Button").IsShown());
     Tap(list + "Return");
     Tap("Other/Make/ReMake");
-    EXPECT_FALSE(At(list + "GemItem0/Button").Shown());
-    EXPECT_FALSE(At(list + "Attack").Shown());
+    EXPECT_FALSE(At(list + "GemItem0/Button").IsShown());
+    EXPECT_FALSE(At(list + "Attack").IsShown());
 }
 
 TEST_F(ForgePanels, AGodPieceIsNotBoughtForASlotThatHasChanged) {
@@ -152,8 +152,8 @@ TEST_F(ForgePanels, TheGemViewFollowsTheSectAndSurvivesAStranger) {
     GemView::instance->ViewGemAndHeart(stranger, false);
     EXPECT_THAT(At("ShowGem/Text2 (6)").Text(), testing::Not(HasSubstr("<size")));
     EXPECT_THAT(At("ShowGem/Text2 (0)").Text(), testing::Not(HasSubstr("<size")));
-    EXPECT_FALSE(At("ShowGem/Sure").Shown());
-    EXPECT_FALSE(At("ShowGem/OneKeyGem").Shown());
+    EXPECT_FALSE(At("ShowGem/Sure").IsShown());
+    EXPECT_FALSE(At("ShowGem/OneKeyGem").IsShown());
 }
 
 TEST_F(ForgePanels, TheMerchantSellsTheFirstGemOfAListAndSellsItAgain) {
@@ -190,7 +190,7 @@ TEST_F(ForgePanels, TheCornucopiaTellsOnlyOfTheChoresThatWereDone) {
     Put("vip积分卡", 11);
     Put("神壕礼包", 10);
     UseCornucopia();
-    EXPECT_EQ(Held(Fragment), 1);
+    EXPECT_EQ(Held(ArtifactFragment), 1);
     EXPECT_EQ(Held("副本重置卡"), 1);
     EXPECT_EQ(Held("vip积分卡"), 0);
     EXPECT_EQ(Held("神壕礼包"), 10);

@@ -210,7 +210,7 @@ TEST_F(GameServerTest, AnswersNonsenseWithAnError) {
                               {"login", std::string(1 << 20, ' ')},
                               {"update", std::string(9 << 20, ' ')}}) {
         reply = {};
-        EXPECT_TRUE(FromJson(Text(word, body), reply)) << word;
+        EXPECT_TRUE(FromJson(Post(word, body), reply)) << word;
         EXPECT_NE(reply.code, "200");
         EXPECT_NE(reply.message, "");
         EXPECT_GT(reply.time, 0);
@@ -226,7 +226,7 @@ TEST_F(GameServerTest, ARequestOfMillionsOfValuesIsNotRead) {
     for (const std::string& body :
          {R"({"update":"{}","zeros":)" + zeros + "]}", R"({"update":"{\"zeros\":)" + zeros + "]}\"}"}) {
         PCode reply;
-        EXPECT_TRUE(FromJson(Text("update", body), reply));
+        EXPECT_TRUE(FromJson(Post("update", body), reply));
         EXPECT_EQ(reply.code, "400") << body.substr(0, 30);
     }
 }
@@ -296,7 +296,7 @@ TEST_F(GameServerTest, AnAddressStoresOnlySoMuchAndWhatABannedAccountHoldsIsFree
     std::ranges::generate(noise, [&] { return static_cast<char>(random()); });
     PGSave huge = Save(noise);
     std::string first = NewPlayer("first").token, second = NewPlayer("second").token, third = NewPlayer("third").token;
-    // Only what a save grows by counts.
+    // Only the growth of a save counts.
     for (const std::string& token : {first, second, first, second})
         EXPECT_EQ(Upload("update", token, huge).code, "200");
     EXPECT_EQ(Upload("update", third, huge).code, "429");
@@ -595,6 +595,6 @@ TEST_F(GameServerTest, AKilledServerKeepsEverySaveItConfirmed) {
     Start("");
     int stored = std::stoi(EncryptionCode::DecompressString(Login(Account("survivor")).roleInfo.playerData1));
     EXPECT_GE(confirmed, 5);
-    // The save under way may have been stored without an answer.
+    // The last save may have been stored although its answer never came.
     EXPECT_TRUE(stored == confirmed || stored == confirmed + 1) << stored << " " << confirmed;
 }

@@ -18,7 +18,7 @@ struct Gate {
     std::vector<std::string> buttons;
     float level;
     std::string refusal;
-    std::string opens = ""; // what the last button shows; "" where more than the level is asked
+    std::string opens = ""; // what the last button shows; "" where that takes more than the level
 };
 
 const std::string Fight = "DownFunction/Fight", Lists = "UpFunction/FunctionBar_Fight/", House = "DownFunction/Other",
@@ -46,7 +46,7 @@ TEST(Gates, EachRefusesBelowItsLevelAndOpensAtIt) {
     TestServer server;
     Device device;
     device.StartWithRole("李白");
-    for (const char* page : {"Fight/OutCity", "Fight/XianJieFubenPanel"}) { // wires its buttons
+    for (const char* page : {"Fight/OutCity", "Fight/XianJieFubenPanel"}) { // each wires its buttons when it is shown
         OnCanvas(page).Show();
         Driver::Play(0.1);
         OnCanvas(page).Hide();
@@ -57,7 +57,7 @@ TEST(Gates, EachRefusesBelowItsLevelAndOpensAtIt) {
     for (const Gate& gate : Gates) {
         SCOPED_TRACE(gate.refusal);
         for (bool reached : {false, true}) {
-            ZederAvar::instance->voice->CloseDialog();
+            ZederAvar::instance->notifier->CloseDialog();
             ears.heard.clear();
             Role().level = reached ? gate.level : gate.level - 1;
             for (const std::string& button : gate.buttons) {
@@ -66,7 +66,7 @@ TEST(Gates, EachRefusesBelowItsLevelAndOpensAtIt) {
             }
             EXPECT_NE(Contains(ears.heard, gate.refusal), reached) << ears.heard;
             if (!gate.opens.empty())
-                EXPECT_EQ(OnCanvas(gate.opens).Visible(), reached);
+                EXPECT_EQ(OnCanvas(gate.opens).IsVisible(), reached);
         }
     }
     World::Set(world);

@@ -153,12 +153,12 @@ TEST_F(GemWork, AnElementChangesWithinItsFamily) {
 
     const char* before[] = {"9008001", "9018014", "9013005", "9006005"};
     const char* after[] = {"9012001", "9022014", "9013005", "9006005"};
-    for (int hole = 0; hole < HolesASlot; hole++)
+    for (int hole = 0; hole < HolesPerSlot; hole++)
         SetIntoHole(role->HoleList(11)[hole], *GetItem(before[hole], ById));
     for (auto [sect, ids] : {std::pair{Art::GaiBang, before}, {Art::MuRong, after}}) {
         role->art = sect;
         ConvertInlaidGems(*role);
-        for (int hole = 0; hole < HolesASlot; hole++)
+        for (int hole = 0; hole < HolesPerSlot; hole++)
             EXPECT_EQ(role->HoleList(11)[hole].Id(), ids[hole]);
         EXPECT_FALSE(HasFreeHole(11));
     }

@@ -3,7 +3,7 @@
 #include "tests/Rules.h"
 #include <gmock/gmock.h>
 
-// A role with all its hearts among the game's own tables, without a scene.
+// A role that may use all its hearts, with the game's own tables but without a scene.
 class Growth : public Rules {
 protected:
     Growth() {
@@ -16,7 +16,7 @@ protected:
         save = true;
     }
 
-    void Stand(int level, int stage) {
+    void SetLevelAndStage(int level, int stage) {
         role->level = static_cast<float>(level);
         role->rb = static_cast<Rebirth>(stage);
     }
@@ -33,7 +33,7 @@ protected:
             Rules::ShowTip(text);
     }
     void ShowRollTip(const std::string& text) override { ShowTip(text); }
-    // The player always agrees.
+    // Agrees to every question.
     void Ask(Question question) override {
         ShowTip(question.text);
         question.action();

@@ -31,7 +31,7 @@ TEST_F(GrowthPages, WhatWasGrownIsThereAfterARestart) {
     Press("Role/Skill/Skill3");
     Press("Role/Skill/SkillList/Entry29");
     Press("Role/ShowSkill/Selection");
-    EXPECT_FALSE(At("Role/Skill/SkillList").Visible());
+    EXPECT_FALSE(At("Role/Skill/SkillList").IsVisible());
 
     OpenPage("Role", "Button (1)");
     Press("Role/TheHeart/HeartItem (7)");
@@ -42,13 +42,13 @@ TEST_F(GrowthPages, WhatWasGrownIsThereAfterARestart) {
     Put("空冥石", 15);
     Put("筑基丹", 1);
     OpenPage("Other", "Event");
-    EXPECT_FALSE(At("Role/ShowHeart").Shown());
+    EXPECT_FALSE(At("Role/ShowHeart").IsShown());
     Press("Other/Event/HiddenWeaponLV");
-    EXPECT_FALSE(At("Other/Event/HiddenWeaponLV").Shown());
+    EXPECT_FALSE(At("Other/Event/HiddenWeaponLV").IsShown());
     Role().SetVipscore2(150'000); // turns 天罚 into its better form at the next start
     Role().UpdateVIP();
     Press("Other/Event/Transfer");
-    EXPECT_TRUE(At("Other/Make").Visible());
+    EXPECT_TRUE(At("Other/Make").IsVisible());
 
     Restart();
     EXPECT_EQ(Role().level, 60);
@@ -58,7 +58,7 @@ TEST_F(GrowthPages, WhatWasGrownIsThereAfterARestart) {
     OpenPage("Role", "Button (2)");
     EXPECT_EQ(At("Role/Skill/Skill3/Text").Text(), "真·天罚2级");
     OpenPage("Other", "Event");
-    EXPECT_FALSE(At("Other/Event/Transfer").Shown());
+    EXPECT_FALSE(At("Other/Event/Transfer").IsShown());
 }
 
 TEST_F(GrowthPages, ASecondHoldsFourPressesOrOneBatch) {
@@ -90,7 +90,7 @@ TEST_F(GrowthPages, AHeartSaysWhenTheExperienceWillAlsoRaiseTheRole) {
     }
     Role().heart1.SetCurrentLevel(Role().heart1.maxLevel);
     Press("Role/ShowHeart/10");
-    EXPECT_FALSE(At("Role/ShowHeart/Sum").Shown());
+    EXPECT_FALSE(At("Role/ShowHeart/Sum").IsShown());
 }
 
 TEST_F(GrowthPages, TheVillageHeadWaitsUntilTheBreakthroughHasBeenRead) {
@@ -111,7 +111,7 @@ TEST_F(GrowthPages, AnAdvanceAtTheThirdDoorSaysWhyTheTabIsLeft) {
     Put("空冥石", 15);
     OpenPage("Other", "Event");
     Press("Other/Event/HiddenWeaponLV");
-    EXPECT_TRUE(At("Other/Make").Visible());
+    EXPECT_TRUE(At("Other/Make").IsVisible());
     EXPECT_THAT(At("Fight/BigLog/Viewport/Content").Text(), HasSubstr("再点奇遇"));
 }
 
@@ -122,7 +122,7 @@ TEST_F(GrowthPages, AHeartThatWaitsForTheRoleIsNotMarkedAsReady) {
     for (float level : {349.f, 350.f}) {
         Role().level = level;
         OpenPage("Role", "Button (1)");
-        EXPECT_EQ(At("Role/TheHeart/HeartItem (7)/Ready").Shown(), level == 350);
+        EXPECT_EQ(At("Role/TheHeart/HeartItem (7)/Ready").IsShown(), level == 350);
     }
 }
 
@@ -130,7 +130,7 @@ TEST_F(GrowthPages, AnOldSaveAtLevel299FindsItsDoor) {
     Role().level = 299;
     Role().rb = Rebirth::Seven;
     OpenPage("Other", "Event");
-    EXPECT_TRUE(At("Other/Event/Transfer").Visible());
+    EXPECT_TRUE(At("Other/Event/Transfer").IsVisible());
     EXPECT_EQ(Role().rb, Rebirth::Eight);
 }
 
@@ -156,5 +156,5 @@ TEST_F(GrowthPages, WhatTheCitySellsCountsAtOnce) {
     Press("Fight/CityPanel/Icon/Row5/Frame0");
     Answer();
     EXPECT_THAT(Role().log->sidelist, testing::ElementsAre(800056));
-    EXPECT_FALSE(At("Fight/CityPanel/Icon/Row5/Frame0/Image").Shown());
+    EXPECT_FALSE(At("Fight/CityPanel/Icon/Row5/Frame0/Image").IsShown());
 }

@@ -21,7 +21,7 @@ using testing::HasSubstr;
 const std::string Hall = "Role/Gang/", Doors = Hall + "Content/GangList/", Melee = "Fight/CityPanel/Disordered/";
 
 void Press(const std::string& path) {
-    ASSERT_TRUE(OnCanvas(path).Visible()) << path;
+    ASSERT_TRUE(OnCanvas(path).IsVisible()) << path;
     OnCanvas(path).Get<Button>()->Press();
     Driver::Play(0.2);
 }
@@ -36,12 +36,12 @@ void Type(const std::string& field, const std::string& text) {
     Driver::Play(0.2);
 }
 
-// What a tester would find fault with on the open page.
+// The flaws that a tester would find on the open page.
 std::string Flaws() {
-    ZederAvar::instance->voice->CloseDialog();
+    ZederAvar::instance->notifier->CloseDialog();
     OnCanvas("Notice").Hide();
     std::string lines;
-    for (const auto& flaw : inspection::Flaws())
+    for (const auto& flaw : inspection::FindFlaws())
         if (flaw.path.find("Gang") != std::string::npos || flaw.path.find("Disordered") != std::string::npos)
             lines += flaw.Line() + "\n";
     return lines;
@@ -72,8 +72,8 @@ protected:
              {"Content/GangList/Builds", "Build/Gold", "Build/Donate", "Build/Donate/DonatePanel/3"})
             Press(Hall + button);
     }
-    void Set(const std::string& members) { server.Command("record VuzuZodurud2 1 {" + members + "}"); }
-    // With what neither a game nor an operator can write, but a world from earlier days may hold.
+    void ChangeGuildRecord(const std::string& members) { server.Command("record VuzuZodurud2 1 {" + members + "}"); }
+    // Writes into the guild's record what neither a game nor an operator can write, but an old world may contain.
     void Spoil(const std::string& members) {
         Json guild = Json::Parse(server.Command("record VuzuZodurud2 1")).value();
         Json spoilt = Json::Parse("{" + members + "}").value();
@@ -88,11 +88,11 @@ protected:
         first.Start();
     }
     void UseOwnServer() {
-        server.own = true;
+        server.singlePlayer = true;
         server.Start();
     }
 
-    std::unique_ptr<Screen> screen = Screen::InMemory(540, 960); // without one nothing has a place to be checked
+    std::unique_ptr<Screen> screen = Screen::InMemory(540, 960); // without one nothing is laid out to be checked
     TestServer server{"2026-01-09 10:00:00"};                    // a Friday
     Device first, second;
 };
@@ -104,7 +104,7 @@ TEST_F(GuildHall, OneDonatesTheMasterBuildsAndTheOtherGrowsStronger) {
     std::string master = Role().id;
     EXPECT_FALSE(GangJoin::IsMaster());
     Press(Doors + "Set");
-    EXPECT_FALSE(OnCanvas(Hall + "Set").Shown());
+    EXPECT_FALSE(OnCanvas(Hall + "Set").IsShown());
 
     Join(second, "杜甫");
     float before = Role().attack2;
@@ -119,16 +119,16 @@ TEST_F(GuildHall, OneDonatesTheMasterBuildsAndTheOtherGrowsStronger) {
     EXPECT_EQ(Role().log->gx, 300'000);
     Press(Hall + "Build/Donate");
     EXPECT_EQ(Dialog(), "一天只能捐献一次\n从捐献的第二天起，签到后可以再捐");
-    EXPECT_FALSE(OnCanvas(Hall + "Build/Upgrade").Shown());
-    Set(R"("gangNumberList":[{"id":")" + master + R"(","idt":9},{"id":")" + Role().id + R"("}])");
+    EXPECT_FALSE(OnCanvas(Hall + "Build/Upgrade").IsShown());
+    ChangeGuildRecord(R"("gangNumberList":[{"id":")" + master + R"(","idt":9},{"id":")" + Role().id + R"("}])");
 
     first.Start();
     OpenHall();
     for (const char* button : {"Content/GangList/Builds", "Build/Upgrade", "Build/Attack", "Build/Upgrade"})
         Press(Hall + button);
-    EXPECT_FALSE(OnCanvas(Hall + "Build/Upgrade").Get<Button>()->Interactable()) << "it has the guild's level";
-    EXPECT_EQ(GangJoin::Held()->gangBuild.Attack, 2);
-    EXPECT_NEAR(GangJoin::Held()->gangGoldCurrent, 2.639e13, 1e6);
+    EXPECT_FALSE(OnCanvas(Hall + "Build/Upgrade").Get<Button>()->IsInteractable()) << "it has the guild's level";
+    EXPECT_EQ(GangJoin::CurrentGang()->gangBuild.Attack, 2);
+    EXPECT_NEAR(GangJoin::CurrentGang()->gangGoldCurrent, 2.639e13, 1e6);
     EXPECT_THAT(OnCanvas(Hall + "Build/Text").Text(),
                 HasSubstr("当前等级：2\n当前加成：10%\n下级加成：15%\n升级需要:"));
     EXPECT_THAT(OnCanvas(Hall + "Content/Text").Text(), HasSubstr("\n等级：2\n人数：2\n"));
@@ -141,13 +141,13 @@ TEST_F(GuildHall, AGuildThatDoesNotComeIsTalkedAboutWhenATabIsChosenAndComesWith
     Join(first, "李白");
     std::string address = Application::Setting("server");
     {
-        StandIn withoutGuild([&](const httplib::Request& request, httplib::Response& response) {
+        FakeServer withoutGuild([&](const httplib::Request& request, httplib::Response& response) {
             if (!Contains(request.body, "VuzuZodurud2"))
                 response.set_content(PostTo(address, request.path, request.body), "text/plain");
         });
         Application::Set("server", withoutGuild.Address());
         first.Start();
-        ZederAvar::instance->voice->CloseDialog();
+        ZederAvar::instance->notifier->CloseDialog();
         Driver::Play(130);
         EXPECT_EQ(Dialog(), "");
         Game().SelectDownFuction("Role");
@@ -164,7 +164,7 @@ TEST_F(GuildHall, AGuildThatDoesNotComeIsTalkedAboutWhenATabIsChosenAndComesWith
 
 TEST_F(GuildHall, AnEndlessNoticePushesNoDoorOffTheScreen) {
     Join(first, "李白");
-    Set(R"("gangNotice":")" + std::string(5000, 'x') + '"');
+    ChangeGuildRecord(R"("gangNotice":")" + std::string(5000, 'x') + '"');
     first.Start();
     OpenHall();
     ASSERT_THAT(OnCanvas(Hall + "Content/Text").Text(), HasSubstr("xxx"));
@@ -190,7 +190,7 @@ TEST_F(GuildHall, AMasterTakesNobodysPostWhenTheGameStarts) {
     Gang atKill;
     for (const std::string& id : {Role().id, std::string("7"), std::string("8")})
         atKill.gangNumberList.emplace_back().id = id;
-    Set(R"("old":")" + Pack(atKill) + '"');
+    ChangeGuildRecord(R"("old":")" + Pack(atKill) + '"');
     first.Start();
     ASSERT_TRUE(GangJoin::IsMaster());
     EXPECT_EQ(GangJoin::Instance->posts.Of("8")->name, "护法");
@@ -203,26 +203,26 @@ TEST_F(GuildHall, WhatAMasterTypesWhileAnAnswerIsOnItsWayIsKeptAndSent) {
     auto& notice = *OnCanvas(Hall + "Set/Notice/InputField").Get<InputField>();
     auto& limit = *OnCanvas(Hall + "Set/LimitLevel/InputField").Get<InputField>();
     auto type = [](InputField& field, const std::string& text) {
-        Input::Edit(field); // and so leaves the other
+        Input::Edit(field); // this leaves the other field
         field.Set(text);
     };
     type(limit, "200");
     type(notice, "周六");
     Driver::Play(0.2);
-    ASSERT_EQ(GangJoin::Held()->gangJoinLimit, 200);
+    ASSERT_EQ(GangJoin::CurrentGang()->gangJoinLimit, 200);
     EXPECT_EQ(notice.Get(), "周六");
 
-    Input::Edit(limit); // and marks it, before the notice is answered
+    Input::Edit(limit); // and selects its text, before the server has answered the notice
     Driver::Play(0.2);
     Input::Type("250");
     EXPECT_EQ(limit.Get(), "250");
 
     type(notice, "周日");
     type(limit, "300");
-    Input::EndEditing(); // before the notice is answered
+    Input::EndEditing(); // before the server has answered the notice
     Driver::Play(0.5);
-    EXPECT_EQ(GangJoin::Held()->gangNotice, "周日");
-    EXPECT_EQ(GangJoin::Held()->gangJoinLimit, 300);
+    EXPECT_EQ(GangJoin::CurrentGang()->gangNotice, "周日");
+    EXPECT_EQ(GangJoin::CurrentGang()->gangJoinLimit, 300);
 
     Press(Doors + "Set");
     type(notice, "周六晚");
@@ -230,19 +230,19 @@ TEST_F(GuildHall, WhatAMasterTypesWhileAnAnswerIsOnItsWayIsKeptAndSent) {
     OnCanvas(Hall + "Set/BossLV/InputField").Get<InputField>()->onEndEdit.Call("80");
     Answer();
     Driver::Play(0.5);
-    EXPECT_EQ(GangJoin::Held()->gangNotice, "周六晚");
-    EXPECT_EQ(GangJoin::Held()->copyLV, 80);
-    EXPECT_GT(GangJoin::Held()->mIndex, 0);
+    EXPECT_EQ(GangJoin::CurrentGang()->gangNotice, "周六晚");
+    EXPECT_EQ(GangJoin::CurrentGang()->copyLV, 80);
+    EXPECT_GT(GangJoin::CurrentGang()->mIndex, 0);
 
     Press(Doors + "Set");
     Input::Edit(notice);
-    Set(R"("gangNotice":"8点打BOSS")");
+    ChangeGuildRecord(R"("gangNotice":"8点打BOSS")");
     GangJoin::Instance->Run([]() -> Task { co_await GangJoin::GetGang(); }());
     Driver::Play(0.2);
     Input::Type("，都来");
     Input::EndEditing();
     Driver::Play(0.2);
-    EXPECT_EQ(GangJoin::Held()->gangNotice, "8点打BOSS，都来") << "he had typed nothing yet";
+    EXPECT_EQ(GangJoin::CurrentGang()->gangNotice, "8点打BOSS，都来") << "he had typed nothing yet";
 }
 
 TEST_F(GuildHall, APageShowsWhatOthersDidWhileTheRoleRestedInTheHall) {
@@ -251,20 +251,20 @@ TEST_F(GuildHall, APageShowsWhatOthersDidWhileTheRoleRestedInTheHall) {
     Role().nickName = "青莲居士";
     auto open = [](const std::string& door) {
         Driver::Play(15);
-        ZederAvar::instance->voice->CloseDialog(); // what else has missed the server
+        ZederAvar::instance->notifier->CloseDialog(); // what other features say when the server is gone
         Press(Doors + door);
     };
     auto button = [&] {
         open("Boss");
         const Object& shown = OnCanvas(Hall + "Boss/Button");
-        std::string text = shown.Visible() ? shown.Text() : "";
+        std::string text = shown.IsVisible() ? shown.Text() : "";
         Press(Hall + "Boss/Return");
         return text;
     };
     for (auto [boss, offered] : {std::pair{R"("mIndex":0,"next":"2026-01-09 00:00")", "开启BOSS"},
                                  {R"("mIndex":0,"next":"2026-01-10 00:00")", ""},
                                  {R"("mIndex":1,"next":"2026-01-14 00:00","gangBuild":{"Level":30})", "攻打"}}) {
-        Set(boss);
+        ChangeGuildRecord(boss);
         EXPECT_EQ(button(), offered) << boss;
     }
 
@@ -282,7 +282,7 @@ TEST_F(GuildHall, WhatTheServerDoesNotTakeCostsNothing) {
     Type(Hall + "Set/BossLV/InputField", "1,500");
     EXPECT_EQ(Dialog(), "boss的等级应在1-6999级");
     Type(Hall + "Set/LimitLevel/InputField", "200级");
-    EXPECT_EQ(GangJoin::Held()->gangJoinLimit, 130);
+    EXPECT_EQ(GangJoin::CurrentGang()->gangJoinLimit, 130);
     Type(Hall + "Set/BossLV/InputField", "80");
     Agree();
     EXPECT_EQ(Dialog(), "开启成功");
@@ -297,17 +297,17 @@ TEST_F(GuildHall, WhatTheServerDoesNotTakeCostsNothing) {
     EXPECT_EQ(Role().log->gx, 0);
     EXPECT_EQ(Role().log->battleGang, 2);
     EXPECT_FALSE(Role().log->donate);
-    EXPECT_FALSE(OnCanvas("Occlusion").Shown());
+    EXPECT_FALSE(OnCanvas("Occlusion").IsShown());
     OpenHall();
     EXPECT_TRUE(Game().Gang()) << "the held guild stays";
 }
 
 namespace {
 
-// A write that costs or pays, and a number of the role or its guild that it changes.
+// A write for which the role pays or is paid, and a number of the role or its guild that it changes.
 struct Errand {
     const char* name;
-    std::vector<std::string> presses; // below the hall; "" agrees
+    std::vector<std::string> presses; // the buttons' paths below the hall; "" agrees to a question
     double (*value)();
     double change;
 };
@@ -325,14 +325,14 @@ protected:
         Application::SetClipboard("杜甫_7");
         Gang atKill;
         atKill.numberOfWIN = {"0_80"};
-        atKill.gangNumberList.emplace_back(*GangJoin::Held()->Member(Role().id)).cycleCount = 60;
-        Set(R"("gangGoldCurrent":1e13,"mIndex":1,"copyLV":900,"next":"2026-01-14 00:00","old":")" + Pack(atKill) +
-            R"(","gangNumberList":[{"id":"7"},{"id":")" + Role().id + R"("}])");
+        atKill.gangNumberList.emplace_back(*GangJoin::CurrentGang()->Member(Role().id)).cycleCount = 60;
+        ChangeGuildRecord(R"("gangGoldCurrent":1e13,"mIndex":1,"copyLV":900,"next":"2026-01-14 00:00","old":")" +
+                          Pack(atKill) + R"(","gangNumberList":[{"id":"7"},{"id":")" + Role().id + R"("}])");
         Game().SelectDownFuction("Fight");
         OpenHall();
         before = GetParam().value();
     }
-    void Do() {
+    void RunErrand() {
         OpenHall();
         GangJoin::Instance->SelectNode("Content");
         for (const std::string& button : GetParam().presses)
@@ -364,7 +364,7 @@ INSTANTIATE_TEST_SUITE_P(
             "Reward", {"Content/GangList/Boss", "Boss/GetReward"}, []() -> double { return Role().log->gx; }, 120'000},
         Errand{"Upgrade",
                {"Content/GangList/Builds", "Build/Upgrade"},
-               []() -> double { return GangJoin::Held()->gangBuild.Level; },
+               []() -> double { return GangJoin::CurrentGang()->gangBuild.Level; },
                1},
         Errand{"HandingOver",
                {"Content/GangList/Set", "Set/TransferMaster", ""},
@@ -377,7 +377,7 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_P(LostInTheGuild, AnAnswerIsMadeUpForAtOnce) {
     {
         BrokenLine line(BrokenLine::TheAnswer);
-        Do();
+        RunErrand();
     }
     ExpectChanged(1);
     ExpectChangedForGood(1);
@@ -386,7 +386,7 @@ TEST_P(LostInTheGuild, AnAnswerIsMadeUpForAtOnce) {
 TEST_P(LostInTheGuild, AWriteThatArrivesTwiceCountsOnce) {
     {
         BrokenLine line(BrokenLine::TheFirstAnswer);
-        Do();
+        RunErrand();
     }
     ExpectChanged(1);
     ExpectChangedForGood(1);
@@ -395,7 +395,7 @@ TEST_P(LostInTheGuild, AWriteThatArrivesTwiceCountsOnce) {
 TEST_P(LostInTheGuild, AnAnswerIsMadeUpForAtTheNextStart) {
     {
         BrokenLine line(BrokenLine::TheAnswerAndReads);
-        Do();
+        RunErrand();
     }
     ExpectChanged(0);
     ExpectChangedForGood(1);
@@ -405,8 +405,8 @@ TEST_P(LostInTheGuild, AnAnswerIsMadeUpForAtTheNextStart) {
 TEST_P(LostInTheGuild, ASecondPressDoesNothingTwice) {
     {
         BrokenLine line(BrokenLine::TheAnswerAndReads);
-        Do();
-        Do();
+        RunErrand();
+        RunErrand();
     }
     ExpectChanged(1);
     ExpectChangedForGood(1);
@@ -415,7 +415,7 @@ TEST_P(LostInTheGuild, ASecondPressDoesNothingTwice) {
 TEST_P(LostInTheGuild, AWriteThatNeverArrivedCountsForNothing) {
     {
         BrokenLine line;
-        Do();
+        RunErrand();
     }
     ExpectChangedForGood(0);
 }
@@ -423,32 +423,32 @@ TEST_P(LostInTheGuild, AWriteThatNeverArrivedCountsForNothing) {
 TEST_P(LostInTheGuild, ANoticeThatFollowsIsSent) {
     {
         BrokenLine line(BrokenLine::TheAnswerAndReads);
-        Do();
+        RunErrand();
     }
     GangJoin::Instance->SelectNode("Set");
     Type(Hall + "Set/Notice/InputField", "周六");
     Driver::Play(0.5);
-    EXPECT_EQ(GangJoin::Held()->gangNotice, "周六");
+    EXPECT_EQ(GangJoin::CurrentGang()->gangNotice, "周六");
     ExpectChangedForGood(1);
 }
 
 TEST_P(LostInTheGuild, AnUpgradeThatFollowsIsMadeOnce) {
     {
         BrokenLine line(BrokenLine::TheAnswerAndReads);
-        Do();
+        RunErrand();
     }
     GangJoin::Instance->SelectNode("Build");
     Press(Hall + "Build/Level");
     Press(Hall + "Build/Upgrade");
     Driver::Play(0.5);
-    EXPECT_EQ(GangJoin::Held()->gangBuild.Level, 2);
+    EXPECT_EQ(GangJoin::CurrentGang()->gangBuild.Level, 2);
     ExpectChangedForGood(1);
 }
 
 TEST_F(GuildHall, AnotherBuildingIsRaisedThoughTheLastOnesAnswerWasLost) {
     UseOwnServer();
     Join(first, "李白");
-    Set(R"("gangGoldCurrent":1e14,"gangBuild":{"Level":5})");
+    ChangeGuildRecord(R"("gangGoldCurrent":1e14,"gangBuild":{"Level":5})");
     OpenHall();
     GangJoin::Instance->SelectNode("Build");
     auto raise = [](const std::string& building) {
@@ -461,15 +461,15 @@ TEST_F(GuildHall, AnotherBuildingIsRaisedThoughTheLastOnesAnswerWasLost) {
         raise("Attack");
     }
     raise("Defence");
-    EXPECT_EQ(GangJoin::Held()->gangBuild.Attack, 2);
-    EXPECT_EQ(GangJoin::Held()->gangBuild.Defence, 2);
+    EXPECT_EQ(GangJoin::CurrentGang()->gangBuild.Attack, 2);
+    EXPECT_EQ(GangJoin::CurrentGang()->gangBuild.Defence, 2);
 }
 
 TEST_F(GuildHall, LevelsBelowZeroAndEndlessTextsReachNoSave) {
     Join(first, "李白");
     std::string endless(100'000, '<');
-    Set(R"("gangBuild":{"EXP":-2147483647,"Money":2147483647},"gangId":")" + endless + R"(","gangNickname":"帮)" +
-        std::string(100'000, 'x') + '"');
+    ChangeGuildRecord(R"("gangBuild":{"EXP":-2147483647,"Money":2147483647},"gangId":")" + endless +
+                      R"(","gangNickname":"帮)" + std::string(100'000, 'x') + '"');
     first.Start();
     EXPECT_FLOAT_EQ(Role().speExp, 1.15f);
     EXPECT_FLOAT_EQ(Role().speGold, 26);
@@ -479,7 +479,7 @@ TEST_F(GuildHall, LevelsBelowZeroAndEndlessTextsReachNoSave) {
 
 TEST_F(GuildHall, AFightIsReportedAndClosesTheShop) {
     Join(first, "李白");
-    Set(R"("mIndex":1,"copyLV":80,"next":"2026-01-14 00:00")");
+    ChangeGuildRecord(R"("mIndex":1,"copyLV":80,"next":"2026-01-14 00:00")");
     Role().log->gx = 1'000'000;
     Press(Doors + "Shop");
     EXPECT_EQ(Flaws(), "");
@@ -500,8 +500,8 @@ TEST_F(GuildHall, AFightIsReportedAndClosesTheShop) {
     EXPECT_THAT(OnCanvas(Hall + "Boss/Boss/FightLog/Viewport/Content").Text(),
                 testing::EndsWith("%\n----\n----\n----\n----\n----"));
     Press(Hall + "Boss/Boss/Return");
-    EXPECT_THAT(Dialog(),
-                HasSubstr("你本次攻击回合为：" + std::to_string(GangJoin::Held()->gangNumberList[0].cycleCount)));
+    EXPECT_THAT(Dialog(), HasSubstr("你本次攻击回合为：" +
+                                    std::to_string(GangJoin::CurrentGang()->gangNumberList[0].cycleCount)));
     Press(Doors + "Shop");
     EXPECT_EQ(Dialog(), "需要重启游戏才能打开帮会商店");
     Press("Dialog/Cancel");
@@ -514,15 +514,15 @@ TEST_F(GuildHall, AFightIsReportedAndClosesTheShop) {
     Press(Hall + "Boss/Return");
     Press(Doors + "Shop");
     Agree();
-    EXPECT_TRUE(Application::Quitting());
+    EXPECT_TRUE(Application::IsQuitting());
 }
 
 TEST_F(GuildHall, ABossHidesNoRewardForTheLastOneNorThatItNeedsAnotherFight) {
     Join(first, "李白");
     Gang atKill;
     atKill.numberOfWIN = {"0_80"};
-    atKill.gangNumberList.emplace_back(*GangJoin::Held()->Member(Role().id)).cycleCount = 60;
-    Set(R"("mIndex":1,"next":"2026-01-09 00:00","old":")" + Pack(atKill) + '"');
+    atKill.gangNumberList.emplace_back(*GangJoin::CurrentGang()->Member(Role().id)).cycleCount = 60;
+    ChangeGuildRecord(R"("mIndex":1,"next":"2026-01-09 00:00","old":")" + Pack(atKill) + '"');
     auto own = [&] {
         OpenHall();
         Press(Doors + "Boss");
@@ -532,7 +532,7 @@ TEST_F(GuildHall, ABossHidesNoRewardForTheLastOneNorThatItNeedsAnotherFight) {
     Press(Hall + "Boss/GetReward");
     EXPECT_EQ(Role().abe, 60) << "the guild's shop goes by it";
     EXPECT_THAT(own(), HasSubstr("谁再打一场"));
-    Set(R"("next":"2026-01-10 00:00")");
+    ChangeGuildRecord(R"("next":"2026-01-10 00:00")");
     EXPECT_THAT(own(), HasSubstr("满50回合才有奖励"));
 }
 
@@ -541,7 +541,8 @@ TEST_F(GuildHall, TheBossPageTellsWhatTheShopSavesNow) {
     Gang atKill;
     atKill.copyLV = 100;
     for (auto [guild, saved] : {std::pair{1, "减少40%"}, {29, "减少40%"}, {30, "减少75%"}, {100, "减少55%"}}) {
-        Set(R"("copyLV":200,"old":")" + Pack(atKill) + R"(","gangBuild":{"Level":)" + std::to_string(guild) + '}');
+        ChangeGuildRecord(R"("copyLV":200,"old":")" + Pack(atKill) + R"(","gangBuild":{"Level":)" +
+                          std::to_string(guild) + '}');
         OpenHall();
         Press(Doors + "Boss");
         Press(Hall + "Boss/Gift");
@@ -575,7 +576,7 @@ TEST_F(GuildHall, HandingOverCostsASealAndDissolvingNone) {
     Press(Hall + "Set/Dissolution");
     Press(Hall + "Set/TransferMaster");
     Agree();
-    EXPECT_THAT(GangJoin::Held()->Master[0], HasSubstr("李白"));
+    EXPECT_THAT(GangJoin::CurrentGang()->Master[0], HasSubstr("李白"));
     EXPECT_EQ(Role().bag.Count("传帮玉玺"), 1);
 }
 
@@ -604,7 +605,7 @@ TEST_F(GuildHall, ABadRecordOfAnotherPlayerBreaksNoPage) {
     Press(Doors + "Boss");
     Press(Hall + "Boss/Rank");
     Press(Hall + "Boss/Button");
-    EXPECT_EQ(GangJoin::Held()->numberOfWIN.back(), "1_1");
+    EXPECT_EQ(GangJoin::CurrentGang()->numberOfWIN.back(), "1_1");
 }
 
 TEST_F(GuildHall, APlayerAloneEntersOnFridayWinsOnSaturdayAndClaimsOnSunday) {
@@ -656,13 +657,13 @@ TEST_F(GuildHall, APlayerAloneEntersOnFridayWinsOnSaturdayAndClaimsOnSunday) {
 TEST_F(GuildHall, ACloudReadBringsGuildAndPartnerBackAndEndsWhatTheOldRoleWaitedFor) {
     constexpr auto Crystal = "70101";
     Join(first, "李白");
-    partner::Mine().bag.AddItem(Crystal, 5);
+    partner::ThePartner().bag.AddItem(Crystal, 5);
     Game().SaveGame(true);
     Driver::Play(1);
     server.Command("reads " + Role().id + " 1");
 
     first.Start();
-    partner::Mine().bag.AddItem(Crystal, 4);
+    partner::ThePartner().bag.AddItem(Crystal, 4);
     Game().SaveGame(false);
     bool paid = false;
     auto payLater = [](bool& paid) -> Task {
@@ -671,7 +672,7 @@ TEST_F(GuildHall, ACloudReadBringsGuildAndPartnerBackAndEndsWhatTheOldRoleWaited
     };
     LoginRole::instance->Run(payLater(paid));
     LoginRole::instance->Run(LoginRole::instance->GetRoleInfoRead());
-    // Whatever saves while the old role leaves must not store it over the copy that comes.
+    // Whatever saves while the old role leaves must not store it over the copy that replaces it.
     for (int frame = 0; frame < 100 && Player::current; frame++)
         Driver::Play(1.0 / 60);
     EXPECT_FALSE(Player::current);
@@ -679,8 +680,8 @@ TEST_F(GuildHall, ACloudReadBringsGuildAndPartnerBackAndEndsWhatTheOldRoleWaited
     Driver::Play(4);
     EXPECT_TRUE(World::save);
     EXPECT_FALSE(paid);
-    EXPECT_EQ(partner::Mine().bag.Count(Crystal), 5);
-    EXPECT_EQ(&partner::Mine().pc, &Role().pc);
+    EXPECT_EQ(partner::ThePartner().bag.Count(Crystal), 5);
+    EXPECT_EQ(&partner::ThePartner().pc, &Role().pc);
     EXPECT_TRUE(GangJoin::IsMember() && Game().Gang());
     EXPECT_NE(Role().gangnickname, "无");
 }

@@ -142,9 +142,9 @@ TEST_F(GuildRules, ADonationPaysForTheFirstUpgrades) {
 
 TEST_F(GuildRules, ADonationIsOnceADateWithinTheTreasuryAndSaturates) {
     role->SetGold(2.9e13);
-    EXPECT_EQ(MayDonateToday(*role), "金币不足30兆，无法捐献");
+    EXPECT_EQ(DonateTodayRefusal(*role), "金币不足30兆，无法捐献");
     role->SetGold(3e13);
-    EXPECT_EQ(MayDonateToday(*role), "");
+    EXPECT_EQ(DonateTodayRefusal(*role), "");
     EXPECT_THAT(CreditDonation(gang, *role, {30}, Monday), HasSubstr("是否拥有足够的金币"));
     role->SetGold(1e19);
     EXPECT_EQ(CreditDonation(gang, *role, {500}, Monday), "超出金库上限，请先升级");
@@ -157,7 +157,7 @@ TEST_F(GuildRules, ADonationIsOnceADateWithinTheTreasuryAndSaturates) {
     ReDuceGOld(*role, {1'000'000});
     EXPECT_EQ(gang.Member("1")->allCon, shared_limits::MostContribution);
     EXPECT_EQ(role->log->gx, shared_limits::MostContribution);
-    EXPECT_EQ(MayDonateToday(*role), "一天只能捐献一次\n从捐献的第二天起，签到后可以再捐");
+    EXPECT_EQ(DonateTodayRefusal(*role), "一天只能捐献一次\n从捐献的第二天起，签到后可以再捐");
 }
 
 TEST_F(GuildRules, TheLargeDonationsWaitForLevelAndPower) {
@@ -179,7 +179,7 @@ TEST_F(GuildRules, TheLargeDonationsWaitForLevelAndPower) {
         role->ce = power;
         const DonationStep& last = DonationSteps().back();
         EXPECT_EQ(DonationSteps()[1].For(*role).units, second) << level;
-        EXPECT_EQ(last.Lock(*role).empty() ? last.For(*role).units : 0, largest) << level;
+        EXPECT_EQ(last.Refusal(*role).empty() ? last.For(*role).units : 0, largest) << level;
     }
 }
 
@@ -201,14 +201,14 @@ TEST(Guild, TheBossGrowsInBands) {
 
 TEST_F(GuildRules, ABossIsOpenedOnceInFiveDaysAndFoughtOnceADay) {
     gang.Member("2")->cycleHit = 5;
-    EXPECT_THAT(MayFightBoss(gang, *role, Monday), HasSubstr("你来晚了"));
+    EXPECT_THAT(FightBossRefusal(gang, *role, Monday), HasSubstr("你来晚了"));
     EXPECT_NE(OpenBoss(gang, 80, "2", Monday), "");
     ASSERT_EQ(OpenBoss(gang, 80, "1", Monday), "");
     EXPECT_EQ(AllHits(gang), 0);
     EXPECT_THAT(OpenBoss(gang, 9, "1", Monday + 4 * DateTime::Day), HasSubstr("2026-01-10"));
     EXPECT_EQ(OpenBoss(gang, 9, "1", Monday + 5 * DateTime::Day), "帮派boss还没有击退");
 
-    ASSERT_EQ(MayFightBoss(gang, *role, Monday), "");
+    ASSERT_EQ(FightBossRefusal(gang, *role, Monday), "");
     BossFight fight = Fight();
     EXPECT_EQ(role->log->gx, 0) << "nothing before the server has taken it";
     fight.Settle(*role);
@@ -216,9 +216,9 @@ TEST_F(GuildRules, ABossIsOpenedOnceInFiveDaysAndFoughtOnceADay) {
     EXPECT_EQ(role->log->gx, 30 * 35);
     EXPECT_EQ(role->mo->GWL1, 0);
     EXPECT_FLOAT_EQ(gang.mIndex, 1 - gang.Member("1")->cycleHit / 9.6e13f);
-    EXPECT_EQ(MayFightBoss(gang, *role, Monday + DateTime::Hour), duel::NoMoreToday);
-    EXPECT_EQ(MayFightBoss(gang, *role, Monday + DateTime::Day), "");
-    EXPECT_THAT(MayFightBoss(gang, *role, Monday + 2 * DateTime::Day), HasSubstr("签到之后"));
+    EXPECT_EQ(FightBossRefusal(gang, *role, Monday + DateTime::Hour), duel::NoMoreToday);
+    EXPECT_EQ(FightBossRefusal(gang, *role, Monday + DateTime::Day), "");
+    EXPECT_THAT(FightBossRefusal(gang, *role, Monday + 2 * DateTime::Day), HasSubstr("签到之后"));
 }
 
 TEST_F(GuildRules, TheHeavySwordComesWhenItIsDueAndMeetsTheWeaknessItBrings) {
@@ -226,9 +226,9 @@ TEST_F(GuildRules, TheHeavySwordComesWhenItIsDueAndMeetsTheWeaknessItBrings) {
     gang.Member("1")->k3 = 800;
     gang.Member("1")->kill = 63;
     BossFight fight = Fight(Monday, true);
-    EXPECT_THAT(fight.told.log[0], HasSubstr("轰天雷"));
-    EXPECT_THAT(fight.told.log[0], HasSubstr("[虚1]"));
-    EXPECT_DOUBLE_EQ(fight.told.logvalue[0].damage, 3 * 3.333311e11);
+    EXPECT_THAT(fight.fightLog.log[0], HasSubstr("轰天雷"));
+    EXPECT_THAT(fight.fightLog.log[0], HasSubstr("[虚1]"));
+    EXPECT_DOUBLE_EQ(fight.fightLog.logvalue[0].damage, 3 * 3.333311e11);
     EXPECT_GE(fight.tallies.tfhit, 1);
     fight.Settle(*role);
     EXPECT_GE(role->mo->AGWL1, 110);
@@ -240,9 +240,9 @@ TEST_F(GuildRules, TheHeavySwordComesWhenItIsDueAndMeetsTheWeaknessItBrings) {
     EXPECT_GT(frenzies, 0) << "a patron's swords come more often, and yet not always";
 }
 
-// Whatever the dice say, and whatever the boss drains or loses by it.
+// The role survives the punishment whatever the dice say, and however much life the boss drains or loses by it.
 TEST_F(GuildRules, TheBosssPunishmentLeavesEvenTheToughestRoleAlive) {
-    role->maxHp2 = 1e20f; // one point less is the same double
+    role->maxHp2 = 1e20f; // too large for a double to hold one point less
     role->attack2 = 1;
     int lowPunishments = 0;
     for (int fight = 0; fight < 200; fight++) {
@@ -251,8 +251,8 @@ TEST_F(GuildRules, TheBosssPunishmentLeavesEvenTheToughestRoleAlive) {
         gang.copyLV = 1000;
         BossRounds rounds(gang, member, *role, Random::Dice(), false);
         rounds.Fight();
-        for (const auto& blow : rounds.told.logvalue)
-            if (Contains(rounds.told.log[blow.line], "仙法·天罚") && blow.damage < 0.3e20) {
+        for (const auto& blow : rounds.fightLog.logvalue)
+            if (Contains(rounds.fightLog.log[blow.line], "仙法·天罚") && blow.damage < 0.3e20) {
                 lowPunishments++;
                 ASSERT_GT(blow.life, 0);
             }
@@ -272,7 +272,7 @@ TEST_F(GuildRules, ABossFallsExactlyWhenTheHitsHaveUsedUpItsLife) {
         BossFight fight = Fight();
         bool fallen = AllHits(gang) >= BossLife(10);
         kills += fallen;
-        ASSERT_EQ(fight.told.thiswin, fallen);
+        ASSERT_EQ(fight.fightLog.thiswin, fallen);
         ASSERT_EQ(gang.mIndex <= 0, fallen);
         ASSERT_EQ(gang.numberOfWIN.size(), fallen ? 1 : 0);
         ASSERT_NEAR(gang.gangGoldCurrent, fallen ? 7.5e12 : 0, 1e6);
@@ -283,12 +283,12 @@ TEST_F(GuildRules, ABossFallsExactlyWhenTheHitsHaveUsedUpItsLife) {
 
 TEST_F(GuildRules, ABossThatIsStruckDownCountsAsTheHighestBeatenBefore) {
     OpenBoss(gang, 6999, "1", Monday);
-    EXPECT_THAT(Fight(Monday + 5 * DateTime::Day).told.log.back(), HasSubstr("神罚"));
+    EXPECT_THAT(Fight(Monday + 5 * DateTime::Day).fightLog.log.back(), HasSubstr("神罚"));
     EXPECT_NEAR(gang.gangGoldCurrent, 7.5e10, 1e4);
     gang.numberOfWIN.insert(gang.numberOfWIN.end(), {"1_80", "2_10"});
     OpenBoss(gang, 1000, "1", Monday + 5 * DateTime::Day);
     role->attack2 = 1e12F;
-    std::string summary = Fight(Monday + 10 * DateTime::Day).told.log.back();
+    std::string summary = Fight(Monday + 10 * DateTime::Day).fightLog.log.back();
     double share = 100.0 * gang.Member("1")->dayHit / BossLife(80);
     ASSERT_GT(share, 0.01);
     EXPECT_THAT(summary, HasSubstr("占boss总血量的" + numbers::Fixed(share, 4) + "%"));
@@ -336,13 +336,13 @@ TEST_F(GuildRules, EachServersBossIsPaidForOnceThoughItsNumberComesAgain) {
     };
     constexpr auto Fell = "2026-01-05 10:00", FellAnew = "2026-01-07 20:15"; // after the operator went back
     role->bossWin = {"0_5", "1_5"};                                          // from older games: only the last counts
-    role->registered = 1000;
+    role->registeredAt = 1000;
     EXPECT_TRUE(paid(Fell));
-    role->registered = 2000;
+    role->registeredAt = 2000;
     EXPECT_TRUE(paid(Fell));
     EXPECT_TRUE(paid(FellAnew));
     EXPECT_FALSE(paid(Fell));
-    role->registered = 1000;
+    role->registeredAt = 1000;
     EXPECT_FALSE(paid(Fell));
     role->bossWin = {"1_5", "0_5"};
     EXPECT_FALSE(paid(Fell));
@@ -388,7 +388,7 @@ TEST_F(GuildRules, RoundsBelowZeroInTheRecordOpenNoEndlessShop) {
 }
 
 TEST_F(GuildRules, PowerPaysOneDailyStepAndEachLongOneOnce) {
-    const PowerStep &daily = DailyPowerSteps()[0], &first = LongPowerSteps()[0];
+    const PowerStep &daily = DailyPowerSteps()[0], &first = MonthlyPowerSteps()[0];
     role->mo->GWL1 = 300;
     role->mo->AGWL1 = 233;
     role->log->signCount = 6;
@@ -404,7 +404,7 @@ TEST_F(GuildRules, PowerPaysOneDailyStepAndEachLongOneOnce) {
     role->mo->AGWL1 = 9000;
     RegisterGangActive_LongDay(*role, first);
     RegisterGangActive_LongDay(*role, first);
-    RegisterGangActive_LongDay(*role, LongPowerSteps().back());
+    RegisterGangActive_LongDay(*role, MonthlyPowerSteps().back());
     EXPECT_EQ(tips.back(), "活动已经过期");
     EXPECT_EQ(bag.Count("蛋炒饭"), 100 + 288);
     EXPECT_EQ(role->mo->GActive, "+233");

@@ -15,7 +15,7 @@ const DateTime Monday(2026, 1, 5, 10);
 class GuildAtOnce : public AtOnce<Gang> {
 protected:
     GuildAtOnce() : AtOnce("VuzuZodurud2", 1) {
-        EXPECT_EQ(All([](Gang& gang, const Player& role) {
+        EXPECT_EQ(CountAccepted([](Gang& gang, const Player& role) {
                       gang.gangNumberList.emplace_back().id = role.id;
                       AddMaster(gang, {"1", "2", "3"}, Monday);
                       NumPepole(gang);
@@ -24,13 +24,14 @@ protected:
                   3);
     }
     int AllOpen(int level) {
-        return All([=](Gang& gang, const Player& role) { return OpenBoss(gang, level, role.id, Monday).empty(); });
+        return CountAccepted(
+            [=](Gang& gang, const Player& role) { return OpenBoss(gang, level, role.id, Monday).empty(); });
     }
-    // Each deals about 3 × 10^10 or more.
+    // Lets all three fight the boss. Each deals about 3 × 10^10 or more.
     int AllFight() {
-        return All([](Gang& gang, const Player& role) {
+        return CountAccepted([](Gang& gang, const Player& role) {
             Random::Source dice(5);
-            if (!MayFightBoss(gang, role, Monday).empty())
+            if (!FightBossRefusal(gang, role, Monday).empty())
                 return false;
             FightBoss(gang, role, Monday, dice, false);
             return true;
@@ -42,19 +43,24 @@ class MeleeAtOnce : public AtOnce<ZhaTianBang> {
 protected:
     MeleeAtOnce() : AtOnce("SanGUO", 7) {}
     int AllEnter() {
-        return All([](ZhaTianBang& melee, const Player& role) { return EnterMelee(melee, role, 1).name != nullptr; });
+        return CountAccepted(
+            [](ZhaTianBang& melee, const Player& role) { return EnterMelee(melee, role, 1).name != nullptr; });
     }
     int AllHold() {
-        return All([](ZhaTianBang& melee, const Player&) { return HoldContest(melee); });
+        return CountAccepted([](ZhaTianBang& melee, const Player&) { return HoldContest(melee); });
     }
 };
 
 }
 
 TEST_F(GuildAtOnce, DonationsCountForEachAndAnUpgradeIsPaidAtItsOwnPrice) {
-    EXPECT_EQ(All([](Gang& gang, const Player& role) { return CreditDonation(gang, role, {30}, Monday).empty(); }), 3);
+    EXPECT_EQ(
+        CountAccepted([](Gang& gang, const Player& role) { return CreditDonation(gang, role, {30}, Monday).empty(); }),
+        3);
     EXPECT_EQ(Stored().gangGoldCurrent, 9e13);
-    EXPECT_EQ(All([](Gang& gang, const Player& role) { return Upgrade(gang, Buildings()[0], role.id).empty(); }), 3);
+    EXPECT_EQ(
+        CountAccepted([](Gang& gang, const Player& role) { return Upgrade(gang, Buildings()[0], role.id).empty(); }),
+        3);
     EXPECT_EQ(Stored().gangBuild.Level, 4);
     EXPECT_NEAR(Stored().gangGoldCurrent, 9e13 - 2e12 - 4e12 - 8e12, 1e6);
 }
@@ -83,7 +89,7 @@ TEST_F(GuildAtOnce, HitsThatBeatABossOnlyTogetherBeatItOnce) {
     Gang tried = Stored();
     Random::Source dice(5);
     FightBoss(tried, roles[0], Monday, dice, false);
-    // Somebody else has left it one and a half of those fights.
+    // Somebody else has left the boss as much life as one and a half of those fights take.
     Write(
         Borrow(),
         [&](Gang& gang, const Player&) {
@@ -122,13 +128,14 @@ TEST_F(GuildAtOnce, NothingIsRefusedToAFullAndRichGuild) {
              [](Gang&gang, const Player&role) { return OpenBoss(gang, HighestBoss, role.id, Monday).empty(); },
              [](Gang&gang, const Player&role) {
                  gang.Member(role.id)->cycleHit = BossLife(HighestBoss);
-                 return FightBoss(gang, role, Monday, Random::Dice(), false).told.thiswin;
+                 return FightBoss(gang, role, Monday, Random::Dice(), false).fightLog.thiswin;
              }})
         ASSERT_EQ(Write(Borrow(), deed, roles[0]), "200");
     EXPECT_EQ(Stored().Snapshot().value().gangNumberList.size(), 10'000U);
 }
 
-// Every game writes the whole record back. What it then makes of a stranger's odd number must not count as its own doing.
+// Every game writes the whole record back. If a stranger's odd number then looks different, that must not count as the
+// game's own change.
 TEST_F(MeleeAtOnce, AnOddEntryKeepsNobodyOut) {
     for (int id = 10; const char* odd : {R"("ce":1e-50)", R"("ce":0.1234567890123)", R"("ce":7.038531e-26)",
                                          R"("level":1e3)", R"("nick":"\u0000\udc00#")"}) {

@@ -7,10 +7,10 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
-// At the level cap, where experience stays what it is.
+// A role at the level cap, where experience stays what it is.
 struct Hearts : Growth {
     Hearts() {
-        Stand(59, 0);
+        SetLevelAndStage(59, 0);
         role->SetExp(1e8);
         role->SetGold(1e8);
     }
@@ -97,7 +97,7 @@ TEST_F(Hearts, ScrollsAreUsedFirstUnlessLocked) {
 }
 
 TEST_F(Hearts, ABatchThatLiftsTheRoleSaysSoAndSavesOnce) {
-    Stand(55, 0);
+    SetLevelAndStage(55, 0);
     role->SetExp(90.0 * LoadConfig::instance->Level(56)->level);
     hearts::Raise(*role, first, 10);
     EXPECT_EQ(role->level, 59);
@@ -106,7 +106,7 @@ TEST_F(Hearts, ABatchThatLiftsTheRoleSaysSoAndSavesOnce) {
 }
 
 TEST_F(Hearts, ABatchStopsBeforeALevelWhoseGiftsWouldBeLost) {
-    Stand(55, 0);
+    SetLevelAndStage(55, 0);
     role->SetExp(90.0 * LoadConfig::instance->Level(56)->level);
     role->log->maxItemBagCount = static_cast<float>(bag.itemList.size());
     hearts::Raise(*role, first, 10);
@@ -122,10 +122,10 @@ TEST_F(SkillChoice, ASectIsOfferedItsOwnThreeEntries) {
     std::vector<int> own;
     int dead = 0;
     for (int entry = 0; entry < 36; entry++) {
-        dead += !skills::Offered(*role, entry);
+        dead += !skills::IsOffered(*role, entry);
         if (auto sect = skills::SectOf(entry)) {
             EXPECT_EQ(static_cast<int>(*sect), skills::Entry(*role, entry).targetCount) << "the skill table disagrees";
-            if (skills::Offered(*role, entry))
+            if (skills::IsOffered(*role, entry))
                 own.push_back(entry + 1);
         }
     }

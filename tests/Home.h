@@ -3,11 +3,11 @@
 #include "engine/Files.h"
 #include "engine/Preferences.h"
 
-// A new, empty home folder for as long as it lives.
+// The game's home folder, which is new and empty, and deleted with this object.
 struct Home : TemporaryFolder {
     Home() { Application::Set("home", path); }
 
-    // Reads the files again, as a game does that starts anew.
+    // Reads the files again, as a newly started game does.
     void Reopen() const {
         Application::Set("home", path / "other");
         Preferences::GetText("");

@@ -6,7 +6,7 @@
 #include "progression/Titles.h"
 #include "tests/Growth.h"
 
-// What the outer city sells and awards: ranks, frames, titles, slots and infusions.
+// Tests of what the outer city sells and awards: ranks, frames, titles, slots and infusions.
 
 using nobility::Track;
 using testing::ElementsAre;
@@ -69,7 +69,7 @@ TEST_F(Honours, FramesUnlockByTheirCountersAndAreWornAtTheNextPress) {
     role->level = 300;
     role->SetVip(5);
     role->ce = 5.2e10;
-    for (int id = frames::First; id < frames::First + frames::Count; id++)
+    for (int id = frames::FirstId; id < frames::FirstId + frames::Count; id++)
         frames::Offer(*role, id);
     EXPECT_THAT(role->log->sidelist, ElementsAre(800041, 800042, 800051, 800052, 800056, 800057));
     EXPECT_EQ(role->iconside, 0);
@@ -129,7 +129,7 @@ TEST_F(Honours, RelicsSayWhatTheyTrulyAdd) {
         role->mo->ajms = arts;
         role->CalculateBaseAttribute();
         EXPECT_NEAR(role->attack2 / plain, factor, 1e-4);
-        EXPECT_TRUE(Contains(slots::Counted(*role, slots::Relics), told)) << arts;
+        EXPECT_TRUE(Contains(slots::EffectLabel(*role, slots::Relics), told)) << arts;
     }
 }
 

@@ -12,7 +12,7 @@ using testing::EndsWith;
 
 namespace {
 
-constexpr int Patience = 20'000; // milliseconds; only a test that fails waits so long
+constexpr int Patience = 20'000; // milliseconds; only a test that fails waits that long
 
 // A connection from one of this machine's loopback addresses.
 class Caller {
@@ -49,12 +49,13 @@ std::string Post(const std::string& path, const std::string& body) {
            body;
 }
 
-HttpServer::Word Echo() {
+HttpServer::Endpoint Echo() {
     return {"POST", "/echo", 100, 1, [](const std::string& body, auto&) { return HttpServer::Reply{200, body}; }};
 }
 
-HttpServer Serve(std::vector<HttpServer::Word> words, std::chrono::milliseconds deadline = std::chrono::minutes(1)) {
-    return {{"127.0.0.1", 0, "", deadline}, std::move(words), [](int) { return "refused"; }};
+HttpServer Serve(std::vector<HttpServer::Endpoint> endpoints,
+                 std::chrono::milliseconds deadline = std::chrono::minutes(1)) {
+    return {{"127.0.0.1", 0, "", deadline}, std::move(endpoints), [](int) { return "refused"; }};
 }
 
 }
@@ -70,7 +71,7 @@ TEST(HttpServer, SlowConnectionsHoldNobodyUpAndAnAddressHasFew) {
     EXPECT_FALSE(slow.front().IsEnded(0));
 }
 
-TEST(HttpServer, OneDeadlineEndsWhoDripsAndWhoDoesNotRead) {
+TEST(HttpServer, TheDeadlineEndsSlowSendersAndThoseWhoDoNotRead) {
     auto large = [](auto&, auto&) { return HttpServer::Reply{200, std::string(32 << 20, 'x')}; };
     HttpServer server = Serve({{"POST", "/large", 0, 1, large}}, std::chrono::milliseconds(300));
     Caller deaf(server, 1, Post("/large", "")), dripping(server, 1, "POST /large HTTP/1.1\r\nX: ");
@@ -80,7 +81,7 @@ TEST(HttpServer, OneDeadlineEndsWhoDripsAndWhoDoesNotRead) {
     EXPECT_TRUE(deaf.IsEnded(Patience));
 }
 
-TEST(HttpServer, ARushForOneWordDelaysNoOtherAndWhoGaveUpIsDropped) {
+TEST(HttpServer, ARushOnOneEndpointDelaysNoOtherAndWhoGaveUpIsDropped) {
     std::counting_semaphore<> begun(0), goOn(0);
     std::atomic<int> worked = 0;
     auto slow = [&](auto&, auto&) {
@@ -102,7 +103,7 @@ TEST(HttpServer, ARushForOneWordDelaysNoOtherAndWhoGaveUpIsDropped) {
     EXPECT_EQ(worked, 2);
 }
 
-TEST(HttpServer, WhoComesWaitsForOneRequestOfEachAddressBeforeHim) {
+TEST(HttpServer, ANewcomerWaitsForOneRequestOfEachOtherAddress) {
     std::counting_semaphore<> goOn(0);
     int worked = 0;
     auto slow = [&](auto&, auto&) {
@@ -110,7 +111,7 @@ TEST(HttpServer, WhoComesWaitsForOneRequestOfEachAddressBeforeHim) {
         return HttpServer::Reply{200, "turn " + std::to_string(++worked)};
     };
     HttpServer server = Serve({Echo(), {"POST", "/slow", 0, 1, slow}});
-    // By the second answer the server has taken in all that came before the first.
+    // When the second answer is there, the server has accepted all connections made before the first.
     auto letIn = [&] {
         for (int i = 0; i < 2; i++)
             Caller(server, 3, Post("/echo", "")).Answer();
@@ -125,9 +126,9 @@ TEST(HttpServer, WhoComesWaitsForOneRequestOfEachAddressBeforeHim) {
     EXPECT_THAT(late.Answer(), testing::ContainsRegex("turn [23]$"));
 }
 
-TEST(HttpServer, WordsOfOnePathShareItsRequestsButNotTheirThreads) {
+TEST(HttpServer, EndpointsOfOnePathShareItsRequestsButNotTheirThreads) {
     std::counting_semaphore<> begun(0), goOn(0);
-    HttpServer::Word guild = Echo();
+    HttpServer::Endpoint guild = Echo();
     guild.wants = [](std::string_view body) { return body == "guild"; };
     guild.answer = [&](auto&, auto&) {
         begun.release();

@@ -38,17 +38,17 @@ TEST_F(Hub, EveryEntryOpensAPageThatLeadsBack) {
     OpenHub();
     int entries = 0;
     for (Object* entry : At("Role/Activity/Main").Children()) {
-        if (!entry->Shown())
+        if (!entry->IsShown())
             continue;
         entries++;
         entry->Get<Button>()->Press();
         Driver::Play(0.1);
         auto framed = At("Role/Activity/Node").Children();
-        EXPECT_EQ(std::ranges::count_if(framed, [](Object* o) { return o->Visible() && o->name.starts_with("Panle"); }),
-                  1)
+        EXPECT_EQ(
+            std::ranges::count_if(framed, [](Object* o) { return o->IsVisible() && o->name.starts_with("Panle"); }), 1)
             << entry->name;
         Press("Role/Activity/Node/Return");
-        EXPECT_TRUE(entry->Visible());
+        EXPECT_TRUE(entry->IsVisible());
     }
     EXPECT_EQ(entries, std::ssize(MenuOf({}, "")));
 }
@@ -58,8 +58,8 @@ TEST_F(Hub, AListThatWasLeftOpenOpensNothingThatHasEnded) {
     LoginRole::instance->ParseTime(Game().Now() + 4 * DateTime::Day);
     OpenPage(1);
     EXPECT_EQ(Dialog(), "这个活动已经结束了");
-    EXPECT_FALSE(Page(1).Visible());
-    EXPECT_FALSE(At("Role/Activity/Main/NormalLevelItem1").Shown());
+    EXPECT_FALSE(Page(1).IsVisible());
+    EXPECT_FALSE(At("Role/Activity/Main/NormalLevelItem1").IsShown());
 }
 
 TEST_F(Hub, OnePressClaimsOneCard) {
@@ -81,11 +81,11 @@ TEST_F(Hub, CardsKeepTheirNumbersWhenOthersAreTaken) {
     for (const char* card : {"Node1", "Node1", "Node3"})
         Page(24).At(card).Get<Button>()->Press();
     EXPECT_EQ(Player::current->bag.Count("圣装碎片"), 10'000 + 30'000);
-    EXPECT_TRUE(Page(24).At("Node2").Visible());
+    EXPECT_TRUE(Page(24).At("Node2").IsVisible());
 
     Press("Role/Activity/Node/Return");
     OpenPage(16);
-    EXPECT_FALSE(Page(16).At("Node1").Visible());
+    EXPECT_FALSE(Page(16).At("Node1").IsVisible());
     EXPECT_EQ(Page(16).At("Node3/Title").Text(), "105级");
     EXPECT_EQ(Page(16).At("Node15/Title").Text(), "补偿奖励");
 }
@@ -147,14 +147,14 @@ TEST_F(Hub, GatesKeepThePlayerOnTheList) {
     LoginRole::instance->nowtime = DateTime(2026, 10, 8, 11); // a Thursday
     OpenPage(15);
     OpenPage(14);
-    EXPECT_TRUE(At("Role/Activity/Main").Visible());
+    EXPECT_TRUE(At("Role/Activity/Main").IsVisible());
 }
 
 TEST_F(Hub, NeedsTheServer) {
     server.Stop();
     OpenHub();
     EXPECT_EQ(Dialog(), "需要联网才参与活动");
-    EXPECT_TRUE(At("Role/State").Visible());
+    EXPECT_TRUE(At("Role/State").IsVisible());
 }
 
 TEST_F(Hub, TheNoticeSwitchesItOff) {
@@ -163,10 +163,10 @@ TEST_F(Hub, TheNoticeSwitchesItOff) {
     FromJson(record.playerData2, LoginRole::instance->kn.emplace());
     OpenPage(20);
     EXPECT_EQ(Dialog(), "活动正在维护中，请关注Q群公告");
-    EXPECT_FALSE(At("Role/Activity").Visible());
+    EXPECT_FALSE(At("Role/Activity").IsVisible());
     OpenHub();
-    EXPECT_TRUE(At("Role/State").Visible());
-    EXPECT_FALSE(At("Role/Activity").Visible());
+    EXPECT_TRUE(At("Role/State").IsVisible());
+    EXPECT_FALSE(At("Role/Activity").IsVisible());
 
     std::string notice = EncryptionCode::Decrypt(Unpack<PGSave>(record.playerData1).value().playerData1);
     EXPECT_EQ(NoticeText::Read(notice).welfare, "105");

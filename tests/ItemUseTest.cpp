@@ -38,7 +38,7 @@ protected:
         World::Set(&ears);
     }
 
-    // How many are gone afterwards.
+    // Uses the item, and returns how many of it are gone afterwards.
     double Use(const std::string& name, int count = 1) {
         ears = {};
         double before = Count(name);
@@ -49,7 +49,7 @@ protected:
         Put(name, count);
         return Use(name, count);
     }
-    // Leaves no place for anything new.
+    // Leaves no place in the bag for anything new.
     void FillBag() {
         for (const Item& item : LoadConfig::instance->library)
             if (bag.FreeStacks() > 0 && item.bigtype == 7 && !bag.FindItem(item.nickName))
@@ -412,8 +412,8 @@ TEST_F(ItemUseTest, ThePacksOfTheDuskDrawTheirLuckAhead) {
     ASSERT_EQ(bag.itemList.size(), 5U) << "four orbs and one extra";
     for (const auto& stack : bag.itemList)
         if (!stack->nickName.ends_with("宝珠"))
-            EXPECT_THAT(ears.all,
-                        HasSubstr("额外获得" + Listed({{stack->nickName, static_cast<int>(stack->Count())}}) + "\n"));
+            EXPECT_THAT(ears.all, HasSubstr("额外获得" +
+                                            RewardsText({{stack->nickName, static_cast<int>(stack->Count())}}) + "\n"));
     EXPECT_EQ(UseNew("1级黄昏礼包"), 1);
     EXPECT_NE(role.titles[1], 9);
     EXPECT_EQ(UseNew("9级黄昏礼包"), 1);

@@ -4,7 +4,7 @@
 
 namespace {
 
-// The real bag, with a small catalogue. Whoever speaks to it through the world reaches it too.
+// The real bag, with a small catalogue. Code that reaches the bag through the world gets this one, too.
 class KnapsackTest : public Rules {
 protected:
     KnapsackTest() {
@@ -54,7 +54,7 @@ TEST_F(KnapsackTest, ChangesAStackOrRefuses) {
     EXPECT_EQ(knapsack.itemList.size(), 0U);
     EXPECT_EQ(tips, (std::vector<std::string>{"8 你没有此物品", "25 数量不足"}));
 
-    // Large amounts are cut once the stack exists, and a stack has an end.
+    // Once the stack exists large amounts are added only in part, and a stack has a limit.
     EXPECT_TRUE(Add("龙鳞", 10'000'000));
     EXPECT_EQ(Count("龙鳞"), 10'000'000);
     EXPECT_TRUE(Add("龙鳞", 9'600'000));
@@ -209,7 +209,7 @@ TEST_F(KnapsackTest, ATradeHappensWholeOrNotAtAll) {
     EXPECT_FALSE(trade(1, 1, "物品20", 1));
     EXPECT_EQ(Count("龙鳞") + role->yB(), 150);
 
-    // The stack that is given away whole leaves its place.
+    // A stack that is given away completely leaves its place to the new item.
     EXPECT_TRUE(trade(100, 50, "物品20", 7));
     EXPECT_EQ(Count("龙鳞") + role->yB(), 0);
     EXPECT_EQ(Count("物品20"), 7);

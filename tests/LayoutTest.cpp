@@ -13,7 +13,7 @@ struct LayoutTest : testing::Test {
     using Attributes = std::vector<std::pair<const char*, const char*>>;
     static Object& Add(Object& parent, const char* element, const Attributes& attributes = {}) {
         Object& object = parent.Create("");
-        Layouter::Dress(object, element, "");
+        Layouter::SetElementAndStyles(object, element, "");
         for (const auto& [name, value] : attributes)
             EXPECT_TRUE(Layouter::Set(object, name, value)) << name << "=" << value;
         return object;
@@ -30,7 +30,7 @@ struct LayoutTest : testing::Test {
 }
 
 TEST_F(LayoutTest, RowsShareTheirRoom) {
-    Layouter::Dress(canvas, "row", "");
+    Layouter::SetElementAndStyles(canvas, "row", "");
     Object& fixed = Add(canvas, "stack", {{"width", "100"}, {"height", "20"}});
     Object& one = Add(canvas, "stack", {{"grow", "1"}});
     Object& two = Add(canvas, "stack", {{"grow", "2"}});
@@ -54,7 +54,7 @@ TEST_F(LayoutTest, RowsShareTheirRoom) {
 }
 
 TEST_F(LayoutTest, ColumnsGiveWhatIsLeftToTheirScrollViewAndSqueezeItFirst) {
-    Layouter::Dress(canvas, "column", "");
+    Layouter::SetElementAndStyles(canvas, "column", "");
     Object& head = Add(canvas, "stack", {{"height", "50"}});
     Object& view = Add(canvas, "scroll", {{"gap", "0"}});
     view.Add<ScrollView>();
@@ -70,13 +70,13 @@ TEST_F(LayoutTest, ColumnsGiveWhatIsLeftToTheirScrollViewAndSqueezeItFirst) {
 
     Layouter::Scroll(view, 1e6f);
     EXPECT_EQ(view.layout().Scrolled(), 700);
-    Add(view, "stack", {{"height", "100"}}); // who saw the end goes on seeing it
+    Add(view, "stack", {{"height", "100"}}); // a list that showed its end still shows it
     Arrange(300, 406);
     EXPECT_EQ(view.layout().Scrolled(), 800);
 }
 
 TEST_F(LayoutTest, GridsStacksAndSquares) {
-    Layouter::Dress(canvas, "stack", "");
+    Layouter::SetElementAndStyles(canvas, "stack", "");
     Object& grid = Add(canvas, "grid", {{"columns", "3"}, {"gap", "10"}, {"padding", "5"}});
     std::vector<Object*> cells;
     for (int i = 0; i < 4; i++)
@@ -91,7 +91,7 @@ TEST_F(LayoutTest, GridsStacksAndSquares) {
 }
 
 TEST_F(LayoutTest, TextsMakeRoomForTheirLines) {
-    Layouter::Dress(canvas, "column", "");
+    Layouter::SetElementAndStyles(canvas, "column", "");
     Object& text = Add(canvas, "text");
     text.Add<Text>().Set("短");
     Object& below = Add(canvas, "stack", {{"height", "10"}});
@@ -103,7 +103,7 @@ TEST_F(LayoutTest, TextsMakeRoomForTheirLines) {
 }
 
 TEST_F(LayoutTest, AMovedScaledAndScrolledObjectKnowsWhereItIs) {
-    Layouter::Dress(canvas, "stack", "");
+    Layouter::SetElementAndStyles(canvas, "stack", "");
     Object& big = Add(canvas, "stack", {{"anchor", "top left"}, {"width", "200"}, {"height", "100"}});
     Object& small = Add(big, "stack", {{"anchor", "top left"}, {"width", "20"}, {"height", "10"}});
     Arrange(500, 500);

@@ -16,8 +16,8 @@ protected:
 }
 
 TEST_F(LoadConfigTest, BuildsAMonsterFromItsRow) {
-    Put(Monsters, 3, Monster("1", {{5, "4.95"}, {29, "3"}, {33, "1"}, {36, "a*1^^b*2"}, {37, "撕咬"}}));
-    Put(Monsters, 4, Monster("2", {{5, "4.9"}, {33, "7"}}));
+    PutRow(Monsters, 3, Monster("1", {{5, "4.95"}, {29, "3"}, {33, "1"}, {36, "a*1^^b*2"}, {37, "撕咬"}}));
+    PutRow(Monsters, 4, Monster("2", {{5, "4.9"}, {33, "7"}}));
     Load();
 
     auto first = LoadConfig::instance->GetMonster("1");
@@ -36,11 +36,11 @@ TEST_F(LoadConfigTest, BuildsAMonsterFromItsRow) {
 }
 
 TEST_F(LoadConfigTest, LeavesABrokenRowOutAndKeepsTheOthers) {
-    Put(Monsters, 3, Row(29, {{1, "short"}}));
-    Put(Monsters, 4, Monster("text", {{8, "many"}}));
-    Put(Monsters, 5, Monster("twice"));
-    Put(Monsters, 6, Monster("twice", {{2, "other"}}));
-    Put(Monsters, 7, Monster("good"));
+    PutRow(Monsters, 3, Row(29, {{1, "short"}}));
+    PutRow(Monsters, 4, Monster("text", {{8, "many"}}));
+    PutRow(Monsters, 5, Monster("twice"));
+    PutRow(Monsters, 6, Monster("twice", {{2, "other"}}));
+    PutRow(Monsters, 7, Monster("good"));
     Load();
     EXPECT_FALSE(LoadConfig::instance->GetMonster("short"));
     EXPECT_FALSE(LoadConfig::instance->GetMonster("text"));
@@ -96,12 +96,12 @@ class SkillTable : public LoadConfigTest {
 protected:
     SkillTable() {
         for (int row = 2; row < 38; row++)
-            Put("Config/Skill", row,
-                Row(11, {{1, "h" + std::to_string(row)},
-                         {2, "心法"},
-                         {4, "10"},
-                         {7, "技" + std::to_string(row)},
-                         {8, "说明"}}));
+            PutRow("Config/Skill", row,
+                   Row(11, {{1, "h" + std::to_string(row)},
+                            {2, "心法"},
+                            {4, "10"},
+                            {7, "技" + std::to_string(row)},
+                            {8, "说明"}}));
         Load();
     }
 };

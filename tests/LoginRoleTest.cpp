@@ -19,7 +19,7 @@
 #include "shop/GiftCodeEntry.h"
 #include "shop/Purchase.h"
 #include "tests/Device.h"
-#include "tests/StandIn.h"
+#include "tests/FakeServer.h"
 #include <atomic>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -42,7 +42,7 @@ T Await(TaskOf<T> task) {
     return *result;
 }
 
-// A role of level 50 in the midst of so many sweeps in a row.
+// Starts that many sweeps in a row, with a role of level 50.
 void BeginSweeps(const std::string& times) {
     Player& role = *Player::current;
     role.level = 50;
@@ -52,7 +52,7 @@ void BeginSweeps(const std::string& times) {
     for (const char* button :
          {"UpFunction/FunctionBar_Fight/Button", "Fight/NormalLevel/NormalLevelItem6", "Fight/Tip/MoppingUp"})
         OnCanvas(button).Get<Button>()->Press();
-    ASSERT_TRUE(OnCanvas("waitResult").Shown());
+    ASSERT_TRUE(OnCanvas("waitResult").IsShown());
 }
 
 void Await(Task task) {
@@ -136,7 +136,7 @@ TEST(LoginRole, ARankingThatDoesNotComeSaysSo) {
     std::string endless = R"({"rank":[{})";
     for (int place = 0; place < 500'000; place++)
         endless += ",{}";
-    StandIn liar([&](const httplib::Request&, httplib::Response& response) {
+    FakeServer liar([&](const httplib::Request&, httplib::Response& response) {
         response.set_content(endless + "]}", "application/json");
     });
     for (const std::string& address : {std::string("http://127.0.0.1:1/"), liar.Address()}) {
@@ -147,18 +147,18 @@ TEST(LoginRole, ARankingThatDoesNotComeSaysSo) {
     }
 }
 
-TEST(LoginRole, WhomAnOldAreaStopsLeavesByItsWindow) {
+TEST(LoginRole, APlayerStoppedByAnOldAreaLeavesByItsWindow) {
     TestServer server;
     Device device;
     device.StartWithRole("李白");
     Player::current->level = 50;
     LoginRole::instance->MaxArea = 2;
     Driver::Play(35);
-    ASSERT_TRUE(OnCanvas("LimitLV").Shown());
+    ASSERT_TRUE(OnCanvas("LimitLV").IsShown());
     OnCanvas("LimitLV/Switch").Get<Button>()->Press();
     Answer();
     Driver::Play(3);
-    EXPECT_TRUE(Application::Quitting());
+    EXPECT_TRUE(Application::IsQuitting());
     EXPECT_EQ(Preferences::GetInt("SERVER"), 2);
 }
 
@@ -170,8 +170,8 @@ TEST(LoginRole, AnOldAreaLetsSweepsInARowEndBeforeItStopsTheGame) {
     Driver::Play(24);
     BeginSweeps("100");
     Driver::Play(25);
-    EXPECT_FALSE(OnCanvas("waitResult").Shown());
-    ASSERT_TRUE(OnCanvas("LimitLV").Shown());
+    EXPECT_FALSE(OnCanvas("waitResult").IsShown());
+    ASSERT_TRUE(OnCanvas("LimitLV").IsShown());
     OnCanvas("LimitLV/Switch").Get<Button>()->Press();
     EXPECT_THAT(Dialog(), HasSubstr("换到2区"));
 }
@@ -214,7 +214,7 @@ TEST(LoginRole, WhyTheGamesOwnUploadsFailIsToldOnceUntilOneArrives) {
         asked ? Game().SaveGame(true) : Game().Autosave(true);
         Driver::Play(1);
         bool told = Contains(Dialog(), "云存档没有传上去");
-        ZederAvar::instance->voice->CloseDialog();
+        ZederAvar::instance->notifier->CloseDialog();
         return told;
     };
     server.Stop();
@@ -251,10 +251,10 @@ TEST(LoginRole, TheUpdatePromptComesBackAfterTheBackKey) {
     Application::Set("version", "1.0.0");
     device.Start();
     Object& notice = OnCanvas("Notice");
-    EXPECT_TRUE(notice.Shown() && notice.Index() > ZederAvar::instance->voice->OpenDialog()->Index());
+    EXPECT_TRUE(notice.IsShown() && notice.Index() > ZederAvar::instance->notifier->OpenDialog()->Index());
     EXPECT_THAT(Dialog(), HasSubstr("加群<color=orange>筹备中"));
     notice.At("Return").Get<Button>()->Press();
-    EXPECT_FALSE(notice.Shown());
+    EXPECT_FALSE(notice.IsShown());
     Input::PressKey("Escape");
     Driver::Play(0.1);
     EXPECT_THAT(Dialog(), HasSubstr("是否要退出"));
@@ -273,7 +273,7 @@ TEST(LoginRole, AGameAheadOfItsServerIsLedToThePageOfUpdatesIfThereIsOne) {
         Application::Set("storePage", page);
         device.Start();
         EXPECT_THAT(Dialog(), HasSubstr("最新版本"));
-        EXPECT_EQ(ZederAvar::instance->voice->OpenDialog()->At("Other").Shown(), !page.empty());
+        EXPECT_EQ(ZederAvar::instance->notifier->OpenDialog()->At("Other").IsShown(), !page.empty());
     }
     Application::Set("storePage", "");
     Application::Set("version", version);
@@ -284,14 +284,14 @@ TEST(LoginRole, ARoleGoesAlongToAFriendsServerAndBack) {
     Device device;
     device.StartWithUploadedRole("李白", 50);
     std::string ownServer = Application::Setting("server");
-    int registered = Player::current->registered;
+    int registered = Player::current->registeredAt;
 
     TestServer friends("2026-01-07 10:00:00");
     PostTo(Application::Setting("server"), "/role", R"({"account":"somebody","password":"1234567","areaId":1})");
     device.Start();
     EXPECT_EQ(Player::current->nickName, "李白");
     EXPECT_EQ(Player::current->id, "100002");
-    EXPECT_NE(Player::current->registered, registered);
+    EXPECT_NE(Player::current->registeredAt, registered);
     Player::current->level = 60;
     Game().SaveGame(false);
 
@@ -299,7 +299,7 @@ TEST(LoginRole, ARoleGoesAlongToAFriendsServerAndBack) {
     device.Start();
     EXPECT_EQ(Player::current->level, 60);
     EXPECT_EQ(Player::current->id, "100001");
-    EXPECT_EQ(Player::current->registered, registered);
+    EXPECT_EQ(Player::current->registeredAt, registered);
 }
 
 TEST(LoginRole, ADamagedSaveIsReplacedByTheServersCopyAndThePlayerIsTold) {
@@ -343,7 +343,7 @@ TEST(LoginRole, ABagThatWasDamagedOnTheServerIsNotTakenForAChangedOne) {
 
 namespace {
 
-// More was played on the server's copy, of level 60, than on the device's, of level 50: as after a full disk.
+// The server's copy, of level 60, was played longer than the device's, of level 50, as happens after a full disk.
 class TwoCopies : public testing::Test {
 protected:
     TwoCopies() {
@@ -357,21 +357,21 @@ protected:
         device.Start();
     }
 
-    bool Asked() const { return Scene::Name() == "Start" && OnCanvas("Copies").Visible(); }
+    bool Asked() const { return Scene::Name() == "Start" && OnCanvas("Copies").IsVisible(); }
     void Choose(const std::string& copy) const {
         OnCanvas("Copies/" + copy).Get<Button>()->Press();
         Driver::Play(2);
         ASSERT_EQ(Scene::Name(), "Start 2");
     }
-    // As the player is told to: the present save gets another name, and the copy that he didn't choose takes its place.
+    // Does as the player is told: renames the present save, and puts the copy that he didn't choose in its place.
     void BringBack(const std::string& kept) {
         device.Quit();
         std::filesystem::rename(PlayerInfo::filepath, device.home.path / ("before-" + kept));
         std::filesystem::rename(device.home.path / kept, PlayerInfo::filepath);
         device.Start();
     }
-    // The device's copy was played longer than the server's, but a part of it can't be read.
-    void Damage(const std::string& part, int minutes) {
+    // Makes a part of the device's copy unreadable, and sets for how many minutes it was played.
+    void DamageLocalCopy(const std::string& part, int minutes) {
         device.Quit();
         PlayerInfo::ReadGame(true);
         Player local = Unpack<Player>(PlayerInfo::player).value();
@@ -405,7 +405,7 @@ TEST_F(TwoCopies, ThePlayerIsAskedUntilHeAnswersAndBothStayAsTheyAre) {
     EXPECT_EQ(Player::current->level, 60);
 }
 
-TEST_F(TwoCopies, TheServersGoesOnWithoutACloudReadAndTheDevicesCanComeBack) {
+TEST_F(TwoCopies, TheServersCopyCostsNoCloudReadAndTheDevicesCanComeBack) {
     server.Command("reads 100001 1");
     device.Start();
     Choose("Servers");
@@ -427,16 +427,16 @@ TEST_F(TwoCopies, TheServersGoesOnWithoutACloudReadAndTheDevicesCanComeBack) {
 }
 
 TEST_F(TwoCopies, ADamagedBagOfALongerPlayedRoleIsNoReasonToTakeTheServersUnasked) {
-    Damage("equipment", 100);
+    DamageLocalCopy("equipment", 100);
     for (int start = 0; start < 2; start++) {
         ASSERT_TRUE(Asked());
-        EXPECT_TRUE(OnCanvas("Copies/Devices/Damaged").Shown());
+        EXPECT_TRUE(OnCanvas("Copies/Devices/Damaged").IsShown());
         device.Start();
     }
     Choose("Servers");
     EXPECT_EQ(Player::current->level, 60);
 
-    // The way back is open also when the server's has been played longer by then.
+    // He can go back even when the server's copy has been played longer by then.
     Player::current->pc.log.alltime = 200;
     Game().SaveGame(true);
     Driver::Play(1);
@@ -466,7 +466,7 @@ TEST_F(TwoCopies, AWipedRoleComesBackInPlaceOfADamagedOneOnlyWhenItsPlayerSaysSo
 }
 
 TEST_F(TwoCopies, ADamagedBagGoesOnWithoutAnotherQuestion) {
-    Damage("bag", 100);
+    DamageLocalCopy("bag", 100);
     Choose("Devices");
     device.Start();
     ASSERT_EQ(Scene::Name(), "Start 2");
@@ -476,13 +476,13 @@ TEST_F(TwoCopies, ADamagedBagGoesOnWithoutAnotherQuestion) {
 
 TEST_F(TwoCopies, ADamagedSaveThatWasPlayedLessOrHasLostItsRoleGivesWay) {
     for (auto [part, minutes] : {std::pair{"bag", 70}, {"role", 100}}) {
-        Damage(part, minutes);
+        DamageLocalCopy(part, minutes);
         EXPECT_EQ(Scene::Name(), "Start 2") << part;
         EXPECT_EQ(Player::current->level, 60);
     }
 }
 
-TEST_F(TwoCopies, TheDevicesGoesOnWithoutAnotherQuestionAndTheServersCanComeBack) {
+TEST_F(TwoCopies, TheDevicesCopyIsChosenOnceAndTheServersCanComeBack) {
     Choose("Devices");
     EXPECT_EQ(Player::current->level, 50);
     device.Start();
@@ -495,7 +495,7 @@ TEST_F(TwoCopies, TheDevicesGoesOnWithoutAnotherQuestionAndTheServersCanComeBack
     EXPECT_EQ(Player::current->log->mod, "");
 }
 
-TEST_F(TwoCopies, NeitherIsGivenUpWhenTheOtherFindsNoRoom) {
+TEST_F(TwoCopies, NeitherCopyIsGivenUpWhenItCannotBeSetAside) {
     std::filesystem::create_directories(device.home.path / "data2.kept-1.xml.new/full");
     OnCanvas("Copies/Devices").Get<Button>()->Press();
     Driver::Play(1);
@@ -505,7 +505,7 @@ TEST_F(TwoCopies, NeitherIsGivenUpWhenTheOtherFindsNoRoom) {
     EXPECT_TRUE(Asked());
 }
 
-TEST_F(TwoCopies, AnotherRoleAWipedOneAndATieAreNoQuestion) {
+TEST_F(TwoCopies, NobodyIsAskedAboutAnotherRoleAWipedOneOrATie) {
     const std::function<void(Player&)> changes[] = {
         [](Player& local) { local.log->birthtime = "2026-01-04 10:00"; },
         [](Player& local) { local.reset = true; },
@@ -638,7 +638,7 @@ TEST(LoginRole, AWipeThatCantBeWrittenIsNotCalledDone) {
     LoginRole::instance->ResetGame();
     Driver::Play(5);
     EXPECT_THAT(Dialog(), HasSubstr("角色没有清除"));
-    EXPECT_FALSE(Application::Quitting() || Player::current->reset || OnCanvas("Occlusion").Shown());
+    EXPECT_FALSE(Application::IsQuitting() || Player::current->reset || OnCanvas("Occlusion").IsShown());
     EXPECT_EQ(Log::TakeErrors().size(), 1U);
 }
 
@@ -730,11 +730,11 @@ TEST(LoginRole, ABadAnswerIsReportedAndTheNextTryGoesThrough) {
                              {"login", R"({"code":500,"message":"token"}                          )"},
                              {"login", "", true}};
     std::atomic<const Lie*> lie = nullptr;
-    StandIn liar([&](const httplib::Request& request, httplib::Response& response) {
-        bool lies = request.path == "/" + lie.load()->word;
-        if (lies && lie.load()->silent)
+    FakeServer liar([&](const httplib::Request& request, httplib::Response& response) {
+        bool isLie = request.path == "/" + lie.load()->word;
+        if (isLie && lie.load()->silent)
             std::this_thread::sleep_for(std::chrono::milliseconds(500));
-        response.set_content(lies ? lie.load()->answer : notice, "application/json");
+        response.set_content(isLie ? lie.load()->answer : notice, "application/json");
     });
 
     Device device;
@@ -745,7 +745,7 @@ TEST(LoginRole, ABadAnswerIsReportedAndTheNextTryGoesThrough) {
         device.Start();
         EXPECT_EQ(Scene::Name(), "Start");
         EXPECT_NE(LoginMessage(), "");
-        EXPECT_TRUE(Scene::Find("Canvas/Again")->Visible()) << next.word << " " << next.answer;
+        EXPECT_TRUE(Scene::Find("Canvas/Again")->IsVisible()) << next.word << " " << next.answer;
     }
     Http::TimeLimit = patience;
     Application::Set("server", good);
@@ -759,7 +759,7 @@ TEST(LoginRole, NoServerHasMoreAreasThanAListHolds) {
     save.playerData1 = EncryptionCode::CompressString("^2147483647");
     PlayerData notice;
     notice.playerData1 = Pack(save);
-    StandIn liar([&](const httplib::Request&, httplib::Response& response) {
+    FakeServer liar([&](const httplib::Request&, httplib::Response& response) {
         response.set_content(ToJson(notice), "application/json");
     });
     Application::Set("server", liar.Address());
@@ -782,7 +782,7 @@ TEST(LoginRole, TheClockFollowsTheServerAndIgnoresSmallSteps) {
     // Ten ticks fetch the time once.
     for (int tick = 0; tick < 9; tick++)
         clock.GetTime(0, false);
-    EXPECT_FALSE(Http::Busy());
+    EXPECT_FALSE(Http::IsBusy());
     clock.GetTime(0, false);
     Driver::Play(0.5);
     EXPECT_GT(clock.Now(), 1'700'000'000);
@@ -852,7 +852,7 @@ TEST(LoginRole, TheNoticesGiftArrivesOnceAndIsntLostWithTheConnection) {
 
     device.Start();
     Driver::Play(1);
-    EXPECT_FALSE(gift().Shown());
+    EXPECT_FALSE(gift().IsShown());
     EXPECT_FALSE(Await(GiftCodeEntry::GetCDK("VIP666")));
     EXPECT_EQ(bread(), 20);
 }
@@ -864,7 +864,7 @@ TEST(LoginRole, AGiftCodeSaysWhyItsListDidNotCome) {
     for (auto [answer, said] :
          {std::pair{"{}", "礼包系统异常，请联系群主解决2"},
           {R"({"playerData1":"","message":"登录已过期，"})", "登录已过期，需要重进游戏再点击兑换"}}) {
-        StandIn broken([text = answer](const httplib::Request&, httplib::Response& response) {
+        FakeServer broken([text = answer](const httplib::Request&, httplib::Response& response) {
             response.set_content(text, "application/json");
         });
         Application::Set("server", broken.Address());
@@ -882,21 +882,21 @@ TEST(LoginRole, ThePhraseOpensTheAreasAndTheServerKeepsTheRoleThatLeaves) {
     auto& areas = *Scene::Find("Canvas/TopPanel/Dropdown")->Get<Dropdown>();
     press("Top/Button");
     EXPECT_THAT(Dialog(), HasSubstr("altq"));
-    EXPECT_FALSE(areas.node.Visible());
+    EXPECT_FALSE(areas.node.IsVisible());
     Scene::Find("Canvas/TopPanel/BGClick/InputField")->Get<InputField>()->Set("我要换区");
     press("TopPanel/BGClick/Sure");
     press("Top/Button");
-    EXPECT_TRUE(areas.node.Visible());
+    EXPECT_TRUE(areas.node.IsVisible());
 
     std::string address = Application::Setting("server");
     Application::Set("server", "http://127.0.0.1:1/");
     areas.Set(1);
     Driver::Play(3);
-    EXPECT_FALSE(Application::Quitting());
+    EXPECT_FALSE(Application::IsQuitting());
     Application::Set("server", address);
     areas.Set(1);
     Driver::Play(3);
-    EXPECT_TRUE(Application::Quitting());
+    EXPECT_TRUE(Application::IsQuitting());
     PlayerInfo::ReadGame(true);
     EXPECT_EQ(PlayerInfo::player, "");
     device.Start();
@@ -944,7 +944,7 @@ TEST(LoginRole, MaintenanceSavesTheGameAndEndsItAlsoInTheMidstOfSweeps) {
     Driver::Play(3);
     EXPECT_EQ(Scene::Name(), "Start 5");
     Driver::Play(3);
-    EXPECT_TRUE(Application::Quitting());
+    EXPECT_TRUE(Application::IsQuitting());
     PlayerInfo::ReadGame(true);
     EXPECT_GT(Player::current->Killcount(), 0);
     EXPECT_EQ(Unpack<Player>(PlayerInfo::player)->Killcount(), Player::current->Killcount());

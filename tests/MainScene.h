@@ -15,11 +15,11 @@
 #include "tests/Home.h"
 #include <gtest/gtest.h>
 
-// The real main scene on an empty home folder, without a game server: its client is there and does nothing.
+// The real main scene with an empty home folder and no game server: the game's client is there, but does nothing.
 class MainScene : public testing::Test {
 protected:
     MainScene() {
-        Application::Set("server", "http://127.0.0.1:1/"); // or it would ask the one that this machine's players have
+        Application::Set("server", "http://127.0.0.1:1/"); // not the server of this machine's players
         Open();
     }
     ~MainScene() override {
@@ -46,7 +46,7 @@ protected:
         home.Reopen();
         Open();
     }
-    // The same, and plays until the role has entered.
+    // Restarts the game, and plays until the role has entered.
     void Reload() {
         Restart();
         Frames(UntilEntered);
@@ -58,7 +58,7 @@ protected:
     }
     Object& At(std::string_view path) { return OnCanvas(path); }
     void Press(std::string_view path) { At(path).Get<Button>()->Press(); }
-    // A tab of the bottom bar, then a button of its second bar.
+    // Chooses a tab in the bottom bar, then a page by its button in the tab's own bar.
     void OpenPage(const std::string& tab, const std::string& button) {
         Press("DownFunction/" + tab);
         Press("UpFunction/FunctionBar_" + tab + "/" + button);

@@ -10,8 +10,8 @@ using Powers = std::vector<float>;
 
 const DateTime Friday(2026, 1, 9, 10), Saturday(2026, 1, 10, 10), Sunday(2026, 1, 11, 10);
 
-// The entrants' ids count from 1, through all factions.
-ZhaTianBang Entered(const std::array<Powers, 3>& powers) {
+// A melee that roles of these powers have entered, by faction. Their ids count from 1, through all factions.
+ZhaTianBang MeleeOf(const std::array<Powers, 3>& powers) {
     ZhaTianBang melee;
     int id = 0;
     for (std::size_t i = 0; i < powers.size(); i++)
@@ -23,7 +23,7 @@ ZhaTianBang Entered(const std::array<Powers, 3>& powers) {
     return melee;
 }
 
-// "炸天帮 4 | 唐门 1 | 云岚宗 1"
+// The factions by place, with the scores of their entrants: "炸天帮 4 | 唐门 1 | 云岚宗 1".
 std::string Scores(const ZhaTianBang& melee) {
     std::string scores;
     for (std::size_t place = 0; place < 3; place++) {
@@ -46,7 +46,7 @@ protected:
         role->SetLingShi(5000);
     }
 
-    ZhaTianBang melee = Entered({Powers{300}, {200}, {100}});
+    ZhaTianBang melee = MeleeOf({Powers{300}, {200}, {100}});
 };
 
 }
@@ -63,10 +63,10 @@ TEST(Melee, PowerAloneDecidesTheContest) {
              Case{{Powers{}, {7}, {}}, "云岚宗 0 | 唐门 | 炸天帮", 0},
              Case{{Powers{}, {}, {7}}, "唐门 0 | 云岚宗 | 炸天帮", 0},
              Case{{Powers{9}, {}, {7, 1}}, "炸天帮 4 | 唐门 1 1 | 云岚宗", 2},
-             // The strong one retires in the bout that ends 唐门, whose last entrant then fights again.
+             // The strong one retires in the very bout that would end 唐门, so the last entrant of 唐门 fights again.
              Case{{Powers{9}, Powers(6, 1), Powers(5, 1)}, "唐门 1 1 1 1 3 | 云岚宗 1 1 1 1 1 1 | 炸天帮 20", 11},
          }) {
-        ZhaTianBang melee = Entered(powers);
+        ZhaTianBang melee = MeleeOf(powers);
         ASSERT_TRUE(HoldContest(melee));
         EXPECT_EQ(Scores(melee), scores);
         EXPECT_EQ(melee.round, bouts + 1);
@@ -80,7 +80,7 @@ TEST(Melee, PowerAloneDecidesTheContest) {
 }
 
 TEST(Melee, AFactionFightsInTheOrderThatTheServerSets) {
-    ZhaTianBang melee = Entered({Powers{1, 9}, {5}, {5}});
+    ZhaTianBang melee = MeleeOf({Powers{1, 9}, {5}, {5}});
     melee.zha.sortType = "ce_down";
     HoldContest(melee);
     EXPECT_EQ(melee.pk.substr(0, melee.pk.find('\n')), "第1回合：2战胜了3");
@@ -136,7 +136,7 @@ TEST_F(MeleeWeek, AClaimThatPaysNothingIsNotRecorded) {
 
 TEST_F(MeleeWeek, EachServersMeleeIsPaidForOnceThoughItsNumberComesAgain) {
     auto paid = [&](float power) {
-        ZhaTianBang held = Entered({Powers{power}, {200}, {100}});
+        ZhaTianBang held = MeleeOf({Powers{power}, {200}, {100}});
         HoldContest(held);
         bool waits = HasReward(held, *role);
         ClaimReward(held, *role, Sunday);
@@ -148,7 +148,7 @@ TEST_F(MeleeWeek, EachServersMeleeIsPaidForOnceThoughItsNumberComesAgain) {
     EXPECT_FALSE(paid(300));
     EXPECT_TRUE(paid(310)) << "held anew after the operator went back";
     EXPECT_FALSE(paid(300));
-    role->registered = 2000;
+    role->registeredAt = 2000;
     EXPECT_TRUE(paid(300));
     role->xo->sgReward = {"第1届炸天帮"};
     EXPECT_FALSE(paid(300));

@@ -6,7 +6,7 @@
 #include "tools/monkey/Tester.h"
 #include <gmock/gmock.h>
 
-// Short runs. A fault is printed with the presses that led to it; "Looking" in docs/panels.md tells of the long ones.
+// Short runs. A fault is printed with the presses that led to it; "Looking" in docs/panels.md describes the long ones.
 
 using testing::HasSubstr;
 

@@ -10,7 +10,7 @@
 #include "tests/TestServer.h"
 #include "tests/TheRole.h"
 
-// The sign-in's button in the real game, against what the other features count.
+// Presses the sign-in's button in the real game, to see which of the other features' counters begin anew.
 class NewDay : public MainScene {
 protected:
     NewDay() {
@@ -41,7 +41,7 @@ TEST_F(NewDay, WhatWasUsedUpCanBeDoneAgain) {
     Role().log->maxzbHJ = 250;
     Role().log->curzbHJ = 251;
     {
-        Switched unsaved(World::save, false);
+        ScopedSwitch unsaved(World::save, false);
         while (tower::SpendTry(Role())) {
         }
         for (int press = 0; press < 11; press++)
@@ -51,13 +51,13 @@ TEST_F(NewDay, WhatWasUsedUpCanBeDoneAgain) {
     }
     ReDuceGOld(Role(), {0});
     ASSERT_FALSE(grid.LuckNine(Role()));
-    ASSERT_NE(MayDonateToday(Role()), "");
+    ASSERT_NE(DonateTodayRefusal(Role()), "");
 
     SignInOn("2026-01-05");
     Reload();
     EXPECT_TRUE(tower::SpendTry(Role()));
     EXPECT_TRUE(grid.LuckNine(Role()));
-    EXPECT_EQ(MayDonateToday(Role()), "");
+    EXPECT_EQ(DonateTodayRefusal(Role()), "");
     double stones = Role().bag.Count("玄星石");
     dreams::Sweep(Role(), realm);
     EXPECT_EQ(Role().bag.Count("玄星石"), stones + 1250);

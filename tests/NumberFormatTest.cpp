@@ -25,14 +25,14 @@ TEST(NumberFormat, ALabelHasFourDigitsAtMostAndNoIdleZeros) {
         {0, "0"},          {9999, "9999"},      {1e4, "1万"},   {12346, "1.235万"}, {8632000, "863.2万"},
         {5.2e7, "5200万"}, {99'999'999, "1亿"}, {1e12f, "1兆"}, {1e20, "1垓"}};
     for (auto [number, text] : cases)
-        EXPECT_EQ(Brief(number), text) << number;
+        EXPECT_EQ(BriefText(number), text) << number;
 }
 
 TEST(NumberFormat, AStatHasAllItsDigitsUntilTheyAreTooMany) {
     const std::pair<double, const char*> cases[] = {
         {7.9, "7"}, {2147483647, "2147483647"}, {2147483648, "21.47亿"}, {1.2346e13, "12.35兆"}, {3e25, "30秭"}};
     for (auto [number, text] : cases)
-        EXPECT_EQ(Stat(number), text) << number;
+        EXPECT_EQ(StatText(number), text) << number;
 }
 
 TEST(NumberFormat, ThePartnerKeepsTheSign) {

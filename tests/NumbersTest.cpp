@@ -45,9 +45,9 @@ TEST(Numbers, GuardedValuesKeepADigestOfTheirText) {
 
 TEST(Numbers, ACounterStopsAtTheLastNumberThatFits) {
     int counter = std::numeric_limits<int>::max() - 2;
-    numbers::Raise(counter);
+    numbers::AddSaturating(counter);
     EXPECT_EQ(counter, std::numeric_limits<int>::max() - 1);
-    numbers::Raise(counter, 1e12);
+    numbers::AddSaturating(counter, 1e12);
     EXPECT_EQ(counter, std::numeric_limits<int>::max());
 }
 

@@ -7,7 +7,7 @@ namespace {
 
 std::vector<std::string> told;
 
-// Writes down what it is told; a test may make it do something then.
+// A component that writes down each moment that it is told of; a test may make it do something then.
 class Witness : public Component {
 public:
     std::function<void(const std::string&)> then;
@@ -56,7 +56,7 @@ TEST_F(ObjectTest, MissingPartsDontStopAPanel) {
     canvas.At("Nothing").At("Below").SetText("x");
     canvas.At("Nothing").OnClick([] {});
     canvas.At("Nothing").Destroy();
-    EXPECT_TRUE(canvas.At("Nothing").Alive());
+    EXPECT_TRUE(canvas.At("Nothing").IsAlive());
     EXPECT_EQ(Log::TakeErrors().size(), 1U);
 }
 
@@ -88,7 +88,7 @@ TEST_F(ObjectTest, SiblingsCanBeReorderedAcrossGroups) {
     Object& only = canvas.At("2").Create("").Create("only");
     only.ToFront(); // stays in its group
     canvas.At("2").DestroyChildren();
-    EXPECT_FALSE(only.Alive());
+    EXPECT_FALSE(only.IsAlive());
 }
 
 TEST_F(ObjectTest, ComponentsAreToldEachMomentOnce) {
@@ -176,7 +176,7 @@ TEST_F(ObjectTest, ACopyHasWhatTheOriginalShowsButNotWhatCodeAdded) {
     EXPECT_EQ(copy.Parent(), &canvas);
     EXPECT_EQ(copy.Text(), "<b>剑</b>");
     auto* copied = copy.At("Buy").Get<Button>();
-    EXPECT_FALSE(copied->Interactable());
+    EXPECT_FALSE(copied->IsInteractable());
     copied->SetInteractable(true);
     copied->Press();
     EXPECT_EQ(bought, 0);

@@ -15,8 +15,8 @@
 
 namespace {
 
-// The sheets as they stand. Whoever changes a number sees here that he has changed the first days; the later ones take
-// `curve play data 90`.
+// These tests use the sheets as they are now, and so show whether the first days still hold after a changed number. For
+// the later days run `curve play data 90`.
 struct Pace : testing::Test {
     Pace() { Random::Seed(1); }
 
@@ -28,22 +28,22 @@ double Opened(const Diary& diary, const std::string& name) {
     return opening == diary.openings.end() ? INFINITY : opening->time;
 }
 
-void AdmitToTheCity(Life& life) {
-    life.gang.emplace();
-    life.role.ce = 2 * gates::CityPower;
-    life.role.SetSky3(gates::CityFloor + 1);
+void AdmitToTheCity(Simulation& simulation) {
+    simulation.gang.emplace();
+    simulation.role.ce = 2 * gates::CityPower;
+    simulation.role.SetSky3(gates::CityFloor + 1);
     for (int day = 10; day < 25; day++)
-        life.role.log->signlist.push_back("2023-12-" + std::to_string(day));
+        simulation.role.log->signlist.push_back("2023-12-" + std::to_string(day));
 }
 
 }
 
 TEST_F(Pace, TheFirstFortnightOfAPatientPlayer) {
-    Life life(sheets);
-    PatientPlayer player(life);
+    Simulation simulation(sheets);
+    PatientPlayer player(simulation);
     for (int day = 1; day <= 14; day++)
         player.PlayDay();
-    const Diary& diary = life.diary;
+    const Diary& diary = simulation.diary;
 
     struct Goal {
         const char* what;
@@ -72,43 +72,43 @@ TEST_F(Pace, TheFirstFortnightOfAPatientPlayer) {
 }
 
 TEST_F(Pace, SomeFirstClearsNeedTheUpgradesOfTheirDay) {
-    Life life(sheets);
-    PatientPlayer player(life);
+    Simulation simulation(sheets);
+    PatientPlayer player(simulation);
     for (auto [level, type] :
          {std::pair{60.F, MapType::Copy}, {70.F, MapType::BOSS}, {120.F, MapType::BOSS}, {120.F, MapType::Copy}}) {
-        while (life.role.level < level)
+        while (simulation.role.level < level)
             player.PlayDay();
         const Map& map = *MapFor(level, type);
-        double upgraded = Clears(life.role, map);
+        double upgraded = ClearChance(simulation.role, map);
         EXPECT_GT(upgraded, 0.7) << map.nickName;
-        EXPECT_LT(Clears(*WithoutUpgrades(life.role), map), upgraded - 0.25) << map.nickName;
+        EXPECT_LT(ClearChance(*WithoutUpgrades(simulation.role), map), upgraded - 0.25) << map.nickName;
     }
 }
 
 TEST_F(Pace, TheImmortalCopiesWaitForHisLevelAndPayHimAsTheirPageDoes) {
-    Life life(sheets);
-    Player& role = life.role;
+    Simulation simulation(sheets);
+    Player& role = simulation.role;
     for (int level : {gates::ImmortalCopies - 1, gates::ImmortalCopies}) {
-        MakeOrdinary(life, 600);
+        MakeOrdinary(simulation, 600);
         role.level = static_cast<float>(level);
         role.ce2 = gates::ImmortalCopyPower;
-        chores::Ascend(life);
+        chores::Ascend(simulation);
         EXPECT_EQ(role.mo->copy2.empty(), level < gates::ImmortalCopies);
     }
-    EXPECT_EQ(life.bag.Count("神器の碎片"), 500 * role.mo->copy2.size());
+    EXPECT_EQ(simulation.bag.Count("神器の碎片"), 500 * role.mo->copy2.size());
 }
 
 TEST_F(Pace, ADullDiaryFailsEveryCondition) {
-    Life life(sheets);
-    Diary& diary = life.diary;
-    diary.Opens("历练");
+    Simulation simulation(sheets);
+    Diary& diary = simulation.diary;
+    diary.NoteOpening("历练");
     diary.doors[59] = {.reached = Day, .passed = 2.5 * Day, .lacked = {}};
     diary.sittings.push_back({.level = 59, .played = 9, .away = 10});
     diary.levels[100] = diary.levels.at(1);
-    life.role.SetGold(101);
+    simulation.role.SetGold(101);
     for (int day = 1; day <= 45; day++) {
-        diary.SavesFor(Purse::Gold, 1);
-        diary.Lacks(Purse::Ingots, 1e9);
+        diary.NoteSavingGoal(Purse::Gold, 1);
+        diary.NoteWantedPrice(Purse::Ingots, 1e9);
         diary.TurnPage();
     }
     for (const Verdict& verdict : Judge(diary, sheets))
@@ -117,18 +117,18 @@ TEST_F(Pace, ADullDiaryFailsEveryCondition) {
                                                                          testing::HasSubstr("short for 45 days")}));
 }
 
-// The year itself takes a minute: `curve late data`.
+// Judges made-up diaries. The year itself takes a minute: `curve late data`.
 TEST_F(Pace, TheLateVerdictsTellAnEvenYearFromOneWithAWall) {
-    Life life(sheets);
-    Diary& diary = life.diary;
-    constexpr int way = 30, doors = 10; // days; from 255 on
+    Simulation simulation(sheets);
+    Diary& diary = simulation.diary;
+    constexpr int way = 30, doors = 10; // days from one door to the next; doors from level 255 on
     for (int day = 0; day < way * doors; day++) {
-        life.now = day * Day;
-        diary.Opens(std::to_string(day / 10));
-        diary.Opens("鸿蒙初地");
+        simulation.now = day * Day;
+        diary.NoteOpening(std::to_string(day / 10));
+        diary.NoteOpening("鸿蒙初地");
         if (day > 0)
             for (const char* feature : {"仙界副本", "世界BOSS上榜", "帮派最大捐献"})
-                diary.Opens(feature);
+                diary.NoteOpening(feature);
         diary.days.push_back(
             {.level = day > 0 ? 460. : 400., .immortalStages = 1. * day / (way * doors), .accounts = {}});
     }
@@ -143,67 +143,67 @@ TEST_F(Pace, TheLateVerdictsTellAnEvenYearFromOneWithAWall) {
     diary.doors[649].passed += 20 * Day;
     diary.days[way + 1].immortalStages = 1;
     diary.days[0].level = 500;
-    life.bag.AddItem(GetItem("玄星石", ByName).get(), true, 1, 0);
-    life.bag.FindItem("玄星石")->SetCount(Knapsack::LargestStack);
+    simulation.bag.AddItem(GetItem("玄星石", ByName).get(), true, 1, 0);
+    simulation.bag.FindItem("玄星石")->SetCount(Knapsack::LargestStack);
     diary.TurnPage();
     for (auto judge : late)
         EXPECT_FALSE(judge(diary).Holds()) << judge(diary).condition;
 }
 
 TEST_F(Pace, HeOpensThePacksThatTheDragonHandsOverLocked) {
-    Life life(sheets);
-    life.role.level = 320;
-    AdmitToTheCity(life);
-    life.bag.AddItem(GetItem("龙珠盲盒", ByName).get(), true, 7, 0);
-    chores::Wish(life);
-    chores::Unpack(life);
-    EXPECT_EQ(life.bag.Count("秘境刷新卡"), 15);
+    Simulation simulation(sheets);
+    simulation.role.level = 320;
+    AdmitToTheCity(simulation);
+    simulation.bag.AddItem(GetItem("龙珠盲盒", ByName).get(), true, 7, 0);
+    chores::Wish(simulation);
+    chores::Unpack(simulation);
+    EXPECT_EQ(simulation.bag.Count("秘境刷新卡"), 15);
 }
 
-// No list holds the millions of bosses that the late doors ask for.
+// The late doors ask for millions of bosses, which only sweeps bring.
 TEST_F(Pace, AnImmortalSavesHisCardsForTheSweeps) {
-    Life life(sheets);
-    Player& role = life.role;
+    Simulation simulation(sheets);
+    Player& role = simulation.role;
     role.rb = Rebirth::Nine;
     role.level = 300;
-    life.bag.AddItem(GetItem("副本重置卡", ByName).get(), true, 299, 0);
-    PatientPlayer player(life);
+    simulation.bag.AddItem(GetItem("副本重置卡", ByName).get(), true, 299, 0);
+    PatientPlayer player(simulation);
     player.PlayDay();
-    EXPECT_GE(life.bag.Count("副本重置卡"), 299);
+    EXPECT_GE(simulation.bag.Count("副本重置卡"), 299);
 
     double bosses = role.Killbosscount();
-    life.bag.AddItem(GetItem("神壕礼包", ByName).get(), true, 1, 0);
+    simulation.bag.AddItem(GetItem("神壕礼包", ByName).get(), true, 1, 0);
     role.SetyB(14'000'000);
-    chores::SweepCards(life);
+    chores::SweepCards(simulation);
     EXPECT_EQ(role.Killbosscount() - bosses, 270'000);
 }
 
-// A lost fight ends the chain of fights. The levels are those at which a role is weakest beside its map.
-TEST_F(Pace, HangingUpLasts) {
+// A lost fight ends the chain of fights. These are the levels at which a role is weakest compared with its map.
+TEST_F(Pace, ARoleLeftAloneFightsOnForHalfAnHour) {
     for (int level : {1, 5, 25, 32, 47, 72, 135, 255}) {
-        Life life(sheets);
-        MakeOrdinary(life, level);
-        auto own = MapFor(life.role.level, MapType::NormalLevel);
+        Simulation simulation(sheets);
+        MakeOrdinary(simulation, level);
+        auto own = MapFor(simulation.role.level, MapType::NormalLevel);
         auto below = level < 5 ? own : MapFor(own->level - 1, MapType::NormalLevel);
-        EXPECT_GE(HangUp(life.role, *below, 50).LastsItsEnergy(), 0.95) << "level " << level;
-        EXPECT_GE(HangUp(life.role, *own, 50).LastsHalfAnHour(), 0.95) << "level " << level;
+        EXPECT_GE(SimulateIdleFights(simulation.role, *below, 50).ChanceToLastItsEnergy(), 0.95) << "level " << level;
+        EXPECT_GE(SimulateIdleFights(simulation.role, *own, 50).ChanceToLastHalfAnHour(), 0.95) << "level " << level;
     }
 }
 
 TEST_F(Pace, TheFirstFightsAreSeenBeforeTheVillageHeadSpeaks) {
-    Life life(sheets);
-    Player& role = life.role;
+    Simulation simulation(sheets);
+    Player& role = simulation.role;
     Monsters waves = GetMonsters(*MapsInReach(role, MapType::Copy).front(), role);
     for (int wave = 0; wave < 3; wave++)
         role.AddExp(waves[wave]->Exp(), 0);
     EXPECT_EQ(role.level, 1);
 }
 
-// Food is for roles of level 20 and above. Who stays at the village gate gets there on what he starts with.
+// Only roles from level 20 on can eat. A player who stays at the village gate gets there on his first energy.
 TEST_F(Pace, TheFirstEnergyLastsUntilTheFirstMeal) {
     constexpr float mealsFrom = 20;
-    Life life(sheets);
-    Player& role = life.role;
+    Simulation simulation(sheets);
+    Player& role = simulation.role;
     const Map& gate = *MapsInReach(role, MapType::NormalLevel).front();
     for (float energy = role.Energy(); energy >= NormalEnergy; energy -= NormalEnergy)
         role.AddExp(GetMonsters(gate, role).front()->Exp(), 0);
@@ -212,7 +212,7 @@ TEST_F(Pace, TheFirstEnergyLastsUntilTheFirstMeal) {
 
 namespace {
 
-// Does as the village head says, and nothing else.
+// A player who does as the village head says, and nothing else.
 struct VillageHead : Pace {
     VillageHead() {
         companion.Visit(0);
@@ -239,7 +239,7 @@ struct VillageHead : Pace {
                std::ranges::all_of(GetMonsters(*map, role), [&](const auto& wave) { return Beat(*wave, *map); });
     }
 
-    // On the level of his own, in what he finds.
+    // Fights on the map for his level, wearing what he finds.
     void FightUpTo(float level) {
         while (role.level < level && (role.Energy() >= NormalEnergy || Eat())) {
             auto map = MapFor(role.level, MapType::NormalLevel);
@@ -251,19 +251,19 @@ struct VillageHead : Pace {
 
     bool Eat() {
         return std::ranges::any_of(std::array{"面包", "汉堡", "炒面", "煎饼", "烧鸡"},
-                                   [&](const char* food) { return life.Use(food); });
+                                   [&](const char* food) { return simulation.Use(food); });
     }
 
     void Dress() {
-        for (auto found = life.bag.equipmentList; const auto& piece : found)
+        for (auto found = simulation.bag.equipmentList; const auto& piece : found)
             if (auto worn = role.equipmentlist[piece->WornAt()];
-                (worn && worn->ce >= piece->ce) || !life.bag.Wear(piece))
+                (worn && worn->ce >= piece->ce) || !simulation.bag.Wear(piece))
                 Equipment::Recovery(piece, false, false);
     }
 
-    Life life{sheets};
-    Player& role = life.role;
-    Companion companion{life}; // who strengthens him before he can be visited
+    Simulation simulation{sheets};
+    Player& role = simulation.role;
+    Companion companion{simulation}; // who strengthens him before he can be visited
 };
 
 }
@@ -287,7 +287,7 @@ TEST_F(VillageHead, TheTombsMasterHurtsButNeverKills) {
 TEST_F(VillageHead, HisWayLeadsFromTheTombToFifty) {
     ASSERT_TRUE(Clear("墓穴"));
     EXPECT_EQ(role.level, 12);
-    EXPECT_TRUE(life.bag.FindEquipment("村里最好的衣服") && life.bag.FindEquipment("村里最好的项链"));
+    EXPECT_TRUE(simulation.bag.FindEquipment("村里最好的衣服") && simulation.bag.FindEquipment("村里最好的项链"));
     Dress();
     EXPECT_FALSE(Clear("英雄墓园")) << "he sends him there twice more";
     EXPECT_GE(role.level, 15) << "though he falls, the way was worth it";
@@ -297,7 +297,7 @@ TEST_F(VillageHead, HisWayLeadsFromTheTombToFifty) {
     EXPECT_TRUE(Clear("英雄墓园"));
     ASSERT_EQ(role.level, 30);
 
-    // On the plain food, and what the first night brings.
+    // He lives on plain food and the energy of the first night.
     constexpr double night = 8 * Hour;
     auto village = Place("东海渔村");
     EXPECT_LE(3000 * GetMonsters(*village, role).front()->Exp(), 100 * role.maxExp) << "his largest sweep overflows";

@@ -42,7 +42,7 @@ TEST(PackedList, MillionsOfEmptyRecordsAreNotRead) {
     for (int i = 0; i < 1'000'000; i++)
         text += "{}#";
     EXPECT_TRUE(PackedList<Equipment>::Unpack(EncryptionCode::CompressString(text)).empty());
-    // Of what is longer than 100 bytes a list may have any number.
+    // A list may have any number of entries that are longer than 100 bytes, as all real ones are.
     for (const std::string& shortest : {ToJson(Equipment()), ToJson(Item()), ToJson(Equipment2()), ToJson(Item2())})
         EXPECT_GT(shortest.size(), 100) << shortest;
 }

@@ -112,8 +112,8 @@ TEST_F(PartnerRules, LevelsComeOneAtATimeWithTheirGiftsAndEndWithTheTable) {
     EXPECT_THAT(ears.tip, HasSubstr("法宝"));
     AddExp(p, 0);
     EXPECT_EQ(pc.level, 61);
-    p.Settle();
-    p.Settle();
+    p.RefreshAndSave();
+    p.RefreshAndSave();
     EXPECT_EQ(uploads, 1);
 
     int last = static_cast<int>(p.tables.explist.size()) - 1;
@@ -335,7 +335,7 @@ TEST_F(PartnerRules, ReforgingWantsOneStoneMoreThanItTakes) {
     EXPECT_EQ(p.bag.equipmentlist.back()->area, "玉佩");
 }
 
-// The places are so far ahead of a late partner that it can wear little of what it finds there.
+// A late partner fights in places so far above its level that it can hardly wear anything it finds there.
 TEST_F(PartnerRules, LateReforgedArmourWithALowerLevelCanBeWornAtOnce) {
     p.bag.AddItem(ids::ReforgeStone, 100'000);
     for (int level = 460; level <= 1000; level++) {
@@ -378,12 +378,12 @@ TEST_F(PartnerRules, TheFirstEightAttemptsSucceedAndBlessingsKeepTheirWord) {
     EXPECT_EQ(enhancement, 20);
     for (int attempt = 0; attempt < 50; attempt++)
         Enhance(p, 0, "");
-    EXPECT_EQ(enhancement, FirstRisky - 1);
+    EXPECT_EQ(enhancement, LevelLossFrom - 1);
 
     enhancement = 29;
     EXPECT_EQ(Enhance(p, 0, "50110"), Attempt::Last);
     EXPECT_EQ(Enhance(p, 0, "50110"), Attempt::Refused);
-    EXPECT_EQ(enhancement, MostEnhanced);
+    EXPECT_EQ(enhancement, HighestEnhancement);
 }
 
 TEST_F(PartnerRules, GemsGoInAndOutWithoutLoss) {
@@ -394,7 +394,7 @@ TEST_F(PartnerRules, GemsGoInAndOutWithoutLoss) {
     OneKeySet(p, 3);
     EXPECT_EQ(pc.gemList[3].gem1id, "90303");
     EXPECT_FALSE(HoldsGem(pc.gemList[3], FirstEvilHole));
-    EXPECT_EQ(pc.attack, bare + 5 * Catalogued("90102").att);
+    EXPECT_EQ(pc.attack, bare + 5 * CatalogueItem("90102").att);
     SetGem(p, 3, 1, "90102");
     EXPECT_EQ(p.bag.Count("90303"), 1);
     OneKeyRemove(p, 3);
@@ -402,7 +402,7 @@ TEST_F(PartnerRules, GemsGoInAndOutWithoutLoss) {
 
     p.bag.AddItem(ids::ConversionCharm, 1);
     for (int twice = 0; twice < 2; twice++)
-        ConvertGem(p, Catalogued("90102"), "生命宝石");
+        ConvertGem(p, CatalogueItem("90102"), "生命宝石");
     MergeGem(p, 2);
     EXPECT_THAT((std::vector{p.bag.Count("90102"), p.bag.Count("90103"), p.bag.Count("90302")}), ElementsAre(2, 2, 1));
 }
@@ -477,12 +477,12 @@ TEST_F(PartnerRules, TheShopSellsThingsFromTheLevelsThatTheTextsName) {
         for (int before : {1, 0}) {
             Level(level - before);
             auto goods = GoodsOn(p, id == ids::AttackGem ? Shelf::Gems : Shelf::Others);
-            EXPECT_EQ(Has(goods, &Catalogued(id)), before == 0) << id;
+            EXPECT_EQ(Has(goods, &CatalogueItem(id)), before == 0) << id;
         }
 }
 
 TEST_F(PartnerRules, TheRareBooksAreSoldOnce) {
-    const Item2& book = Catalogued(Wrath);
+    const Item2& book = CatalogueItem(Wrath);
     Level(61);
     pc.lingshi = 1e8F;
     pc.log.allRMB = 300;
@@ -497,7 +497,7 @@ TEST_F(PartnerRules, TheRareBooksAreSoldOnce) {
     EXPECT_EQ(pc.lingshi, 1e8F - static_cast<float>(book.LSprice));
 
     Level(400);
-    Buy(p, Catalogued("90109"), 100); // more than 32 bits hold
+    Buy(p, CatalogueItem("90109"), 100); // more than 32 bits hold
     EXPECT_EQ(p.bag.Count("90109"), 0);
 }
 

@@ -35,17 +35,17 @@ protected:
     }
     std::string Said() {
         Object* dialog = At("Partner").Find("Dialog");
-        return dialog && dialog->Shown() ? dialog->At("Image/Text").Text() : "";
+        return dialog && dialog->IsShown() ? dialog->At("Image/Text").Text() : "";
     }
     void Rise(int level) {
         Frames(1);
         pc().level = level - 1;
-        pc().exp = NearestRow(Mine().tables.explist, pc().level).exp;
-        AddExp(Mine(), 0);
+        pc().exp = NearestRow(ThePartner().tables.explist, pc().level).exp;
+        AddExp(ThePartner(), 0);
         Frames(1);
     }
     void OpenFirstItem(const std::string& id) {
-        Mine().bag.AddItem(id, 1);
+        ThePartner().bag.AddItem(id, 1);
         Tap("Bag/TopFunction/Prop");
         Tap("Bag/PropGroup/Image_0");
     }
@@ -54,7 +54,7 @@ protected:
 TEST_F(PartnerScreen, ThePartnerFightsOnOutOfSightAndRefusesHaste) {
     Tap("Fight/NormalPanel/Next/Battle");
     Press("DownFunction/Role");
-    EXPECT_FALSE(At("Partner").Shown());
+    EXPECT_FALSE(At("Partner").IsShown());
     Wait(40);
     EXPECT_GT(pc().killdog, 8);
     EXPECT_EQ(pc().normalLV, FirstNormal + 1);
@@ -87,10 +87,10 @@ TEST_F(PartnerScreen, LookingInOnAPartnerAtRestLeavesTheSpeedPowderRunning) {
 
 TEST_F(PartnerScreen, WhatIsSaidJoinsWhatIsUnreadAndACheerReplacesOnlyACheer) {
     Press("DownFunction/Role");
-    Mine().world.ShowTip("修炼结束");
+    ThePartner().world.ShowTip("修炼结束");
     for (int level : {14, 15, 16, 17})
         Rise(level);
-    Mine().world.ShowTip("报名成功");
+    ThePartner().world.ShowTip("报名成功");
     Press("DownFunction/Partner");
     EXPECT_THAT(Said(), MatchesRegex("修炼结束\n\n.*升到 15 级.*宝石功能已经开启.*升到 17 级.*\n\n报名成功"));
     EXPECT_THAT(Said(), Not(HasSubstr("升到 16 级")));
@@ -98,17 +98,17 @@ TEST_F(PartnerScreen, WhatIsSaidJoinsWhatIsUnreadAndACheerReplacesOnlyACheer) {
     Tap("Dialog/Return");
     Frames(1);
     for (int text = 1; text <= 12; text++)
-        Mine().world.ShowTip(text == 12 ? "token" : numbers::Text(text));
+        ThePartner().world.ShowTip(text == 12 ? "token" : numbers::Text(text));
     EXPECT_TRUE(Said().starts_with("6\n\n7\n\n8")) << Said() << ": of eleven texts the oldest five go";
     EXPECT_THAT(Said(), HasSubstr("重进游戏即可解决"));
 }
 
 TEST_F(PartnerScreen, WhatALevelOpensIsSaidWhenTheQuestionIsAnswered) {
-    Mine().world.ShowTip("修炼结束");
+    ThePartner().world.ShowTip("修炼结束");
     Tap("Dialog/Return");
     for (auto [level, button, said] : {std::tuple{15, "Return", "<.*升到 15 级.*宝石功能已经开启.*\n\n升级成功"},
                                        {80, "Cancel", "<.*升到 80 级.*强化.*"}}) {
-        Mine().world.Confirm("是否升级", [] { Mine().world.ShowTip("升级成功"); });
+        ThePartner().world.Confirm("是否升级", [] { ThePartner().world.ShowTip("升级成功"); });
         Rise(level);
         Rise(level + 1);
         EXPECT_EQ(Said(), "是否升级");
@@ -131,13 +131,13 @@ TEST_F(PartnerScreen, StoppingAndStartingWinsNothing) {
 }
 
 TEST_F(PartnerScreen, TheRolesSaveHoldsThePartnersBag) {
-    Mine().bag.AddItem(ids::Crystal, 3);
+    ThePartner().bag.AddItem(ids::Crystal, 3);
     pc().level = 2;
     Game().SaveGame(false);
     Restart();
-    EXPECT_EQ(Mine().bag.Count(ids::Crystal), 3);
+    EXPECT_EQ(ThePartner().bag.Count(ids::Crystal), 3);
     Press("DownFunction/Partner");
-    EXPECT_TRUE(At("Partner/DownFunction/Other").Visible());
+    EXPECT_TRUE(At("Partner/DownFunction/Other").IsVisible());
 }
 
 TEST_F(PartnerScreen, AClimbPausesTheStagesWhichThenGoOn) {
@@ -188,16 +188,16 @@ TEST_F(PartnerScreen, ASpeedItemLastsItsRealSecondsAndHoldsThePlayer) {
     Tap("ShowItem/Use");
     Press("DownFunction/Partner");
     Press("DownFunction/Role");
-    EXPECT_TRUE(At("Partner").Shown());
+    EXPECT_TRUE(At("Partner").IsShown());
     EXPECT_EQ(Clock::Scale(), 10);
 
     Clock::SetScale(2);
     Wait(29);
-    EXPECT_TRUE(Mine().speedIn);
+    EXPECT_TRUE(ThePartner().speedIn);
     Wait(2);
     EXPECT_EQ(Clock::Scale(), 1);
     Press("DownFunction/Role");
-    EXPECT_FALSE(At("Partner").Shown());
+    EXPECT_FALSE(At("Partner").IsShown());
 }
 
 TEST_F(PartnerScreen, ADragonSpeakerHearsWhatAnotherJobCosts) {
@@ -216,7 +216,7 @@ TEST_F(PartnerScreen, ALevelDoesNotTakeTheQuestionsPlace) {
     Wait(30);
     ASSERT_GT(pc().level, 1);
     Tap("Dialog/Return");
-    EXPECT_TRUE(At("HangUpModel").Shown());
+    EXPECT_TRUE(At("HangUpModel").IsShown());
 }
 
 TEST_F(PartnerScreen, WithoutTheServersTimeTheSeclusionWaits) {
@@ -237,7 +237,7 @@ TEST_F(PartnerScreen, WithoutTheServersTimeTheSeclusionWaits) {
 
 TEST_F(PartnerScreen, TheBagSaysWhereItsPagesEnd) {
     for (int i = 0; i < 43; i++)
-        Mine().bag.equipmentlist.push_back(CreatEquipment(Mine(), "", 10));
+        ThePartner().bag.equipmentlist.push_back(CreatEquipment(ThePartner(), "", 10));
     Tap("DownFunction/Bag");
     auto lastSaid = [&](const char* words) { return At("Partner/Fight/Chat").Text().ends_with(words); };
     Tap("Bag/UpPage");
@@ -245,15 +245,15 @@ TEST_F(PartnerScreen, TheBagSaysWhereItsPagesEnd) {
     Tap("Bag/DownPage");
     Tap("Bag/DownPage");
     EXPECT_TRUE(lastSaid("已经是最后一页了"));
-    EXPECT_TRUE(At("Partner/Bag/PropGroup/Image_0").Shown());
-    EXPECT_FALSE(At("Partner/Bag/PropGroup/Image_1").Shown());
+    EXPECT_TRUE(At("Partner/Bag/PropGroup/Image_0").IsShown());
+    EXPECT_FALSE(At("Partner/Bag/PropGroup/Image_1").IsShown());
 }
 
 TEST_F(PartnerScreen, TheTreasuresSlotShowsOnceThereIsATreasure) {
     for (int level : {59, 60}) {
         Rise(level);
         Tap("DownFunction/Role");
-        EXPECT_EQ(At("Partner/Role/RolePanle/Equipment/Equipment_11").Shown(), level == 60);
+        EXPECT_EQ(At("Partner/Role/RolePanle/Equipment/Equipment_11").IsShown(), level == 60);
     }
 }
 
@@ -264,7 +264,7 @@ TEST_F(PartnerScreen, ItsTopBarShowsTheRolesPortrait) {
 }
 
 TEST_F(PartnerScreen, TheBagMarksOnlyWhatCanBeWorn) {
-    auto piece = Mine().bag.equipmentlist.emplace_back(CreatEquipment(Mine(), "", 100));
+    auto piece = ThePartner().bag.equipmentlist.emplace_back(CreatEquipment(ThePartner(), "", 100));
     piece->lvReduce = 0;
     for (auto [level, marked] : {std::pair{99, false}, {100, true}}) {
         pc().level = level;
@@ -282,13 +282,13 @@ TEST_F(PartnerScreen, ARenamedPartnerKeepsItsName) {
     OpenFirstItem("64109");
     Tap("ShowItem/Use");
     for (const char* name : {"a_b", "改过的", "小青"}) {
-        EXPECT_EQ(Mine().bag.Count("64109"), 1);
+        EXPECT_EQ(ThePartner().bag.Count("64109"), 1);
         At("TopPanel/BGClick/InputField").Get<InputField>()->Set(name);
         Press("TopPanel/BGClick/Sure");
     }
     Press("DownFunction/Partner");
     EXPECT_EQ(pc().nick, "小青");
-    EXPECT_EQ(Mine().bag.Count("64109"), 0);
+    EXPECT_EQ(ThePartner().bag.Count("64109"), 0);
 }
 
 }

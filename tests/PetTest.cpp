@@ -105,7 +105,7 @@ TEST_F(Pets, TheQuickLevelUpLeavesAStockOfFoodUntilFullPetsCount) {
         kennel.gl = gl;
         kennel.sgl = sgl;
         pets.petinfo.kennel = draws;
-        EXPECT_EQ(RaiseQuickly(pets, 1).starved, starved) << gl;
+        EXPECT_EQ(RaiseQuickly(pets, 1).lowOnFood, starved) << gl;
         EXPECT_EQ(kennel.Level(1), levels) << gl;
         EXPECT_EQ(kennel.gl, left) << gl;
     }
@@ -206,7 +206,7 @@ TEST_F(Pets, TheHighestGemsAreFedToo) {
 }
 
 TEST_F(Pets, AllGemPointsAreEatenHoweverTheyRound) {
-    for (double points : {123'456'789, 123'456'787}) { // as floats they are 3 more, and 3 less
+    for (double points : {123'456'789, 123'456'787}) { // as a float the first is 3 more, the second 3 less
         role.log->SetGemstoneScore(points);
         EXPECT_TRUE(FeedCommander(role));
         EXPECT_EQ(role.log->GemstoneScore(), 0);

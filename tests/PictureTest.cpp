@@ -12,7 +12,7 @@ namespace {
 struct PictureTest : testing::Test {
     static constexpr int Width = 540, Height = 960;
 
-    PictureTest() { Layouter::Dress(canvas, "stack", ""); }
+    PictureTest() { Layouter::SetElementAndStyles(canvas, "stack", ""); }
     ~PictureTest() override {
         Scene::Close();
         painter.reset();
@@ -22,7 +22,7 @@ struct PictureTest : testing::Test {
 
     Object& Add(Object& parent, const char* element, const char* style, Rect place) {
         Object& object = parent.Create("");
-        Layouter::Dress(object, element, style);
+        Layouter::SetElementAndStyles(object, element, style);
         Layouter::Set(object, "anchor", "top left");
         Layouter::Set(object, Measure::Width, place.width);
         Layouter::Set(object, Measure::Height, place.height);
@@ -44,12 +44,12 @@ struct PictureTest : testing::Test {
         auto* pixels = static_cast<const Uint32*>(surface->pixels);
         return {pixels, pixels + Width * Height};
     }
-    // How many pixels of a place are lighter than that.
-    int Light(Rect place, int than) const {
+    // How many pixels of the place are lighter than `value`.
+    int CountLighter(Rect place, int value) const {
         int count = 0;
         for (int y = static_cast<int>(place.y); y < static_cast<int>(place.y + place.height); y++)
             for (int x = static_cast<int>(place.x); x < static_cast<int>(place.x + place.width); x++)
-                count += At(x, y).green > than;
+                count += At(x, y).green > value;
         return count;
     }
 
@@ -71,18 +71,18 @@ TEST_F(PictureTest, AButtonShowsItsColourItsTextAndItsStates) {
     EXPECT_GT(plain.red, 2 * plain.green); // cinnabar
     EXPECT_LT(ground.red, 40);
     EXPECT_LT(At(101, 401).red, 80); // the corner is round
-    EXPECT_EQ(Light({150, 405, 100, 32}, 150), 0);
+    EXPECT_EQ(CountLighter({150, 405, 100, 32}, 150), 0);
 
     object.Add<Text>().Set("离开");
     Paint();
-    int letters = Light({150, 405, 100, 32}, 150);
+    int letters = CountLighter({150, 405, 100, 32}, 150);
     EXPECT_GT(letters, 100);
-    EXPECT_EQ(Light({102, 405, 60, 32}, 150), 0); // in the middle
+    EXPECT_EQ(CountLighter({102, 405, 60, 32}, 150), 0); // in the middle
 
     button.SetInteractable(false);
     Paint();
     EXPECT_LT(At(110, 421).red, plain.red * 3 / 4);
-    EXPECT_LT(Light({150, 405, 100, 32}, 150), letters / 4);
+    EXPECT_LT(CountLighter({150, 405, 100, 32}, 150), letters / 4);
 
     object.Hide();
     Paint();
@@ -93,17 +93,17 @@ TEST_F(PictureTest, ATextsOwnColourWinsOverItsStyles) {
     auto& text = Add(canvas, "text", "worth", Where).Add<Text>();
     text.Set("金币");
     Paint();
-    EXPECT_GT(Light(Where, 150), 0);
+    EXPECT_GT(CountLighter(Where, 150), 0);
     text.SetColor({255, 0, 0});
     Paint();
-    EXPECT_EQ(Light(Where, 150), 0);
+    EXPECT_EQ(CountLighter(Where, 150), 0);
 }
 
 TEST_F(PictureTest, ScrolledContentsStayInsideTheirView) {
     Object& view = Add(canvas, "scroll", "", {100, 400, 200, 100});
     view.Add<ScrollView>();
     Object& light = view.Create("");
-    Layouter::Dress(light, "stack", "seal-red");
+    Layouter::SetElementAndStyles(light, "stack", "seal-red");
     Layouter::Set(light, "height", "500");
     Paint();
     Layouter::Scroll(view, 130);
@@ -145,9 +145,9 @@ TEST_F(PictureTest, AFrameWithoutAChangeDrawsNothing) {
     }
 }
 
-// Only what differs is drawn; nothing of the picture before may stay behind.
+// Only what differs is drawn, and nothing of the previous picture may stay behind.
 TEST_F(PictureTest, APictureDrawnInPartsIsTheSameAsOneDrawnWhole) {
-    Layouter::Dress(canvas, "stack", "ground");
+    Layouter::SetElementAndStyles(canvas, "stack", "ground");
     Object& card = Add(canvas, "stack", "card", {50, 300, 300, 200});
     Object& sheet = Add(canvas, "stack", "sheet", {200, 400, 200, 200});
     card.name = "card";
@@ -196,11 +196,11 @@ TEST_F(PictureTest, NoPictureWaitsForALandAndEachPlaceHasItsOwn) {
     land.SetSprite("Land/desert/戈壁");
     painter->Paint(canvas);
     SDL_RenderFlush(renderer);
-    EXPECT_EQ(Light(stage, 100), 0);
-    EXPECT_TRUE(painter->Moving());
+    EXPECT_EQ(CountLighter(stage, 100), 0);
+    EXPECT_TRUE(painter->MayDiffer());
     Paint();
-    EXPECT_GT(Light(stage, 100), 1000); // the sun
-    EXPECT_EQ(At(10, 100), At(5, 100)); // the card's corner stays round
+    EXPECT_GT(CountLighter(stage, 100), 1000); // the sun
+    EXPECT_EQ(At(10, 100), At(5, 100));        // the card's corner stays round
     auto first = All();
     land.SetSprite("Land/desert/流沙");
     Paint();
@@ -211,13 +211,13 @@ TEST_F(PictureTest, ALogShowsNoPartOfALine) {
     Object& view = Add(canvas, "scroll", "", {100, 400, 200, 100});
     view.Add<ScrollView>();
     Object& lines = view.Create("");
-    Layouter::Dress(lines, "text", "label log");
+    Layouter::SetElementAndStyles(lines, "text", "label log");
     lines.Add<Text>().Set("国\n国\n国\n国\n国\n国\n国\n国\n国");
     Paint();
-    int fiveLines = Light({90, 380, 100, 140}, 150);
+    int fiveLines = CountLighter({90, 380, 100, 140}, 150);
     Layouter::Scroll(view, 10);
     Paint();
-    EXPECT_EQ(Light({90, 380, 100, 140}, 150), fiveLines / 5 * 4);
+    EXPECT_EQ(CountLighter({90, 380, 100, 140}, 150), fiveLines / 5 * 4);
 }
 
 TEST_F(PictureTest, TextLooksTheSameAfterMoreGlyphsThanAreKept) {
@@ -231,7 +231,7 @@ TEST_F(PictureTest, TextLooksTheSameAfterMoreGlyphsThanAreKept) {
     for (std::uint8_t blue = 0; blue < 30; blue++) {
         text.SetColor({200, 200, blue});
         Paint();
-        ASSERT_GT(Light({0, 0, Width, 380}, 150), 3000) << +blue;
+        ASSERT_GT(CountLighter({0, 0, Width, 380}, 150), 3000) << +blue;
     }
     passing.Hide();
     Paint();

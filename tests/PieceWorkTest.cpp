@@ -113,7 +113,7 @@ TEST_F(PieceWork, AnInscriptionTakesGoldAndOneCharmMoreThanTheLast) {
 
 // ---- blessing
 
-TEST_F(PieceWork, BlessingPrices) {
+TEST_F(PieceWork, BlessingsGetDearerInSteps) {
     EXPECT_EQ(Amounts(BlessingPrice(0)), (Numbers{61, 12}));
     EXPECT_EQ(Amounts(BlessingPrice(109)), (Numbers{2198, 439}));
     EXPECT_EQ(Amounts(BlessingPrice(110)), (Numbers{4544, 908}));
@@ -121,7 +121,7 @@ TEST_F(PieceWork, BlessingPrices) {
     EXPECT_EQ(Amounts(BlessingPrice(305)), (Numbers{8311626, 1662325}));
 }
 
-TEST_F(PieceWork, WhatStopsABlessing) {
+TEST_F(PieceWork, ABlessingWaitsForTheOtherPiecesAndTheNextTier) {
     Hold("玄星石", 2e9);
     Hold("极冰石胆", 2e9);
     struct Case {

@@ -21,7 +21,7 @@ protected:
     SaveFile() { PlayerInfo::GetFilepath("data2.xml"); }
     ~SaveFile() override {
         PlayerInfo::Reset();
-        PlayerInfo::setAside.clear();
+        PlayerInfo::setAsideName.clear();
     }
 
     void Write(const std::string& text) { std::ofstream(PlayerInfo::filepath, std::ios::binary) << text; }
@@ -31,7 +31,7 @@ protected:
         PlayerInfo::ReadGame(true);
         return PlayerInfo::player + "|" + PlayerInfo::equipment + "|" + PlayerInfo::bag;
     }
-    // It knows its lists, as every saved one does.
+    // A packed role that contains the hashes of its lists, as every saved one does.
     static std::string Role(const std::string& name, const std::string& gear, const std::string& bag) {
         return EncryptionCode::CompressString(R"({"name":")" + name + R"(","bag":")" + EncryptionCode::GetMD5(bag) +
                                               R"(","eqi":")" + EncryptionCode::GetMD5(gear) + "\"}");
@@ -68,7 +68,7 @@ TEST_F(SaveFile, ThatCantBeReadIsSetAside) {
         PlayerInfo::SaveGame(role, gear, gear.substr(0, 12));
         EXPECT_EQ(Texts(), role.empty() ? "||" : role + "|" + gear + "|");
         EXPECT_TRUE(PlayerInfo::SaveGame("new", "", ""));
-        EXPECT_EQ(PlayerInfo::setAside, "data2.unreadable-" + std::to_string(++number) + ".xml");
+        EXPECT_EQ(PlayerInfo::setAsideName, "data2.unreadable-" + std::to_string(++number) + ".xml");
     }
     for (const std::string& damaged : {half, noise, std::string("<html><body/></html>"), std::string()}) {
         Write(damaged);
@@ -116,7 +116,7 @@ TEST_F(SaveFile, ThatEndsTooSoonGivesWhatItHoldsAlsoAfterASaveThatFoundNoRoom) {
     for (int start = 0; start < 2; start++) {
         EXPECT_EQ(Texts(), role + "|" + gear + "|");
         EXPECT_FALSE(PlayerInfo::SaveGame("later", "", ""));
-        EXPECT_EQ(PlayerInfo::setAside, "data2.unreadable-1.xml");
+        EXPECT_EQ(PlayerInfo::setAsideName, "data2.unreadable-1.xml");
     }
     Log::TakeErrors();
     fs::remove_all(PlayerInfo::filepath + ".new");
@@ -165,7 +165,7 @@ TEST_F(SaveFile, OfNothingButBeginningsIsReadAtOnce) {
 }
 
 TEST_F(SaveFile, ThatCantHaveASecondNameStaysUntilTheNewOneIsWhole) {
-    fs::create_directory(PlayerInfo::filepath); // a folder has one name, as every file on a memory stick
+    fs::create_directory(PlayerInfo::filepath); // a folder can't have a second name, nor can files on a memory stick
     fs::create_directories(PlayerInfo::filepath + ".new/full");
     for (int start = 0; start < 2; start++) {
         PlayerInfo::ReadGame(true);
@@ -176,9 +176,9 @@ TEST_F(SaveFile, ThatCantHaveASecondNameStaysUntilTheNewOneIsWhole) {
     fs::remove_all(PlayerInfo::filepath + ".new");
     EXPECT_TRUE(PlayerInfo::SaveGame("later", "", ""));
     EXPECT_EQ(Texts(), "later||");
-    EXPECT_TRUE(fs::remove(home.path / PlayerInfo::setAside));
+    EXPECT_TRUE(fs::remove(home.path / PlayerInfo::setAsideName));
     EXPECT_TRUE(PlayerInfo::SaveGame("later", "", ""));
-    EXPECT_FALSE(fs::exists(home.path / PlayerInfo::setAside)) << "it would take the damaged one's place";
+    EXPECT_FALSE(fs::exists(home.path / PlayerInfo::setAsideName)) << "it would take the damaged one's place";
 }
 
 // A game is killed again and again while it does nothing but save.

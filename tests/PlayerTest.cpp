@@ -12,7 +12,7 @@ class PlayerTest : public Rules {
 protected:
     PlayerTest() {
         for (int level = 2; level <= 760; level++)
-            Put("Config/LevelUp", level - 1, Row(15, {{0, std::to_string(level)}, {1, "100"}}));
+            PutRow("Config/LevelUp", level - 1, Row(15, {{0, std::to_string(level)}, {1, "100"}}));
         Load();
     }
 };
@@ -45,7 +45,7 @@ TEST_F(PlayerTest, ARoleReadsBackAsItWasWritten) {
     EXPECT_FALSE(read.equipmentlist[0]);
 }
 
-TEST_F(PlayerTest, GoldAndIngots) {
+TEST_F(PlayerTest, OnlyGainsOfGoldAreMultipliedAndIngotsStayWholeAndFinite) {
     role->speGold = 2;
     role->AddGold(10, 1);
     role->AddGold(-5, 1);
@@ -137,7 +137,7 @@ TEST_F(PlayerTest, WithoutARowForTheNextLevelThereIsNone) {
     EXPECT_NEAR(role->Exp(), 50, 0.001);
 }
 
-TEST_F(PlayerTest, DerivedCaps) {
+TEST_F(PlayerTest, TheCapsOfExperienceAndEnergyFollowTheRolesProgress) {
     role->CountMaxExp();
     EXPECT_EQ(role->getME(), "10000%");
     role->rb = Rebirth::Three;
@@ -190,7 +190,7 @@ protected:
             PutItem(++place, name);
         for (const char* gem : {"9019005", "9003005", "9006005"})
             PutItem(++place, gem, {{1, gem}});
-        Put("Config/Equipment", 26, Row(19, {{2, "村里最好的"}, {3, "50"}}));
+        PutRow("Config/Equipment", 26, Row(19, {{2, "村里最好的"}, {3, "50"}}));
         Load();
     }
     void Reach(int level) {

@@ -6,10 +6,10 @@
 
 struct Outcome {
     std::string said;
-    int status; // as a shell tells it: above 128 after a signal
+    int status; // as a shell reports it: above 128 after a signal
 };
 
-// One of the programs that are built beside the tests. The arguments are read by a shell.
+// Runs one of the programs that are built beside the tests. A shell reads the arguments.
 inline Outcome RunProgram(const std::string& name, const std::string& arguments) {
     auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / name;
     Outcome run;

@@ -162,7 +162,7 @@ TEST_F(PurchaseTest, OnlyTheSettingShowsPurchasesAndBringsTheUpdateGift) {
         Tap("VIPViewPanel/God");
         return std::ranges::count_if(std::array{"Top/PayShop", "Role/Blessing/NewActive", "VIPViewPanel/GM",
                                                 "VIPViewPanel/Gold", "VIPViewPanel/Gem", "VIPViewPanel/BuyMore"},
-                                     [&](const char* path) { return At(path).Shown(); });
+                                     [&](const char* path) { return At(path).IsShown(); });
     };
     EXPECT_EQ(inSight(), 0);
     OfferPayments();
@@ -182,7 +182,7 @@ TEST_F(PurchaseTest, OnlyTheSettingShowsPurchasesAndBringsTheUpdateGift) {
 TEST_F(PurchaseTest, AMonthCardsDaysFollowTheCalendarAndOutlastMissedOnes) {
     const DateTime bought(2024, 3, 1, 12);
     constexpr struct {
-        int paid, day; // after that one
+        int paid, day; // days after `bought`
         bool signedIn;
         const char* left;
     } cases[] = {
@@ -213,7 +213,7 @@ TEST_F(PurchaseTest, AMemberPaysTheDifference) {
     Tap("Role/Blessing/NewActive/Button");
     Tap("Activity/Main/NormalLevelItem7");
     Object& cards = At("Activity/Node/Panle_7/Scroll View/Viewport/Content");
-    EXPECT_FALSE(cards.At("Button (1)/NoVIP").Shown());
+    EXPECT_FALSE(cards.At("Button (1)/NoVIP").IsShown());
     cards.At("Button (4)/NoVIP").Get<Button>()->Press();
     EXPECT_EQ(Dialog(), "你当前为 铂金会员\n 升级至 冠名大佬 需要 ￥4800 \n是否购买");
     Answer();

@@ -13,13 +13,13 @@ TEST_F(MainScene, TheRankingsShowTwelvePlacesAPage) {
         std::string names;
         for (int slot = 1; slot <= 12; slot++) {
             Object& row = At("TopPanel/RankingPanel/Ranklist/RankItem" + numbers::Text(slot));
-            if (row.Shown())
+            if (row.IsShown())
                 names += row.At("Name").Text() + " ";
         }
         return names;
     };
     At("TopPanel/RankingPanel").Show();
-    Ranking::instance->Open(TypeRank::level, places);
+    Ranking::instance->Receive(TypeRank::level, places);
     Frames(1);
     EXPECT_EQ(shown(), "1 2 3 5 6 7 8 9 10 11 12 ") << "who has no value isn't ranked";
     struct Turn {
@@ -32,8 +32,8 @@ TEST_F(MainScene, TheRankingsShowTwelvePlacesAPage) {
         Press("TopPanel/RankingPanel/" + std::string(button));
         EXPECT_EQ(shown(), names) << button;
     }
-    // An answer for a tab that the player has left already doesn't take the page over.
-    Ranking::instance->Open(TypeRank::ce, {});
+    // An answer for a tab that the player has already left doesn't replace what is shown.
+    Ranking::instance->Receive(TypeRank::ce, {});
     EXPECT_EQ(shown(), "25 26 27 28 29 30 ");
 }
 
@@ -46,7 +46,7 @@ TEST_F(MainScene, ADeveloperCopiesTheNumberOfARankedRole) {
     places[1].roleId = 100002;
     places[1].value = 1;
     places[1].nickName = "<size=99>官方\n公告";
-    Ranking::instance->Open(TypeRank::level, places);
+    Ranking::instance->Receive(TypeRank::level, places);
     Press("TopPanel/RankingPanel/Ranklist/RankItem2");
     EXPECT_EQ(Application::Clipboard(), "100002");
     EXPECT_EQ(At("TopPanel/RankingPanel/Ranklist/RankItem2/Name").Text(), "官方公告");

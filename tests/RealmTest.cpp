@@ -70,7 +70,7 @@ TEST_F(Realm, TheDailySweepPaysForAllThatWasWonOnce) {
 }
 
 TEST_F(Growth, AFloorOfTheRealmWaitsForRoomAndPaysBeforeALevelsGiftsCome) {
-    Stand(450, 15);
+    SetLevelAndStage(450, 15);
     role->mo->soarCount = 1;
     role->attack2 = 1e37F;
     role->finalHit = 1;

@@ -5,23 +5,23 @@
 
 namespace {
 
-class Below {
-    RECORD(Below)
+class Parent {
+    RECORD(Parent)
     FIELD(std::string, id, "b");
 };
 
-class Sample : public Below {
-    RECORD(Sample, Below)
+class Sample : public Parent {
+    RECORD(Sample, Parent)
     using Pair = std::array<int, 2>;
     FIELD(float, ratio, 0.1f);
     FIELD(double, gold);
     FIELD(std::vector<int>, list, 1, 2);
     NUMBERED_FIELD(Pair, p){-1, -1};
-    FIELD(std::shared_ptr<Below>, worn);
+    FIELD(std::shared_ptr<Parent>, worn);
     int forgotten = 3;
 };
 
-RECORD_CODE(Below)
+RECORD_CODE(Parent)
 RECORD_CODE(Sample)
 
 }
@@ -39,7 +39,7 @@ TEST(Record, ReadsBackExactlyWhatItWrote) {
     sample.gold = 9007199254740993e4;
     sample.list = {7};
     sample.p[1] = 5;
-    sample.worn = std::make_shared<Below>();
+    sample.worn = std::make_shared<Parent>();
     sample.forgotten = 9;
 
     Sample read;
@@ -63,7 +63,7 @@ TEST(Record, KeepsWhatATextDoesNotSay) {
     EXPECT_EQ(sample.gold, 1e7);
 }
 
-TEST(Record, ReadsAPeersNumbersInAnyFormAndNoneThatIsNone) {
+TEST(Record, ReadsNumbersInAnyFormButNeitherNanNorInf) {
     for (auto [text, number] : {std::pair<std::string, std::int64_t>{"3.0", 3},
                                 {"1e+16", 10'000'000'000'000'000},
                                 {"9007199254740993", 9'007'199'254'740'993},
@@ -99,7 +99,7 @@ TEST(Record, WritesWhatIsNotFiniteAsTheLargestFiniteValue) {
 
 TEST(Record, ADeepCopySharesNothing) {
     Sample sample;
-    sample.worn = std::make_shared<Below>();
+    sample.worn = std::make_shared<Parent>();
     Sample copy = DeepCopy(sample);
     copy.worn->id = "changed";
     EXPECT_EQ(sample.worn->id, "b");

@@ -6,7 +6,7 @@
 #include <gtest/gtest.h>
 #include <map>
 
-// A role in a world of a few table rows.
+// A role in a world whose tables hold only the rows that a test puts into them.
 class Rules : public testing::Test, protected World {
 protected:
     using Columns = std::map<int, std::string>;
@@ -21,14 +21,14 @@ protected:
         LoadConfig::instance = std::make_shared<LoadConfig>();
     }
 
-    // A row with so many columns, 0 wherever nothing is said.
-    static std::string Row(int columns, const Columns& said) {
+    // A table row with that many columns, which are 0 where `cells` has nothing.
+    static std::string Row(int columns, const Columns& cells) {
         std::string row;
         for (int i = 0; i < columns; i++)
-            row += (i ? "," : "") + (said.contains(i) ? said.at(i) : "0");
+            row += (i ? "," : "") + (cells.contains(i) ? cells.at(i) : "0");
         return row;
     }
-    void Put(const std::string& table, int row, const std::string& text) { tables[table][row] = text; }
+    void PutRow(const std::string& table, int row, const std::string& text) { tables[table][row] = text; }
     void Load() {
         LoadConfig::Init([this](std::string_view path) {
             std::string text;
@@ -39,13 +39,13 @@ protected:
             return text;
         });
     }
-    // The item's id is its place in the catalogue.
+    // Puts an item into the catalogue. Its id is its place there.
     void PutItem(int place, const std::string& name, Columns more = {}) {
         more.insert({{1, std::to_string(place)}, {2, name}});
-        Put("Config/BaseProp", 2 + place, Row(21, more));
+        PutRow("Config/BaseProp", 2 + place, Row(21, more));
     }
 
-    // The bag has exactly so many of it, whatever its limits are.
+    // Makes the bag hold exactly that many of the item, whatever its limits are.
     void Hold(std::string_view item, double count) {
         if (count == 0)
             std::erase(bag.itemList, bag.FindItem(item));

@@ -8,7 +8,7 @@ struct SceneFolder {
     SceneFolder() { std::filesystem::create_directories(folder.path / "scenes/templates"); }
     ~SceneFolder() { Scene::Close(); }
 
-    // Gives the file a name of its own, since files are read once in a run.
+    // Writes a scene file and returns its name, which is always a new one, since each file is read only once in a run.
     std::string Write(const std::string& text, const std::string& place = "scenes/") {
         static int number = 0;
         std::string name = "file" + std::to_string(number++);
@@ -17,7 +17,7 @@ struct SceneFolder {
         return name;
     }
 
-    // The scene's Canvas with these elements in it.
+    // Builds a scene from these elements, and returns the Canvas that holds them.
     Object& Show(const std::string& elements) {
         Scene::Load(Write("<scene><column name='Canvas'>" + elements + "</column></scene>"));
         Scene::Advance(0);

@@ -34,7 +34,7 @@ TEST_F(SceneReaderTest, BuildsObjectsFromFilesIncludesAndRepeats) {
     Object& canvas = *Scene::Find("Canvas");
     EXPECT_EQ(canvas.ChildCount(), 5);
     EXPECT_EQ(canvas.At("Item2").Text(), "第3格");
-    EXPECT_FALSE(canvas.At("Item2").Get<Button>()->Interactable());
+    EXPECT_FALSE(canvas.At("Item2").Get<Button>()->IsInteractable());
     EXPECT_EQ(canvas.At("Title").Get<Dropdown>()->Index(), 1);
     EXPECT_EQ(canvas.At("Title").Get<Dropdown>()->Options().size(), 3u);
     EXPECT_EQ(canvas.At("Speed").Get<Slider>()->Value(), 5);
@@ -47,9 +47,9 @@ TEST_F(SceneReaderTest, AButtonShowsAndHidesWhatItsFileSays) {
     Object& copy = tip.Clone();
     copy.At("Close").Get<Button>()->onClick.RemoveAdded();
     copy.At("Close").Get<Button>()->Press();
-    EXPECT_FALSE(copy.Shown());
-    EXPECT_TRUE(tip.Shown());
-    EXPECT_TRUE(canvas.At("Pages/Shop").Shown());
+    EXPECT_FALSE(copy.IsShown());
+    EXPECT_TRUE(tip.IsShown());
+    EXPECT_TRUE(canvas.At("Pages/Shop").IsShown());
 }
 
 TEST_F(SceneReaderTest, ComponentsComeToLifeInTheOrderOfTheScene) {

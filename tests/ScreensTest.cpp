@@ -40,7 +40,7 @@ protected:
         NameRole("云中剑客");
         Role().level = 300;
         Role().bag.itemList.clear();
-        ZederAvar::instance->voice->CloseDialog();
+        ZederAvar::instance->notifier->CloseDialog();
     }
     ~Screens() override { Canvas::leastWidth = Canvas::Width; }
 
@@ -135,36 +135,36 @@ TEST_F(Screens, GuildsOpenAWeekAfterTheFirstMidnightAndAtTheirLevel) {
     Role().level = 129;
     OpenPage("Role", "Button (5)");
     EXPECT_EQ(Dialog(), "130级才能加入帮派");
-    EXPECT_TRUE(At("Role/State").Visible());
+    EXPECT_TRUE(At("Role/State").IsVisible());
     Role().level = 130;
     OpenPage("Role", "Button (5)");
-    EXPECT_TRUE(At("Role/Gang").Visible());
+    EXPECT_TRUE(At("Role/Gang").IsVisible());
 }
 
 TEST_F(Screens, TheDetailsLeadBackToTheTabTheyWereOpenedFrom) {
     Press("DownFunction/Article");
     Press("Top/DetailInfo");
-    EXPECT_TRUE(At("Role/State/BGClick").Visible());
+    EXPECT_TRUE(At("Role/State/BGClick").IsVisible());
     Press("Role/State/BGClick/Return");
-    EXPECT_TRUE(At("Article").Visible());
+    EXPECT_TRUE(At("Article").IsVisible());
 
     Press("DownFunction/Role");
     Press("Top/DetailInfo");
     Press("Role/State/BGClick/Return");
-    EXPECT_TRUE(At("Role/State").Visible());
-    EXPECT_FALSE(At("Role/State/BGClick").Visible());
+    EXPECT_TRUE(At("Role/State").IsVisible());
+    EXPECT_FALSE(At("Role/State/BGClick").IsVisible());
 }
 
 TEST_F(Screens, ALookAtTheDetailsLeavesTheSpeedPowder) {
     auto state = [&] { return std::pair(Role().quickFight, Clock::Scale()); };
     for (auto [tab, speed] : {std::pair<std::string, int>{"Fight", 10}, {"Article", 1}, {"Shop", 1}, {"Other", 1}}) {
         Press("DownFunction/" + tab);
-        Role().quickFight = true; // taken here
+        Role().quickFight = true; // as after the speed powder, taken on this tab
         Game().SetTime(speed);
         Press("Top/DetailInfo");
         EXPECT_EQ(state(), std::pair(true, static_cast<float>(speed))) << tab;
         Press("Role/State/BGClick/Return");
-        EXPECT_TRUE(At(tab).Visible());
+        EXPECT_TRUE(At(tab).IsVisible());
         EXPECT_EQ(state(), std::pair(true, static_cast<float>(speed))) << tab;
     }
     for (const char* way : {"UpFunction/FunctionBar_Role/Button", "UpFunction/FunctionBar_Role/Button (2)",
@@ -174,7 +174,7 @@ TEST_F(Screens, ALookAtTheDetailsLeavesTheSpeedPowder) {
         Press("Top/DetailInfo");
         Press(way);
         EXPECT_EQ(state(), std::pair(false, 1.f)) << way;
-        EXPECT_FALSE(At("Role/State/BGClick").Shown()) << way;
+        EXPECT_FALSE(At("Role/State/BGClick").IsShown()) << way;
     }
 }
 
@@ -195,8 +195,8 @@ TEST_F(Screens, TheSignInSaysThatItIsDone) {
     Press("Role/Blessing/Sign");
     Press("Role/Blessing/Sign");
     Driver::Play(0.5); // no ranking comes, and the places last known count
-    EXPECT_TRUE(At("SignReceipt").Visible());
-    EXPECT_FALSE(At("SignPanel").Visible());
+    EXPECT_TRUE(At("SignReceipt").IsVisible());
+    EXPECT_FALSE(At("SignPanel").IsVisible());
     EXPECT_EQ(Role().bag.Count("500元宝"), 257);
     OpenPage("Role", "Button (3)");
     EXPECT_EQ(At("Role/Blessing/Sign").Text(), "已签到") << Dialog();
@@ -220,7 +220,7 @@ TEST_F(Screens, OnlyAPickedPortraitOfTheRolesSexIsKept) {
     Press(picker + "Return");
     EXPECT_EQ(top(), "icon/Boy/100");
 
-    // A woman's portrait that was looked at doesn't come along to the men's list.
+    // A woman's portrait that was selected doesn't stay selected in the men's list.
     Press("Role/Blessing/ViewIcon");
     Press(picker + "Sex");
     Press(picker + "Button (0)");
@@ -249,7 +249,7 @@ TEST_F(Screens, AQuestionWithoutAnAnswerLeadsToTheUpdatePage) {
     EXPECT_EQ(log.str(), "opens https://127.0.0.1/game\n");
 }
 
-TEST_F(Screens, ADoorOutOfTheGameIsThereWhenItLeadsSomewhere) {
+TEST_F(Screens, ALinkOutOfTheGameIsShownOnlyWithAnAddress) {
     OtherPlat& platform = ZederAvar::instance->op;
     auto doors = [&](const std::string& sister, const std::string& group, bool contact) {
         Application::Set("sisterPage", sister);
@@ -257,9 +257,9 @@ TEST_F(Screens, ADoorOutOfTheGameIsThereWhenItLeadsSomewhere) {
         platform.addContackGM = contact;
         Panel::Tell(&Panel::NoticeRead, NoticeText());
         Press("Top/DetailInfo");
-        std::vector shown{At("Notice/AddGroup").Shown(), At("Role/State/BGClick/AttHelp").Shown()};
+        std::vector shown{At("Notice/AddGroup").IsShown(), At("Role/State/BGClick/AttHelp").IsShown()};
         OpenPage("Other", "About");
-        shown.push_back(At("Other/About/Update").Shown());
+        shown.push_back(At("Other/About/Update").IsShown());
         Application::Set("sisterPage", "");
         return shown;
     };
@@ -272,19 +272,19 @@ TEST_F(Screens, ADoorOutOfTheGameIsThereWhenItLeadsSomewhere) {
 TEST_F(Screens, HelpBeginsAtItsFirstPageAndTheQuestionsGoWithIt) {
     OpenPage("Role", "Button (6)");
     Press("Role/Help/Page (7)");
-    EXPECT_FALSE(At("Role/Help/Text (1)").Visible());
+    EXPECT_FALSE(At("Role/Help/Text (1)").IsVisible());
     EXPECT_THAT(At("Role/Help/Text (7)").Text(), HasSubstr("存档"));
     Press("Role/Help/Ask");
     EXPECT_THAT(At("Role/Question/State").Text(), HasSubstr("挑战关卡"));
     Press("Role/Question/Button (2)");
     EXPECT_THAT(At("Role/Question/State").Text(), HasSubstr("三转攻略征集中"));
     OpenPage("Role", "Button (6)");
-    EXPECT_FALSE(At("Role/Question").Visible());
-    EXPECT_TRUE(At("Role/Help/Text (1)").Visible());
-    EXPECT_FALSE(At("Role/Help/Text (7)").Visible());
+    EXPECT_FALSE(At("Role/Question").IsVisible());
+    EXPECT_TRUE(At("Role/Help/Text (1)").IsVisible());
+    EXPECT_FALSE(At("Role/Help/Text (7)").IsVisible());
 
     At("Role").Get<RolePanel>()->SelectNode("Nowhere");
-    EXPECT_TRUE(At("Role/State").Visible());
+    EXPECT_TRUE(At("Role/State").IsVisible());
 }
 
 // ---- the home
@@ -339,7 +339,7 @@ TEST_F(Screens, TheLargestLettersLeaveTheTabsOnTheScreen) {
     At("Role/Activity/Main").Hide();
     At("Role/Activity/Node").Show();
     for (Object* page : At("Role/Activity/Node").Children()) {
-        bool shown = page->Shown();
+        bool shown = page->IsShown();
         page->Show();
         look(page->name);
         page->Show(shown);
@@ -371,7 +371,7 @@ TEST_F(Screens, TheRepairPageBuysScrollsAndCardsBackForNotes) {
     Put("BOSS刷新卡", 5);
     Put("副本重置卡", 5);
     Press("Other/Fix/RecoveryBOSS");
-    EXPECT_FALSE(At("TopPanel/BGClick").Shown()) << "only for VIPs";
+    EXPECT_FALSE(At("TopPanel/BGClick").IsShown()) << "only for VIPs";
     Role().SetVipscore2(100'000);
     Role().UpdateVIP();
     for (auto [button, typed, notes] : {std::tuple{"RecoveryBOSS", "6", 0},
@@ -401,7 +401,7 @@ TEST_F(Screens, PetsWaitForTheirLevel) {
     for (auto [level, opens] : {std::pair{398.f, false}, {399, true}}) {
         Role().level = level;
         OpenPage("Other", "Pet");
-        EXPECT_EQ(At("Other/Pet").Visible(), opens);
+        EXPECT_EQ(At("Other/Pet").IsVisible(), opens);
     }
 }
 
@@ -423,11 +423,11 @@ TEST_F(Screens, TheFloatingButtonKeepsItsPlaceAndStaysOnTheScreen) {
 TEST_F(Screens, TheFloatingButtonLiesAboveTheSpeechThatPointsAtItAndNoLonger) {
     Game().ShowGuide("找到@", false, true);
     Frames(1);
-    EXPECT_GT(At("DragUI").Index(), ZederAvar::instance->voice->OpenDialog()->Index());
+    EXPECT_GT(At("DragUI").Index(), ZederAvar::instance->notifier->OpenDialog()->Index());
     Press("DragUI");
     Frames(1);
     EXPECT_EQ(Dialog(), "");
-    EXPECT_TRUE(At("DragPanel").Visible());
+    EXPECT_TRUE(At("DragPanel").IsVisible());
     EXPECT_LT(At("DragUI").Index(), At("DragPanel").Index());
 }
 
@@ -523,7 +523,7 @@ TEST_F(City, TheGuardsAskForEverythingAtOnce) {
         change(role);
         At("Fight/OutCity").Hide();
         At("Fight/OutCity").Get<OutCity>()->Enter();
-        EXPECT_EQ(At("Fight/OutCity").Shown(), lacks.empty()) << what;
+        EXPECT_EQ(At("Fight/OutCity").IsShown(), lacks.empty()) << what;
         if (!lacks.empty())
             EXPECT_THAT(Dialog(), testing::EndsWith("你还差：<color=orange>" + lacks + "</color>"));
     }
@@ -531,32 +531,32 @@ TEST_F(City, TheGuardsAskForEverythingAtOnce) {
 }
 
 TEST_F(City, ARefusedDoorLeavesTheCityAsItWasAndAnotherListClosesIt) {
-    EXPECT_TRUE(At("Fight/OutCity/PVP/Note").Visible()); // no level opens the arena
+    EXPECT_TRUE(At("Fight/OutCity/PVP/Note").IsVisible()); // no level opens the arena
     Role().level = 398;
     ZederAvar::instance->hof.clear();
     for (auto [door, refusal] :
          {std::pair{"PVP", "竞技场"}, {"FengYun", "暂未开放"}, {"Hof", "服务器异常"}, {"Artifact", "服务器异常"}}) {
         Knock(door);
         EXPECT_THAT(Dialog(), HasSubstr(refusal));
-        EXPECT_FALSE(At("Fight/CityPanel").Shown()) << door;
+        EXPECT_FALSE(At("Fight/CityPanel").IsShown()) << door;
     }
     Role().level = 399;
     Knock("Baby");
     Press("Fight/CityPanel/Return");
     Knock("PVP");
-    EXPECT_TRUE(At("Fight/CityPanel/PVP").Visible());
-    EXPECT_FALSE(At("Fight/CityPanel/Baby").Shown());
+    EXPECT_TRUE(At("Fight/CityPanel/PVP").IsVisible());
+    EXPECT_FALSE(At("Fight/CityPanel/Baby").IsShown());
 
     Press("UpFunction/FunctionBar_Fight/Button");
-    EXPECT_FALSE(At("Fight/OutCity").Shown());
-    EXPECT_FALSE(At("Fight/CityPanel").Shown());
+    EXPECT_FALSE(At("Fight/OutCity").IsShown());
+    EXPECT_FALSE(At("Fight/CityPanel").IsShown());
 }
 
 TEST_F(City, AWorshipIsUsedUpOnlyWhenItsPearlsHaveCome) {
     const std::string rows = "Fight/CityPanel/Hof/Viewport/Content/GemItem0 ";
     Knock("Hof");
     EXPECT_EQ(At(rows + "(1)/Text").Text(), "白无痕");
-    EXPECT_FALSE(At(rows + "(2)").Shown());
+    EXPECT_FALSE(At(rows + "(2)").IsShown());
 
     Put("玄武宝珠", 1);
     Role().bag.FindItem("玄武宝珠")->SetCount(Knapsack::LargestStack);
@@ -569,7 +569,7 @@ TEST_F(City, AWorshipIsUsedUpOnlyWhenItsPearlsHaveCome) {
     Press(rows + "(0)/Button");
     EXPECT_EQ(Role().bag.Count("青龙宝珠"), 500);
     EXPECT_THAT(Dialog(), HasSubstr("白无痕"));
-    EXPECT_FALSE(At(rows + "(0)/Button").Get<Button>()->Interactable());
+    EXPECT_FALSE(At(rows + "(0)/Button").Get<Button>()->IsInteractable());
 }
 
 TEST_F(City, TheBeastGrowsWithLevelAndEssence) {
@@ -581,10 +581,10 @@ TEST_F(City, TheBeastGrowsWithLevelAndEssence) {
 }
 
 TEST_F(City, TheBeastsPageAlsoTellsWhatCounts) {
-    EXPECT_EQ(Value(CountedBeastFacts(Role()), "防御"), "+0");
+    EXPECT_EQ(Value(ActualBeastFacts(Role()), "防御"), "+0");
     Put("神兽精华", 1000);
-    EXPECT_EQ(Value(CountedBeastFacts(Role()), "攻击"), "+5.1亿");
-    EXPECT_EQ(Value(CountedBeastFacts(Role()), "防御"), "+1.3亿");
+    EXPECT_EQ(Value(ActualBeastFacts(Role()), "攻击"), "+5.1亿");
+    EXPECT_EQ(Value(ActualBeastFacts(Role()), "防御"), "+1.3亿");
 }
 
 TEST_F(Screens, TheAllowanceAndTheStoreOfExperienceAreWorkedOutAtTheStart) {
@@ -605,7 +605,7 @@ TEST_F(MainScene, WhoGoesFromTheTowerToThePartnerComesBackToTheLog) {
     NameRole("李白");
     Player::current->level = 300;
     Press("UpFunction/FunctionBar_Fight/Button (6)");
-    ASSERT_TRUE(At("Fight/OutField").Visible());
+    ASSERT_TRUE(At("Fight/OutField").IsVisible());
     Press("DownFunction/Partner");
     Press("Partner/Fight/NormalPanel/Next/Battle");
     Press("Partner/Fight/Fighting/ReturnZV");

@@ -9,7 +9,7 @@
 constexpr auto SomeTime = "2026-01-05 10:00:00";
 constexpr int SomeTimeInSeconds = 1767578400;
 
-// Speaks to a server of its own as a game does, without being one.
+// Sends requests to a server of its own, as a game does.
 class GameServerTest : public testing::Test {
 protected:
     GameServerTest() { Start(); }
@@ -21,17 +21,17 @@ protected:
         address.pop_back();
     }
 
-    std::string Text(const std::string& word, const std::string& body) const {
+    std::string Post(const std::string& endpoint, const std::string& body) const {
         httplib::Client client(address);
         client.set_read_timeout(60); // the machine may be busy
         client.set_default_headers(headers);
-        auto reply = client.Post("/" + word, body, "application/x-www-form-urlencoded");
+        auto reply = client.Post("/" + endpoint, body, "application/x-www-form-urlencoded");
         return reply ? reply->body : "no answer";
     }
     template <class Reply, class Request>
-    Reply Ask(const std::string& word, const Request& request) const {
+    Reply Ask(const std::string& endpoint, const Request& request) const {
         Reply reply;
-        FromJson(Text(word, ToJson(request)), reply);
+        FromJson(Post(endpoint, ToJson(request)), reply);
         return reply;
     }
 
@@ -49,12 +49,12 @@ protected:
         return Login(Account(name, area));
     }
     template <class Payload>
-    PCode Upload(const std::string& word, const std::string& token, const Payload& payload) const {
+    PCode Upload(const std::string& endpoint, const std::string& token, const Payload& payload) const {
         UpRole envelope;
         envelope.update = ToJson(payload);
         envelope.account = "somebody else";
         envelope.token = token;
-        return Ask<PCode>(word, envelope);
+        return Ask<PCode>(endpoint, envelope);
     }
     static PGSave Save(const std::string& text) {
         PGSave save;

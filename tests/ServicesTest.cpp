@@ -5,9 +5,9 @@
 #include "engine/Preferences.h"
 #include "engine/Resources.h"
 #include "engine/Scene.h"
+#include "tests/EnvironmentVariable.h"
+#include "tests/FakeServer.h"
 #include "tests/Home.h"
-#include "tests/StandIn.h"
-#include "tests/Variable.h"
 #include <csignal>
 #include <gtest/gtest.h>
 #include <latch>
@@ -32,7 +32,7 @@ private:
     }
 
     std::latch ending{1};
-    StandIn server{std::bind_front(&LocalServer::Answer, this)};
+    FakeServer server{std::bind_front(&LocalServer::Answer, this)};
 };
 
 HttpReply Await(TaskOf<HttpReply> request) {
@@ -45,7 +45,7 @@ HttpReply Await(TaskOf<HttpReply> request) {
         Http::Advance(0.01);
         Scene::Advance(0.01);
     }
-    EXPECT_FALSE(Http::Busy());
+    EXPECT_FALSE(Http::IsBusy());
     return *reply;
 }
 
@@ -78,8 +78,8 @@ TEST(Http, SaysWhatWentWrong) {
 }
 
 TEST(Http, OnlyOtherMachinesAreReachedThroughTheProxy) {
-    LocalServer server; // as a proxy it is asked for a whole address, which it doesn't know
-    Variable proxy{"http_proxy", server.Address("")}, exceptions{"no_proxy", ""};
+    LocalServer server; // as a proxy it is asked for a full address, which it answers with 404
+    EnvironmentVariable proxy{"http_proxy", server.Address("")}, exceptions{"no_proxy", ""};
     EXPECT_EQ(Await(Http::Get(server.Address("echo"))).status, 200);
     EXPECT_EQ(Await(Http::Get("http://elsewhere.invalid/echo")).status, 404);
     setenv("no_proxy", "elsewhere.invalid", 1);
@@ -91,9 +91,9 @@ TEST(Http, ARequestEndsWithTheTaskThatWaits) {
     int owner = 0;
     auto wait = [](std::string address) -> Task { co_await Http::Get(address); };
     Tasks::Run(&owner, wait(server.Address("never")));
-    EXPECT_TRUE(Http::Busy());
+    EXPECT_TRUE(Http::IsBusy());
     Tasks::Stop(&owner);
-    EXPECT_FALSE(Http::Busy());
+    EXPECT_FALSE(Http::IsBusy());
 }
 
 TEST(Preferences, OutliveAKilledGame) {
@@ -138,7 +138,7 @@ TEST(Application, AReleaseTakesNoDevelopersSettingFromThePlayersFolder) {
     Home home;
     Files::Replace(home.path / "options.json", R"({"development":"true","version":"9.9.9"})");
     Application::Set("release", "true");
-    EXPECT_FALSE(Application::DevelopmentEnvironment());
+    EXPECT_FALSE(Application::IsForDevelopers());
     EXPECT_NE(Application::Version(), "9.9.9");
 }
 

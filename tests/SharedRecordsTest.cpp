@@ -16,7 +16,7 @@ namespace {
 constexpr auto Guild = "VuzuZodurud2", Melee = "SanGUO", Twilight = "OVERLOAD2", City = "27084361Y5Vale8",
                Raids = "30218894Y702148", Teams = "TEAMCOPY", Island = "PoMieACC1000", Contest = "FYZB0001";
 
-const DateTime Now(2026, 1, 10, 19); // a Saturday's evening
+const DateTime Now(2026, 1, 10, 19); // a Saturday evening
 
 // The members of an object, written with single quotes.
 Json Members(std::string text) {
@@ -33,8 +33,9 @@ Json Changed(Json record, const std::string& members) {
 
 constexpr auto LookAgain = "'look again':true";
 
-// Two games changed one copy; each side names the members it changed.
-struct Meeting {
+// Two games changed one copy. `one` and `other` are the members that each changed, `together` what the server makes of
+// both.
+struct MergeCase {
     const char* what;
     const char* account;
     std::string base, one, other, together;
@@ -56,7 +57,7 @@ const std::string Treasury = "'gangGoldCurrent':3e20,'gangBuild':{'Level':1,'HP'
 const std::string Entrant = "'num':0,'zha':{'numberlist':[{'id':'1'}]},'yun':{'numberlist':[]}";
 const std::string Result = "'num':1,'zha':{'numberlist':[]}";
 
-const Meeting Meetings[] = {
+const MergeCase MergeCases[] = {
     {"two donations", Guild, "'gangGoldCurrent':8e15", "'gangGoldCurrent':8.03e15", "'gangGoldCurrent':8.03e15",
      "'gangGoldCurrent':8.06e15"},
     {"a donation and an upgrade", Guild, Treasury, "'gangGoldCurrent':4e20",
@@ -130,13 +131,13 @@ protected:
         Copy copy = Borrow(account, area);
         return Write(copy, Changed(copy.record, members));
     }
-    // Leaves it room for so many bytes.
+    // Fills the record so that it has room for only that many more bytes.
     void Stuff(const std::string& account, int area, std::size_t room) const {
         std::size_t size = Borrow(account, area).record.With("lw", "").Text().size();
         std::string stuffing(RecordRules::Of(account).longest - size - room, 'x');
         server->Command("record " + account + " " + std::to_string(area) + R"( {"lw":")" + stuffing + "\"}");
     }
-    // Whether the record has these members.
+    // Expects the record to have these members.
     void Expect(const std::string& account, int area, const std::string& members) const {
         Json record = Borrow(account, area).record;
         EXPECT_EQ(record.Text(), Changed(record, members).Text());
@@ -200,7 +201,7 @@ TEST_F(RecordsInTime, AClockThatIsWrongForAMomentEndsNoPeriod) {
         Pass(Moment);
         records->Edit(Guild, 1, R"({"gangIcon":"2"})");
         records->Edit(Guild, 1, R"({"gangIcon":"1"})");
-        if (slip < 0) // as a machine starts before it has been told the time
+        if (slip < 0) // as when a machine has started but doesn't know the time yet
             Start();
         EXPECT_EQ(All(), played);
         shown -= slip;
@@ -254,7 +255,7 @@ TEST_F(RecordsInTime, WhatAnOperatorSetsCountsAtOnceAndWhatHeBringsBackStays) {
 }
 
 TEST(Merge, WhatTwoDoAtOnceCountsForBothOrHappensOnce) {
-    for (const Meeting& meeting : Meetings) {
+    for (const MergeCase& meeting : MergeCases) {
         const RecordRules& rules = RecordRules::Of(meeting.account);
         Json base = Members(meeting.base);
         Json one = Changed(base, meeting.one), other = Changed(base, meeting.other);
@@ -346,7 +347,7 @@ TEST(Admission, AWriteIsTakenAsFarAsAGameCouldHaveMadeIt) {
     }
 }
 
-// Nobody takes what others wait for by a step that no game makes, or not yet.
+// Nobody can take what others wait for by sending a step that no game makes, or makes only later.
 TEST(Admission, ARecordMovesForwardAndOnlyWhenItIsDue) {
     const DateTime Friday(2026, 1, 9, 23, 59, 50), Sunday(2026, 1, 11, 0, 0, 30), LaterOnSunday(2026, 1, 11, 0, 2);
     auto raid = [](const std::string& life, const std::string& hitters) {
@@ -484,7 +485,7 @@ TEST_F(SharedRecordsTest, ManyJoinAndDonateOnOneCopyAndEachCountsOnce) {
                 Json mine = Changed(copies[i].record,
                                     "'gangGoldCurrent':3e13,'gangNumberList':[{'id':'" + std::to_string(i) + "'}]");
                 written += Write(copies[i], mine) == "200";
-                // The token is used again, for what could be merged once more.
+                // Uses the token again, for a change that could be merged a second time.
                 Write(copies[i], mine.With("gangNumberList", copies[i].record["gangNumberList"]));
             });
     }
@@ -506,7 +507,8 @@ TEST_F(SharedRecordsTest, AWriteThatOutgrowsTheRecordTakesNoOtherWithIt) {
     std::vector<std::jthread> games;
     for (int i = 0; i < Players; i++)
         games.emplace_back([&, i] {
-            // What a write leaves out stays, so each is short enough until it is merged.
+            // The record keeps what a write leaves out, so each write is short enough, and only the merged record is
+            // too long.
             bool greedy = i % 4 == 0;
             Json mine = Members(greedy ? "'gangNotice':'" + std::string(500, 'x') + "'" : "'gangGoldCurrent':1");
             EXPECT_EQ(Write(copies[i], mine), greedy ? "413" : "200");
@@ -548,13 +550,13 @@ TEST_F(SharedRecordsTest, ItIsLentOnlyWhereAPlayerIsLoggedInAndNotBanned) {
 }
 
 TEST_F(SharedRecordsTest, ItsWritesAreToldFromSavesBeforeTheyAreRead) {
-    EXPECT_TRUE(SharedRecords::HoldsToken(Borrow(Guild).token));
-    EXPECT_FALSE(SharedRecords::HoldsToken(NewPlayer("player").token + ToJson(Save("role"))));
+    EXPECT_TRUE(SharedRecords::MayHoldToken(Borrow(Guild).token));
+    EXPECT_FALSE(SharedRecords::MayHoldToken(NewPlayer("player").token + ToJson(Save("role"))));
 
     UpRole disguised;
     disguised.token = Borrow(Guild).token;
     disguised.update = ToJson(Save("{}"));
-    EXPECT_THAT(Text("update", Replace(ToJson(disguised), "loan.", "loan\\u002e")), HasSubstr(R"("code":"400")"));
+    EXPECT_THAT(Post("update", Replace(ToJson(disguised), "loan.", "loan\\u002e")), HasSubstr(R"("code":"400")"));
 }
 
 TEST_F(SharedRecordsTest, ASpoiltRecordIsTakenBackHoweverLongTheSpoilersWriteOn) {

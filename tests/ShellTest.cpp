@@ -49,7 +49,7 @@ TEST(Names, AreRefusedForWhatTheyHold) {
 TEST(Batches, KeepTheirSwitchWhoeverEndsFirstAndLeaveItAsItWas) {
     for (int first : {0, 1}) {
         bool saving = true;
-        std::optional<Switched> batches[2];
+        std::optional<ScopedSwitch> batches[2];
         for (auto& batch : batches)
             batch.emplace(saving, false);
         batches[first].reset();
@@ -62,7 +62,7 @@ TEST(Batches, KeepTheirSwitchWhoeverEndsFirstAndLeaveItAsItWas) {
 TEST(BattleLog, IsCutToItsLastLines) {
     EXPECT_EQ(TrimmedLog(Repeated("一\n", 159) + "二", 128), Repeated("一\n", 147) + "二");
     EXPECT_EQ(TrimmedLog(Repeated("一\n", 139) + "二", 128), Repeated("一\n", 139) + "二");
-    // Its third line ends a colour that began on a line already gone.
+    // The third line ends a colour that began on a line that is cut off.
     EXPECT_EQ(TrimmedLog("一\n二\n三</color>\n四\n五\n六", 128), "二\n三</color>\n四\n五\n六");
 }
 
@@ -82,20 +82,20 @@ TEST(Notice, IsCutForItsReaders) {
 }
 
 TEST_F(MainScene, ANamedRoleIsThereAgainAfterARestart) {
-    EXPECT_TRUE(At("StartGame").Visible());
+    EXPECT_TRUE(At("StartGame").IsVisible());
     NameRole("官<方");
-    EXPECT_TRUE(At("StartGame").Visible());
+    EXPECT_TRUE(At("StartGame").IsVisible());
     EXPECT_FALSE(std::filesystem::exists(PlayerInfo::filepath)) << "a role without a name is nobody's";
 
     NameRole(" 云中剑客 ");
-    EXPECT_FALSE(At("StartGame").Visible());
+    EXPECT_FALSE(At("StartGame").IsVisible());
     auto bread = std::make_shared<Item>();
     bread->nickName = "面包#1";
     Player::current->bag.itemList.push_back(bread);
     Game().SaveGame(false);
 
     Restart();
-    EXPECT_FALSE(At("StartGame").Visible());
+    EXPECT_FALSE(At("StartGame").IsVisible());
     EXPECT_EQ(Player::current->nickName, "云中剑客");
     EXPECT_EQ(Player::current->log->mod, "");
     ASSERT_EQ(Player::current->bag.itemList.size(), 1U);
@@ -107,7 +107,7 @@ TEST_F(MainScene, WhatCameSinceTheLastSaveIsKeptWhenThePlayerLeaves) {
     Player::current->SetGold(4321);
     ZederAvar::instance->BtnQuitClick(true);
     Answer();
-    EXPECT_TRUE(Application::Quitting());
+    EXPECT_TRUE(Application::IsQuitting());
     Application::Quit(false);
 
     Restart();
@@ -127,7 +127,7 @@ TEST_F(MainScene, AGameThatIsKilledLosesAMinuteAtMost) {
 TEST_F(MainScene, AConfirmedActionRunsOnce) {
     int runs = 0;
     {
-        Batch muted;
+        SilentBatch muted;
         Game().Confirm("静音", [&] { runs++; });
         EXPECT_EQ(Dialog(), "");
     }
@@ -135,22 +135,22 @@ TEST_F(MainScene, AConfirmedActionRunsOnce) {
     Answer("Cancel");
     EXPECT_EQ(Dialog(), "");
     Game().Confirm("继续？", [&] { runs++; });
-    Button& agree = *ZederAvar::instance->voice->OpenDialog()->At("Return").Get<Button>();
+    Button& agree = *ZederAvar::instance->notifier->OpenDialog()->At("Return").Get<Button>();
     agree.Press();
     agree.Press();
     EXPECT_EQ(runs, 1);
 }
 
 TEST_F(MainScene, DialogsSpeakToThePlayer) {
-    Voice& voice = *ZederAvar::instance->voice;
-    voice.ShowTip("500 Internal Server Error: token");
+    Notifier& notifier = *ZederAvar::instance->notifier;
+    notifier.ShowTip("500 Internal Server Error: token");
     EXPECT_EQ(Dialog(), "服务器繁忙，耐心等待公告或者联系群主。。。");
-    voice.ShowTip("");
+    notifier.ShowTip("");
     EXPECT_EQ(Dialog(), "服务器繁忙，耐心等待公告或者联系群主。。。");
-    voice.QuestionLog(7, "坏了");
+    notifier.QuestionLog(7, "坏了");
     EXPECT_EQ(Dialog(), "<color=red>坏了\n错误代码:007</color>");
     for (int i = 0; i < 100; i++)
-        voice.ShowTip("还在");
+        notifier.ShowTip("还在");
     EXPECT_LT(At("").ChildCount(), 60);
 }
 
@@ -172,7 +172,7 @@ TEST_F(MainScene, DevelopersKeysDoNothingForAPlayer) {
     Input::PressKey("G");
     Input::PressKey("Space");
     Frames(1);
-    EXPECT_FALSE(At("GoldFinger").Shown());
+    EXPECT_FALSE(At("GoldFinger").IsShown());
     EXPECT_EQ(Clock::Scale(), 1);
 }
 
@@ -215,7 +215,7 @@ TEST_F(MainScene, AnOlderSaveIsBroughtUpToDate) {
         Frames(1);
     }
 
-    // The month has begun; it does so once.
+    // The new month's reset happens only once.
     Player::current->mo->YB3 = 5;
     Game().SaveGame(false);
     Restart();
@@ -266,32 +266,32 @@ TEST_F(MainScene, TheOuterFieldLeadsBackToTheLog) {
     Player::current->level = 255;
     Press("UpFunction/FunctionBar_Fight/Button (6)");
     Frames(1);
-    EXPECT_TRUE(At("Fight/OutField").Visible());
+    EXPECT_TRUE(At("Fight/OutField").IsVisible());
     Press("Fight/OutField/Return");
     Frames(1);
-    EXPECT_FALSE(At("Fight/OutField").Visible());
-    EXPECT_TRUE(At("Fight/BigLog").Visible());
+    EXPECT_FALSE(At("Fight/OutField").IsVisible());
+    EXPECT_TRUE(At("Fight/BigLog").IsVisible());
 }
 
 TEST_F(MainScene, ToastsStandOnNothingThatCanBePressed) {
     auto screen = Screen::InMemory(540, 960);
     NameRole("云中剑客");
     Frames(500);
-    Voice& voice = *ZederAvar::instance->voice;
-    voice.CloseDialog();
+    Notifier& notifier = *ZederAvar::instance->notifier;
+    notifier.CloseDialog();
     Press("Notice/Return");
     Player::current->level = 120;
     for (int piece = 0; piece < 60; piece++)
         Equipment::Customized(0, 260);
     auto expectClear = [&](const char* page) {
         for (int i = 0; i < 4; i++)
-            voice.ShowRollTip("得到面包*1");
+            notifier.ShowRollTip("得到面包*1");
         Frames(1);
         Rect pile = At("TipPool").Place();
         EXPECT_TRUE(pile.height > 0 && At("").Place().Holds(pile)) << page;
         for (float y = pile.y + 1; y < pile.Bottom(); y += 16)
             for (float x = pile.x + 1; x < pile.Right(); x += 16)
-                if (Object* under = Input::Touched({x, y}); under && under->name != "Beside")
+                if (Object* under = Input::ObjectTouchedAt({x, y}); under && under->name != "Beside")
                     ASSERT_FALSE(under->GetAbove<Control>()) << page << ": " << under->Path();
     };
     expectClear("the maps");
@@ -301,9 +301,9 @@ TEST_F(MainScene, ToastsStandOnNothingThatCanBePressed) {
         Press(button);
         expectClear(button);
     }
-    voice.ShowTip("背包已满");
+    notifier.ShowTip("背包已满");
     expectClear("a dialog");
-    EXPECT_GT(At("TipPool").Index(), voice.OpenDialog()->Index());
+    EXPECT_GT(At("TipPool").Index(), notifier.OpenDialog()->Index());
 }
 
 TEST_F(MainScene, TheLogShowsItsNewestLineHoweverManyCameAtOnce) {
@@ -323,15 +323,15 @@ TEST_F(MainScene, TheEnergyBelowTheMapsFollowsTheRoles) {
     NameRole("云中剑客");
     Player::current->SetEnergy(50'000);
     Frames(120);
-    EXPECT_TRUE(At("Fight/BigLog/Energy").Visible());
+    EXPECT_TRUE(At("Fight/BigLog/Energy").IsVisible());
     EXPECT_EQ(At("Fight/BigLog/Energy").Text(), "精力 5.0万");
 }
 
 TEST_F(MainScene, AdviceStaysInTheLogAndWaitsForTheEndOfABatch) {
     NameRole("云中剑客");
-    ZederAvar::instance->voice->CloseDialog();
+    ZederAvar::instance->notifier->CloseDialog();
     {
-        Batch batch;
+        SilentBatch batch;
         Game().ShowGuide("<size=23>去英雄墓园</size>", true, false);
         Game().ShowGuide("去荒冢", true, false);
         Frames(1);
@@ -344,7 +344,7 @@ TEST_F(MainScene, AdviceStaysInTheLogAndWaitsForTheEndOfABatch) {
 
 TEST_F(MainScene, ASpeechIsNeitherCutOffByTheNextNorLostToATip) {
     NameRole("云中剑客");
-    ZederAvar::instance->voice->CloseDialog();
+    ZederAvar::instance->notifier->CloseDialog();
     Game().ShowGuide("去打造", true, false);
     Frames(1);
     Game().ShowGuide("去加群", true, false);
@@ -361,10 +361,10 @@ TEST_F(MainScene, ASpeechIsNeitherCutOffByTheNextNorLostToATip) {
     EXPECT_EQ(Dialog(), "");
 }
 
-// Stored experience becomes ten levels within a second.
+// Speeches pile up when stored experience becomes ten levels within a second.
 TEST_F(MainScene, SpeechesThatPileUpAreEachSaidOnceAndEscapeClosesThem) {
     NameRole("云中剑客");
-    ZederAvar::instance->voice->CloseDialog();
+    ZederAvar::instance->notifier->CloseDialog();
     for (const char* speech : {"锁上", "上限", "扫荡", "上限", "锁上"})
         Game().ShowGuide(speech, true, false);
     for (const char* speech : {"锁上", "上限", "扫荡"}) {
@@ -424,7 +424,7 @@ TEST_F(MainScene, ASaveThatFailsIsToldOnceEvenInASilentBatch) {
     Answer();
     std::filesystem::create_directories(PlayerInfo::filepath + ".new/in the way");
     {
-        Switched muted(World::noshowtip, true);
+        ScopedSwitch muted(World::noshowtip, true);
         Game().SaveGame(false);
     }
     Frames(1);
@@ -444,7 +444,7 @@ TEST_F(MainScene, ARoleThatIsNoLongerSavedIsToldSoOnce) {
         Game().SaveGame(false);
         Game().ShowTip("购买成功");
         Answer();
-        ZederAvar::instance->voice->PaceToasts();
+        ZederAvar::instance->notifier->PaceToasts();
         EXPECT_THAT(Dialog(), HasSubstr(reason));
         Answer();
         Game().SaveGame(false);
@@ -460,12 +460,12 @@ TEST_F(MainScene, ToastsStayAsLongWhateverTheFrames) {
     Answer();
     Frames(600);
     Press("Notice/Return");
-    // Seconds until the last of so many has gone.
+    // The seconds until the last of that many toasts is gone.
     auto stay = [&](int toasts, double frame) {
         for (int toast = 0; toast < toasts; toast++)
             Game().ShowRollTip("元宝不足");
         double start = Clock::Real();
-        while (std::ranges::any_of(At("TipPool").Children(), [](const Object* toast) { return toast->Shown(); }))
+        while (std::ranges::any_of(At("TipPool").Children(), [](const Object* toast) { return toast->IsShown(); }))
             Scene::Advance(frame);
         return Clock::Real() - start;
     };
@@ -482,7 +482,7 @@ TEST_F(MainScene, EscapeTakesBackAQuestionForSomethingTypedBeforeItAsksToQuit) {
         At(window).Show();
         Input::PressKey("Escape");
         Frames(1);
-        EXPECT_FALSE(At(window).Shown());
+        EXPECT_FALSE(At(window).IsShown());
         EXPECT_EQ(Dialog(), "");
     }
     Input::PressKey("Escape");

@@ -149,13 +149,13 @@ TEST_F(ShopTest, TabsShowTheirOwnShelvesAndTheArrowsLeafThroughTheWholeTab) {
     EXPECT_THAT(first(), HasSubstr("三级"));
     Press("UpFunction/FunctionBar_Shop/Pet");
     EXPECT_EQ(At("Shop/Type").Child(0).Text(), "宠物进阶");
-    EXPECT_FALSE(At("Shop/Type").Child(3).Shown());
+    EXPECT_FALSE(At("Shop/Type").Child(3).IsShown());
     EXPECT_THAT(first(), HasSubstr("五级原石"));
     Press("Shop/Type/Shelf0");
     EXPECT_THAT(At("Shop/Empty/Advice").Text(), HasSubstr("仙坊"));
     Press("UpFunction/FunctionBar_Shop/Other");
     EXPECT_THAT(first(), HasSubstr("易容丹200"));
-    EXPECT_FALSE(At("Shop/Up").Shown());
+    EXPECT_FALSE(At("Shop/Up").IsShown());
     Press("Shop/Down");
     EXPECT_THAT(first(), HasSubstr("易容丹124"));
 
@@ -243,7 +243,7 @@ TEST_F(ShopTest, TheRecyclerLooksAtTheStackAgainWhenHeIsPressed) {
     Press("Other/Event/RecoverySkill/Recycle");
     EXPECT_EQ(Count("100元宝"), 5);
     EXPECT_EQ(Count("心法·天机卷"), 0);
-    EXPECT_FALSE(At("Other/Event/RecoverySkill").Shown());
+    EXPECT_FALSE(At("Other/Event/RecoverySkill").IsShown());
 }
 
 TEST_F(ShopTest, TheFastestScrollComesSinglyAndThreeTimes) {
@@ -269,7 +269,7 @@ TEST_F(ShopTest, LateRolesSwapByTheMillionUpToWhatCanBePaid) {
     EXPECT_FALSE(MakeSwap(Role(), SuperBook, SwapFor(SuperBook, "心法·战神图录", 1000)));
     EXPECT_TRUE(Says("不能超过20亿"));
     EXPECT_EQ(Count("天罚残页"), 2.1e9);
-    EXPECT_TRUE(IsPayable(SwapFor(StoneShop, "门派邀请函", 1000)));
+    EXPECT_TRUE(CheckPriceLimit(SwapFor(StoneShop, "门派邀请函", 1000)));
 }
 
 TEST_F(ShopTest, ASwapOfMillionsSaysWhatTheBagBooked) {
@@ -295,7 +295,7 @@ TEST_F(ShopTest, AMerchantAsksFirstUnlessHeIsToldNotTo) {
     Put("天罚残页", 150);
     OpenEvents();
     Press("Other/Event/SuperBookMan");
-    EXPECT_FALSE(At("Other/Event/ShopMan").Shown());
+    EXPECT_FALSE(At("Other/Event/ShopMan").IsShown());
     Press("Other/Event/MagicShopMan");
     Frames(1);
     Press("Other/Event/ShopMan/Good2");

@@ -6,7 +6,7 @@
 #include "model/Gems.h"
 #include "tests/Rules.h"
 
-// A role among the game's own tables, with questions that wait for its answer.
+// A role with the game's own tables. Questions wait until the test answers them.
 class Smithy : public Rules {
 protected:
     Smithy() {
@@ -23,7 +23,7 @@ protected:
         for (int slot = 0; slot < MainSlots; slot++)
             Wear(MakeGodPiece(slot, rowLevel, level))->SetOrgan(blessing);
     }
-    // Not even a bag that clears itself finds room for another stack.
+    // Leaves so little room that the bag can't take another stack even after clearing itself.
     void LeaveNoRoom() {
         role->log->maxItemBagCount = static_cast<float>(bag.itemList.size()) - 5;
         ASSERT_EQ(bag.FreeStacks(), 0);

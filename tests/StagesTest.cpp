@@ -10,17 +10,17 @@ namespace {
 class Stages : public Rules {
 protected:
     void PutMap(int row, const std::string& id, int type, int level, const std::string& monsters = "1/1") {
-        Put("Config/BaseMap", 1 + row,
-            Row(10, {{1, id},
-                     {2, "图" + id},
-                     {3, std::to_string(type)},
-                     {4, std::to_string(level)},
-                     {5, monsters},
-                     {9, "3"}}));
+        PutRow("Config/BaseMap", 1 + row,
+               Row(10, {{1, id},
+                        {2, "图" + id},
+                        {3, std::to_string(type)},
+                        {4, std::to_string(level)},
+                        {5, monsters},
+                        {9, "3"}}));
     }
     void PutMonster(const std::string& id, int level, const std::string& drops, const std::string& quality = "1") {
-        Put("Config/MonsterTable", 2 + std::stoi(id),
-            Row(38, {{1, id}, {2, "怪" + id}, {4, std::to_string(level)}, {5, quality}, {10, "100"}, {36, drops}}));
+        PutRow("Config/MonsterTable", 2 + std::stoi(id),
+               Row(38, {{1, id}, {2, "怪" + id}, {4, std::to_string(level)}, {5, quality}, {10, "100"}, {36, drops}}));
     }
     LogCopy& Won(int id, int maxFloor = 100) {
         LogCopy& stage = role->logCopy.emplace_back();
@@ -180,7 +180,7 @@ TEST_F(Stages, ASweepHandsOutEachKindOnce) {
     auto monster = LoadConfig::instance->GetMonster("1");
     Gathered gathered;
     for (int i = 0; i < 2000; i++)
-        gathered.Kill(*role, *monster, DropsOf(*monster), MapOf(7));
+        gathered.AddKill(*role, *monster, DropsOf(*monster), MapOf(7));
     EXPECT_EQ(bag.Count("精铁"), 0);
     tips.clear();
     gathered.HandOut(*role, MapOf(7));
@@ -202,13 +202,13 @@ TEST_F(Growth, ASweepSaysHowManyPiecesAFullBagThrewAway) {
     monster.droplist = {"70000*1000000"};
     Gathered gathered;
     for (int i = 0; i < 12; i++)
-        gathered.Kill(*role, monster, DropsOf(monster), {});
+        gathered.AddKill(*role, monster, DropsOf(monster), {});
     gathered.HandOut(*role, {});
     EXPECT_EQ(bag.equipmentList.size(), 5U);
     EXPECT_EQ(tips.back(), "<color=red>背包已满，只好丢弃了7件装备</color>");
 }
 
-TEST_F(Stages, TheMostOnOfferIsNeverRefused) {
+TEST_F(Stages, TheLargestSweepOnOfferIsNeverRefused) {
     PutMap(1, "7", MapType::NormalLevel, 90);
     PutMonster("1", 90, "");
     Load();

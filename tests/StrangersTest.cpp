@@ -1,6 +1,6 @@
-// Anybody's game may have written a shared record. Each value of each record is replaced by absurd ones in turn, and
-// all rules are run on it; what is then in the save is held against what the sound record leaves there.
-// With the sanitizers this also finds what runs over.
+// A shared record may have been written by anybody's program. Each value of each record is replaced by absurd ones in
+// turn, and all rules are run on it. The save is then compared with the one that the sound record leads to. With the
+// sanitizers this also finds overflows.
 #include "game_server/Json.h"
 #include "guild/BossRewards.h"
 #include "guild/Bosses.h"
@@ -54,7 +54,8 @@ protected:
     Entrant Me(DateTime now = Tuesday) { return {*role, 1, 1, now}; }
     Entrant Other() { return {other, 2, 1, Tuesday}; }
 
-    // The role begins anew for each.
+    // Replaces each value of the sound record by absurd ones in turn, plays, and expects no harm. The role begins anew
+    // for each of them.
     template <class Record>
     void Spoil(const Record& sound, const std::function<void(Record&)>& play) {
         static const std::regex value(R"([:\[,](-?[0-9][0-9.eE+-]*|"[^"]*"(?!:)))");
@@ -86,7 +87,8 @@ protected:
         return saved;
     }
 
-    // The highest boss and the highest buildings give some hundred times what the lowest do.
+    // Expects no number of the save to be absurd. The highest boss and the highest buildings give some hundred times
+    // what the lowest do.
     static void ExpectNoHarm(const Numbers& saved, Numbers atFirst, Numbers usual) {
         constexpr double MostTimes = 1000;
         for (const auto& [path, number] : saved) {
@@ -105,7 +107,7 @@ protected:
 
 }
 
-TEST_F(Strangers, TheGuild) {
+TEST_F(Strangers, NoAbsurdValueInTheGuildHarmsTheRole) {
     ::Gang sound;
     sound.numberOfWIN = {"0_100"};
     sound.next = "2026-01-09";
@@ -133,7 +135,7 @@ TEST_F(Strangers, TheGuild) {
         ShopTerms terms(gang);
         for (const GangGood& good : GangGoods())
             EXPECT_GE(terms.Left(good, *role), 0);
-        if (MayFightBoss(gang, *role, Tuesday).empty())
+        if (FightBossRefusal(gang, *role, Tuesday).empty())
             FightBoss(gang, *role, Tuesday, Random::Dice(), true).Settle(*role);
 
         bonus = {.gangNickname = "", .gangBuild = gang.gangBuild};
@@ -167,7 +169,7 @@ TEST_F(Strangers, AMemberWhoIsListedOftenLeadsOnce) {
     EXPECT_EQ(gang.Master.size(), 1);
 }
 
-TEST_F(Strangers, TheMelee) {
+TEST_F(Strangers, NoAbsurdValueInTheMeleeHarmsTheRole) {
     ZhaTianBang sound;
     EnterMelee(sound, *role, 1);
     HoldContest(sound);
@@ -184,18 +186,18 @@ TEST_F(Strangers, TheMelee) {
     });
 }
 
-TEST_F(Strangers, TheTwilightBoss) {
+TEST_F(Strangers, NoAbsurdValueInTheTwilightBossHarmsTheRole) {
     using namespace twilight;
     WorldBoss sound;
     sound.sw = false;
     sound.copyLV = 10;
     sound.numberOfWIN = {"0_9"};
-    Book(sound, Me(Tuesday - 7 * DateTime::Hour), Fight(*role, GetMonster(sound), {}));
+    ApplyAttack(sound, Me(Tuesday - 7 * DateTime::Hour), Fight(*role, GetMonster(sound), {}));
     Spoil<WorldBoss>(sound, [&](WorldBoss& boss) {
         StateOf(boss, Me());
         if (AttackRefusal(boss, Me()).empty()) {
             Attack attack = Fight(*role, GetMonster(boss), EntryOf(boss, Me()));
-            Conclude(*role, attack, GetMonster(boss), Book(boss, Me(), attack));
+            Conclude(*role, attack, GetMonster(boss), ApplyAttack(boss, Me(), attack));
         }
         role->activity.overloadreward = true;
         if (Entrant me = Me(Tuesday + DateTime::Day); ClaimRefusal(boss, me).empty())
@@ -203,25 +205,25 @@ TEST_F(Strangers, TheTwilightBoss) {
     });
 }
 
-TEST_F(Strangers, TheCitysBoss) {
+TEST_F(Strangers, NoAbsurdValueInTheCitysBossHarmsTheRole) {
     using namespace city_boss;
     CityWolrdBoss sound;
     sound.lv = 1;
-    Book(sound, Other(), Fight(*role, GetMonster(sound, 1)));
+    ApplyAttack(sound, Other(), Fight(*role, GetMonster(sound, 1)));
     Spoil<CityWolrdBoss>(sound, [&](CityWolrdBoss& boss) {
         if (AttackRefusal(boss, Me()).empty()) {
             Attack attack = Fight(*role, GetMonster(boss, boss.lv));
-            Book(boss, Me(), attack);
+            ApplyAttack(boss, Me(), attack);
             Pay(*role, attack);
         }
         Rank(boss, Me());
     });
 }
 
-TEST_F(Strangers, TheRaids) {
+TEST_F(Strangers, NoAbsurdValueInTheRaidsHarmsTheRole) {
     using namespace raids;
     TeamBoss sound;
-    Book(sound, NewRaid(0, Other()), Other(), 1);
+    ApplyAttack(sound, NewRaid(0, Other()), Other(), 1);
     sound.boss[0].minPeople = 2;
     sound.boss[0].mIndex = 0.001F;
     Spoil<TeamBoss>(sound, [&](TeamBoss& record) {
@@ -230,14 +232,14 @@ TEST_F(Strangers, TheRaids) {
         Rank(raid, Me());
         if (!JoinRefusal(record, raid, Me()).empty())
             return;
-        Book(record, raid, Me(), Fight(*role, GetMonster(raid)).damage);
+        ApplyAttack(record, raid, Me(), Fight(*role, GetMonster(raid)).damage);
         SetOwnRaid(*role->log, &raid);
         GetReward(record, Me());
         SetOwnRaid(*role->log, &raid); // as it is kept until then
     });
 }
 
-TEST_F(Strangers, TheTeams) {
+TEST_F(Strangers, NoAbsurdValueInTheTeamsHarmsTheRole) {
     using namespace teams;
     TeamALL sound;
     Create(sound, Other());
@@ -249,7 +251,7 @@ TEST_F(Strangers, TheTeams) {
     });
 }
 
-TEST_F(Strangers, TheIsland) {
+TEST_F(Strangers, NoAbsurdValueInTheIslandHarmsTheRole) {
     using namespace island;
     NiHongBOSS sound;
     sound.maxhp = 200'000'000;
@@ -257,13 +259,13 @@ TEST_F(Strangers, TheIsland) {
     Spoil<NiHongBOSS>(sound, [&](NiHongBOSS& record) {
         Siege siege = SiegeOf(record, 5000);
         siege.Progress();
-        EXPECT_TRUE(siege.Bar() >= 0 && siege.Bar() <= 1);
+        EXPECT_TRUE(siege.BarFill() >= 0 && siege.BarFill() <= 1);
         if (AttackRefusal(record, Me(), siege).empty())
             UpdatePlayeyNiHong(record, Me(), Fight(*role, siege).damage);
     });
 }
 
-TEST_F(Strangers, TheContest) {
+TEST_F(Strangers, NoAbsurdValueInTheContestHarmsTheRole) {
     using namespace contest;
     FengYun sound;
     SignFengYun2(sound, Me());

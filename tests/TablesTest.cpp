@@ -1,6 +1,6 @@
 #include "engine/Files.h"
 #include "engine/Sprites.h"
-#include "tables/Rules.h"
+#include "tables/Checker.h"
 #include "tools/tables/Builder.h"
 #include <gmock/gmock.h>
 
@@ -66,7 +66,7 @@ TEST(Tables, ALoopPicksByItsTest) {
 
 namespace {
 
-// The game's own texts, one of them changed.
+// The faults of the game's own texts with one of them changed.
 std::vector<std::string> FaultsWith(const std::string& path, const std::string& from, const std::string& to) {
     std::vector<std::string> messages;
     for (const tables::Fault& fault : tables::Check([&](const std::string& asked) {
@@ -128,9 +128,9 @@ TEST(Tables, EveryBrokenRuleIsFound) {
 TEST(Tables, EveryPictureTheTextsNameIsDrawn) {
     std::vector<std::string> pictures;
     auto add = [&](const std::string& folder, const char* path, const char* column) {
-        tables::Texts texts = tables::ResourceText;
-        tables::Rules rules(texts);
-        for (const tables::Row& row : rules.Rows(path))
+        tables::TextSource texts = tables::ResourceText;
+        tables::Checker checker(texts);
+        for (const tables::Row& row : checker.Rows(path))
             pictures.push_back(folder + std::string(row.Text(column)));
     };
     for (auto realm : {"DreamEquip", "DreamExp", "DreamGold", "DreamYB", "DreamVip"})

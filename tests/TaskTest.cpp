@@ -53,7 +53,7 @@ struct Account {
     }
 };
 
-// No local variable stands before the condition.
+// A coroutine that waits in a condition and has no local variable before it. GCC 12 dropped the body of such a one.
 Task WaitInCondition() {
     if (co_await Later(1))
         story += co_await Account({.name = "too long a name to lie in the string itself"}).Read();
@@ -122,15 +122,15 @@ TEST_F(TaskTest, ALoopOfWaitsDoesNotMakeUpForANightsSleep) {
     EXPECT_EQ(story, "ss");
 }
 
-// A second clock namespace stands in for a machine that has slept: there the two clocks of Linux differ by a night.
+// Instead of letting the machine sleep, this uses a time namespace in which the two clocks of Linux differ by a night.
 TEST(Clock, CountsWhileTheMachineSleeps) {
     constexpr int night = 8 * 3600;
     if (unshare(CLONE_NEWUSER | CLONE_NEWTIME) != 0)
-        GTEST_SKIP() << "this machine lets nobody make one";
+        GTEST_SKIP() << "this machine allows no time namespace";
     std::ofstream("/proc/self/timens_offsets") << "boottime " << night << " 0";
-    double before = Clock::OfMachine();
+    double before = Clock::MachineSeconds();
     ASSERT_EQ(setns(open("/proc/self/ns/time_for_children", O_RDONLY | O_CLOEXEC), CLONE_NEWTIME), 0);
-    EXPECT_NEAR(Clock::OfMachine() - before, night, 60);
+    EXPECT_NEAR(Clock::MachineSeconds() - before, night, 60);
 }
 
 TEST_F(TaskTest, ASignalWakesItsTask) {
@@ -154,13 +154,13 @@ TEST_F(TaskTest, TheCompilerKeepsWaitsInConditionsAndOnTemporaries) {
 }
 
 TEST_F(TaskTest, TheGameMayRestUntilTheNextTaskWakes) {
-    EXPECT_EQ(Tasks::UntilDue(5), 5);
+    EXPECT_EQ(Tasks::SecondsUntilDue(5), 5);
     Tasks::Run(this, Tell(this)); // a second of game time
     for (auto [scale, rest] : {std::pair{1.f, 1.0}, {10.f, 0.1}, {0.f, 5.0}}) {
         Clock::SetScale(scale);
-        EXPECT_NEAR(Tasks::UntilDue(5), rest, 1e-6);
+        EXPECT_NEAR(Tasks::SecondsUntilDue(5), rest, 1e-6);
     }
     Clock::SetScale(1);
     Tasks::Run(this, []() -> Task { co_await NextFrame(); }());
-    EXPECT_EQ(Tasks::UntilDue(5), 0);
+    EXPECT_EQ(Tasks::SecondsUntilDue(5), 0);
 }

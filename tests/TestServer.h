@@ -4,19 +4,20 @@
 #include "game_server/GameServer.h"
 #include "tests/Home.h"
 
-// A game server of this test's own, which the game then speaks to.
+// A game server for one test, which the game uses from then on.
 struct TestServer {
     explicit TestServer(const std::string& now = "2026-01-05 10:00:00") { Start(now); }
 
     void Start(const std::string& now = "") {
         Stop();
-        server = std::make_unique<GameServer>(GameServer::Options{.data = data.path, .now = now, .own = own});
+        server = std::make_unique<GameServer>(
+            GameServer::Options{.data = data.path, .now = now, .singlePlayer = singlePlayer});
         Application::Set("server", server->Address());
     }
     void Stop() { server.reset(); }
     std::string Command(const std::string& line) const { return server->Command(line); }
 
-    bool own = false; // from its next start on it is a player's own
+    bool singlePlayer = false; // from its next start on it is a player's own server
     TemporaryFolder data;
     std::unique_ptr<GameServer> server;
 };

@@ -11,7 +11,7 @@
 
 namespace {
 
-// What is printed, each stretch of one look behind its marks: "[ff0000ff 20 b]".
+// The printed text. Wherever the look changes, its marks are inserted: "[ff0000ff 20 b]".
 std::string Printed(std::string_view text) {
     std::string printed, before = "[]";
     RichText reader(text);
@@ -35,7 +35,7 @@ std::string Printed(std::string_view text) {
     return printed;
 }
 
-// How many characters stand in each line, as wide as so many Chinese ones: "4 3…" where the second is cut.
+// The number of characters in each line, at a width of `characters` Chinese ones: "4 3…" when the second line is cut.
 std::string Lines(std::string_view text, float characters, int most = 0) {
     TextShape shape;
     shape.SetFormat(20, false);
@@ -47,8 +47,8 @@ std::string Lines(std::string_view text, float characters, int most = 0) {
     return lines;
 }
 
-// The pieces of a typeset text with Latin letters, "|" between those that stand abreast; ">" before one that ends at
-// the right of a column, "_" before one that is indented, "#" before one on a band.
+// The pieces of a typeset text, whose letters must be Latin: "|" between those side by side, ">" before one that ends
+// at the right of a column, "_" before one that is indented, "#" before one on a band.
 std::string Typesetting(Typeset typeset, std::string_view text, float width) {
     TextShape shape;
     shape.SetTypeset(typeset);
@@ -138,9 +138,9 @@ TEST(TextShapeTest, LinesBreakWhereReadersExpect) {
              Case{"一二三（四五", 4, "3 3"},      // no opening bracket at an end
              Case{"造成一百12345点", 4, "4 6"},   // a number stays whole
              Case{"战力比12.8万", 4.5f, "3 5"},   // with its unit
-             Case{"一二三12京/30京", 6, "3 7"},   // and with what it is a share of
-             Case{"千万万万万", 3, "3 2"},        // which may stand alone without one
-             Case{"ab cdefgh ij", 3.5f, "3 7 2"}, // words stay whole, their blanks may hang out
+             Case{"一二三12京/30京", 6, "3 7"},   // and with the total behind "/"
+             Case{"千万万万万", 3, "3 2"},        // but units without a number may be parted
+             Case{"ab cdefgh ij", 3.5f, "3 7 2"}, // words stay whole, but the space behind one may stick out
              Case{"一二\n\n三", 4, "2 0 1"},
              Case{"", 4, "0"},
          })
@@ -203,9 +203,9 @@ TEST(TypesetterTest, LinesAreSetAsWhatTheyAre) {
 }
 
 TEST_F(TextControlTest, GrowsWithItsLinesAndTakesItsStylesColour) {
-    Layouter::Dress(canvas, "column", "");
+    Layouter::SetElementAndStyles(canvas, "column", "");
     Object& object = canvas.Create("Text");
-    Layouter::Dress(object, "text", "worth");
+    Layouter::SetElementAndStyles(object, "text", "worth");
     auto& text = object.Add<Text>();
     text.Set("一");
     float line = text.HeightFor(90);

@@ -2,7 +2,7 @@
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 
-// The role of the game that runs, whichever start of it that is, and its bag.
+// The role of the running game, and its bag. Each restart of the game makes a new role, so don't keep the reference.
 
 inline Player& Role() {
     return *Player::current;

@@ -48,7 +48,7 @@ TEST_F(WrongClock, CostsNothing) {
     Game().SaveGame(false);
     LoginRole::instance->ParseTime(1'200'000'000); // in 2008
     GetNetTime::instance->DecryptTimer();
-    EXPECT_TRUE(At("Panel").Shown());
+    EXPECT_TRUE(At("Panel").IsShown());
     Player::current->nickName = "无名";
     Game().SaveGame(false);
     Restart();
@@ -60,7 +60,7 @@ TEST_F(WrongClock, ASaveMadeUnderItPaysNothingAndPlaysOn) {
     LoginRole::instance->ParseTime(925'524'000); // in 1999
     Game().SaveGame(false);
     Restart();
-    EXPECT_FALSE(At("Panel").Shown());
+    EXPECT_FALSE(At("Panel").IsShown());
     EXPECT_EQ(Player::current->nickName, "日出");
     EXPECT_LT(Player::current->Exp(), 1);
     EXPECT_EQ(Player::current->level, 1);

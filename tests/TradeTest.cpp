@@ -66,7 +66,7 @@ TEST_F(TradeTest, ARefusalSaysItsReasonAndCostsNothing) {
         {[](Trade& t) { t.Take(Currency::Ingots, -1); }, "数量异常"},
         {[](Trade& t) { t.Take(Currency::Gold, NAN); }, "数量异常"},
         {[](Trade& t) { t.Take("宝石1", 1), t.Give("物品20", 1); }, "背包已满，请及时清理"},
-        // Of millions the bag keeps a rest, and with it the stack's place.
+        // When millions are taken, the bag keeps a remainder, so the stack's place isn't free.
         {[](Trade& t) { t.Take("宝石1", 1), t.Take("龙鳞", 2e9), t.Give("物品20", 1); }, "背包已满，请及时清理"},
     };
     for (const auto& [fill, reason] : cases) {

@@ -3,7 +3,7 @@
 
 using testing::HasSubstr;
 
-// His texts are fixed; the buttons that they name must keep his words.
+// The village head's texts are fixed, so the buttons must be labelled as he names them.
 TEST_F(MainScene, TheButtonsBearTheVillageHeadsWords) {
     NameRole("云中剑客");
     constexpr std::pair<const char*, const char*> buttons[] = {
@@ -30,7 +30,7 @@ TEST_F(MainScene, HisGemsCanBeSeenBeforeTheHomeOpens) {
     ASSERT_EQ(Dialog(), "50级开放洞府");
     ASSERT_EQ(At("Dialog/Other").Text(), "我的宝石");
     Press("Dialog/Other");
-    EXPECT_TRUE(At("ShowGem").Visible());
+    EXPECT_TRUE(At("ShowGem").IsVisible());
 }
 
 TEST_F(MainScene, TheWorkshopWarnsOfAPieceHeCannotWearYet) {
@@ -42,6 +42,6 @@ TEST_F(MainScene, TheWorkshopWarnsOfAPieceHeCannotWearYet) {
     At("Other/Make/Level").Get<Dropdown>()->Set(3);
     EXPECT_EQ(At("Other/Make/Wearable").Text(), "做出来是45级");
     Press("Other/Make/View");
-    ASSERT_TRUE(At("ShowObject/Content").Visible());
-    EXPECT_FALSE(At("ShowObject/Content/Lock").Shown()) << "nobody owns a preview";
+    ASSERT_TRUE(At("ShowObject/Content").IsVisible());
+    EXPECT_FALSE(At("ShowObject/Content/Lock").IsShown()) << "nobody owns a preview";
 }

@@ -100,7 +100,7 @@ TEST_F(VipTest, AGiftWaitsForRoomUnlessItIsCleared) {
 }
 
 TEST_F(VipTest, TheExtraRewardPaysEachStepOnceAndOnlyListedRolesSeeIt) {
-    EXPECT_FALSE(At("Role/Blessing/MV").Shown());
+    EXPECT_FALSE(At("Role/Blessing/MV").IsShown());
     Score(63e6);
     EXPECT_FALSE(MV(Role(), 60));
     for (int i = 0; i < 4; i++)
@@ -111,7 +111,7 @@ TEST_F(VipTest, TheExtraRewardPaysEachStepOnceAndOnlyListedRolesSeeIt) {
     Application::Set("ExtraRewardRoles", "7:100, " + std::to_string(LoginRole::instance->pdd.roleId) + ":50");
     Restart();
     Application::Set("ExtraRewardRoles", "");
-    EXPECT_TRUE(At("Role/Blessing/MV").Shown());
+    EXPECT_TRUE(At("Role/Blessing/MV").IsShown());
     EXPECT_TRUE(Role().cardB);
 }
 

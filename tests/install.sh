@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# install.sh CMAKE SOURCE BUILD: an installed game is whole, knows nothing of where it was built, and may be moved.
+# install.sh CMAKE SOURCE BUILD: tests that an installed game is complete, names no build folder, and can be moved.
 set -euo pipefail
 cmake=$1 source=$2 build=$3
 scratch=$(mktemp -d -p "$build") # the temporary folder may forbid programs, as /dev/shm often does
@@ -13,12 +13,12 @@ mv first "搬 走了"
 game="$scratch/搬 走了"
 
 [ -z "$(find "$game" -type l)" ] || fail "the installed game holds links"
-# The sanitizers name the files of their findings, and the assertions of a developer's build their lambdas.
+# Sanitizers' reports need the names of source files, and a developer build's assertions name lambdas by them.
 folders="(?<!lambda at )(\\Q$source/\\E|\\Q$build/\\E)"
 if ! grep -q '^SANITIZE:.*=ON' "$build/CMakeCache.txt" && LC_ALL=C grep -rlaP "$folders" "$game"; then
     fail "these files name a folder of the build"
 fi
 
-# It starts the server beside it, logs in there and asks for a name. A missing resource would end it with an error.
+# The game starts the server installed beside it, logs in and asks for a name. A missing resource ends it with an error.
 seen=$(printf 'wait 5\nshown StartGame\n' | "$game/bin/xiantu" --drive)
 [ "$seen" = yes ] || fail "the moved game doesn't begin: $seen"

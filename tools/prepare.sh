@@ -1,4 +1,4 @@
-# Sourced by the doors (play, test, drive, serve): installs what is missing, then builds what is named.
+# Sourced by play, test, drive and serve: installs what is missing, then builds the targets.
 #
 #   prepare PRESET TARGET …
 
@@ -17,7 +17,7 @@ else
     packages+=(clang libclang-rt-dev)
 fi
 
-# Or it would preprocess each new file first, and without the precompiled headers: that doubles a first build.
+# Otherwise ccache would first preprocess each new file without the precompiled headers, which doubles a first build.
 export CCACHE_DEPEND=1
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
 
@@ -39,7 +39,7 @@ show_progress() {
     printf '\r\e[K'
 }
 
-# logged LOG COMMAND …: what the command says goes to the log. Standard input is left for the game.
+# logged LOG COMMAND …: writes the command's output to the log. Standard input is left for the game.
 logged() {
     local log=$1
     shift
@@ -68,8 +68,9 @@ install_missing() {
     local log=build/install.log
     local apt=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive
                apt-get -o APT::Status-Fd=1 -o DPkg::Lock::Timeout=600)
-    # An update ends with 100 for any list that is gone, also one that nothing here needs. Where it matters, only its
-    # own lines tell why. Another failure is sudo's, who would only ask for the password again.
+    # `update` ends with 100 when any package list is gone, even one that isn't needed here. So the installation is
+    # tried anyway; when it fails, the update's lines in the log tell why. Any other failure is sudo's, which would only
+    # ask for the password again.
     fetch() {
         "${apt[@]}" update || [ $? -eq 100 ] || return
         "${apt[@]}" install -y --no-install-recommends "${missing[@]}"
@@ -81,8 +82,8 @@ install_missing() {
     }
 }
 
-# A package's headers keep the dates that their makers gave them, so ninja misses an update. Clang doesn't, and refuses
-# what was precompiled from the old ones. The time at which a header was put in its place can't be set back.
+# Headers of an updated package have the dates that its makers gave them, so ninja misses the update. Clang doesn't, and
+# refuses what was precompiled from the old ones. So this compares the ctime, which is that of the installation.
 drop_stale_precompiled() (
     cd "$1"
     mapfile -t precompiled < <(ls -tr {.,*}/CMakeFiles/*.dir/*.pch 2>/dev/null) # the oldest first
@@ -93,7 +94,8 @@ drop_stale_precompiled() (
     fi
 )
 
-# A checkout that was moved, or copied with its build folder, would build and run the files of the other place.
+# Whether the build folder was configured here. A checkout that was moved, or copied with its build folder, would build
+# and run the files of the other place.
 is_configured() {
     [ -f "$build/build.ninja" ] && [ "$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$build/CMakeCache.txt")" -ef . ]
 }
@@ -115,29 +117,29 @@ compile() {
     logged "$log" to_disk "$@"
 }
 
-# Not in resources/, which players edit. Where git can't tell, nobody has.
+# Whether the code was changed; resources/ doesn't count, since players edit it. When git can't tell, the answer is no.
 has_own_changes() {
     [ -n "$(git status --porcelain src game_server tests tools data 'CMake*' 2>/dev/null)" ]
 }
 
 # A subshell: the lock goes with it, however it ends.
 prepare() (
-    trap 'exit 130' INT # Ctrl+C ends what runs here by its own exit, after which bash would go on
+    trap 'exit 130' INT # on Ctrl+C the programs run here exit by themselves, and bash would go on
     preset=$1
     shift
     build=build/$preset
     log=$build/build.log
-    # Who may not write here plays what somebody else has built.
+    # A user who can't write here plays what somebody else has built.
     [ -x "$build/bin/$1" ] && [ ! -w . ] && [ ! -w "$build" ] && return
-    # The checkout's owner would do so for ever after one `sudo ./play`, so he is told. What CMake has copied from its
-    # own files only its maker may write, also in a folder that a group shares; the build never does. Nor does it write
-    # the list that root's `cmake --install` leaves.
+    # After one `sudo ./play` the checkout's owner would play that same build for ever, so he is told. Two kinds of
+    # files may belong to others, since builds never write them: copies of CMake's own files, which only their maker can
+    # write even in a folder that a group shares, and the list that root's `cmake --install` leaves.
     foreign=$(find -H build -regextype egrep -regex "build(/lock|/install.log|/$preset(/.*)?)?" \
         ! -type l ! -name '*.cmake' ! -name install_manifest.txt ! -user "$(id -u)" ! -writable \
         -print -quit 2>/dev/null) || true
     if [ -n "$foreign" ]; then
         echo "$foreign belongs to $(stat -L -c %U "$foreign"), so nothing new can be built." >&2
-        # With the slash it follows `build` when that is a link.
+        # With the slash, chown follows `build` if that is a link.
         [ -w . ] && printf 'This takes it back:\n    sudo chown -R %s %q\n' "$(id -un)" "$PWD/build/" >&2
         [ -x "$build/bin/$1" ]
         return
@@ -159,8 +161,8 @@ prepare() (
         configure && compile "$@" && return
     fi
     grep -E -m 8 -A 12 'error|CMake Error|FAILED' "$log" >&2 || tail -n 20 "$log" >&2
-    # A compiler killed for its memory says nothing, and on a full disk ccache may lose what one has said.
-    grep -qE '(:[0-9]+|mold): (fatal )?error:' "$log" ||
+    # A compiler killed for lack of memory prints nothing, and on a full disk ccache may lose a compiler's messages.
+    grep -qE '(:[0-9]+|mold): (fatal )?error:|faults in the tables' "$log" ||
         df -h --output=avail build | sed -n 's/^ */Is the memory or the disk full? Free on the disk: /;2p' >&2
     echo "The build failed; the whole log is $log" >&2
     return 1

@@ -1,7 +1,7 @@
-# Sourced before tests and tours: TMPDIR is then a new folder, which goes when the script ends, with whatever a crashed
-# or interrupted run has left.
+# Sourced before tests and tours: TMPDIR is then a new folder, which is deleted when the script ends, with whatever a
+# crashed or interrupted run has left.
 #
-# Every save and every write of the server waits for the disk. No test can tell, so it lies in memory where there is room.
+# Every save and every write of the server waits for the disk. Tests needn't, so the folder is in memory if it fits.
 
 place=${TMPDIR:-/tmp}
 needed_kilobytes=1000000

@@ -17,13 +17,13 @@
 #include <algorithm>
 
 namespace {
-constexpr auto SponsorPage = "sponsorPage"; // a setting: an address
+constexpr auto SponsorPage = "sponsorPage"; // the setting that holds its address
 
 const Registered<Activitys> registered{"Activitys"};
 
-// ---- what stands in a page's way
+// ---- conditions for opening a page
 
-bool OutOfSeason(const std::string& season) {
+bool RefuseOutOfSeason(const std::string& season) {
     Game().ShowRollTip("活动已经结束或者未开始");
     Game().ShowRollTip("尝试签到后再进行操作");
     Game().ShowRollTip(season);
@@ -31,13 +31,13 @@ bool OutOfSeason(const std::string& season) {
 }
 
 bool PuzzleOpens(const Player&, DateTime now) {
-    return FiveChessPass(now) || OutOfSeason("【每周一、三、五】开放棋局活动");
+    return FiveChessPass(now) || RefuseOutOfSeason("【每周一、三、五】开放棋局活动");
 }
 
 bool TwilightOpens(const Player& role, DateTime now) {
     DateTime opening = CreatedAt(role, now) + 7 * DateTime::Day;
     if (role.level >= gates::Twilight && now >= opening)
-        return WorldBoss(now) || OutOfSeason("【每周二、六】黄昏将会入侵");
+        return WorldBoss(now) || RefuseOutOfSeason("【每周二、六】黄昏将会入侵");
     Game().ShowTip("此功能将于 " + opening.Format(LogSetting::timeformat) + " 开放并且等级需要达到150级");
     return false;
 }
@@ -49,12 +49,12 @@ ClaimPage NewcomersHere(const Player& role, DateTime) {
     return NewcomerPage(role, {NoticeText::Latest().welfare, server.pdd.areaId, server.MaxArea});
 }
 
-// A list of claims, a text, or with neither a panel that fills itself when it is shown.
+// What an activity's page shows: a list of claims, a text or, without either, a panel that fills itself when shown.
 struct Page {
-    std::string tip = {}; // the dialog that it opens with
+    std::string tip = {}; // introduces the page to the player
     ClaimPage (*claims)(const Player&, DateTime) = nullptr;
     std::string text = {};
-    bool (*opens)(const Player&, DateTime) = nullptr; // who refuses tells the player why
+    bool (*opens)(const Player&, DateTime) = nullptr; // tells the player why if it returns false
 };
 
 Page PageOf(Activity activity, const Player& role, DateTime now) {
@@ -122,7 +122,7 @@ Page PageOf(Activity activity, const Player& role, DateTime now) {
 bool HasSomethingDue(Activity activity, const Player& role, DateTime now) {
     auto claims = PageOf(activity, role, now).claims;
     return claims &&
-           std::ranges::any_of(claims(role, now).claims, [&](const Claim& claim) { return Due(role, claim); });
+           std::ranges::any_of(claims(role, now).claims, [&](const Claim& claim) { return IsDue(role, claim); });
 }
 
 std::string NumberOf(Activity activity) {
@@ -146,11 +146,11 @@ void Activitys::Shown() {
 
 Task Activitys::FetchTime() {
     co_await LoginRole::instance->GoSeverEquipStrong(node);
-    if (!node.Shown())
+    if (!node.IsShown())
         co_return Leave();
-    // Only now: without the server its failure would take the place of the hub's own words.
+    // Not before the time has arrived: without a server, this request's error message would replace the hub's own.
     LoginRole::instance->UpdateNotice();
-    if (At("Main").Shown())
+    if (At("Main").IsShown())
         ShowList();
 }
 
@@ -169,7 +169,7 @@ void Activitys::ShowList() {
     }
 }
 
-// The list may have stood open for days.
+// Looks the activity up anew, since the list may have been open for days.
 void Activitys::Choose(Activity activity) {
     if (ClosesForMaintenance())
         return;
@@ -181,10 +181,10 @@ void Activitys::Choose(Activity activity) {
     Game().ShowTip("这个活动已经结束了");
 }
 
-// A page that stays open over midnight keeps its day and its week.
+// Opens an activity's page. The page keeps its day and its week, even if it stays open past midnight.
 void Activitys::Open(const MenuEntry& entry, DateTime now) {
     Page page = PageOf(entry.activity, *Player::current, now);
-    ZederAvar::instance->voice->Introduce(page.tip);
+    ZederAvar::instance->notifier->Introduce(page.tip);
     if (page.opens && !page.opens(*Player::current, now))
         return;
 
@@ -216,7 +216,7 @@ bool Activitys::ClosesForMaintenance() {
     return true;
 }
 
-// For the tab's first page.
+// Returns to the tab's first page.
 void Activitys::Leave() {
     OnCanvas("UpFunction/FunctionBar_Role").Child(0).Get<Button>()->Press();
 }

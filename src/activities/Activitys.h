@@ -2,8 +2,9 @@
 #include "activities/Menu.h"
 #include "engine/Component.h"
 
-// The hub of the activities, a page of the role's tab: the list "Main" of what the calendar has on, and in its place
-// "Node", which frames one activity's page. Activity n has the button "NormalLevelItem<n+1>" and the page "Panle_<n+1>".
+// The hub of the activities, a page of the role's tab. It shows either the list "Main" of the activities that are on,
+// or "Node", which frames one activity's page. Activity n has the button "NormalLevelItem<n+1>" and the page
+// "Panle_<n+1>".
 class Activitys : public Component {
 public:
     void Start() override;
@@ -14,9 +15,9 @@ private:
     void ShowList();
     void Choose(Activity activity);
     void Open(const MenuEntry& entry, DateTime now);
-    // True shows the list, false the frame; neither with a page.
+    // Shows the list of activities or, if `list` is false, the frame without a page in it.
     void SelectOther(bool list);
-    // Tells the player and leaves the hub, when who runs the server has switched the activities off.
+    // Whether the server's operator has switched the activities off. If so, tells the player and leaves the hub.
     bool ClosesForMaintenance();
     void Leave();
 };

@@ -17,7 +17,7 @@ constexpr std::pair<std::string_view, int> Hoards[] = {
     {"玄星石", 50'000'000},   {"极冰石胆", 2'800'000},  {"心法直升卷", 10'000},
 };
 
-// For a young role that has far more of a reward than it can use; "" when it hasn't.
+// Warns a young role that has far more of a reward than it can use; "" if there is nothing to warn of.
 std::string HoardWarning(const Player& role, const Rewards& rewards) {
     if (role.level >= FirstLevelWithoutWarning)
         return "";
@@ -28,32 +28,32 @@ std::string HoardWarning(const Player& role, const Rewards& rewards) {
 }
 
 void Announce(const Claim& claim) {
-    Game().Stamp(Feat::Reward);
+    Game().Stamp(SealKind::Reward);
     if (!claim.thanks.empty())
         return Game().ShowTip(claim.thanks);
     Game().ShowRollTip("领取<color=purple>" + claim.key.substr(0, claim.key.find('_')) + "</color>大礼包成功");
     for (const Reward& reward : claim.rewards)
-        Game().ShowRollTip("得到" + Listed({reward}));
+        Game().ShowRollTip("得到" + RewardsText({reward}));
 }
 }
 
-bool Taken(const Player& role, const Claim& claim) {
+bool IsTaken(const Player& role, const Claim& claim) {
     return Has(role.*claim.ledger, claim.key);
 }
 
-bool Due(const Player& role, const Claim& claim) {
-    return claim.refusal.empty() && !Taken(role, claim);
+bool IsDue(const Player& role, const Claim& claim) {
+    return claim.refusal.empty() && !IsTaken(role, claim);
 }
 
 std::vector<Claim> Untaken(const Player& role, std::vector<Claim> claims, std::size_t most) {
-    std::erase_if(claims, [&](const Claim& claim) { return Taken(role, claim); });
+    std::erase_if(claims, [&](const Claim& claim) { return IsTaken(role, claim); });
     claims.resize(std::min(claims.size(), most));
     return claims;
 }
 
 bool AddActiveProp(Player& role, const Claim& claim) {
-    if (!Due(role, claim)) {
-        Game().ShowTip(Taken(role, claim) ? "已经领取过了" : claim.refusal);
+    if (!IsDue(role, claim)) {
+        Game().ShowTip(IsTaken(role, claim) ? "已经领取过了" : claim.refusal);
         return false;
     }
     std::string warning = HoardWarning(role, claim.rewards);

@@ -18,12 +18,12 @@ std::string CardName(int card) {
 }
 
 void ShowClaim(Object& card, const Claim& claim) {
-    if (Taken(*Player::current, claim))
-        ShowRewardCard(card, claim.title, claim.rewards, Offer::Taken, "已领取");
+    if (IsTaken(*Player::current, claim))
+        ShowRewardCard(card, claim.title, claim.rewards, CardState::Taken, "已领取");
     else if (claim.refusal.empty())
-        ShowRewardCard(card, claim.title, claim.rewards, Offer::Open, "领取");
+        ShowRewardCard(card, claim.title, claim.rewards, CardState::Open, "领取");
     else
-        ShowRewardCard(card, claim.title, claim.rewards, Offer::Locked, claim.lack);
+        ShowRewardCard(card, claim.title, claim.rewards, CardState::Locked, claim.lack);
     card.At("State").Show(!card.At("State").Text().empty());
 }
 }
@@ -63,7 +63,7 @@ void ClaimList::Fill(const ClaimPage& page) {
 
 void ClaimList::ScrollToFirstDue(const ClaimPage& page) {
     node.GetBelow<ScrollView>()->ScrollTo(0);
-    auto due = std::ranges::find_if(page.claims, [](const Claim& claim) { return Due(*Player::current, claim); });
+    auto due = std::ranges::find_if(page.claims, [](const Claim& claim) { return IsDue(*Player::current, claim); });
     if (due == page.claims.end())
         return;
     Screen::Arrange();
@@ -75,7 +75,7 @@ void ClaimList::Take(const std::string& key) {
     if (const Claim* claim = FindIn(claims, key, &Claim::key))
         AddActiveProp(*Player::current, *claim);
     ClaimPage page = current();
-    if (page.movesUp)
+    if (page.redealsAfterClaim)
         Deal(page);
     Fill(page);
 }

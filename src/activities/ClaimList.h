@@ -6,7 +6,7 @@
 // A page of the hub that is a list of cards to claim.
 class ClaimList : public Component {
 public:
-    // `offers` is asked anew at each press: the role fights on while the page is open.
+    // Shows the claims that `offers` returns. Each press asks it anew, since the role fights on while the page is open.
     void Open(std::function<ClaimPage()> offers);
 
 private:

@@ -10,19 +10,19 @@
 using numbers::Text;
 
 namespace {
-constexpr int Cycle = 30; // days
+constexpr int CycleDays = 30; // counted by sign-ins, not by the calendar
 constexpr int WelfareSource = 12;
 constexpr double Million = 1e6;
 }
 
 // ---- the day and the VIP level
 
-void AddDayOfCycle(Payout& pay, int before, int times) {
+void AddCycleGoods(Payout& pay, int before, int times) {
     constexpr const char* Foods[] = {"面包", "汉堡",   "炒面",   "煎饼",     "烧鸡",
                                      "牛排", "蛋炒饭", "咖喱饭", "青椒肉丝", "鱼香肉丝"};
     // A new role begins with the last day, the richest.
-    int day = (before - 1) % Cycle == 0 ? Cycle : (before - 1) % Cycle;
-    const char* food = Foods[day <= 3 ? 0 : 1 + (day - 5) / 3];
+    int day = (before - 1) % CycleDays == 0 ? CycleDays : (before - 1) % CycleDays;
+    const char* food = Foods[day <= 3 ? 0 : 1 + std::max(day - 5, 0) / 3];
     pay.Give({{"青椒肉丝", times}, {food, times}, {"500元宝", times * (day / 2 + 2)}});
     if (day % 5 != 4)
         return;
@@ -32,7 +32,7 @@ void AddDayOfCycle(Payout& pay, int before, int times) {
 }
 
 void AddVipGoods(Payout& pay, const Player& role, int times) {
-    constexpr int Stones[] = {2, 6, 8, 4, 6, 8, 20, 30, 42, 54, 72, 90, 110}; // by level
+    constexpr int Stones[] = {2, 6, 8, 4, 6, 8, 20, 30, 42, 54, 72, 90, 110}; // by VIP level
     constexpr int FirstWithBetterStones = 4;
     int level = std::min(role.Vip(), static_cast<int>(std::size(Stones)));
     if (level <= 0)
@@ -45,8 +45,8 @@ void AddVipGoods(Payout& pay, const Player& role, int times) {
 }
 
 void AddScoreCards(Payout& pay, Player& role, int before) {
-    constexpr int Cards[] = {0, 30, 50, 100}; // by round; the last from then on
-    int round = before / Cycle, cards = Cards[std::min(round, 3)];
+    constexpr int Cards[] = {0, 30, 50, 100}; // by round of 30 sign-ins; the last one from then on
+    int round = before / CycleDays, cards = Cards[std::min(round, 3)];
     std::string mark = Text(round) + "-" + Text(cards) + "+";
     if (round == 0 || Contains(role.log->signvip, mark))
         return;
@@ -60,7 +60,7 @@ namespace {
 struct MonthCard {
     std::string name;
     bool& active;
-    std::string& paid; // up to this date
+    std::string& paid; // the date up to which the card has paid
     const std::string& end;
     Rewards goods, extras;
     Currency bonus;
@@ -113,7 +113,7 @@ void WaitCardB(Payout& pay, Player& role, int times) {
                 .bonusAmount = 100});
 }
 
-// ---- by standing
+// ---- gifts for patrons and members
 
 namespace {
 void AddHallOfFameGift(Payout& pay, const Player& role) {
@@ -121,7 +121,7 @@ void AddHallOfFameGift(Payout& pay, const Player& role) {
         return;
     Rewards gift{{"青椒肉丝", 500}};
     pay.Give(gift);
-    pay.Say("<color=red>\n获得鸣人堂奖励" + Listed(gift) + "</color>");
+    pay.Say("<color=red>\n获得鸣人堂奖励" + RewardsText(gift) + "</color>");
 }
 
 void AddPatronsGift(Payout& pay, const Player& role) {
@@ -132,7 +132,7 @@ void AddPatronsGift(Payout& pay, const Player& role) {
     int dishes = std::min(numbers::ToInt(role.Vipscore2() / Million), MostMillions) * 50 + 100;
     Rewards gift{{"青椒肉丝", dishes}, {"神壕礼包", dishes / 10}};
     pay.Give(gift);
-    pay.Say("<color=red>获得SVIP七天签到奖励" + Listed(gift, "") + "</color>\n");
+    pay.Say("<color=red>获得SVIP七天签到奖励" + RewardsText(gift, "") + "</color>\n");
 }
 
 void AddMembersGift(Payout& pay, const Player& role) {
@@ -163,7 +163,7 @@ void AddFragments(Payout& pay, const Player& role) {
     double score = role.Vipscore2();
     Rewards fragments{{"神器の碎片", numbers::ToInt(10 + (score > Million ? score / 500'000 * 3 : 0))}};
     pay.Give(fragments);
-    pay.Say("<color=blue>获得签到奖励" + Listed(fragments) + "</color>\n");
+    pay.Say("<color=blue>获得签到奖励" + RewardsText(fragments) + "</color>\n");
 }
 
 void AddEssences(Payout& pay, const Player& role, int days) {
@@ -193,7 +193,7 @@ void AddEssences(Payout& pay, const Player& role, int days) {
 
 namespace {
 struct Prize {
-    int place; // from it on, to the next row's
+    int firstPlace; // the first place that gets this prize
     int notes, stones;
 };
 constexpr Prize Prizes[] = {{1, 600, 63},  {2, 564, 61},  {3, 528, 59},  {4, 492, 57},  {5, 456, 55},  {6, 420, 53},
@@ -203,9 +203,10 @@ constexpr Prize Prizes[] = {{1, 600, 63},  {2, 564, 61},  {3, 528, 59},  {4, 492
                             {45, 96, 15},  {50, 84, 13},  {60, 72, 11},  {70, 66, 9},   {80, 60, 7},   {90, 54, 5},
                             {100, 48, 3}};
 
-// A place below 1 is none.
+// The prize for a place in a ranking. Unranked roles have place 100 or a higher one, and get the last prize, as does an
+// impossible place below 1.
 const Prize& PrizeOf(int place) {
-    auto next = std::ranges::upper_bound(Prizes, place, {}, &Prize::place);
+    auto next = std::ranges::upper_bound(Prizes, place, {}, &Prize::firstPlace);
     return *std::prev(next == std::begin(Prizes) ? std::end(Prizes) : next);
 }
 
@@ -225,7 +226,7 @@ void AddRankRewards(Payout& pay, const Player& role) {
         pay.Give(goods);
         if (place == LogSetting::NeverRanked)
             pay.Say("需要点击对应的排行榜然后更新才会上传自己的排名");
-        pay.Log(lead + Listed(goods, ""));
+        pay.Log(lead + RewardsText(goods, ""));
         if (stored == &LogSetting::ans)
             pay.GiveAndLog({{"玄星石", prize.stones + 16}}, lead);
     }
@@ -237,7 +238,7 @@ std::string AddWelfare(Payout& pay, Player& role, int days) {
     std::string told;
     auto give = [&](const std::string& lead, const Rewards& goods) {
         pay.Give(goods);
-        told += (told.empty() ? "" : "\n") + lead + Listed(goods, "\n" + lead);
+        told += (told.empty() ? "" : "\n") + lead + RewardsText(goods, "\n" + lead);
     };
     pay.Then([&role] { role.cdk = false; });
     give("得到每日福利", {{"10000元宝", 2}, {"鱼香肉丝", 1}});

@@ -18,13 +18,13 @@
 #include "shop/RewardCards.h"
 
 namespace {
-constexpr int AwayExp = 157, AwayEnergy = 139; // sources
-constexpr std::int64_t ShortestAway = 30;
+constexpr int AwayExpSource = 157, AwayEnergySource = 139;
+constexpr std::int64_t LeastSecondsAway = 30; // seconds
 const DateTime LastDayOfTheCards(2022, 1, 28, 23, 59, 59);
 
 const Registered<GetNetTime> registered{"GetNetTime"};
 
-// Who used misprinted sign-in cards waits out the days they brought, and is told so.
+// Whether the player is barred from signing in: for a day for each misused sign-in reset card. If so, tells him.
 bool IsBanned() {
     int& days = Player::current->mo->LJDAY2;
     DateTime end = LastDayOfTheCards + days * DateTime::Day;
@@ -47,7 +47,7 @@ void GetNetTime::DecryptTimer() {
     if (!ClockIsSet(now)) {
         Game().QuestionLog(41,
                            "时间异常，尝试重新进入游戏解决\n" + exittime + "\n" + now.Format(LogSetting::timeformat));
-        // Without its magic weapon this role is never saved over the stored one.
+        // A blank role takes over. As it has no magic weapon, it is never saved over the stored one.
         Player::current = std::make_shared<Player>();
         LoadConfig::instance->LoadSkill(*Player::current, true);
         OnCanvas("Panel").Show();
@@ -61,7 +61,7 @@ void GetNetTime::DecryptTimer() {
         exittime = now.Format(LogSetting::timeformat);
     }
     // The exit time has no seconds, so a role made this moment would seem to have been away.
-    if (std::int64_t away = now - *exit; away < ShortestAway || UIManager::newgame)
+    if (std::int64_t away = now - *exit; away < LeastSecondsAway || UIManager::newgame)
         Game().ShowRollTip("欢迎回来...");
     else
         WelcomeBack(away, exit->Format(LogSetting::timeformat));
@@ -78,10 +78,10 @@ void GetNetTime::WelcomeBack(std::int64_t seconds, const std::string& exit) {
     std::string summary = "欢迎回来\n你最后一次在线时间为：\n" + exit + "\n离线" +
                           numbers::Text(seconds / DateTime::Hour) + "小时" +
                           numbers::Text(seconds / DateTime::Minute % 60) + "分钟" + numbers::Text(seconds % 60) +
-                          "秒\n获得精力" + numbers::Whole(earned.energy) + "点\n获得经验<color=red>" +
+                          "秒\n获得精力" + numbers::WholeText(earned.energy) + "点\n获得经验<color=red>" +
                           ConvertNum2(earned.exp) + "</color>\n精力可以扫荡关卡";
-    role.AddExp(earned.exp, AwayExp);
-    role.AddEnergy(earned.energy, AwayEnergy);
+    role.AddExp(earned.exp, AwayExpSource);
+    role.AddEnergy(earned.energy, AwayEnergySource);
     for (std::string_view line : Split(summary, "\n"))
         Game().ShowRollTip(std::string(line));
     Game().ShowDialog({summary, "欢迎回来"});
@@ -100,7 +100,7 @@ void GetNetTime::SignButton() {
         return;
     if (!HasSignedIn(*Player::current, ServerTime()))
         return Sign();
-    LoginRole::instance->RefreshTime(); // midnight may have passed unheard
+    LoginRole::instance->RefreshTime(); // it may be past midnight by now
     Game().ShowTip("已经签到过了\n如果签到不正常可以点右上角的设置进行签到");
 }
 
@@ -109,7 +109,7 @@ void GetNetTime::Sign() {
         Run(SignAndCheckVersion());
 }
 
-// In this order: once the gate has refused a game, the day that it has just paid could no longer be saved.
+// Checks the version last: a game that is refused can't save any more, and would lose what the sign-in has paid.
 Task GetNetTime::SignAndCheckVersion() {
     if (std::string refusal = SignInRefusal(*Player::current); !refusal.empty())
         Game().ShowRollTip(refusal);
@@ -118,7 +118,8 @@ Task GetNetTime::SignAndCheckVersion() {
     ZederAvar::instance->CheckVersion();
 }
 
-// Nothing changes before the server has answered, and all that the day pays in the same moment after it.
+// Makes the sign-in. Nothing changes until the request to the server has ended; then all that the day pays is given at
+// once.
 Task GetNetTime::Sign2() {
     LoginRole& server = *LoginRole::instance;
     OnCanvas("SignPanel").Show();
@@ -137,13 +138,13 @@ Task GetNetTime::Sign2() {
     DeifyRank::ResetDay();
     ShowReceipt(*day);
     if (answered)
-        co_await RenewPlaces();
+        co_await UpdateRankings();
     Game().SaveGame(true);
 }
 
 void GetNetTime::ShowReceipt(const SignedIn& day) {
     Game().SelectDownFuction("Fight"); // its log has the details
-    ZederAvar::instance->voice->DropToasts();
+    ZederAvar::instance->notifier->DropToasts();
     DateTime now = ServerTime();
     std::string words = now.Format("yyyy年M月d日");
     if (!HolidayOf(now).empty())
@@ -156,7 +157,7 @@ void GetNetTime::ShowReceipt(const SignedIn& day) {
     receipt.Show();
 }
 
-Task GetNetTime::RenewPlaces() {
+Task GetNetTime::UpdateRankings() {
     co_await LoginRole::instance->UpdateRankIEnumerator(true);
     for (TypeRank kind : {TypeRank::level, TypeRank::ce, TypeRank::answer, TypeRank::pvp, TypeRank::endles})
         if (!co_await LoginRole::instance->GetRankEnumerator(kind))

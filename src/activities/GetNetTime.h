@@ -3,7 +3,7 @@
 
 struct SignedIn;
 
-// The turn of the days by the server's clock. It sits on the main camera.
+// Pays for the time away, and holds the daily sign-in, which begins the role's new day. It sits on the main camera.
 class GetNetTime : public Panel {
 public:
     static inline GetNetTime* instance = nullptr;
@@ -12,11 +12,11 @@ public:
     void Enter() override { DecryptTimer(); }
     void Destroyed() override;
 
-    // Pays the role for the time since it was last saved, and greets the player. Once, when the role enters.
+    // Pays the role for the time since it was last saved, and greets the player. Called once, when the role enters.
     void DecryptTimer();
-    // The daily sign-in, by its button on the role's page.
+    // Makes the daily sign-in when its button on the role's page is pressed.
     void SignButton();
-    // The same from the settings, where the server is asked even when the day seems to be signed.
+    // Makes the daily sign-in from the settings: asks the server even if today's seems to have been made.
     void Sign();
 
 private:
@@ -25,6 +25,6 @@ private:
     Task SignAndCheckVersion();
     Task Sign2();
     void ShowReceipt(const SignedIn& day);
-    // Uploads the role's entry and asks for its places; the next sign-in pays by them.
-    Task RenewPlaces();
+    // Uploads the role's entry in the rankings and asks for its places, by which the next sign-in pays.
+    Task UpdateRankings();
 };

@@ -1,13 +1,13 @@
 #include "activities/Streak.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
-#include "shell/Marks.h"
+#include "shell/MarkerComponents.h"
 #include "shop/RewardCards.h"
 
 namespace {
 constexpr auto Promise = "连续签到七天可获得105神装一件\n发放兑换的材料至背包中";
 
-// The window 连续登陆.
+// The window 连续登陆, with the reward for seven sign-ins in a row.
 class Goddess : public ClosesWithPage {
 public:
     void Start() override;
@@ -23,7 +23,7 @@ std::string Words(const Player& role, const Streak& streak) {
         return Promise + ("\n当前签到第" + numbers::Text(static_cast<int>(made)) + "天");
     if (streak.days < StreakDays)
         return streak.claim.refusal;
-    return Taken(role, streak.claim) ? Promise : "经过坚持不懈的签到\n终于获得了无所不能的力量！！";
+    return IsTaken(role, streak.claim) ? Promise : "经过坚持不懈的签到\n终于获得了无所不能的力量！！";
 }
 
 void Goddess::Start() {
@@ -40,8 +40,8 @@ void Goddess::Init() {
     for (int day = 1; day <= StreakDays; day++)
         Layouter::SetStyles(At("Day" + numbers::Text(day)), day <= streak.days ? "socket chosen" : "socket");
     ShowRewards(At("Goods"), streak.claim.rewards);
-    Show("Button", Due(role, streak.claim));
-    Show("Taken", Taken(role, streak.claim));
+    Show("Button", IsDue(role, streak.claim));
+    Show("Taken", IsTaken(role, streak.claim));
 }
 
 const Registered<Goddess> registered{"Goddess"};

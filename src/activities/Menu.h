@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-// The activities by their numbers, which the setting "openActivities" names too.
+// The activities and their numbers, by which the setting "openActivities" lists them, too.
 enum class Activity {
     MonthGift = 0,
     Power = 1,
@@ -28,11 +28,11 @@ enum class Activity {
     Membership = 23,
 };
 
-// The first seven days of the third of the month that a day lies in.
+// The first week of a third of a month. The thirds begin on the 1st, the 11th and the 21st.
 struct GiftWindow {
     static constexpr int Days = 7;
     DateTime first;
-    std::string name; // "月初" or "月末"; the middle one has no gift and no name
+    std::string name; // "月初" or "月末"; "" in the middle third, which has no gifts
 };
 GiftWindow GiftWindowOf(DateTime now);
 
@@ -41,5 +41,6 @@ struct MenuEntry {
     bool shown;
     std::string name, when;
 };
-// Every activity as it stands that day. `opened` lists the numbers of those shown beside the calendar's: "1,2,7".
+// Returns all activities with their state on the day `now`. `opened` lists the numbers of those that are shown in
+// addition to the calendar's: "1,2,7".
 std::vector<MenuEntry> MenuOf(DateTime now, std::string_view opened);

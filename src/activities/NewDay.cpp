@@ -18,36 +18,36 @@ void ResetFights(Player& role) {
     role.ResetSecret();
     role.SetAlreadyenergy(0);
     role.log->SetMaxbuyfood(0); // purchases that get dearer through the day
-    role.mo->clear = true;      // the immortal realm's sweep
+    role.mo->clear = true;      // the immortal realm can be swept again
 }
 
 void ResetChallenges(Player& role) {
     constexpr int DreamSweeps = 70, GridResets = 10, FreeGridResets = 5;
-    constexpr float GridResetsAVipLevel = 2.33F;
-    role.skycount = tower::TriesADay;
+    constexpr float GridResetsPerVipLevel = 2.33F;
+    role.skycount = tower::TriesPerDay;
     role.mo->HJcount = DreamSweeps;
     for (const dreams::Realm& realm : dreams::Realms)
         (*role.log).*realm.current = 0;
-    role.activity.maxnineCount = GridResets + numbers::ToInt(static_cast<float>(role.Vip()) * GridResetsAVipLevel);
+    role.activity.maxnineCount = GridResets + numbers::ToInt(static_cast<float>(role.Vip()) * GridResetsPerVipLevel);
     role.activity.ninefrontfreencount = FreeGridResets;
 }
 
 void ResetGuildAndTwilight(Player& role) {
-    role.log->battleGang = 2; // three fights: the last begins at 0
+    role.log->battleGang = 2; // allows three fights: the last one begins at 0
     role.log->donate = false;
     role.mo->GDay = role.mo->GWL1 = 0; // the festival's 威力值 and its reward
-    role.log->battleHH = twilight::AttacksASignIn;
+    role.log->battleHH = twilight::AttacksPerSignIn;
     role.activity.overloadreward = true;
 }
 
 void ResetGifts(Player& role) {
     role.magicevent = BoxWaits;
-    role.cdk = true;           // the welfare
-    role.log->canClick = true; // worship in the hall of fame
+    role.cdk = true;           // the daily welfare can be claimed
+    role.log->canClick = true; // the role can worship in the hall of fame
 }
 
-// No rule goes by them any more, but saves hold them.
-void ResetRelics(Player& role) {
+// Nothing reads these fields any more, but saves contain them.
+void ResetObsoleteFields(Player& role) {
     role.exchangeE = true;
     role.mo->cly = false;
     role.log->hhr.clear();
@@ -55,11 +55,11 @@ void ResetRelics(Player& role) {
 
 void ResetBySignDay(LogSetting& log) {
     if (log.signCount % 5 == 0)
-        log.clearBag = true; // the forge's recycling
+        log.clearBag = true; // the forge's recycling is open
     if (log.signCount % 30 != 0)
         return;
     log.card30 = log.card60 = 0;
-    log.gcd3 = 1; // the claims at the guild's boss
+    log.gcd3 = 1; // the number of the next claim at the guild's boss
     Game().ShowRollTip("<color=red>月卡购买次数已经重置，可继续购买</color>");
 }
 
@@ -75,9 +75,9 @@ void RefillBlackMarket(Player& role) {
 void ResetByWeekday(Player& role, DateTime now) {
     LogSetting& log = *role.log;
     if (WorldBossInvades(now))
-        log.bossCopy3 = "1"; // the extras of the twilight's prize
+        log.bossCopy3 = "1"; // the twilight prize has its extras again
     if (WeekdayOf(now) == Weekday::Friday)
-        log.ol.clear(); // the days on which that was claimed
+        log.ol.clear(); // the days on which the twilight prize was claimed
     if (WeekdayOf(now) != Weekday::Sunday)
         return;
     constexpr int RaidRewards = 3, RaidsToJoin = 8;
@@ -99,7 +99,7 @@ void ResetCount(Player& role, DateTime now) {
     ResetChallenges(role);
     ResetGuildAndTwilight(role);
     ResetGifts(role);
-    ResetRelics(role);
+    ResetObsoleteFields(role);
     ResetBySignDay(*role.log);
     ResetByWeekday(role, now);
 }

@@ -4,9 +4,9 @@
 
 class Player;
 
-// The game has no midnight: its day turns when the player signs in, and who doesn't keeps yesterday's counters.
+// The game has no midnight: a new day begins when the player signs in. Until then yesterday's counters stay.
 
-// Adds the day to the sign list.
+// Adds the day to the role's list of sign-ins.
 void ResetDay(Player& role, const std::string& day);
-// Gives back what can be done so often a day, and on some days what can be done so often a week.
+// Resets what can be done a limited number of times a day, and on some days what is limited by the week.
 void ResetCount(Player& role, DateTime now);

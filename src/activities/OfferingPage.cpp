@@ -11,9 +11,10 @@
 
 namespace {
 constexpr int Digits = 9;
-constexpr double Flicker = 0.05; // seconds that a rolling number stands
+constexpr double FlickerSeconds = 0.05; // seconds for each of the rolling numbers
 
-// The altar of the god of wealth. An offering is settled at the press; the roll that follows only shows it.
+// The page with the altar of the god of wealth. A press settles the offering at once; the roll that follows is only for
+// show.
 class OfferingPage : public Component {
 public:
     void Start() override {
@@ -26,7 +27,7 @@ protected:
 
     virtual void Fill();
     virtual Task Roll(double returned) = 0;
-    // Shows ever new digits for so many seconds.
+    // Calls `show` with ever-changing random digits for that many seconds.
     Task Spin(double seconds, std::function<void(const std::string&)> show);
 
     const Offering& offering;
@@ -50,8 +51,8 @@ void OfferingPage::Fill() {
 
 void OfferingPage::ShowTier(Object& row, int tier, int next) {
     double stake = StakeOf(offering, tier);
-    row.At("Stake").SetText(offering.currency == Currency::Gold ? Brief(stake) : AmountText(offering, stake));
-    row.At("Most").SetText(tier < next ? "已供奉" : "最高可得 " + Brief(MostOf(offering, tier)));
+    row.At("Stake").SetText(offering.currency == Currency::Gold ? BriefText(stake) : AmountText(offering, stake));
+    row.At("Most").SetText(tier < next ? "已供奉" : "最高可得 " + BriefText(HighestReturn(offering, tier)));
     row.SetAlpha(tier < next ? 0.5F : 1);
     Layouter::SetStyles(row, tier == next ? "place chosen" : "place");
 }
@@ -69,11 +70,11 @@ Task OfferingPage::Luck() {
 Task OfferingPage::Spin(double seconds, std::function<void(const std::string&)> show) {
     for (double end = Clock::Real() + seconds; Clock::Real() < end;) {
         show(numbers::Text(Random::Whole(100'000'000, 999'999'998)));
-        co_await RealSeconds(Flicker);
+        co_await RealSeconds(FlickerSeconds);
     }
 }
 
-// For ingots: nine wheels, which come to rest one by one.
+// The altar for ingots: nine wheels that come to rest one by one.
 class GodReach : public OfferingPage {
 public:
     GodReach() : OfferingPage(IngotOffering) {}
@@ -84,7 +85,7 @@ public:
 
 private:
     Task Roll(double returned) override {
-        result = numbers::Whole(returned);
+        result = numbers::WholeText(returned);
         result.insert(0, Digits - result.size(), '0');
         for (int resting = 0; resting <= Digits; resting++)
             co_await Spin(resting == 0 ? 1 : 0.5, [this, resting](const std::string& digits) {
@@ -99,7 +100,7 @@ private:
     std::string result = std::string(Digits, '0');
 };
 
-// For gold: one number that flickers.
+// The altar for gold: one number that flickers.
 class GoldLucky : public OfferingPage {
 public:
     GoldLucky() : OfferingPage(GoldOffering) {}
@@ -109,7 +110,7 @@ private:
         OfferingPage::Fill();
         auto next = NextTier(*Player::current, offering);
         SetText("NumText",
-                next ? "<color=#00ff00><size=30>最高可得</size></color>" + ConvertNum2(MostOf(offering, *next))
+                next ? "<color=#00ff00><size=30>最高可得</size></color>" + ConvertNum2(HighestReturn(offering, *next))
                      : "功德圆满");
     }
     Task Roll(double) override {

@@ -17,7 +17,7 @@ bool OfIngots(const Offering& offering) {
     return offering.currency == Currency::Ingots;
 }
 
-// "" when the role can make it.
+// Why the role can't make its next offering; "" when it can.
 std::string Refusal(const Player& role, const Offering& offering) {
     auto tier = NextTier(role, offering);
     if (!tier)
@@ -33,7 +33,7 @@ std::string Thanks(const Offering& offering, int tier, double returned) {
     std::string coin(NameOf(offering.currency));
     return "财神感觉到了你的虔诚\n将你献上的<color=#f5f5f5>" + AmountText(offering, StakeOf(offering, tier)) +
            "</color>" + coin + "变成了<color=#00ff00>" + AmountText(offering, returned) + "</color>" + coin +
-           "\n<size=23>最高可得" + ConvertNum2(MostOf(offering, tier)) + coin + "</size>";
+           "\n<size=23>最高可得" + ConvertNum2(HighestReturn(offering, tier)) + coin + "</size>";
 }
 }
 
@@ -53,15 +53,15 @@ double StakeOf(const Offering& offering, int tier) {
     return offering.stakes[tier - 1];
 }
 
-double MostOf(const Offering& offering, int tier) {
+double HighestReturn(const Offering& offering, int tier) {
     return Times(StakeOf(offering, tier), MostFactors[tier - 1]);
 }
 
 std::string AmountText(const Offering& offering, double amount) {
-    return OfIngots(offering) ? numbers::Whole(amount) : ConvertNum2(amount);
+    return OfIngots(offering) ? numbers::WholeText(amount) : ConvertNum2(amount);
 }
 
-std::optional<Returned> MakeOffering(Player& role, const Offering& offering) {
+std::optional<OfferingResult> MakeOffering(Player& role, const Offering& offering) {
     if (Game().Refuses(Refusal(role, offering)))
         return std::nullopt;
     int tier = *NextTier(role, offering);
@@ -70,12 +70,12 @@ std::optional<Returned> MakeOffering(Player& role, const Offering& offering) {
 
     // The stake never leaves the purse, and the gain gets no bonus.
     Trade trade;
-    trade.Give(offering.currency, Before(returned - stake, OfIngots(offering) ? 1 : role.speGold));
+    trade.Give(offering.currency, WithoutFactor(returned - stake, OfIngots(offering) ? 1 : role.speGold));
     if (!trade.Settle(Source))
         return std::nullopt;
     role.activity.*offering.tier += 1;
     if (OfIngots(offering))
         role.activity.SetGodreachCount(role.activity.GodreachCount() + 1);
     Game().SaveGame(false);
-    return Returned{returned, Thanks(offering, tier, returned)};
+    return OfferingResult{returned, Thanks(offering, tier, returned)};
 }

@@ -11,13 +11,13 @@ void Payout::Give(const Rewards& rewards) {
 void Payout::GiveAndTell(const Rewards& rewards, const std::string& lead) {
     Give(rewards);
     for (const Reward& reward : rewards)
-        Say(lead + Listed({reward}));
+        Say(lead + RewardsText({reward}));
 }
 
 void Payout::GiveAndLog(const Rewards& rewards, const std::string& lead) {
     Give(rewards);
     for (const Reward& reward : rewards)
-        Log(lead + Listed({reward}));
+        Log(lead + RewardsText({reward}));
 }
 
 void Payout::Say(std::string toast) {
@@ -39,7 +39,7 @@ void Payout::LeaveOutWhatIsFull() {
     });
     if (full.empty())
         return;
-    Then([left = Listed({full.begin(), full.end()}, "\n")] {
+    Then([left = RewardsText({full.begin(), full.end()}, "\n")] {
         Game().ShowTipALL("数量已达上限，这次没有领到：\n" + left + "\n下次记得先用掉一些");
     });
     goods.erase(full.begin(), full.end());

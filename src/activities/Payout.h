@@ -2,23 +2,24 @@
 #include "model/Rewards.h"
 #include <functional>
 
-// Goods from many quarters, with what is said and changed when they are paid. Putting it together changes nothing, so
-// that the bag can be asked for all of it at once.
+// Goods from many sources, with what is said and changed when they are paid. Putting them together changes nothing, so
+// that the bag can be checked for all of them at once.
 class Payout {
 public:
     void Give(const Rewards& rewards);
-    // The same, with a toast for each: the lead, its name and its count.
+    // Gives the rewards, with a toast for each: the lead, the reward's name and its count.
     void GiveAndTell(const Rewards& rewards, const std::string& lead);
-    // The same, but the toasts only for a player who has asked for the detailed log.
+    // Gives the rewards like GiveAndTell, but shows the toasts only to a player who has asked for the detailed log.
     void GiveAndLog(const Rewards& rewards, const std::string& lead);
     void Say(std::string toast);
     void Log(std::string toast);
     void Then(std::function<void()> step);
-    // Takes out the kinds of which the bag can't hold so many more, and says so at the end.
+    // Drops the goods that would exceed the bag's limit for their kind, and tells the player at the end.
     void LeaveOutWhatIsFull();
 
-    const Rewards& Goods() const { return goods; } // each kind once
-    // Gives all, then says and does the rest in its order; or tells the player why not, and does nothing.
+    const Rewards& Goods() const { return goods; } // one entry for each kind
+    // Gives all goods, then says and does the rest in order. If the goods can't be given, tells the player why, does
+    // nothing else and returns false.
     bool Settle(int source) const;
 
 private:

@@ -17,34 +17,34 @@ constexpr const char* Faces[] = {
     "♡(*´∀｀*)人(*´∀｀*)♡", "( ⸝⸝⸝•_•⸝⸝⸝ )♡",
 };
 
-// Who has won nothing in the immortal realm isn't told of an empty sweep.
-bool HasRealm(const Player& role) {
+// Whether the role has won anything in the immortal realm. If not, it isn't told of an empty sweep.
+bool HasWonInRealm(const Player& role) {
     return !role.mo->normalLV.empty() || !role.mo->boss.empty() || !SweptMaterials(role).empty();
 }
 
-// The role's count of sign-ins once today's is made.
-int CountWith(Player& role, const std::string& today) {
+// The number of the role's sign-ins, including today's.
+int CountSignInsWith(Player& role, const std::string& today) {
     role.log->signlist.push_back(today);
     int count = role.GetSignt();
     role.log->signlist.pop_back();
     return count;
 }
 
-// Sets the sign-in's lines apart from the others in the log.
-void Banner(Payout& pay, const std::string& colour, const std::string& words) {
+// Adds a banner that sets the sign-in's lines apart from the others in the log.
+void AddBanner(Payout& pay, const std::string& colour, const std::string& words) {
     pay.Say("<color=" + colour + ">" + Hearts + "\n❤❤❤❤❤❤❤" + words + "❤❤❤❤❤❤❤\n" + Hearts + "</color>");
 }
 
-Payout DayOf(Player& role, DateTime now, int times) {
-    int before = role.GetSignt(), days = CountWith(role, DayKey(now));
+Payout PayoutFor(Player& role, DateTime now, int times) {
+    int before = role.GetSignt(), days = CountSignInsWith(role, DayKey(now));
     Payout pay;
-    Banner(pay, "blue", "开始发放每日签到奖励");
+    AddBanner(pay, "blue", "开始发放每日签到奖励");
     pay.Say("---\n----\n-----");
     pay.Then([&role, now] {
         ResetDay(role, DayKey(now));
         ResetCount(role, now);
     });
-    AddDayOfCycle(pay, before, times);
+    AddCycleGoods(pay, before, times);
     AddVipGoods(pay, role, times);
     WaitCardA(pay, role, times);
     WaitCardB(pay, role, times);
@@ -53,19 +53,19 @@ Payout DayOf(Player& role, DateTime now, int times) {
     AddFragments(pay, role);
     AddRankRewards(pay, role);
     pay.Say(AddWelfare(pay, role, days));
-    if (HasRealm(role))
+    if (HasWonInRealm(role))
         pay.Then([&role] { ClearSoar(role); });
     pay.Say("<color=blue>签到成功，奖励发放完毕，洞府里可以设置日志的开关</color>");
     pay.Then([&role] { VIPGift(role); });
     AddEssences(pay, role, days);
-    Banner(pay, "red", "每日签到奖励发放完毕");
+    AddBanner(pay, "red", "每日签到奖励发放完毕");
     const char* face = Random::OneOf(Faces);
     pay.Say(std::string("新的一天也要元气满满喔<color=red>") + face + "</color>");
     pay.Say("-----\n----\n---");
     return pay;
 }
 
-// With what the sweep of the immortal realm will bring.
+// How many places in the bag the day's goods need, with those that the sweep of the immortal realm will bring.
 int PlacesForTheDay(const Player& role, Rewards goods) {
     for (const std::string& material : SweptMaterials(role))
         AddTo(goods, material, 1);
@@ -81,7 +81,7 @@ std::string LackOfRoom(int places) {
 }
 
 bool SettleUnsaved(const Payout& pay) {
-    Switched unsaved(World::save, false);
+    ScopedSwitch unsaved(World::save, false);
     return pay.Settle(Source);
 }
 }
@@ -105,7 +105,7 @@ std::optional<SignedIn> SignIn(Player& role, DateTime now) {
         return refuse("你已经签到过了");
 
     int times = HolidayRate(now) + (role.Vip() > 0 ? role.Vip() / 3 + 2 : 1);
-    Payout pay = DayOf(role, now, times);
+    Payout pay = PayoutFor(role, now, times);
     pay.LeaveOutWhatIsFull();
     if (int lacking = PlacesForTheDay(role, pay.Goods()) - role.bag.FreeStacks(); lacking > 0)
         return refuse(LackOfRoom(PlacesLeft(role) + lacking));

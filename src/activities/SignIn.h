@@ -5,13 +5,13 @@
 
 class Player;
 
-// Why the role can't sign in on any day as it stands; "" when it can.
+// Why the role can't sign in at the moment, even if it hasn't done so today; "" when it can.
 std::string SignInRefusal(const Player& role);
 
 struct SignedIn {
     int times;     // the day's multiplier
-    Rewards goods; // but for those of the immortal realm, whose sweep speaks for itself
+    Rewards goods; // without those of the immortal realm, whose sweep reports its own
 };
-// The daily sign-in. It turns the role's day, pays all that the day brings, and then saves once. None when the role
-// can't sign in now: the player has been told why, and nothing has changed.
+// Makes the daily sign-in: begins the role's new day, pays all that the day brings, and then saves once. If the role
+// can't sign in now, tells the player why, changes nothing and returns none.
 std::optional<SignedIn> SignIn(Player& role, DateTime now);

@@ -4,7 +4,7 @@
 #include <algorithm>
 
 namespace {
-// Takes today's sign-in back, so that it can be made again.
+// Takes back today's sign-in, so that it can be made again.
 void ResetSign(ItemUse& use) {
     auto& days = use.role.log->signlist;
     // The first is the day the role was made; without it nobody can sign in.

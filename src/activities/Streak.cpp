@@ -3,7 +3,7 @@
 #include "engine/Numbers.h"
 
 namespace {
-// With its time of day it differs from the mark that every seventh sign-in leaves.
+// The key of a streak's claim. Its time of day tells it from the mark that every seventh sign-in leaves.
 std::string MarkOf(DateTime day) {
     return day.Format(LogSetting::timeformat) + "签到神装";
 }
@@ -31,6 +31,6 @@ Streak StreakOf(const Player& role) {
     if (streak.days < StreakDays)
         streak.claim.refusal = "连续签到得神装\n再签到" + numbers::Text(StreakDays - streak.days) +
                                "天可获得天玄星石 * 100 + 极冰石胆 * 20";
-    streak.claim.thanks = "连续七天签到获得" + Listed(materials, "\n连续七天签到获得");
+    streak.claim.thanks = "连续七天签到获得" + RewardsText(materials, "\n连续七天签到获得");
     return streak;
 }

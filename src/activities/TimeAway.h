@@ -2,7 +2,7 @@
 
 class Player;
 
-// What a role earns while its player is elsewhere, for one day at most.
+// What a role earns while its player is away, for one day at most.
 struct TimeAway {
     float exp, energy;
 };

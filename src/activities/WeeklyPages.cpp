@@ -34,21 +34,22 @@ Rewards HolyFragments(int count) {
     return {{"圣装碎片", count}, {"圣器碎片", count}};
 }
 
-// Earned by who has what it needs.
+// A claim that is earned when `has` reaches `needs`.
 Claim Milestone(const std::string& title, DateTime now, Rewards rewards, double has, double needs,
                 const std::string& refusal) {
     Claim claim{title, title + WeekSuffix(now), std::move(rewards)};
     if (has < needs) {
         claim.refusal = refusal;
-        claim.lack = Brief(std::max(has, 0.0)) + "/" + Brief(needs);
+        claim.lack = BriefText(std::max(has, 0.0)) + "/" + BriefText(needs);
     }
     return claim;
 }
 }
 
 ClaimPage MonthGiftPage(const Player& role, DateTime now) {
-    constexpr int FirstRaised = 400, LastRaised = 999; // levels
-    int level = numbers::ToInt(role.level), more = level >= FirstRaised && level <= LastRaised ? 13 * level : 0;
+    constexpr int FirstRaisedLevel = 400, LastRaisedLevel = 999; // levels
+    int level = numbers::ToInt(role.level),
+        more = level >= FirstRaisedLevel && level <= LastRaisedLevel ? 13 * level : 0;
     GiftWindow window = GiftWindowOf(now);
     int today = now.DayOfMonth() - window.first.DayOfMonth() + 1;
     ClaimPage page{"今天是" + now.Format("M月d日") + "，每天的礼包只在当天可领", {}};
@@ -57,10 +58,10 @@ ClaimPage MonthGiftPage(const Player& role, DateTime now) {
                     window.name + "大礼包" + Text(day) + WeekSuffix(now), HolyFragments(1000 * day + more)};
         if (day != today)
             claim.refusal = day < today ? "已经过期了" : "还没到时间呢";
-        claim.title += Taken(role, claim) ? "<color=red>(已领取)</color>"
-                       : day < today      ? "<color=orange>(已过期)</color>"
-                       : day > today      ? "<color=purple>(未领取)</color>"
-                                          : "<color=green>(可领取)</color>";
+        claim.title += IsTaken(role, claim) ? "<color=red>(已领取)</color>"
+                       : day < today        ? "<color=orange>(已过期)</color>"
+                       : day > today        ? "<color=purple>(未领取)</color>"
+                                            : "<color=green>(可领取)</color>";
         page.claims.push_back(std::move(claim));
     }
     return page;
@@ -68,7 +69,7 @@ ClaimPage MonthGiftPage(const Player& role, DateTime now) {
 
 ClaimPage PowerPage(const Player& role, DateTime now) {
     struct Row {
-        int power; // in ten thousands; it pays as many stones
+        int power; // in ten thousands; also the number of stones that it pays
         Reward charm, rarity;
         int pages, cloth;
     };
@@ -186,7 +187,7 @@ ClaimPage TowerPage(const Player& role, DateTime now) {
                                    Rewards{{"蛋炒饭", dishes}} + DragonStones(70 * dishes),
                                    static_cast<double>(role.Sky3()), floor, "通天层数不足，无法领取\n" + standing));
     }
-    return {.standing = standing, .claims = Untaken(role, std::move(claims), MostListed), .movesUp = true};
+    return {.standing = standing, .claims = Untaken(role, std::move(claims), MostListed), .redealsAfterClaim = true};
 }
 
 ClaimPage VipPage(const Player& role, DateTime now) {
@@ -206,7 +207,7 @@ ClaimPage VipPage(const Player& role, DateTime now) {
 }
 
 namespace {
-// A piece counts by the first of these words that its name holds.
+// The words in the names of divine pieces, with their points. A piece counts by the first one that its name contains.
 constexpr std::pair<std::string_view, int> DivineWords[] = {
     {"星光", 1},  {"沧溟", 2},  {"神舞", 3},  {"霸王", 4},   {"咸鱼", 6},    {"天仙", 8},   {"金仙", 10}, {"玄仙", 12},
     {"仙王", 15}, {"仙帝", 18}, {"超圣", 22}, {"绝圣", 25},  {"霸圣", 28},   {"帝圣", 31},  {"神圣", 35}, {"神帝", 39},
@@ -246,7 +247,7 @@ ClaimPage DivinePage(const Player& role, DateTime now) {
                                    "神装分数不足\n当前进度为" + Text(score) + "/" + Text(needs)));
     return {.standing = "身上的神装共 " + Text(score) + " 分",
             .claims = Untaken(role, std::move(claims), MostListed),
-            .movesUp = true};
+            .redealsAfterClaim = true};
 }
 
 ClaimPage MembershipPage(const Player& role, DateTime now) {

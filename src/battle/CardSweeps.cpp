@@ -11,8 +11,8 @@
 
 namespace {
 constexpr int Source = 1;
-constexpr double MostIngots = 900'000'000; // above it nothing is swept; some turn into tickets
-constexpr int TicketValue = 10'000, TicketsCashed = 90'000;
+constexpr double MostIngots = 900'000'000; // with more, no sweep that brings ingots; some become notes instead
+constexpr int IngotsPerNote = 10'000, NotesCashed = 90'000;
 
 struct Kind {
     const char* button;
@@ -21,19 +21,19 @@ struct Kind {
     const char* condition;
     bool (*open)(const Player& role);
     const char* scope;
-    const char* name; // of a stage, in questions and results
-    const char* line; // begins the log lines
-    const char* cost; // said with the result
+    const char* name; // what a stage is called in questions and results
+    const char* line; // the beginning of each log line
+    const char* cost; // what the result says of the price
     double ingots;    // won, or the price when it is negative
     double gold, exp;
     int kills, bosses;
     Rewards bundle;
 };
 
-bool Strong(const Player& role) {
+bool IsStrong(const Player& role) {
     return role.ce > 1'000'000'000;
 }
-bool Experienced(const Player& role) {
+bool IsExperienced(const Player& role) {
     return role.level > 240;
 }
 
@@ -42,7 +42,7 @@ const Kind Bosses{
     .card = "BOSS刷新卡",
     .batch = 500,
     .condition = "战力大于10亿才可以使用此功能",
-    .open = Strong,
+    .open = IsStrong,
     .scope = "按boss页面的所有boss计算",
     .name = "BOSS",
     .line = "扫荡boss500次获得 ",
@@ -72,7 +72,7 @@ const Kind Copies{
     .card = "副本重置卡",
     .batch = 300,
     .condition = "等级大于241级才可以使用此功能",
-    .open = Experienced,
+    .open = IsExperienced,
     .scope = "按副本页面的所有副本计算\n此扫荡会默认购买6次副本，因此需要消耗1400万元宝",
     .name = "副本",
     .line = "扫荡副本300次获得 ",
@@ -97,7 +97,7 @@ const Kind Realms{
     .card = "秘境刷新卡",
     .batch = 200,
     .condition = "战力大于10亿才可以使用此功能",
-    .open = Strong,
+    .open = IsStrong,
     .scope = "按秘境页面的所有关卡计算",
     .name = "秘境",
     .line = "扫荡秘境200次获得 ",
@@ -134,8 +134,9 @@ bool MaySweep(const Kind& kind) {
     return false;
 }
 
-// A purse that is too full or too empty is put in order first; the cards wait for the next press.
-bool PurseIsReady(const Kind& kind) {
+// Whether the role's ingots allow the sweep. Too many of them are exchanged for notes, and too few are topped up from
+// notes; the cards then wait for the next press.
+bool PreparePurse(const Kind& kind) {
     Player& role = *Player::current;
     if (kind.ingots > 0 && role.yB() > MostIngots) {
         if (ExchangeIngots())
@@ -144,23 +145,23 @@ bool PurseIsReady(const Kind& kind) {
     }
     if (role.yB() >= -kind.ingots)
         return true;
-    auto tickets = Player::current->bag.FindItem(IngotNote);
-    if (!tickets || tickets->Count() <= TicketsCashed + 1) {
+    auto notes = Player::current->bag.FindItem(IngotNote);
+    if (!notes || notes->Count() <= NotesCashed + 1) {
         Game().ShowTip("快速扫荡会默认购买6次副本，因此需要消耗1400万元宝");
         return false;
     }
     Trade trade;
-    trade.Take(IngotNote, TicketsCashed);
+    trade.Take(IngotNote, NotesCashed);
     if (trade.Settle(Source)) {
-        role.AddYB(static_cast<double>(TicketsCashed) * TicketValue, Source);
+        role.AddYB(static_cast<double>(NotesCashed) * IngotsPerNote, Source);
         Game().ShowTipALL("<color=purple>使用元宝票成功，获得9亿元宝</color>");
     }
     return false;
 }
 
-// False when the cards are still there.
+// Sweeps once. Returns false if the cards weren't used.
 bool Sweep(const Kind& kind) {
-    if (!PurseIsReady(kind)) {
+    if (!PreparePurse(kind)) {
         Game().SaveGame(false);
         return false;
     }
@@ -191,7 +192,7 @@ void Ask(const Kind& kind) {
         if (!Sweep(kind))
             return;
         OnCanvas("Other/Event").At(kind.button).Hide();
-        Game().UpdateTopUI(true, false); // what was found is wanted by the rest of the page
+        Game().UpdateTopUI(true, false); // the rest of the page may need what was found
     });
 }
 

@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/Component.h"
 
-// Refresh cards by the hundred, for what all their stages would bring: no lists, no fights. Each kind is a button on
-// the home panel's event tab.
+// Turns hundreds of refresh cards at once into what their stages would bring, without lists or fights. Each kind of
+// card has a button on the home panel's event tab.
 class CardSweeps : public Component {
 public:
     void Start() override;
     void Shown() override;
 
-    // All full batches of cards that the bag holds: bosses, copies or secret realms.
+    // Each uses up all full batches of one kind of card in the bag: for bosses, copies or secret realms.
     static void VBos();
     static void Vcopy();
     static void VSpe();

@@ -15,24 +15,25 @@ namespace {
 constexpr int Certain = 1'000'000;
 constexpr int FirstPiece = 70000, LastPiece = 70007; // equipment made for slot 0 to 7
 constexpr auto AnyGem = "9001001";
-constexpr int GemsFound = GemKinds - (LastSpar - FirstSpar + 1); // the other draws bring nothing
+constexpr int GemsFound = GemKinds - (LastSpar - FirstSpar + 1); // kinds; a draw of any other kind brings nothing
 constexpr auto Cloth = "6001231";
 constexpr auto BossReward = "100元宝";
 
 constexpr float FirstCappedLevel = 50;
-constexpr int MostMeals = 3; // times the role's energy
+constexpr int DailyRefills = 3; // found food per day, in multiples of the role's full energy
 constexpr float UnknownFood = 6'000'000;
 
-// Where the things came from, for the bag's log.
-constexpr int FoundFood = 7, FoundItem = 8, SweptFood = 9, BossItem = 10, SweptItem = 11;
-constexpr int FoundIngots = 105, BossIngots = 106, SweptIngots = 107;
+// The numbers of the reasons for which a thing or a balance is given.
+constexpr int FoundFoodSource = 7, FoundItemSource = 8, SweptFoodSource = 9, BossItemSource = 10, SweptItemSource = 11;
+constexpr int FoundIngotsSource = 105, BossIngotsSource = 106, SweptIngotsSource = 107;
 
 int PieceSlot(const std::string& id) {
     int number = numbers::ParseInt(id);
     return number >= FirstPiece && number <= LastPiece ? number - FirstPiece : -1;
 }
 
-// The catalogue's item behind an entry; none for what doesn't exist, and for the gems that nobody ever finds.
+// The catalogue's item for a drop's id; null if it doesn't exist, or if the draw for any gem falls on a kind that is
+// never found.
 const Item* ItemOf(const std::string& id, Random::Source& dice) {
     if (id != AnyGem)
         return LoadConfig::instance->FindItemById(id);
@@ -57,7 +58,7 @@ int NoteValue(const Item& item) {
     return name.ends_with(ingots) ? numbers::ParseInt(name.substr(0, name.size() - ingots.size())) : 0;
 }
 
-// Notes are cashed at once when the player wants it so.
+// Puts items into the bag. Ingot notes are cashed at once if the player has set it so.
 void Give(Player& role, const Item& item, int count, int source, int ingotSource) {
     int value = role.log->autoyb ? NoteValue(item) : 0;
     if (value > 0)
@@ -66,13 +67,13 @@ void Give(Player& role, const Item& item, int count, int source, int ingotSource
         Player::current->bag.AddItem(item, true, count, source);
 }
 
-// Nothing is said of food that the role may no longer take today.
+// Gives a found item and says `words`. Food that the role may no longer take today is dropped in silence.
 void GiveFound(Player& role, const Item& item, int count, const std::string& words) {
-    bool food = item.madeType == FoodKind;
+    bool food = item.madeType == FoodMadeType;
     if (food && !CheckFood(role, item, count))
         return;
     Game().ShowRollTip(words);
-    Give(role, item, count, food ? FoundFood : FoundItem, FoundIngots);
+    Give(role, item, count, food ? FoundFoodSource : FoundItemSource, FoundIngotsSource);
 }
 
 std::shared_ptr<Equipment> MakePiece(const Player& role, const Monster& monster, int slot) {
@@ -87,14 +88,14 @@ void GivePiece(const Map& map, std::shared_ptr<Equipment> piece) {
     Player::current->bag.AddEquipment(std::move(piece), true);
 }
 
-// A full bag clears itself first.
-bool HasPlaceForPiece(Knapsack& bag) {
+// Whether the bag has room for another piece. A full bag clears itself first.
+bool MakeRoomForPiece(Knapsack& bag) {
     if (bag.FreePieces() < 1)
         bag.ClearEquipment();
     return bag.FreePieces() > 0;
 }
 
-// Draws each entry, and calls one of the two with the item or the piece that fell.
+// Counts the kill, draws each drop, and passes the item or the piece that fell to one of the two callbacks.
 template <class FoundItem, class FoundPiece>
 void Draw(Player& role, const Monster& monster, const std::vector<Drop>& drops, Random::Source& dice,
           FoundItem foundItem, FoundPiece foundPiece) {
@@ -114,7 +115,7 @@ int ChanceOf(const Drop& drop) {
     return drop.id == AnyGem ? std::min(drop.chance, Certain) * GemsFound / GemKinds : drop.chance;
 }
 
-// Each is drawn by itself.
+// The chance that at least one of two independent draws succeeds.
 int EitherOf(int chance, int other) {
     double neither = static_cast<double>(std::max(Certain - chance, 0)) * std::max(Certain - other, 0) / Certain;
     return Certain - numbers::ToInt(neither);
@@ -172,20 +173,20 @@ void GetReward(Player& role, const Monster& monster, const Map& map, Random::Sou
          [&](std::shared_ptr<Equipment> piece) { GivePiece(map, std::move(piece)); });
     if (!monster.boss || map.maptype != MapType::BOSS)
         return;
-    constexpr float levelsANote = 44.7f;
-    int notes = std::max(numbers::ToInt(monster.level / levelsANote), 1);
+    constexpr float levelsPerNote = 44.7f;
+    int notes = std::max(numbers::ToInt(monster.level / levelsPerNote), 1);
     if (const Item* note = LoadConfig::instance->FindItem(BossReward)) {
         Game().ShowRollTip("在" + map.nickName + "得到 " + GetQualityColor(*note) + "*" + std::to_string(notes));
-        Give(role, *note, notes, BossItem, BossIngots);
+        Give(role, *note, notes, BossItemSource, BossIngotsSource);
     }
 }
 
-void Gathered::Kill(Player& role, const Monster& monster, const std::vector<Drop>& drops, const Map& map,
-                    Random::Source& dice) {
+void Gathered::AddKill(Player& role, const Monster& monster, const std::vector<Drop>& drops, const Map& map,
+                       Random::Source& dice) {
     auto gather = [&](const Item& item) {
-        if (item.madeType == FoodKind) {
+        if (item.madeType == FoodMadeType) {
             if (CheckFood(role, item, 1))
-                Player::current->bag.AddItem(item, true, 1, SweptFood);
+                Player::current->bag.AddItem(item, true, 1, SweptFoodSource);
             return;
         }
         auto heap = std::ranges::find(heaps, &item, &Heap::item);
@@ -195,8 +196,8 @@ void Gathered::Kill(Player& role, const Monster& monster, const std::vector<Drop
             heap->count++;
     };
     Draw(role, monster, drops, dice, gather, [&](std::shared_ptr<Equipment> piece) {
-        // Where one had to go there is no place for the next either.
-        if (thrownAway == 0 && HasPlaceForPiece(role.bag))
+        // Once a piece had to be thrown away, there is no room for the others either.
+        if (thrownAway == 0 && MakeRoomForPiece(role.bag))
             GivePiece(map, std::move(piece));
         else
             thrownAway++;
@@ -205,7 +206,7 @@ void Gathered::Kill(Player& role, const Monster& monster, const std::vector<Drop
 
 void Gathered::HandOut(Player& role, const Map& map) const {
     for (const auto& [item, count] : heaps) {
-        Give(role, *item, count, SweptItem, SweptIngots);
+        Give(role, *item, count, SweptItemSource, SweptIngotsSource);
         Game().ShowRollTip(Got(map, *item) + std::to_string(count) + "个");
     }
     if (thrownAway > 0)
@@ -227,7 +228,7 @@ void PayExpectedDrops(Player& role, const Monster& monster, const Map& map, int 
 bool CheckFood(Player& role, const Item& food, int count) {
     if (role.level < FirstCappedLevel)
         return true;
-    if (role.Alreadyenergy() >= MostMeals * role.Maxenergy())
+    if (role.Alreadyenergy() >= DailyRefills * role.Maxenergy())
         return false;
     float energy = FoodEnergy(food.nickName, role);
     role.SetAlreadyenergy(role.Alreadyenergy() + (energy > 0 ? energy : UnknownFood) * static_cast<float>(count));

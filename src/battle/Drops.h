@@ -12,23 +12,24 @@ struct Drop {
 };
 std::vector<Drop> DropsOf(const Monster& monster);
 
-// The same by the names a player looks for: things alike share one, such as 食物, and the chance that
-// one of them at least falls.
+// A drop under the name that players look for. Similar items share one, such as 食物, with the chance that at least one
+// of them drops.
 struct NamedDrop {
     std::string name;
     int chance;
 };
 std::vector<NamedDrop> NamedDropsOf(const Monster& monster);
 
-// Shows and pays what the monster of a played fight leaves, and counts the kill.
+// Gives the role what the monster of a played fight leaves, shows it, and counts the kill.
 void GetReward(Player& role, const Monster& monster, const Map& map, Random::Source& dice = Random::Dice());
 
-// What a sweep has gathered so far. Most kinds of drops are few, their number isn't: they are handed out at the end.
+// The drops that a sweep has gathered so far. It finds many pieces of few items, so they are counted and handed out at
+// the end.
 class Gathered {
 public:
-    // One more kill. Food and equipment are paid at once.
-    void Kill(Player& role, const Monster& monster, const std::vector<Drop>& drops, const Map& map,
-              Random::Source& dice = Random::Dice());
+    // Counts a kill and draws its drops. Food and equipment are given at once.
+    void AddKill(Player& role, const Monster& monster, const std::vector<Drop>& drops, const Map& map,
+                 Random::Source& dice = Random::Dice());
     void HandOut(Player& role, const Map& map) const;
 
 private:
@@ -36,12 +37,13 @@ private:
         const Item* item;
         int count;
     };
-    std::vector<Heap> heaps; // in the order of their first piece
-    int thrownAway = 0;      // pieces of equipment
+    std::vector<Heap> heaps; // in the order in which the items were first found
+    int thrownAway = 0;      // pieces of equipment for which the bag had no room
 };
 
-// What so many kills leave on average, without a draw for each. Equipment turns into cloth.
+// Gives the role what `kills` kills leave on average, without a draw for each. Equipment turns into cloth.
 void PayExpectedDrops(Player& role, const Monster& monster, const Map& map, int kills);
 
-// Whether the role may still take a found food today. Says yes by counting its energy.
+// Whether the role may still take found food today. From level 50 on there is a daily limit, towards which a yes counts
+// the food's energy.
 bool CheckFood(Player& role, const Item& food, int count);

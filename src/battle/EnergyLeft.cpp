@@ -4,12 +4,12 @@
 #include <cmath>
 
 namespace {
-// The role's energy, on a text below the lists of maps.
+// Shows the role's energy below the lists of maps.
 class EnergyLeft : public Panel {
 public:
     void Shown() override { EnergyReturned(); }
     void EnergyReturned() override {
-        if (Player::current && node.Visible())
+        if (Player::current && node.IsVisible())
             node.SetText("精力 " + ConvertNum2(std::floor(static_cast<double>(Player::current->Energy()))));
     }
 };

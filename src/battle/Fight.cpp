@@ -57,7 +57,7 @@ private:
         const Skill& skill = CurrentSkill();
         float mattack = player.attack2, hit = 0;
         UseSkill(skill, player, monster, reversal, mattack, hit);
-        float damage = (Strike(mattack, monster.defence2) + hit) * Random::Real(dice, WeakestBlow, StrongestBlow);
+        float damage = (BaseDamage(mattack, monster.defence2) + hit) * Random::Real(dice, WeakestBlow, StrongestBlow);
         if (skill.nickName == "越战越勇" && monster.hp / monster.maxHp2 < 0.6f)
             damage *= 3;
         bool crit = ISCrit(player.crit, monster.critRisistance, player.speCrit, dice);
@@ -71,7 +71,7 @@ private:
              {Fighter::Enemy, monster.hp, damage, HitOr(crit)});
     }
 
-    // Skills that look at the monster's life and not at the blow.
+    // Returns the damage after the effect of skills that depend on the monster's life instead of the blow.
     float Punish(const Skill& skill, float damage) {
         if (skill.nickName == "天罚")
             return damage + PunishmentPart * monster.hp;
@@ -89,7 +89,7 @@ private:
         if (!ISHit(monster.hitRate, player.dodge, player.speDodge, dice))
             return Tell("你闪避了怪物的攻击", {Fighter::Role, player.hp, 0, FightLog::Blow::Miss});
 
-        float damage = Strike(monster.attack2, player.defence2);
+        float damage = BaseDamage(monster.attack2, player.defence2);
         bool crit = ISCrit(monster.crit, player.critRisistance, 0, dice);
         if (crit)
             damage *= monster.critTime;
@@ -104,7 +104,7 @@ private:
              {Fighter::Role, player.hp, damage, HitOr(crit)});
     }
 
-    // What the log says of a revival; nothing when the role stays down.
+    // Tries the skills that revive the role. Returns what the log says of it, or "" if the role stays down.
     std::string Revive(float damage) {
         if (player.heart9.use && player.heart9.skill1.use) {
             int step = numbers::ToInt(player.heart9.CurrentLevel() / 10);
@@ -147,7 +147,7 @@ private:
     bool fallen = false;
 };
 
-// One blow of a skill, while its effect is worked out.
+// A blow while a skill's effect on it is worked out.
 struct Blow {
     const Player& player;
     Monster& monster;
@@ -155,7 +155,8 @@ struct Blow {
     float &mattack, &hit;
 
     void Grow() { mattack *= 1 + 0.05f * level; }
-    // What is taken never comes back: more than all leaves a negative defence, which the next blow would turn round.
+    // Lowers the monster's defence by that part, and never raises it: a `part` above 1 makes it negative, and the next
+    // such blow would turn it back.
     void Pierce(float part) { monster.defence2 = std::min(monster.defence2, monster.defence2 * (1 - part)); }
 };
 

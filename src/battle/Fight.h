@@ -6,16 +6,15 @@
 
 constexpr int UsualRounds = 30;
 
-// A whole fight of the role against a monster, both with full life at the start. It pays nothing: a replay shows what
-// it leaves, a sweep only wants to know who won. Both keep the life they ended with, the monster also what skills took
-// from it.
+// Fights a whole fight, which both sides begin with full life. It pays nothing, since a sweep only wants to know who
+// won. Both keep the life that they end with, and the monster keeps what skills did to its values.
 FightLog ComputeFight(Player& player, Monster& monster, int maxRoundNum, Random::Source& dice = Random::Dice());
 
-// What a skill does to the attack value, to the extra damage or to the monster. `reversal` is the damage the role took
-// in the round before.
+// Applies a skill's effect to the attack value (`mattack`), the extra damage (`hit`) or the monster. `reversal` is the
+// damage that the role took in the round before.
 void UseSkill(const Skill& skill, const Player& player, Monster& monster, float reversal, float& mattack, float& hit);
 
-// A blow before luck: what the defence leaves of an attack, at least 1.
-inline float Strike(float attack, float defence) {
+// The damage of a blow before luck: the attack less the defence, or 1 if the attack isn't higher.
+inline float BaseDamage(float attack, float defence) {
     return attack > defence ? attack - defence : 1;
 }

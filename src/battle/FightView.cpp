@@ -44,9 +44,9 @@ Task FightView::PlayBack(FightLog fight, std::size_t from) {
 }
 
 Task FightView::Conclude(std::vector<std::string> lines) {
-    constexpr double SecondsALine = 0.05;
+    constexpr double SecondsPerLine = 0.05;
     for (const std::string& line : lines) {
-        co_await Seconds(SecondsALine);
+        co_await Seconds(SecondsPerLine);
         ShowRollTip(line);
     }
 }
@@ -56,7 +56,7 @@ void FightView::ShowLine(const FightLog& fight, std::size_t line) {
         return;
     auto blow = std::ranges::lower_bound(fight.logvalue, line, {}, &FightLog::Blow::line);
     if (blow != fight.logvalue.end() && blow->line == line) {
-        // Some can't lose, and fight on without life.
+        // Some fighters can't lose, and fight on without life.
         if (blow->life < 1 && blow + 1 == fight.logvalue.end())
             PartsOf(blow->struck).Get<Figure>()->Fall();
         ShowBlow(*blow);
@@ -112,7 +112,7 @@ Object& FightView::PartsOf(Fighter who) {
     return At(who == Fighter::Role ? "Battle/Player" : "Battle/Enemy");
 }
 
-// Short at any size: where the units of this kind of fight end, the largest take over.
+// Writes a number in the units of this kind of fight, or in those of ConvertNum2 if it would be too long.
 std::string FightView::Number(double number) const {
     if (!(number <= std::numeric_limits<float>::max())) // no side has more
         return "∞";

@@ -4,40 +4,41 @@
 #include "model/NumberFormat.h"
 #include <array>
 
-// Tells a fight that is already decided: both sides on their land, blow by blow, and the log line by line. The object
-// holds "fight-view.xml"; every kind of fight shows itself with one, whoever fights and whatever he wins.
+// Replays a fight that is already decided: both sides in front of a landscape, blow by blow, and the log line by line.
+// Every kind of fight is shown by such a view, whose object holds "fight-view.xml".
 class FightView : public Component {
 public:
-    // "battle/Fighters.h" makes them of roles and monsters.
+    // A fighter as the view shows him. "battle/Fighters.h" makes one from a role or a monster.
     struct Side {
         std::string name;
         double maxLife = 0;
-        std::string portrait = {}; // a sprite, whose character stands on the land; the one before stays when empty
+        std::string portrait = {}; // a sprite; if it is empty, the last one stays
     };
 
-    // Seconds a line. Read before each line, so it may change while a fight is told.
+    // Seconds per line. Read before each line, so it may change during a replay.
     double speed = 0.07;
     // How life, damage and experience are written.
     std::string (*numberText)(double number) = ConvertNum2;
-    // A new fight goes on below the last one's lines.
+    // Whether a new fight leaves the last one's lines in the log.
     bool keepsLog = false;
 
-    // A sprite such as "Land/cave/废弃矿洞", and a few words on the place.
+    // Shows where the fight takes place: `land` is a sprite such as "Land/cave/废弃矿洞", and `words` describe the
+    // place.
     void SetPlace(std::string_view land, std::string words = "");
-    // Both sides before the first blow.
+    // Shows both sides as they are before the first blow.
     void Begin(const Side& role, const Side& enemy);
-    // Tells the log from that line on, each after its pause.
+    // Shows the fight from that line of its log on, with a pause before each line.
     Task PlayBack(FightLog fight, std::size_t from = 0);
-    // What is said after it, at a quicker pace.
+    // Adds the lines that follow a fight, at a quicker pace.
     Task Conclude(std::vector<std::string> lines);
-    // One line at once, with its blow, for who keeps a pace of his own.
+    // Shows one line at once, with its blow, for callers that keep their own pace.
     void ShowLine(const FightLog& fight, std::size_t line);
-    // For who doesn't begin with all of it.
+    // Shows that a fighter has that much life, for those who don't begin with a full one.
     void ShowLife(Fighter who, double life);
     void ShowRollTip(const std::string& info);
     void ClearLog();
 
-    // The two bars below the log are hidden until they are given something to show.
+    // Each shows one of the two bars below the log, which are hidden until then.
     void ShowExp(double exp, double maxExp);
     void ShowProgress(double done, double all, std::string what = "波次");
 

@@ -18,7 +18,7 @@ std::string PlainStrike(const std::string& damage) {
     return RoleStrikes(Red("基本剑术"), InColor("yellow", damage));
 }
 
-std::string PlainAnswer(const std::string& damage) {
+std::string PlainMonsterStrike(const std::string& damage) {
     return MonsterStrikes(InColor("blue", "普通攻击"), InColor("blue", damage));
 }
 

@@ -14,14 +14,14 @@
 namespace {
 constexpr auto Itself = "本字", Nameless = "妖", UsualSky = "mountain", RealmSky = "realm";
 
-// A word that a name may hold, and what it then stands for.
+// A word that a name may contain, and what the name then means.
 struct Hint {
     std::string word, meaning;
 };
 
 std::vector<Hint> ReadHints(const char* path) {
     std::vector<Hint> hints;
-    for (TableRow row : Table(path, Resources::Text(path), Table::Config).From(0, 2)) {
+    for (TableRow row : Table(path, Resources::Text(path), Table::Config).CompleteRows(0, 2)) {
         std::string meaning = row.Text(0), words = row.Text(1);
         for (std::string_view word : Words(words))
             hints.push_back({std::string(word), meaning == Itself ? std::string(word) : meaning});
@@ -29,7 +29,7 @@ std::vector<Hint> ReadHints(const char* path) {
     return hints;
 }
 
-// Without what is added to it: 石狮·3阶, 巨蟹【攻】, 童子[仙界].
+// The name without its additions, as in 石狮·3阶, 巨蟹【攻】 or 童子[仙界].
 std::string_view BareName(std::string_view name) {
     for (std::string_view added : {"【", "[", "(", "（"})
         name = name.substr(0, name.find(added, 1));
@@ -41,7 +41,7 @@ std::string Land(std::string_view sky, std::string_view seed) {
 }
 
 std::string Level(float level) {
-    return "Lv." + numbers::Whole(level) + " ";
+    return "Lv." + numbers::WholeText(level) + " ";
 }
 }
 

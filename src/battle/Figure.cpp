@@ -16,29 +16,30 @@ constexpr double FallsAfter = 0.12, Falling = 0.8, Rising = 0.18;
 constexpr float LungesBy = 30, NumberRises = 16;
 constexpr Color Hurt{255, 128, 112};
 
-struct Manner {
-    const char *onEnemy, *onRole; // the marks of the brush
-    const char* number;           // its style
-    float back;                   // how far he gives way
+struct BlowStyle {
+    const char *onEnemy, *onRole; // sprites of the brush stroke
+    const char* number;           // the style of the damage number
+    float back;                   // how far the struck fighter gives way
 };
-constexpr Manner Manners[] = {{"Ink/slash", "Ink/claw", "damage", 9},
-                              {"Ink/cross", "Ink/cross", "damage crit", 16},
-                              {"Ink/wind", "Ink/wind", "damage missed", 24}};
+// Indexed by Blow::Kind.
+constexpr BlowStyle BlowStyles[] = {{"Ink/slash", "Ink/claw", "damage", 9},
+                                    {"Ink/cross", "Ink/cross", "damage crit", 16},
+                                    {"Ink/wind", "Ink/wind", "damage missed", 24}};
 
 const Registered<Figure> registered{"Figure"};
 
-// How far something that began then and takes so long has come, from 0 to 1.
-float Since(double began, double takes) {
+// How much of the `takes` seconds since `began` has passed, from 0 to 1.
+float ElapsedPart(double began, double takes) {
     return static_cast<float>(std::clamp((Clock::Real() - began) / takes, 0.0, 1.0));
 }
 
-// Quickly there, slowly back.
+// How far a jolt has gone at that part of its time: quickly to 1, and slowly back to 0.
 float Jolt(float part) {
     return 6.75f * part * (1 - part) * (1 - part);
 }
 
-// All there until then, and gone at the end.
-float Staying(float part, float until) {
+// The opacity of something that is fully visible up to `until` and gone at the end.
+float Opacity(float part, float until) {
     return std::min(1.f, (1 - part) / (1 - until));
 }
 }
@@ -50,7 +51,7 @@ void Figure::Created() {
 void Figure::Stand(std::string_view portrait) {
     if (!portrait.empty())
         At("Icon").SetSprite(portrait);
-    if (std::exchange(fallen, false) && Since(fell, Falling) > 0.5f)
+    if (std::exchange(fallen, false) && ElapsedPart(fell, Falling) > 0.5f)
         rose = Clock::Real();
     Shown();
 }
@@ -60,23 +61,23 @@ void Figure::Fall() {
     fallen = moving = true;
 }
 
-bool Figure::Busy(Blow::Kind with) const {
-    bool matters = fallen || (with == Blow::Crit && kind != Blow::Crit);
+bool Figure::IsBusy(Blow::Kind next) const {
+    bool matters = fallen || (next == Blow::Crit && kind != Blow::Crit);
     return Clock::Real() - struck < (matters ? Glimpse : ShortestBlow);
 }
 
 bool Figure::Take(Blow::Kind blow, const std::string& damage, double seconds) {
-    if (Busy(blow) || !node.Visible())
+    if (IsBusy(blow) || !node.IsVisible())
         return false;
     moving = true;
     struck = Clock::Real();
     lasts = std::clamp(seconds, fallen ? Falling : ShortestBlow, LongestBlow);
     kind = blow;
-    const Manner& manner = Manners[kind];
-    At("Stroke").SetSprite(forward < 0 ? manner.onEnemy : manner.onRole);
+    const BlowStyle& style = BlowStyles[kind];
+    At("Stroke").SetSprite(forward < 0 ? style.onEnemy : style.onRole);
     SetText("Damage/Text", kind == Blow::Miss ? "闪避" : damage);
     Layouter::SetStyles(At("Damage/Text"),
-                        manner.number + std::string(forward > 0 && kind == Blow::Hit ? " danger" : ""));
+                        style.number + std::string(forward > 0 && kind == Blow::Hit ? " danger" : ""));
     Show("Damage/Seal", kind == Blow::Crit);
     return true;
 }
@@ -100,9 +101,9 @@ void Figure::Update() {
 }
 
 void Figure::MoveBody() {
-    float flinch = Jolt(Since(struck, kind == Blow::Miss ? ShortestBlow : Flinch));
-    Point moved{forward * (LungesBy * Jolt(Since(lunged, Lunge)) - Manners[kind].back * flinch), 0};
-    float there = fallen ? 1 - Since(fell, Falling) : 0.45f + 0.55f * Since(rose, Rising);
+    float flinch = Jolt(ElapsedPart(struck, kind == Blow::Miss ? ShortestBlow : Flinch));
+    Point moved{forward * (LungesBy * Jolt(ElapsedPart(lunged, Lunge)) - BlowStyles[kind].back * flinch), 0};
+    float there = fallen ? 1 - ElapsedPart(fell, Falling) : 0.45f + 0.55f * ElapsedPart(rose, Rising);
     float hurt = kind == Blow::Miss ? 0 : flinch;
     auto reddened = [&](std::uint8_t part) { return static_cast<std::uint8_t>(255 - hurt * (255.f - part)); };
 
@@ -116,10 +117,10 @@ void Figure::MoveBody() {
 }
 
 void Figure::MoveBlow() {
-    // A little of it is there in the very first picture.
-    At("Stroke").SetFill(0.2f + Since(struck, Drawing));
-    At("Stroke").SetAlpha(Staying(Since(struck, std::min(lasts, StrokeStays)), 0.55f));
-    float slowed = 1 - Since(struck, ShortestBlow);
+    // A little of the stroke is there in the very first frame.
+    At("Stroke").SetFill(0.2f + ElapsedPart(struck, Drawing));
+    At("Stroke").SetAlpha(Opacity(ElapsedPart(struck, std::min(lasts, StrokeStays)), 0.55f));
+    float slowed = 1 - ElapsedPart(struck, ShortestBlow);
     At("Damage").SetOffset({forward * 22, NumberRises * slowed * slowed * slowed});
-    At("Damage").SetAlpha(Staying(Since(struck, lasts), 0.75f));
+    At("Damage").SetAlpha(Opacity(ElapsedPart(struck, lasts), 0.75f));
 }

@@ -7,12 +7,13 @@ constexpr float Certain = 100000;
 constexpr float Limit = 95000;
 constexpr float DodgeWeight = 1.61f;
 
-// An attacker and a defender without any value give 0 / 0, which no draw is below: never.
+// Whether a draw against the chance succeeds. If attacker and defender have no value at all, the chance is 0 / 0, and
+// no draw does.
 bool Draw(float chance, Random::Source& dice) {
     return chance > static_cast<float>(Random::Whole(dice, 0, 99999));
 }
 
-// Bonuses may push a chance below nothing.
+// The chance as text. Bonuses may push it below zero, which reads as 0 %.
 std::string Percent(float chance) {
     return numbers::Fixed(std::max(0.f, chance) / Certain * 100, 2) + "%" + (chance >= Limit ? "(满)" : "");
 }

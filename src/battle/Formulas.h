@@ -2,18 +2,18 @@
 #include "engine/Random.h"
 #include <string>
 
-// The chances of a blow, per 100,000. Nothing is ever more likely than 95 %.
+// The chances that a blow hits and that it is critical, out of 100,000. Neither is ever above 95 %.
 float HitChance(float hit, float dodge, float additional);
 float CritChance(float crit, float critdistance, float additional);
 
 bool ISHit(float hit, float dodge, float additional, Random::Source& dice = Random::Dice());
 bool ISCrit(float crit, float critdistance, float additional, Random::Source& dice = Random::Dice());
 
-// The same chances to read: "38.31%", with "(满)" at the limit. With mon it is the defender's chance to dodge.
+// The chances as text, such as "38.31%", with "(满)" at the limit. With `mon` it is the defender's chance to dodge.
 std::string ISHitPercont(float hit, float dodge, float additional, bool mon);
 std::string ISCritPercent(float crit, float critdistance, float additional);
 
-// A number of the fight's log: whole up to 10,000, then in 万, 亿, 兆 …
+// A number as fights write it into their logs: whole up to 10,000, then in 万, 亿, 兆 …
 std::string ConvertNum(float num);
-// The same with the two largest units, which only the immortal realm reaches.
+// Like ConvertNum, but with the two largest units as well, which only the immortal realm reaches.
 std::string ConvertRealmNum(float num);

@@ -21,7 +21,7 @@ constexpr const char* Advice[] = {"上线10分钟，挂机24小时~",
                                   "手机丢失或者卸载游戏都可以通过id找回~",
                                   "点击头像，右下角，可以复制自己的id~"};
 const std::vector RolesAdvice{"如果vip升级了可以在祝福界面右下角的vip处领取vip礼包~", "所有食物单个数量不要超过5000"};
-constexpr int Welcomes = 23; // for one of each advice
+constexpr int GreetingEntries = 23; // how often the greeting is in the draw; each piece of advice is in it once
 
 // Greets the player in the log whenever the fight tab is chosen.
 class Greetings : public Panel {
@@ -38,6 +38,6 @@ const Registered<Greetings> registered{"Greetings"};
 std::string Welcome(const std::vector<const char*>& more) {
     std::vector<const char*> lines(std::begin(Advice), std::end(Advice));
     lines.insert(lines.end(), more.begin(), more.end());
-    lines.insert(lines.end(), Welcomes, "欢迎回来~");
+    lines.insert(lines.end(), GreetingEntries, "欢迎回来~");
     return Random::OneOf(lines);
 }

@@ -18,20 +18,20 @@ std::string Chance(int perMillion) {
     return numbers::Fixed(std::min(perMillion / 1e4, 100.0), 2) + "%";
 }
 
-// Blows until the life is gone.
+// How many blows of that damage it takes to end the life.
 std::string Blows(double life, double damage) {
     return ConvertNum2(std::ceil(life / std::max(damage, 1.0))) + "次";
 }
 
-// `reduced` is the part of its blows that never reaches the role.
+// `reduced` is the part of the monster's damage that never reaches the role.
 MonsterQuery::Opponent OpponentOf(const Monster& monster, float reduced) {
     const Player& role = *Player::current;
-    return {.title = "Lv." + numbers::Whole(monster.level) + " " + monster.nickName,
+    return {.title = "Lv." + numbers::WholeText(monster.level) + " " + monster.nickName,
             .attack = monster.attack2,
             .defence = monster.defence2,
             .life = monster.maxHp2,
-            .dealt = Strike(role.attack2, monster.defence2) * role.finalHit,
-            .taken = Strike(monster.attack2, role.defence2) * (1 - reduced)};
+            .dealt = BaseDamage(role.attack2, monster.defence2) * role.finalHit,
+            .taken = BaseDamage(monster.attack2, role.defence2) * (1 - reduced)};
 }
 }
 

@@ -3,7 +3,7 @@
 
 class Monster;
 
-// The window that tells what a monster leaves, and how the role stands against it: who lost finds the reason here.
+// The window that tells what a monster drops, and compares its values with the role's, which explains a lost fight.
 class MonsterQuery : public Component {
 public:
     static inline MonsterQuery* instance = nullptr;
@@ -11,16 +11,17 @@ public:
     struct Opponent {
         std::string title;
         double attack, defence, life;
-        double dealt, taken; // by the role, in a plain blow
+        double dealt, taken; // damage of a plain blow by the role, and of one by the opponent
     };
 
     void Created() override { instance = this; }
     void Start() override;
     void Destroyed() override;
     void QueryMonster(const Monster& monster);
-    // In the immortal realm nothing is dropped, and every blow lands.
+    // Compares the role with a monster of the immortal realm, where nothing is dropped and every blow lands.
     void CompareInRealm(const Monster& monster);
-    // The same wherever fights have rules of their own.
+    // Compares the role with an opponent in a fight without chances to hit, dodge or crit. `rules` explains the fight
+    // to the player.
     void CompareWithoutChances(const Opponent& opponent, const std::string& rules);
 
 private:

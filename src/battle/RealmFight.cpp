@@ -25,9 +25,9 @@ constexpr int FirstRoundWithoutPunishment = 31;
 constexpr int Source = 1;
 constexpr auto Punishment = "天罚";
 
-// What the year of the tiger gives, by the highest grade held.
+// The effects of the highest tiger-year buff that the role holds.
 struct TigerYear {
-    float strength, weakness;
+    float damageDealt, damageTaken;
     int dodged; // rounds in which no blow lands on the role
 };
 TigerYear TigerOf(const MMOrpg& mo) {
@@ -40,8 +40,8 @@ TigerYear TigerOf(const MMOrpg& mo) {
     return {1, 1, 0};
 }
 
-// The lines of body tempering that count here.
-enum Tempering { WeakerAttack = 1, WeakerLife = 3, StrongerBlow = 4, Protection = 5 };
+// The lines of body refining that count in the realm's fights.
+enum CountedRefining { WeakerAttack = 1, WeakerLife = 3, StrongerBlow = 4, Protection = 5 };
 
 class RealmBattle {
 public:
@@ -49,8 +49,8 @@ public:
         : player(player), monster(monster), moves(moves), dice(dice), tiger(TigerOf(*player.mo)) {}
 
     FightLog Run() {
-        monster.maxHp2 *= 1 - 0.005f * Tempered(WeakerLife);
-        monster.attack2 *= 1 - 0.003f * Tempered(WeakerAttack);
+        monster.maxHp2 *= 1 - 0.005f * RefiningLevel(WeakerLife);
+        monster.attack2 *= 1 - 0.003f * RefiningLevel(WeakerAttack);
         monster.hp = monster.maxHp2;
         player.hp = player.maxHp2;
         result.log.emplace_back();
@@ -74,7 +74,7 @@ public:
     }
 
 private:
-    float Tempered(Tempering line) const {
+    float RefiningLevel(CountedRefining line) const {
         const auto& lines = player.mo->LT;
         return static_cast<std::size_t>(line) < lines.size() ? static_cast<float>(lines[line].lv) : 0;
     }
@@ -91,16 +91,16 @@ private:
 
     void AttackEnemy() {
         std::string skill = CurrentSkill();
-        float damage = Strike(player.attack2, monster.defence2) * player.finalHit;
+        float damage = BaseDamage(player.attack2, monster.defence2) * player.finalHit;
         std::string healing = Apply(skill, damage);
         if (!Contains(skill, Punishment))
-            damage *= tiger.strength + 0.005f * Tempered(StrongerBlow);
+            damage *= tiger.damageDealt + 0.005f * RefiningLevel(StrongerBlow);
         monster.hp -= damage;
         Tell(RoleStrikes(Red("<size=30>" + skill + "</size>"), InColor("green", ConvertRealmNum(damage))) + healing,
              {Fighter::Enemy, monster.hp, damage});
     }
 
-    // The skill's effect; what the log says of a healing.
+    // Applies the skill's effect. Returns what the log says of a healing, or "".
     std::string Apply(const std::string& skill, float& damage) {
         if (skill == "仙法·真天罚")
             damage += 0.12f * monster.maxHp2;
@@ -136,7 +136,8 @@ private:
             return Tell("你闪避了怪物的攻击【<color=yellow>虎年BUFF100%闪避</color>】",
                         {Fighter::Role, player.hp, 0, FightLog::Blow::Miss});
         }
-        float damage = Strike(monster.attack2, player.defence2) * tiger.weakness * (1 - 0.002f * Tempered(Protection));
+        float damage =
+            BaseDamage(monster.attack2, player.defence2) * tiger.damageTaken * (1 - 0.002f * RefiningLevel(Protection));
         player.hp -= damage;
         int move = Random::Whole(dice, 0, moves - 1);
         std::string name = move < static_cast<int>(std::size(Moves))
@@ -162,7 +163,7 @@ constexpr RealmLine Lines[] = {
     {"爱晚亭", "天晶石", 20, 5, ",", &MMOrpg::copy5},         {"雁荡山", "燚焱炎火", 20, 5, ",", &MMOrpg::copy6},
 };
 
-// When the slots that a material is for are all filled, another one comes in its place.
+// A material whose slots are all filled, and the one that is given in its place.
 struct Exchange {
     const char *material, *instead;
 };
@@ -185,7 +186,7 @@ std::string MaterialOf(const RealmLine& line, const std::vector<Exchange>& excha
     return line.material;
 }
 
-// What the other stack has no room for stays as it is.
+// Exchanges the bag's materials whose slots are all filled. One stays as it is if the other's stack has no room for it.
 void ExchangeHeld(const Player& role, const std::vector<Exchange>& exchanges) {
     for (const auto& [material, instead] : exchanges) {
         Trade trade;
@@ -201,7 +202,7 @@ constexpr float LevelKind = 1, BossKind = 3; // a monster's madeType
 std::vector<Monster> StagesOf(float kind) {
     constexpr auto path = "Config/MonsterSoar";
     std::vector<Monster> stages;
-    for (TableRow row : Table(path, Resources::Text(path), Table::MonsterSoar).From(2, 11)) {
+    for (TableRow row : Table(path, Resources::Text(path), Table::MonsterSoar).CompleteRows(2, 11)) {
         Monster monster;
         monster.id = row.Text(1);
         monster.nickName = row.Text(2);
@@ -227,14 +228,14 @@ Trade FirstPrize(const RealmLine& line) {
 void GiveFirstPrize(const RealmLine& line, std::size_t floor) {
     if (FirstPrize(line).Settle(Source))
         Game().ShowRollTip("首次通关 " + std::string(line.name) + " 第" + numbers::Text(static_cast<int>(floor)) +
-                           "层，获得" + Listed({{line.material, line.firstClear}}));
+                           "层，获得" + RewardsText({{line.material, line.firstClear}}));
 }
 
 bool IsNew(const Monster& stage, const std::vector<int>& won) {
     return std::ranges::find(won, numbers::ToInt(stage.level)) == won.end();
 }
 
-// Only the first win on a stage counts: it joins `won` and brings spirit stones.
+// Pays for a win. Only the first one on a stage joins `won` and brings spirit stones.
 void PayWin(Player& role, FightLog& fight, const Monster& stage, std::vector<int>& won, int stones) {
     int level = numbers::ToInt(stage.level);
     role.AddGold(level, Source);
@@ -264,7 +265,7 @@ std::vector<Monster> RealmBosses() {
 std::vector<Monster> RealmFloors(int line) {
     constexpr auto path = "A_New_Config/xianjieFuben";
     std::vector<Monster> floors;
-    for (TableRow row : Table(path, Resources::Text(path), Table::NewConfig).From(1, 7)) {
+    for (TableRow row : Table(path, Resources::Text(path), Table::NewConfig).CompleteRows(1, 7)) {
         Monster monster;
         monster.id = row.Text(0);
         monster.nickName = row.Text(1);
@@ -305,7 +306,7 @@ std::optional<FightLog> FightRealmFloor(Player& role, Monster& floor, int line) 
     if (!fight.thiswin)
         return fight;
     std::vector<int>& won = *role.mo.*LineOf(line).won;
-    // Before the experience, which may bring a level: its gifts would take the place.
+    // Before the experience is paid: that may bring a level, whose gifts would take up the room in the bag.
     if (IsNew(floor, won))
         GiveFirstPrize(LineOf(line), won.size() + 1);
     PayWin(role, fight, floor, won, stones);
@@ -321,7 +322,7 @@ std::set<std::string> SweptMaterials(const Player& role) {
 }
 
 void ClearSoar(Player& role) {
-    constexpr int StonesABoss = 3, StonesAFloor = 2; // and one a level
+    constexpr int StonesPerBoss = 3, StonesPerFloor = 2; // and one per level
     World& world = Game();
     MMOrpg& mo = *role.mo;
     if (!mo.clear)
@@ -333,8 +334,8 @@ void ClearSoar(Player& role) {
     int levels = static_cast<int>(mo.normalLV.size()), bosses = static_cast<int>(mo.boss.size()), floors = 0;
     for (const RealmLine& line : Lines)
         floors += static_cast<int>((mo.*line.won).size());
-    int stones = numbers::ToInt(Times(levels + StonesABoss * bosses + StonesAFloor * floors, factor));
-    numbers::Raise(mo.allLS, stones);
+    int stones = numbers::ToInt(Times(levels + StonesPerBoss * bosses + StonesPerFloor * floors, factor));
+    numbers::AddSaturating(mo.allLS, stones);
     role.AddLingShi(stones);
     mo.clear = false;
 
@@ -342,7 +343,7 @@ void ClearSoar(Player& role) {
     ExchangeHeld(role, exchanges);
 
     world.ShowRollTip("扫荡仙界关卡完毕，获得灵石*" + std::to_string(levels));
-    world.ShowRollTip("扫荡仙界BOSS完毕，获得灵石*" + std::to_string(StonesABoss * bosses));
+    world.ShowRollTip("扫荡仙界BOSS完毕，获得灵石*" + std::to_string(StonesPerBoss * bosses));
     for (const RealmLine& line : Lines) {
         int won = static_cast<int>((mo.*line.won).size());
         if (won == 0)
@@ -350,8 +351,8 @@ void ClearSoar(Player& role) {
         std::string material = MaterialOf(line, exchanges);
         if (const Item* item = LoadConfig::instance->FindItem(material))
             role.bag.AddItem(*item, true, line.daily * won, Source);
-        world.ShowRollTip("扫荡" + std::string(line.name) + "完毕，获得灵石*" + std::to_string(StonesAFloor * won) +
-                          line.comma + Listed({{material, line.daily * won}}));
+        world.ShowRollTip("扫荡" + std::string(line.name) + "完毕，获得灵石*" + std::to_string(StonesPerFloor * won) +
+                          line.comma + RewardsText({{material, line.daily * won}}));
     }
     world.SaveGame(true);
     world.ShowTipALL("扫荡仙界BOSS、关卡、副本完毕\n获得灵石*" + std::to_string(stones) +

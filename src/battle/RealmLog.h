@@ -6,11 +6,11 @@
 class RealmLog : public FightView {
 public:
     void Start() override;
-    // Shows it in the place of the list that the fight was chosen from.
+    // Opens the view in place of the list from which the fight was chosen.
     static RealmLog& OpenFrom(Object& list);
-    // Who climbs may leave while the next floors are told.
+    // Replays a fight. `mayLeave` lets the player close the view meanwhile, as on the later floors of a climb.
     Task Tell(FightLog fight, Monster opponent, bool mayLeave = false);
 
 private:
-    Monster monster; // the last one, for who wants to know its numbers
+    Monster monster; // the last opponent, for players who ask for its values
 };

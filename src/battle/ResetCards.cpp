@@ -9,9 +9,9 @@
 // The cards that open copies, secret realms and bosses again.
 namespace {
 
-bool AnyEntryUsed(const Player& role, int maptype, float aDay) {
+bool AnyEntryUsed(const Player& role, int maptype, float entriesPerDay) {
     return std::ranges::any_of(role.logCopy, [&](const LogCopy& stage) {
-        return stage.maptype == maptype && stage.LimitCount() - stage.AlreadyCount() < aDay;
+        return stage.maptype == maptype && stage.LimitCount() - stage.AlreadyCount() < entriesPerDay;
     });
 }
 
@@ -23,32 +23,33 @@ void Reset(ItemUse& use, void (Player::*reset)(), const char* done) {
     use.Say(done);
 }
 
-// Several cards at once bring what the copies drop without a fight: 3 or 6, for ingots.
-struct Drops {
-    int cards;
+// What the copies drop, without a fight, for a role that asks to use exactly that many cards. It costs ingots and a
+// single card.
+struct DropOffer {
+    int cardsAsked;
     double ingots;
     int factor; // of experience and gold
 };
-constexpr Drops DirectDrops[] = {{3, 136'000, 2}, {6, 576'000, 3}};
+constexpr DropOffer DirectDrops[] = {{3, 136'000, 2}, {6, 576'000, 3}};
 
 struct Drop {
     const char* id;
     int perCard;
 };
-constexpr Drop DropsOfACard[] = {
+constexpr Drop DropsPerCard[] = {
     {"6001565", 178}, {"6001229", 208}, {"6001230", 71}, {"6001333", 972}, {"6001334", 1}, {"6001335", 1},
     {"6001336", 13},  {"6001337", 30},  {"6001263", 2},  {"6001262", 2},   {"6001292", 2}, {"6001283", 2},
     {"6001257", 1},   {"6001256", 1},   {"6001255", 1},  {"6001254", 1},   {"6001400", 1},
 };
 
-void TakeDrops(ItemUse& use, const Drops& drops) {
+void TakeDrops(ItemUse& use, const DropOffer& drops) {
     constexpr int entries = 104;
     constexpr double experience = 180e9, gold = 31.2e9;
     Trade trade;
     trade.Take(Currency::Ingots, drops.ingots);
-    for (auto [id, perCard] : DropsOfACard)
+    for (auto [id, perCard] : DropsPerCard)
         if (auto item = GetItem(id, ById))
-            trade.Give(*item, perCard * drops.cards);
+            trade.Give(*item, perCard * drops.cardsAsked);
     if (!use.Pay(1, std::move(trade), entries))
         return;
     use.role.AddExp(drops.factor * experience, -1);
@@ -61,8 +62,8 @@ void ResetCopies(ItemUse& use) {
     constexpr float lastLevelOfSingles = 240;
     bool several = use.Asked() >= 2 && use.item->Count() - 1 > use.Asked() && use.role.level > lastLevelOfSingles;
     if (several)
-        for (const Drops& drops : DirectDrops)
-            if (drops.cards == use.Asked())
+        for (const DropOffer& drops : DirectDrops)
+            if (drops.cardsAsked == use.Asked())
                 return TakeDrops(use, drops);
     if (!AnyEntryUsed(use.role, MapType::Copy, limits::CopyEntries))
         return Game().ShowTip("副本次数都还在，不用重置");

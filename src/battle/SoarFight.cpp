@@ -17,7 +17,7 @@ constexpr auto Invitation =
 const Registered<SoarFight> registered{"SoarFight"};
 const Registered<Soar> gate{"Soar"};
 
-// Those of the side of the gate on which the role is now.
+// Shows the fight lists for the side of the gate that the role is on.
 void ShowLists() {
     Game().SelectDownFuction("Fight");
     StartBattle::instance->ReopenList();

@@ -18,14 +18,14 @@ private:
     bool bosses = false;
 };
 
-// The gate that leads there, and the way back.
+// The gate to the immortal realm, and the way back.
 class Soar : public Component {
 public:
     static inline Soar* Instance = nullptr;
 
     void Created() override;
     void Destroyed() override;
-    // Shows the one of the two that the role can take.
+    // Shows the button for the way in or for the way back, whichever the role can take.
     void Refresh();
 
 private:

@@ -16,11 +16,11 @@
 namespace {
 
 // The chain of secret realms. Its ids begin at the role's startfloor (5070103) and, after the last one of the first
-// run, go on at FirstMirror. A mirror lies MirrorStep above the id that counts for it.
+// run, go on at FirstMirror. UpdateChain counts without that gap: a mirror's id is MirrorStep above its count.
 constexpr int LastOfFirstRun = 5070133, FirstMirror = 5070191, LastMirror = 5070228;
 constexpr int MirrorStep = FirstMirror - LastOfFirstRun;
 constexpr int ChainEnd = LastMirror + 1;
-constexpr int DoneFloor = 99; // a realm whose wave after this one was reached is done
+constexpr int DoneFloor = 99; // a realm is done once a wave after this one was reached
 constexpr float OutOfReach = 999;
 constexpr int MastersMap = 5070095, FirstMaster = 5020179, Masters = 101;
 constexpr int FirstRunMonsters = 5025000, MirrorMonsters = 5019186, RealmWaves = 102;
@@ -31,7 +31,7 @@ constexpr float FilterEnds = 280, FilteredFrom = 255;
 
 constexpr std::int64_t Respawn = DateTime::Hour;
 constexpr auto TimeForm = "yyyy/M/d HH:mm:ss";
-constexpr int EntryEnergy = 126, BossStoneSource = 191; // sources
+constexpr int EntrySource = 126, BossStoneSource = 191; // sources
 constexpr auto BossStoneId = "6001566";
 
 constexpr float FirstPrice = 800, PriceGrowth = 1.6f;
@@ -71,7 +71,7 @@ float Price(int bought) {
     return FirstPrice * std::pow(PriceGrowth, static_cast<float>(bought));
 }
 
-// Who buys one by one pays more from the twentieth on.
+// The price of a purchase made by itself, which is raised from the twentieth on.
 float SinglePrice(int bought) {
     return bought >= ManyBought ? ManyFactor * Price(bought) : Price(bought);
 }
@@ -138,7 +138,7 @@ struct Group {
     int count;
 };
 
-// Some maps don't list their monsters: a run of ids belongs to them.
+// The monsters of a map that has a run of ids instead of a list. Empty for other maps.
 std::vector<Group> RunOf(int map, int start) {
     int first = 0, count = RealmWaves;
     if (map == MastersMap)
@@ -208,7 +208,7 @@ void Strengthen(Monster& monster, int value, MonsterStrength strength) {
     }
 }
 
-// Stronger in everything, and announced.
+// Makes the monster stronger in everything, and announces it.
 void MakeLord(Monster& monster, Random::Source& dice) {
     int drawn = Random::Whole(dice, 1, 99);
     auto strength = MonsterStrength::Normal;
@@ -255,7 +255,7 @@ std::int64_t UntilBossReturns(const LogCopy& stage, std::int64_t now) {
 }
 
 EntryCost CostOf(const Map& map) {
-    constexpr int More = 20; // rounds against what is there to be beaten
+    constexpr int More = 20; // more rounds against a training dummy
     bool practice = map.level == 1;
     int rounds = practice && map.maptype != MapType::Copy ? UsualRounds + More : UsualRounds;
     if (map.maptype == MapType::Copy)
@@ -268,7 +268,7 @@ EntryCost CostOf(const Map& map) {
 bool MayEnter(const Player& role, const Map& map) {
     const LogCopy* stage = FindLogCopy(role, map.id);
     bool boss = map.maptype == MapType::BOSS;
-    if (stage && !boss && stage->AlreadyCount() >= stage->LimitCount() && !Application::DevelopmentEnvironment())
+    if (stage && !boss && stage->AlreadyCount() >= stage->LimitCount() && !Application::IsForDevelopers())
         return !Game().Refuses("次数不足");
     if (stage && boss && UntilBossReturns(*stage, Game().Now()) > 0)
         return false;
@@ -288,7 +288,7 @@ bool PayEntry(Player& role, const Map& map) {
     }
     if (!MayEnter(role, map))
         return false;
-    role.AddEnergy(-CostOf(map).energy, EntryEnergy);
+    role.AddEnergy(-CostOf(map).energy, EntrySource);
     if (map.maptype == MapType::BOSS) {
         DateTime now = ServerTime();
         stage->dietime = EncryptionCode::CompressString(now.Format(TimeForm));
@@ -301,12 +301,12 @@ bool PayEntry(Player& role, const Map& map) {
 void RefundEntry(Player& role, const Map& map) {
     LogCopy& stage = *FindLogCopy(role, map.id);
     stage.SetAlreadyCount(std::max(stage.AlreadyCount() - 1, 0.F)); // a sign-in may have come in between
-    role.AddEnergy(CostOf(map).energy, EntryEnergy);
+    role.AddEnergy(CostOf(map).energy, EntrySource);
 }
 
 namespace {
 
-// Now and then a stone comes with the win.
+// Gives the role a stone with a chance of `percent`.
 void GiveStone(const char* id, int percent, int source) {
     if (Random::Whole(0, 99) >= percent)
         return;

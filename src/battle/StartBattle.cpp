@@ -15,21 +15,22 @@
 #include <array>
 
 namespace {
-constexpr int NormalEntry = 127, WonGold = 143, WonExp = 123; // sources
+constexpr int NormalEntrySource = 127, WonGoldSource = 143, WonExpSource = 123; // sources
 
 constexpr std::array Speeds{0.2f, 1.f, 1.5f, 2.f, 4.f, 6.f, 8.f, 10.f, 12.f, 14.f, 16.f, 20.f};
-constexpr float SecondsALine = 0.8f;
+constexpr float SecondsPerLine = 0.8f;
 
-// Something in the bag that he may eat.
+// Whether the bag holds food that the role may eat.
 bool HasFood(const Player& role) {
     return std::ranges::any_of(Player::current->bag.itemList, [&](const auto& stack) {
-        return stack->madeType == FoodKind && stack->level <= role.level;
+        return stack->madeType == FoodMadeType && stack->level <= role.level;
     });
 }
 
-// The fights' end is told in a dialog. A batch of sweeps would mute it, and it would take the place of an open one.
-Task Attention() {
-    while (World::noshowtip || ZederAvar::instance->voice->OpenDialog())
+// Waits until a dialog can tell how the fights ended. A batch of sweeps would mute it, and it would replace one that is
+// open.
+Task UntilNoDialogIsOpen() {
+    while (World::noshowtip || ZederAvar::instance->notifier->OpenDialog())
         co_await Seconds(0.5);
 }
 
@@ -68,15 +69,15 @@ void StartBattle::Enter() {
 }
 
 void StartBattle::EnergyReturned() {
-    if (cMap && At("BGClick").Visible())
+    if (cMap && At("BGClick").IsVisible())
         ShowProgress();
-    if (At("ClearUp").Visible())
+    if (At("ClearUp").IsVisible())
         SetText("ClearUp/Note", amountNote());
 }
 
 void StartBattle::LockForMaintenance() {
     locked = true;
-    if (EntryAtStake()) {
+    if (IsEntryAtStake()) {
         RefundEntry(*Player::current, *cMap);
         Game().ShowRollTip(cMap->nickName + "因维护中断，次数已经退还");
     }
@@ -84,7 +85,7 @@ void StartBattle::LockForMaintenance() {
     TabPage::LockForMaintenance();
 }
 
-// The gift codes made for this role alone. Shop and gift codes look for them here.
+// Writes the role's personal gift codes into its save. Nothing reads them there.
 void StartBattle::MarkRewards() {
     constexpr int codes = 5;
     auto& reward = Player::current->reward;
@@ -97,7 +98,7 @@ void StartBattle::MarkRewards() {
 // ---- one fight
 
 bool StartBattle::EnterFight(std::shared_ptr<Map> map) {
-    if (!Admits(*map))
+    if (!MayFightAt(*map))
         return false;
     Tasks::Stop(&fights);
     if (!EnterMap(map))
@@ -107,8 +108,9 @@ bool StartBattle::EnterFight(std::shared_ptr<Map> map) {
     return true;
 }
 
-// Asked before the fights that go on are ended for it.
-bool StartBattle::Admits(const Map& map) {
+// Whether the role can begin to fight at a place; if not, tells the player why. Checked before the current fights are
+// ended for it.
+bool StartBattle::MayFightAt(const Map& map) {
     const Player& role = *Player::current;
     if (map.maptype == MapType::NormalLevel)
         return HasEnergyForAFight();
@@ -119,7 +121,7 @@ bool StartBattle::Admits(const Map& map) {
     return false;
 }
 
-// Calls the monsters of a place and pays for the way there.
+// Fetches the monsters of a place and pays for the entry. Returns false if the role can't fight there.
 bool StartBattle::EnterMap(const std::shared_ptr<Map>& map) {
     Player& role = *Player::current;
     monsterlist = GetMonsters(*map, role);
@@ -141,7 +143,7 @@ bool StartBattle::EnterMap(const std::shared_ptr<Map>& map) {
     return true;
 }
 
-// In the dialog that has just refused him.
+// Adds a button that leads to the bag's food to the dialog that has just refused the fight.
 void StartBattle::OfferFood() {
     if (HasFood(*Player::current))
         Game().OfferInDialog("吃点东西", [] {
@@ -158,11 +160,11 @@ bool StartBattle::HasEnergyForAFight() {
     return false;
 }
 
-// On a normal level each fight has its price.
+// Pays for one fight on a normal level.
 bool StartBattle::PayFight() {
     if (!HasEnergyForAFight())
         return false;
-    Player::current->AddEnergy(-NormalEnergy, NormalEntry);
+    Player::current->AddEnergy(-NormalEnergy, NormalEntrySource);
     return true;
 }
 
@@ -185,16 +187,17 @@ void StartBattle::Win(FightLog& fight) {
         fight.log.push_back(closing);
         Game().ShowRollTip(closing);
     }
-    role.AddGold(monster->Gold(), WonGold);
-    role.AddExp(monster->Exp(), WonExp);
+    role.AddGold(monster->Gold(), WonGoldSource);
+    role.AddExp(monster->Exp(), WonExpSource);
     GetReward(role, *monster, *cMap);
-    Game().UpdateTopUI(true, false); // an open page says what the role now has and can pay
+    Game().UpdateTopUI(true, false); // an open page must show what the role now has and can afford
     Game().SaveGame(false);
 }
 
 // ---- the chain of fights
 
-// Each fight is settled before its first line is told. The next one follows a second after the last.
+// Fights until a loss or the end of the waves; on a normal level, until a loss or the end of the energy. Each fight is
+// settled before its first line is shown, and the next one follows a second after the last.
 Task StartBattle::Challenge() {
     do {
         view->SetPlace(LandOf(*cMap), cMap->nickName + " · " + cMap->introduce);
@@ -208,7 +211,7 @@ Task StartBattle::Challenge() {
         co_await Seconds(view->speed);
         if (!won) {
             monsterlist.clear(); // the entry is lost, however late he hears of it
-            co_await Attention();
+            co_await UntilNoDialogIsOpen();
             TellLoss();
             co_return;
         }
@@ -216,11 +219,11 @@ Task StartBattle::Challenge() {
             co_return;
         co_await Seconds(1);
         if (cMap->maptype == MapType::NormalLevel && Player::current->Energy() < NormalEnergy)
-            co_await Attention(); // if enough has come back by then, the fights go on
+            co_await UntilNoDialogIsOpen(); // if enough has come back by then, the fights go on
     } while (NextFight());
 }
 
-// The waves of a place, or the energy that a normal level takes.
+// Shows how many waves of the place are done or, if it has only one, the role's energy.
 void StartBattle::ShowProgress() {
     if (cMap->maxIndex > 0)
         view->ShowProgress(cMap->currentIndex, cMap->maxIndex);
@@ -228,13 +231,13 @@ void StartBattle::ShowProgress() {
         view->ShowProgress(Player::current->Energy(), Player::current->Maxenergy(), "精力");
 }
 
-// Who lost can see why: the opponent's numbers beside his own.
+// Tells the player of a loss, and offers to show why: the opponent's values beside his own.
 void StartBattle::TellLoss() {
     Game().ShowTip("挑战失败");
     Game().OfferInDialog("差在哪里", [this] { MonsterQuery::instance->QueryMonster(*monster); });
 }
 
-// The next wave waits already; a normal level sends a new monster, for its price.
+// Prepares the next fight. The next wave waits already; a normal level sends a new monster, for its price.
 bool StartBattle::NextFight() {
     if (cMap->maptype == MapType::NormalLevel)
         return EnterMap(cMap);
@@ -243,15 +246,15 @@ bool StartBattle::NextFight() {
 }
 
 bool StartBattle::FightsGoOn() const {
-    return Tasks::Running(&fights);
+    return Tasks::HasUnfinished(&fights);
 }
 
-bool StartBattle::EntryAtStake() const {
+bool StartBattle::IsEntryAtStake() const {
     return FightsGoOn() && (cMap->maptype == MapType::Copy || cMap->maptype == MapType::Fam) && !monsterlist.empty();
 }
 
 void StartBattle::EndFightsFor(std::function<void()> action) {
-    if (!EntryAtStake())
+    if (!IsEntryAtStake())
         return action();
     Game().Confirm(cMap->nickName + "还剩" + std::to_string(monsterlist.size()) + "波\n现在放弃，这一次的次数不会退还",
                    std::move(action), "放弃");
@@ -289,6 +292,6 @@ void StartBattle::SetFightSpeed() {
 
 void StartBattle::ChangeFightSpeed(int option) {
     float speed = Speeds[option];
-    view->speed = SecondsALine / speed;
+    view->speed = SecondsPerLine / speed;
     Game().ShowRollTip("战斗速度调整为" + numbers::Text(speed) + "倍速");
 }

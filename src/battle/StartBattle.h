@@ -8,10 +8,10 @@
 
 class FightView;
 
-// The fight panel: the lists of places to fight at, the fights themselves, and the sweeps that only pay for them.
+// The fight panel: the lists of places to fight at, the fights, and the sweeps, which pay like fights but show none.
 //
-// A fight is decided and paid at once; the fight view tells it afterwards. While it does, the next ones follow by
-// themselves, also when the player looks at other panels.
+// A fight is decided and paid at once, and the fight view replays it afterwards. The next fights follow by themselves,
+// even while the player looks at other panels.
 class StartBattle : public TabPage {
 public:
     static inline StartBattle* instance = nullptr;
@@ -23,7 +23,7 @@ public:
 
     // Wires the panel when the role enters the game.
     void Enter() override;
-    // What the panel shows when its tab is chosen: the fight that goes on, or a list.
+    // Shows the fight that goes on, or a list, when the panel's tab is chosen.
     void Open() override;
     void TabChosen(const std::string& chosen) override;
     void LockForMaintenance() override;
@@ -34,27 +34,27 @@ public:
     // Opens a list with its music: "NormalLevel", "Copy", "Fam", "BOSS", "Collection" or "OutField".
     void WaitSelect(const std::string& tab);
     void SelectNode(std::string nowselect);
-    // The list that was open last, also while a fight goes on.
+    // Opens the last list again, even while a fight goes on.
     void ReopenList() { SelectNode(tab); }
     void CloseList();
 
-    // The window "ClearUp": how often, or for how long. It stays open, so that a slip can be mended.
+    // What the window "ClearUp" asks: how often, or for how long. It stays open, so that a slip can be corrected.
     struct AmountQuestion {
         std::string deed, text, placeholder, proposal;
-        std::function<std::string()> note; // asked again while the window is open
+        std::function<std::string()> note; // called again while the window is open
         std::function<void(const std::string&)> answer;
     };
     void AskForAmount(AmountQuestion question);
 
     // ---- fights
 
-    // False when the role can't go there.
+    // Begins the fights at a place. Returns false if the role can't go there.
     bool EnterFight(std::shared_ptr<Map> map);
-    // Another fight and a clear of a list end the fights that go on. In a copy or a secret realm that costs the entry,
-    // so the action then waits for the player's yes.
+    // Runs an action that ends the current fights, such as another fight or the clear of a list. In a copy or a secret
+    // realm that costs the entry, so the player is asked first.
     void EndFightsFor(std::function<void()> action);
     void ExitFight();
-    // After the role may fight faster.
+    // Called when the role may fight faster from now on.
     void SetFightSpeed();
 
     // ---- sweeps
@@ -82,13 +82,13 @@ private:
     struct Bargain {
         std::string title, question;
         float price;       // in ingots
-        std::string goods; // in words
+        std::string goods; // what is bought, in words
         Rewards items = {};
     };
     void Offer(Bargain bargain, std::function<void()> bought);
 
     // Fights
-    static bool Admits(const Map& map);
+    static bool MayFightAt(const Map& map);
     bool EnterMap(const std::shared_ptr<Map>& map);
     static bool HasEnergyForAFight();
     bool PayFight();
@@ -100,7 +100,7 @@ private:
     void TellLoss();
     bool NextFight();
     bool FightsGoOn() const;
-    bool EntryAtStake() const;
+    bool IsEntryAtStake() const;
     void ShowFight(bool shown);
     void ChangeFightSpeed(int option);
 
@@ -114,24 +114,25 @@ private:
     Task QuickClear(int times);
     void RequestClear(int maptype, std::function<void()> clear);
     static void RefuseBosses();
-    // Returns what it has brought, in a line.
+    // Clears the list of copies or of secret realms. Returns what that has brought, in one line.
     std::string OneKeyMopping(int maptype, float energy);
     void EndOneKey(const std::string& result, const char* offersCard, const char* card);
     void AutoEjectRefresh(const std::string& card);
 
     FightView* view = nullptr;
     std::string tab = "NormalLevel"; // the list opened last
-    int page = 0;                    // of all lists
+    int page = 0;                    // shared by all lists
     std::shared_ptr<Map> chosen;     // the map in the tip
     std::function<std::string()> amountNote = [] { return ""; };
-    int proposed = 0; // sweeps, by the window itself
+    int proposed = 0; // the number of sweeps that the window itself has entered
 
     std::shared_ptr<Map> cMap; // where the role fights
     Monsters monsterlist;      // the waves still to come, the current one first
-    // Kept from fight to fight: a normal level has as many rounds as the last place that set them.
+    // Kept from fight to fight: a normal level has as many rounds as the last place with a number of its own.
     int maxRoundNum = UsualRounds;
 
-    // Chains of fights and sweeps belong to these and not to the panel, so that they outlive a change of tabs.
+    // The owners of the running tasks. Fights and sweeps don't belong to the panel, so that they outlive a change of
+    // tabs.
     int fights = 0, sweeps = 0, bossClock = 0;
     bool locked = false; // for maintenance
 };

@@ -27,7 +27,7 @@
 
 namespace {
 constexpr auto Slot = "NormalLevelItem";
-constexpr int Bought = 104; // source: the ingots count as spent
+constexpr int BoughtSource = 104; // source: the ingots count as spent
 constexpr auto Food = "咖喱饭";
 constexpr auto Village = "5070000"; // the first map: fights there run fast for everybody
 
@@ -35,7 +35,7 @@ struct List {
     const char* tab;
     const char* button; // in the fight bar
     int maptype;        // 0 when it lists no maps
-    float level = 0;    // that opens it
+    float level = 0;    // the role level that opens it
     const char* refusal = "";
 };
 constexpr List Lists[] = {
@@ -47,7 +47,7 @@ constexpr List Lists[] = {
     {"Collection", "Button (4)", 0},
     {"OutField", "Button (6)", 0, gates::Tower, "180级[炼虚期]才能进入外域"},
 };
-constexpr float CollectionNews = 60; // below it the gathering tab explains itself
+constexpr float CollectionIntroLevel = 60; // below this role level the gathering tab explains itself
 
 const List* Find(const std::string& tab) {
     auto found = std::ranges::find_if(Lists, [&](const List& list) { return list.tab == tab; });
@@ -58,36 +58,36 @@ std::string TwoDigits(std::int64_t number) {
     return (number < 10 ? "0" : "") + std::to_string(number);
 }
 
-std::string Waiting(std::int64_t seconds) {
+std::string CountdownText(std::int64_t seconds) {
     return "-" + TwoDigits(seconds / DateTime::Hour) + ":" + TwoDigits(seconds / DateTime::Minute % 60) + ":" +
            TwoDigits(seconds % 60);
 }
 
-// What is left by now of a wait of which the server's clock still shows so much.
-std::int64_t CountedOn(std::int64_t seconds) {
+// What is left now of a wait that lasts `seconds` by the server's clock, which stands still between two answers.
+std::int64_t SecondsLeftNow(std::int64_t seconds) {
     return std::max<std::int64_t>(seconds - LoginRole::instance->SecondsSinceAnswer(), 0);
 }
 
-// Its countdown is over, and only the server's word is missing.
+// Whether the boss's countdown is over and only the server's word is missing.
 bool IsDue(const LogCopy& stage) {
     std::int64_t waiting = UntilBossReturns(stage, LoginRole::instance->Now());
-    return waiting > 0 && CountedOn(waiting) == 0;
+    return waiting > 0 && SecondsLeftNow(waiting) == 0;
 }
 
-// What the last monster of a map may leave.
+// The names of what a monster may leave.
 std::string DropSummary(const Monster& monster) {
     return Joined(NamedDropsOf(monster), "、", [](const NamedDrop& drop) { return drop.name; });
 }
 
 std::string Cost(const Map& map) {
-    return numbers::Whole(map.maptype == MapType::NormalLevel ? NormalEnergy : CostOf(map).energy);
+    return numbers::WholeText(map.maptype == MapType::NormalLevel ? NormalEnergy : CostOf(map).energy);
 }
 
 std::string Purchase(int time, float price) {
-    return "第" + numbers::Text(time) + "次购买需要花费" + numbers::Whole(price) + "元宝";
+    return "第" + numbers::Text(time) + "次购买需要花费" + numbers::WholeText(price) + "元宝";
 }
 
-// Only what was won once is swept with the rest.
+// Tells whether the place was won before, since only those places are included when a whole list is swept.
 const char* WonOrNot(const Map& map, const LogCopy* stage) {
     if (map.maptype == MapType::NormalLevel)
         return "";
@@ -122,8 +122,8 @@ void StartBattle::RegisterLists() {
         Bar().At(list.button).OnClick([this, &list, name] {
             if (Player::current->level < list.level)
                 return Game().ShowTip(list.refusal);
-            if (name == "Collection" && Player::current->level < CollectionNews)
-                ZederAvar::instance->voice->Introduce("<color=yellow>在这里可以挖矿、种地、钓鱼</color>");
+            if (name == "Collection" && Player::current->level < CollectionIntroLevel)
+                ZederAvar::instance->notifier->Introduce("<color=yellow>在这里可以挖矿、种地、钓鱼</color>");
             WaitSelect(name);
         });
         if (list.maptype == 0)
@@ -139,7 +139,7 @@ void StartBattle::RegisterLists() {
         });
     }
     OnClick("Tip/Sure", [this] {
-        if (Admits(*chosen))
+        if (MayFightAt(*chosen))
             EndFightsFor([this] { Fight(); });
     });
 }
@@ -147,7 +147,7 @@ void StartBattle::RegisterLists() {
 void StartBattle::Open() {
     Soar::Instance->Refresh();
     // A fight that has ended stays until the player leaves it.
-    if (FightsGoOn() || At("BGClick").Shown())
+    if (FightsGoOn() || At("BGClick").IsShown())
         ShowFight(true);
     else
         ReopenList();
@@ -155,7 +155,7 @@ void StartBattle::Open() {
 
 // The partner's screen lies over this page and closes the tower, which leaves nothing to come back to.
 void StartBattle::TabChosen(const std::string& chosen) {
-    if (chosen != node.name && node.Shown() && tab == "OutField")
+    if (chosen != node.name && node.IsShown() && tab == "OutField")
         CloseList();
 }
 
@@ -165,7 +165,7 @@ void StartBattle::WaitSelect(const std::string& wanted) {
 }
 
 void StartBattle::SelectNode(std::string nowselect) {
-    // What waits there for its time needs the server's clock at once.
+    // These lists show times, so they need the server's clock at once.
     bool timed = nowselect == "BOSS" || nowselect == "Collection";
     LoginRole::instance->GetTime(timed ? LoginRole::Fetch : LoginRole::Tick, false);
     if (!Find(nowselect)) {
@@ -184,7 +184,7 @@ void StartBattle::SelectNode(std::string nowselect) {
     ShowFight(false);
     HideLists();
     GiveLogThePage(false);
-    ChooseTab(Bar(), Find(tab)->button);
+    HighlightTab(Bar(), Find(tab)->button);
     if (inRealm)
         return SoarGate(tab);
     Show(tab);
@@ -194,14 +194,14 @@ void StartBattle::SelectNode(std::string nowselect) {
         Tasks::Run(&bossClock, CountDown());
 }
 
-// Bosses that are still away tell how long.
+// Keeps the waiting times of the bosses up to date.
 Task StartBattle::CountDown() {
     while (true) {
         co_await RealSeconds(1);
-        if (!At("BOSS").Visible())
+        if (!At("BOSS").IsVisible())
             co_return;
         ShowMaps("BOSS");
-        if (std::ranges::any_of(Player::current->logCopy, IsDue) && !Http::Busy())
+        if (std::ranges::any_of(Player::current->logCopy, IsDue) && !Http::IsBusy())
             LoginRole::instance->RefreshTime();
     }
 }
@@ -213,7 +213,7 @@ void StartBattle::HideLists() {
         Hide(window);
 }
 
-// Below a list the log keeps its height, so that no button moves while lines come in.
+// Lets the log fill the page, or gives it a fixed height below a list, so that no button moves while lines come in.
 void StartBattle::GiveLogThePage(bool whole) {
     constexpr float belowList = 186, allThereIs = 100;
     Layouter::Set(At("BigLog"), Measure::Height, whole ? Measures::Fill : belowList);
@@ -228,10 +228,10 @@ void StartBattle::CloseList() {
     if (FightsGoOn())
         return ShowFight(true);
     GiveLogThePage(true);
-    ChooseTab(Bar(), "");
+    HighlightTab(Bar(), "");
 }
 
-// The immortal realm has lists of its own.
+// Shows the immortal realm's own list of that name.
 void StartBattle::SoarGate(const std::string& name) {
     if (name == "Copy")
         Show("XianJieFubenPanel");
@@ -255,8 +255,8 @@ void StartBattle::ShowMaps(const std::string& name) {
     SetText(name + "/Return", FightsGoOn() ? "返回战斗" : "看日志");
     Show(name + "/Shortcut", role.level >= gates::Home);
     At(name + "/Shortcut").Get<Toggle>()->SetQuietly(ShortcutOf(maptype));
-    ShowPage(At(name), Slot, static_cast<int>(maps.size()), page,
-             [&](Object& slot, int entry) { DescribeSlot(slot, maps[static_cast<std::size_t>(entry)]); });
+    ShowPageWithButtons(At(name), Slot, static_cast<int>(maps.size()), page,
+                        [&](Object& slot, int entry) { DescribeSlot(slot, maps[static_cast<std::size_t>(entry)]); });
 }
 
 void StartBattle::DescribeSlot(Object& slot, const std::shared_ptr<Map>& map) {
@@ -271,7 +271,7 @@ void StartBattle::DescribeSlot(Object& slot, const std::shared_ptr<Map>& map) {
         break;
     case MapType::BOSS:
         waiting = stage ? UntilBossReturns(*stage, LoginRole::instance->Now()) : 0;
-        state = waiting > 0 ? Waiting(CountedOn(waiting)) : "";
+        state = waiting > 0 ? CountdownText(SecondsLeftNow(waiting)) : "";
         break;
     case MapType::Fam:
         if (stage)
@@ -294,7 +294,7 @@ void StartBattle::SelectMap(std::shared_ptr<Map> map) {
     std::string content = "消耗：" + Cost(*map) + "点精力\n掉落：" + (waves.empty() ? "" : DropSummary(*waves.back()));
     if (map->level == 1 && map->maptype != MapType::NormalLevel)
         content += "\n<color=yellow>该BOSS挑战不消耗精力，只为测试伤害，战斗回合额外增加20，战力500w左右可战胜</color>";
-    SetText("Tip/Title", map->nickName + "Lv." + numbers::Whole(map->level));
+    SetText("Tip/Title", map->nickName + "Lv." + numbers::WholeText(map->level));
     At("Tip/Land").SetSprite(LandOf(*map));
     SetText("Tip/Introduce", map->introduce);
     SetText("Tip/Content", content);
@@ -361,17 +361,17 @@ void StartBattle::AskToBuyFood() {
           });
 }
 
-// Asks first. The purse must hold more than the price.
+// Offers a purchase for ingots, and calls `bought` once it is paid. The role must have more than the price.
 void StartBattle::Offer(Bargain bargain, std::function<void()> bought) {
-    std::string owned = "\n<color=#93a19d>现有 " + numbers::Whole(Player::current->yB()) + " 元宝</color>";
+    std::string owned = "\n<color=#93a19d>现有 " + numbers::WholeText(Player::current->yB()) + " 元宝</color>";
     auto pay = [bargain, bought = std::move(bought)] {
         if (bargain.price >= Player::current->yB())
             return Game().ShowRollTip("元宝不足");
         Trade trade = GiftOf(bargain.items);
         trade.Take(Currency::Ingots, bargain.price);
-        if (!trade.Settle(Bought))
+        if (!trade.Settle(BoughtSource))
             return;
-        Game().ShowRollTip("消耗" + numbers::Whole(bargain.price) + "元宝，" + bargain.goods);
+        Game().ShowRollTip("消耗" + numbers::WholeText(bargain.price) + "元宝，" + bargain.goods);
         bought();
         Game().SaveGame(false);
     };

@@ -22,27 +22,27 @@
 // Sweeps of one map, of a whole list, and of what a refresh card brings back.
 
 namespace {
-constexpr int KillsAStep = 2000;
+constexpr int KillsPerStep = 2000;
 constexpr double PauseAfterStep = 0.07;
 constexpr float LowEnergy = 0.3f;
 constexpr auto SweepCount = "Other/Set/Viewport/Content/AutoReply/InputField";
 constexpr auto KeptSweepCount = "AutoReply"; // preference
-constexpr int MostInARow = 1000;             // nothing can be pressed while they last
+constexpr int MostInARow = 1000;             // sweeps; nothing can be pressed while they last
 
 constexpr auto NothingSwept = "一处也没扫成：要通关过、有次数、精力够，次数签到后恢复";
 constexpr auto NoBossBack = "打赢过的BOSS都还没回来";
 
 constexpr auto CopyCard = "副本重置卡", RealmCard = "秘境刷新卡", BossCard = "BOSS刷新卡";
 
-// No saves on the way, and on demand nothing that is said.
-class Quietly {
+// Suppresses saves while it lives and, on request, dialogs and toasts.
+class SuspendSaves {
 public:
-    explicit Quietly(bool mute)
+    explicit SuspendSaves(bool mute)
         : muted(World::noshowtip, World::noshowtip || mute), unlogged(World::nolog, World::nolog || mute) {}
 
 private:
-    Switched unsaved{World::save, false};
-    Switched muted, unlogged;
+    ScopedSwitch unsaved{World::save, false};
+    ScopedSwitch muted, unlogged;
 };
 
 InputField& SweepCountField() {
@@ -57,16 +57,16 @@ std::string Gains(const Player& role, Earnings earned) {
     return "经验+" + ConvertNum2(earned.exp * role.speExp) + "\n金币+" + ConvertNum2(earned.gold * role.speGold);
 }
 
-std::string EnergyNote(const Player& role, const Map& map, float ofAFight) {
+std::string EnergyNote(const Player& role, const Map& map, float energyPerFight) {
     double energy = std::floor(static_cast<double>(role.Energy()));
-    bool normal = map.maptype == MapType::NormalLevel; // the others end with their entries
-    std::string enough = normal ? "，够扫" + numbers::Text(numbers::ToInt(role.Energy() / ofAFight)) + "场" : "";
+    bool normal = map.maptype == MapType::NormalLevel; // elsewhere the entries are the limit
+    std::string enough = normal ? "，够扫" + numbers::Text(numbers::ToInt(role.Energy() / energyPerFight)) + "场" : "";
     return "现有精力" + ConvertNum2(energy) + enough + "\n多出的经验要赢一场才升一级，每场也花精力";
 }
 
-// Why a clear of that list would bring nothing; "" when it would.
+// Why clearing that list would bring nothing, or "".
 std::string ClearRefusal(const Player& role, int maptype) {
-    auto waits = [&](const auto& map) { return WaitsForClear(role, *map); };
+    auto waits = [&](const auto& map) { return ClearIncludes(role, *map); };
     if (std::ranges::any_of(MapsInReach(role, maptype), waits))
         return "";
     return maptype == MapType::BOSS ? NoBossBack : NothingSwept;
@@ -104,7 +104,7 @@ void StartBattle::RequestSweep() {
     MoppingUp();
 }
 
-// Asks how often.
+// Asks how often to sweep the chosen map.
 void StartBattle::MoppingUp() {
     auto offer = OfferSweep(*Player::current, *chosen, maxRoundNum);
     if (!offer)
@@ -132,7 +132,7 @@ void StartBattle::AskForAmount(AmountQuestion question) {
     Show("ClearUp");
 }
 
-// Its price and its drops are saved together, however long the drops take.
+// Sweeps the chosen map. The price and the drops are saved together, however long the drops take.
 Task StartBattle::Sweep(int count, float energy) {
     // The fights behind the window go on taking energy after it has made its proposal.
     if (count == proposed && energy > 0)
@@ -140,9 +140,9 @@ Task StartBattle::Sweep(int count, float energy) {
     std::shared_ptr<Map> map = chosen;
     Monsters waves = GetMonsters(*map, *Player::current);
     {
-        Quietly batch(false);
+        SuspendSaves batch(false);
         auto earned = PaySweep(*Player::current, *map, waves, energy, count);
-        // Also when it was refused: the window may have been open for a while.
+        // Even when it was refused: the window may have been open for a while.
         SetText("ClearUp/Note", amountNote());
         if (!earned)
             co_return;
@@ -166,12 +166,12 @@ void StartBattle::TellSweep(Earnings earned, const Map& map) {
     role.NewPlayerTip();
     if (map.maptype == MapType::NormalLevel)
         return;
-    proposed = EntriesLeft(role, map).most;
+    proposed = OfferForWonStage(role, map).most;
     At("ClearUp/InputField").Get<InputField>()->Set(numbers::Text(proposed));
     ShowMaps(tab);
 }
 
-// The drops of so many fights on a normal level, a few thousand a step, so that the game stays awake.
+// Gives the drops of `count` fights on a normal level, a few thousand per step, so that the game stays responsive.
 Task StartBattle::HandOutDrops(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count) {
     Player& role = *Player::current;
     if (count >= FirstExpectedSweep) {
@@ -180,10 +180,10 @@ Task StartBattle::HandOutDrops(std::shared_ptr<Map> map, std::shared_ptr<Monster
     }
     Gathered gathered;
     auto drops = DropsOf(*beaten);
-    for (int step = 1; count > 0; step++, count -= KillsAStep) {
+    for (int step = 1; count > 0; step++, count -= KillsPerStep) {
         auto start = std::chrono::steady_clock::now();
-        for (int i = 0; i < std::min(count, KillsAStep); i++)
-            gathered.Kill(role, *beaten, drops, *map);
+        for (int i = 0; i < std::min(count, KillsPerStep); i++)
+            gathered.AddKill(role, *beaten, drops, *map);
         std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
         Game().ShowRollTip("第" + numbers::Text(step) + "次扫荡完毕，用时" + numbers::Fixed(taken.count(), 2) + "秒");
         co_await Seconds(PauseAfterStep);
@@ -191,7 +191,7 @@ Task StartBattle::HandOutDrops(std::shared_ptr<Map> map, std::shared_ptr<Monster
     gathered.HandOut(role, *map);
 }
 
-// Several sweeps in a row, with a meal before each.
+// Sweeps the chosen map several times in a row, with a meal before each sweep.
 Task StartBattle::QuickClear(int times) {
     constexpr double secondsEach = 0.25;
     std::shared_ptr<Map> map = chosen;
@@ -199,7 +199,7 @@ Task StartBattle::QuickClear(int times) {
                                          "秒\n请不要关闭此窗口，如果时间太久了可以使用神行之后再扫荡，可能会很卡");
     Tally done;
     {
-        Quietly batch(true);
+        SuspendSaves batch(true);
         for (int i = 0; i < times && !locked; i++) {
             QuickEatSure1(false);
             Player& role = *Player::current;
@@ -227,24 +227,24 @@ Task StartBattle::QuickClear(int times) {
 
 // ---- whole lists
 
-// With no entry at stake a clear that brings nothing may run: it ends in the offer of a refresh card. But no fights are
-// ended for bosses that the role is too tired for.
+// Clears a list, which ends the current fights. A clear that brings nothing may run if no entry is at stake, since it
+// ends with the offer of a refresh card. But fights aren't stopped for bosses that the role has no energy for.
 void StartBattle::RequestClear(int maptype, std::function<void()> clear) {
     if (maptype == MapType::BOSS && FightsGoOn() && Player::current->Energy() <= BossEnergy)
         return RefuseBosses();
-    if (!EntryAtStake() || !Game().Refuses(ClearRefusal(*Player::current, maptype)))
+    if (!IsEntryAtStake() || !Game().Refuses(ClearRefusal(*Player::current, maptype)))
         EndFightsFor(std::move(clear));
 }
 
 void StartBattle::RefuseBosses() {
-    Game().ShowTip("挑战需要" + numbers::Whole(BossEnergy) + "点精力");
+    Game().ShowTip("挑战需要" + numbers::WholeText(BossEnergy) + "点精力");
     OfferFood();
 }
 
 void StartBattle::OneKeyCopy(bool tip) {
     std::string result;
     {
-        Quietly batch(!tip);
+        SuspendSaves batch(!tip);
         result = OneKeyMopping(MapType::Copy, SweptCopyEnergy);
     }
     EndOneKey(result, "AutoEjectRefreshCopy", CopyCard);
@@ -253,7 +253,7 @@ void StartBattle::OneKeyCopy(bool tip) {
 void StartBattle::OneKeyFam(bool tip) {
     std::string result;
     {
-        Quietly batch(!tip);
+        SuspendSaves batch(!tip);
         result = OneKeyMopping(MapType::Fam, 0);
     }
     EndOneKey(result, "AutoEjectRefreshFam", RealmCard);
@@ -267,7 +267,7 @@ std::string StartBattle::OneKeyMopping(int maptype, float energy) {
         LogCopy* stage = FindLogCopy(role, map->id);
         if (!stage)
             continue;
-        if (maptype == MapType::Fam && TakeRealm(*map, *stage, realms)) {
+        if (maptype == MapType::Fam && SweepRealm(*map, *stage, realms)) {
             taken++;
             continue;
         }
@@ -286,14 +286,14 @@ std::string StartBattle::OneKeyMopping(int maptype, float energy) {
     return "共" + numbers::Text(taken + swept) + "处，" + Replace(Gains(role, others += realms), "\n", "，");
 }
 
-// Bosses are fought for real.
+// Clears the list of bosses, which are fought for real.
 void StartBattle::OneKeyBOSS(bool tip) {
     Tasks::Stop(&fights);
     Player& role = *Player::current;
     bool tired = false;
     int met = 0;
     {
-        Quietly batch(!tip);
+        SuspendSaves batch(!tip);
         for (const auto& map : MapsInReach(role, MapType::BOSS)) {
             const LogCopy* stage = FindLogCopy(role, map->id);
             if (stage && stage->addcount >= 1 && EnterMap(map)) {
@@ -324,7 +324,7 @@ void StartBattle::EndOneKey(const std::string& result, const char* offersCard, c
         AutoEjectRefresh(card);
 }
 
-// A refresh card opens the list once more. Used for realms and bosses, it clears them at once.
+// Offers to use a refresh card, which opens its list once more. Secret realms and bosses are then cleared at once.
 void StartBattle::AutoEjectRefresh(const std::string& name) {
     Player& role = *Player::current;
     auto card = Player::current->bag.FindItem(name);

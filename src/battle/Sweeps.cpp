@@ -17,14 +17,14 @@ constexpr int LeastNormalSweep = 11;
 constexpr int Trials = 10;
 constexpr float LeastScore = 2, ScoreDiscount = 0.056f;
 
-constexpr int SweptExp = 122, SweptEnergy = 125, SweptGold = 142; // sources
-constexpr int RealmExp = 209, RealmGold = 210, FirstRealmItem = 211;
+constexpr int SweptExpSource = 122, SweptEnergySource = 125, SweptGoldSource = 142; // sources
+constexpr int RealmExpSource = 209, RealmGoldSource = 210, FirstRealmItemSource = 211;
 
 void Refuse(const char* reason) {
     Game().ShowRollTip(reason);
 }
 
-// How easily the role wins here: 0.4 to 0.9 a fight won, by the life that is left.
+// How easily the role wins on a map. Each trial fight that is won counts 0.4 to 0.9, by the life that is left.
 float TrialScore(Player& role, const Map& map, int maxRoundNum) {
     float score = 0;
     for (int i = 0; i < Trials; i++) {
@@ -38,7 +38,7 @@ float TrialScore(Player& role, const Map& map, int maxRoundNum) {
     return score;
 }
 
-bool HasEntries(const LogCopy* stage, int wanted) {
+bool MaySweepStage(const LogCopy* stage, int wanted) {
     if (!stage || !stage->die || stage->addcount < 1) {
         Refuse("需要通关一次才可以进行扫荡");
         return false;
@@ -50,8 +50,9 @@ bool HasEntries(const LogCopy* stage, int wanted) {
     return true;
 }
 
-// Divides as the offer does, so that the most on offer is never refused.
-bool PaysFights(const Player& role, float energy, int count) {
+// Whether the role has the energy for `count` fights. Divides as the offer does, so that the most on offer is never
+// refused.
+bool HasEnergyFor(const Player& role, float energy, int count) {
     return energy <= 0 || role.Energy() / energy >= static_cast<float>(count);
 }
 
@@ -68,7 +69,7 @@ const std::map<std::string, Earnings>& RealmIncome() {
     static const auto income = [] {
         std::map<std::string, Earnings> read;
         constexpr auto path = "Config/RealmIncome";
-        for (TableRow row : Table(path, Resources::Text(path), Table::Config).From(1, 3))
+        for (TableRow row : Table(path, Resources::Text(path), Table::Config).CompleteRows(1, 3))
             if (Earnings earnings{row.Number(1), row.Number(2)}; row.Good())
                 read[row.Text(0)] = earnings;
         return read;
@@ -101,12 +102,12 @@ std::optional<SweepOffer> OfferSweep(Player& role, const Map& map, int maxRoundN
         float energy = (1 - ScoreDiscount * score) * NormalEnergy;
         return SweepOffer{energy, numbers::ToInt(role.Energy() / energy)};
     }
-    if (!HasEntries(FindLogCopy(role, map.id), 1))
+    if (!MaySweepStage(FindLogCopy(role, map.id), 1))
         return std::nullopt;
-    return EntriesLeft(role, map);
+    return OfferForWonStage(role, map);
 }
 
-SweepOffer EntriesLeft(const Player& role, const Map& map) {
+SweepOffer OfferForWonStage(const Player& role, const Map& map) {
     const LogCopy* stage = FindLogCopy(role, map.id);
     float most = std::min(stage->LimitCount() - stage->AlreadyCount(), MostEntriesAtOnce);
     float energy = map.maptype == MapType::Copy ? SweptCopyEnergy : 0;
@@ -117,8 +118,9 @@ std::optional<Earnings> PaySweep(Player& role, const Map& map, const Monsters& w
     bool normal = map.maptype == MapType::NormalLevel;
     const char* refusal = count < 1 ? "只能输入数字且必须大于0或者副本次数和精力不足"
                           : normal && count < LeastNormalSweep ? "只能输入数字且必须大于10或者副本次数和精力不足"
-                          : !PaysFights(role, energy, count) || waves.empty() ? "次数或者精力不足或者副本次数和精力不足"
-                                                                              : nullptr;
+                          : !HasEnergyFor(role, energy, count) || waves.empty()
+                              ? "次数或者精力不足或者副本次数和精力不足"
+                              : nullptr;
     if (refusal) {
         Refuse(refusal);
         return std::nullopt;
@@ -128,7 +130,7 @@ std::optional<Earnings> PaySweep(Player& role, const Map& map, const Monsters& w
         won = {waves.front()->Gold(), waves.front()->Exp()};
     } else {
         LogCopy* stage = FindLogCopy(role, map.id);
-        if (!HasEntries(stage, count))
+        if (!MaySweepStage(stage, count))
             return std::nullopt;
         if (map.maptype == MapType::Copy)
             GiveCopyStones(static_cast<int>(waves.size()), count);
@@ -140,9 +142,9 @@ std::optional<Earnings> PaySweep(Player& role, const Map& map, const Monsters& w
         stage->SetAlreadyCount(stage->AlreadyCount() + static_cast<float>(count));
     }
     won = {won.gold * count, won.exp * count};
-    role.AddGold(won.gold, SweptGold);
-    role.AddEnergy(-std::min(energy * static_cast<float>(count), role.Energy()), SweptEnergy);
-    role.AddExp(won.exp, SweptExp);
+    role.AddGold(won.gold, SweptGoldSource);
+    role.AddEnergy(-std::min(energy * static_cast<float>(count), role.Energy()), SweptEnergySource);
+    role.AddExp(won.exp, SweptExpSource);
     return won;
 }
 
@@ -152,12 +154,12 @@ void HandOutWaves(Player& role, const Map& map, const Monsters& waves, int count
     for (const auto& monster : waves) {
         auto drops = DropsOf(*monster);
         for (int i = 0; i < count; i++)
-            gathered.Kill(role, *monster, drops, map);
+            gathered.AddKill(role, *monster, drops, map);
     }
     gathered.HandOut(role, map);
 }
 
-bool WaitsForClear(const Player& role, const Map& map) {
+bool ClearIncludes(const Player& role, const Map& map) {
     const LogCopy* stage = FindLogCopy(role, map.id);
     if (!stage || stage->addcount < 1)
         return false;
@@ -167,7 +169,7 @@ bool WaitsForClear(const Player& role, const Map& map) {
     return left >= 1 && (map.maptype == MapType::Fam || role.Energy() >= SweptCopyEnergy * left);
 }
 
-bool TakeRealm(const Map& map, LogCopy& stage, Earnings& earnings) {
+bool SweepRealm(const Map& map, LogCopy& stage, Earnings& earnings) {
     auto income = RealmIncome().find(map.id);
     if (income == RealmIncome().end() || stage.AlreadyCount() >= stage.LimitCount() || stage.addcount < 1)
         return false;
@@ -185,11 +187,11 @@ void PayRealms(Player& role, const Earnings& earnings, int realms) {
     constexpr Share shares[] = {{"小魔石", 7.53},   {"天罚残页", 12.04}, {"龙鳞", 1.26},    {"龙血石", 1.26},
                                 {"五级原石", 0.88}, {"六级原石", 0.3},   {"500元宝", 5.73}, {"1000元宝", 0.65}};
     constexpr int kills = 100, bosses = 20;
-    role.AddExp(earnings.exp, RealmExp);
-    role.AddGold(earnings.gold, RealmGold);
+    role.AddExp(earnings.exp, RealmExpSource);
+    role.AddGold(earnings.gold, RealmGoldSource);
     role.AddKillCount(kills * realms, false);
     role.AddKillCount(bosses * realms, true);
-    int source = FirstRealmItem;
+    int source = FirstRealmItemSource;
     for (const auto& [name, share] : shares) {
         int count = numbers::ToInt(share * realms);
         const Item* item = LoadConfig::instance->FindItem(name);

@@ -41,7 +41,7 @@ void XianjieSc::AttackCopy(int line) {
     log.Run(Climb(log, line));
 }
 
-// Floor after floor, until a fight is lost, the bag is full or the tower ends.
+// Fights floor after floor, until a fight is lost, the bag is full or the tower ends.
 Task XianjieSc::Climb(RealmLog& log, int line) {
     std::vector<Monster> floors = RealmFloors(line);
     bool won = true;

@@ -21,7 +21,7 @@ using namespace xiangyang;
 
 namespace {
 constexpr std::pair<const char*, double> Presets[] = {{"Least", LeastEnergy}, {"Middle", 1e10}, {"Most", MostEnergy}};
-constexpr auto SelectAll = "Dialog/Foodlist/Toggle (10)"; // after the rows
+constexpr auto SelectAll = "Dialog/Foodlist/Toggle (10)"; // it comes after the rows of foods
 constexpr std::size_t WareRows = 10;
 
 const Registered<BattleOfXY> registered{"BattleOfXY"};
@@ -59,10 +59,10 @@ void BattleOfXY::Shown() {
     for (const auto& field : Battlefields()) {
         bool beaten = IsBeaten(Role(), *field);
         fields.push_back({"Lv." + numbers::Text(field->level) + " " + field->nickName,
-                          beaten ? Judged("已攻下，可以扫荡", true) : "还没有攻下"});
+                          beaten ? GreenOrRed("已攻下，可以扫荡", true) : "还没有攻下"});
     }
     fields.push_back(
-        {"扫荡时每个敌人", numbers::Text(EnergyAKill(Role())) + "精力，换" + numbers::Text(MeritAKill) + "战功"});
+        {"扫荡时每个敌人", numbers::Text(EnergyPerKill(Role())) + "精力，换" + numbers::Text(MeritPerKill) + "战功"});
     ShowFacts(At("Fields"), fields);
     UpdateScore();
 }
@@ -76,7 +76,7 @@ void BattleOfXY::EnterFight() {
     ListAsBosses();
     Game().SelectDownFuction("Fight");
     StartBattle::instance->WaitSelect("BOSS");
-    bool inRealm = Role().mo->soarState >= 1; // its list has none of them
+    bool inRealm = Role().mo->soarState >= 1; // the realm's list of bosses has no battlefields
     Game().ShowRollTip(inRealm ? "战场在凡间的BOSS名单里，点日志旁的“凡”回去，按等级就能找到"
                                : "战场已列入BOSS名单，按等级就能找到");
 }
@@ -101,12 +101,12 @@ std::vector<Object*> BattleOfXY::FoodRows() {
     return rows;
 }
 
-// A food keeps its choice when the rows move up.
+// Fills the rows. A food that is chosen stays so when the rows move up.
 void BattleOfXY::ShowFoods() {
     auto rows = FoodRows();
     std::set<std::string> chosen;
     for (std::size_t i = 0; i < foods.size(); i++)
-        if (rows[i]->Get<Toggle>()->On())
+        if (rows[i]->Get<Toggle>()->IsOn())
             chosen.insert(foods[i]);
     auto stacks = Foods(Role());
     foods.clear();
@@ -132,7 +132,7 @@ void BattleOfXY::SelectAllToggle(bool state) {
 void BattleOfXY::StartMoppingup() {
     std::vector<std::string> chosen;
     for (std::size_t i = 0; i < foods.size(); i++)
-        if (FoodRows()[i]->Get<Toggle>()->On())
+        if (FoodRows()[i]->Get<Toggle>()->IsOn())
             chosen.push_back(foods[i]);
     if (chosen.empty())
         return Game().ShowTip("你还没有选择食物\n吃饱喝足才有精力战斗嘛");
@@ -149,7 +149,7 @@ void BattleOfXY::StartMoppingup() {
 // ---- the shop
 
 void BattleOfXY::FightShop() {
-    if (At("FightShop/Shop").Shown()) // a press on its own ground
+    if (At("FightShop/Shop").IsShown()) // a press on the shop's own background
         return;
     ShowWares();
     Show("FightShop/Shop");
@@ -168,7 +168,7 @@ void BattleOfXY::ShowWares() {
         if (auto item = GetItem(ware.name, ByName))
             ShowInSlot(row.At("Cell"), *item);
         row.At("Title").SetText("兑换" +
-                                (ware.count > 1 ? Listed({{ware.name, ware.count}}) : ColouredName(ware.name)));
+                                (ware.count > 1 ? RewardsText({{ware.name, ware.count}}) : ColouredName(ware.name)));
         row.At("Note").SetText("背包里有" + ConvertNum2(Role().bag.Count(ware.name)) + "  " + ware.note);
         row.At("Price").SetText("需要" + ConvertNum2(ware.price) + "战功");
         Layouter::SetStyles(row.At("Price"), affordable ? "tag tag-open" : "tag");
@@ -182,7 +182,7 @@ void BattleOfXY::Choose(const Ware& ware) {
     auto item = GetItem(ware.name, ByName);
     if (!item)
         return Game().ShowRollTip("数据库中无此物品\n请联系GM或者群主");
-    if (At("FightShop/Shop/Toggle").Get<Toggle>()->On()) {
+    if (At("FightShop/Shop/Toggle").Get<Toggle>()->IsOn()) {
         NewMethod(Role(), ware);
         return ShowWares();
     }

@@ -24,5 +24,5 @@ private:
     void UpdateScore();
 
     std::shared_ptr<Map> target;    // of the sweep
-    std::vector<std::string> foods; // in the rows of its window
+    std::vector<std::string> foods; // in the rows of the sweep's window
 };

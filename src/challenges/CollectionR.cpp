@@ -12,7 +12,7 @@
 using namespace gathering;
 
 namespace {
-constexpr int SecondsARead = 20;
+constexpr int SecondsPerRead = 20;
 
 const Registered<CollectionR> registered{"CollectionR"};
 
@@ -28,8 +28,8 @@ std::string StateOf(const Place& place, const std::optional<Job>& job, DateTime 
     std::string work = place.work;
     if (!job)
         return IsWorking(*Player::current, now) ? "人在别处忙着，收工后再来" : "可以在这里" + work;
-    return job->OverAt(now) ? "<color=#f1c550>" + work + "结束，收获等你来取</color>"
-                            : work + "中，" + job->end.Format("M月d日 HH:mm") + " 收工";
+    return job->IsOverAt(now) ? "<color=#f1c550>" + work + "结束，收获等你来取</color>"
+                              : work + "中，" + job->end.Format("M月d日 HH:mm") + " 收工";
 }
 }
 
@@ -52,7 +52,7 @@ void CollectionR::Choose(const Place& place) {
     auto job = JobAt(*Player::current, place.name);
     if (!job)
         AskForHours(place);
-    else if (job->OverAt(ServerTime()))
+    else if (job->IsOverAt(ServerTime()))
         Collect(place);
 }
 
@@ -81,13 +81,14 @@ void CollectionR::Collect(const Place& place) {
     ShowPlaces();
 }
 
-// The server's clock moves only when it is asked. The bar counts on in between; what is paid goes by the clock alone.
+// Updates the cards each second. The server's clock moves only when it is asked, so the bar counts on in between; what
+// is paid goes by the clock alone.
 Task CollectionR::CountDown() {
     DateTime read = ServerTime();
     for (sinceRead = 0;; sinceRead++) {
         if (std::exchange(read, ServerTime()) != ServerTime())
             sinceRead = 0;
-        if (sinceRead % SecondsARead == SecondsARead - 1 && IsWorking(*Player::current, ServerTime()))
+        if (sinceRead % SecondsPerRead == SecondsPerRead - 1 && IsWorking(*Player::current, ServerTime()))
             LoginRole::instance->RefreshTime();
         ShowPlaces();
         co_await RealSeconds(1);
@@ -99,7 +100,7 @@ void CollectionR::ShowPlaces() {
     for (const Place& place : Places) {
         Object& card = CardOf(place);
         auto job = JobAt(*Player::current, place.name);
-        bool runs = job && !job->OverAt(now);
+        bool runs = job && !job->IsOverAt(now);
         card.At("State").SetText(StateOf(place, job, now));
         card.At("Start").Show(!job);
         Layouter::SetStyles(card.At("Start"), IsWorking(*Player::current, now) ? "tag" : "tag tag-open");

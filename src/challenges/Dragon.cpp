@@ -14,7 +14,7 @@ using namespace dragon;
 namespace {
 constexpr double BetweenBalls = 0.8, BeforeCircling = 1, Circling = 7, BeforeDragon = 2, BeforeWords = 1, Speaking = 3;
 constexpr double Turns = 3, Radius = 176;
-constexpr float Asleep = 0.16f, Missing = 0.4f; // how much is seen of the dragon, and of a ball that isn't there
+constexpr float Asleep = 0.16f, Missing = 0.4f; // opacity of the dragon, and of a ball that the role lacks
 
 constexpr auto Lore = "据说集齐七颗龙珠可以召唤出神龙，实现自己的愿望。一、二、三、四、五星龙珠分别在外域中的装备幻境、"
                       "经验幻境、金币幻境、元宝幻境、vip幻境有较低概率获得；六星龙珠可在帮派商店获取；"
@@ -29,10 +29,10 @@ const Registered<Dragon> registered{"Dragon"};
 void Dragon::Start() {
     OnClick("Call", [this] { Run(CallDragon()); });
     OnClick("JumpCall", [this] {
-        Rest();
+        ResetStage();
         OpenDragShop();
     });
-    OnClick("ShowItem/Return", [this] { Rest(); });
+    OnClick("ShowItem/Return", [this] { ResetStage(); });
     for (std::size_t i = 0; i < Wishes.size(); i++) {
         Object& button = At("ShowItem/Wish" + std::to_string(i));
         button.At("Mark").SetSprite(std::string("Brush/") + Wishes[i].mark);
@@ -44,7 +44,7 @@ void Dragon::Start() {
 }
 
 void Dragon::Shown() {
-    Rest();
+    ResetStage();
 }
 
 Task Dragon::CallDragon() {
@@ -55,7 +55,7 @@ Task Dragon::CallDragon() {
     At("Call").SetInteractable(false);
     for (std::size_t i = 0; i < Balls.size(); i++) {
         co_await Seconds(BetweenBalls);
-        Mark(Ball(i), true);
+        SetChosen(Ball(i), true);
     }
     co_await Seconds(BeforeCircling);
     co_await Circle();
@@ -94,14 +94,14 @@ void Dragon::Choose(const Wish& wish) {
     Game().Confirm(question + (wish.kind == Wish::Energy ? OnEnergy : ""), make);
 }
 
-void Dragon::Rest() {
+void Dragon::ResetStage() {
     StopTasks();
     Hide("Image");
     Hide("ShowItem");
     At("Call").SetInteractable(true);
     At("BGType").SetAlpha(Asleep);
     for (std::size_t i = 0; i < Balls.size(); i++)
-        Mark(Ball(i), false);
+        SetChosen(Ball(i), false);
     PlaceBalls(0);
     ShowCounts();
 }

@@ -14,8 +14,8 @@ private:
     void OpenDragShop();
     void Choose(const dragon::Wish& wish);
 
-    // The stage as it is before a show.
-    void Rest();
+    // Puts the stage back to how it is before a show.
+    void ResetStage();
     void PlaceBalls(double turns);
     void ShowCounts();
     Object& Ball(std::size_t index);

@@ -20,7 +20,7 @@ Player& Role() {
     return *Player::current;
 }
 
-std::string KeyOf(const Realm& realm) {
+std::string ActionLabel(const Realm& realm) {
     return WaitsForSweep(Role(), realm) ? "扫荡" : "战斗";
 }
 }
@@ -29,7 +29,7 @@ void DreamLand::Start() {
     DrawBallOrder(Role());
     for (const Realm& realm : Realms) {
         OnClick(realm.door, [this, &realm] { Enter(realm); });
-        At(realm.key).At("Key").OnClick([this, &realm] { Run(PressKey(realm)); });
+        At(realm.key).At("Key").OnClick([this, &realm] { Run(SweepOrFight(realm)); });
         At(realm.key).At("Query").OnClick(
             [&realm] { PetFight::ViewMonster(GetMonster(CurrentFloor(Role(), realm), realm)); });
     }
@@ -56,7 +56,7 @@ void DreamLand::Enter(const Realm& realm) {
     UpdateUI();
 }
 
-Task DreamLand::PressKey(const Realm& realm) {
+Task DreamLand::SweepOrFight(const Realm& realm) {
     if (WaitsForSweep(Role(), realm)) {
         Game().ShowTipALL(Sweep(Role(), realm));
         Game().SaveGame(false);
@@ -74,7 +74,7 @@ void DreamLand::UpdateUI() {
     const Player& role = Role();
     for (const Realm& realm : Realms) {
         ShowDoor(realm);
-        if (At(realm.key).Shown())
+        if (At(realm.key).IsShown())
             ShowRealm(realm);
     }
     bool waits = std::ranges::any_of(Realms, [&](const Realm& realm) { return WaitsForSweep(role, realm); });
@@ -87,9 +87,9 @@ void DreamLand::ShowDoor(const Realm& realm) {
     door.At("Title").SetText(realm.name);
     door.At("Note").SetText(std::string("扫荡得") + realm.pays + " · 最高" + numbers::Text(BestFloor(role, realm)) +
                             "层");
-    door.At("State").SetText(IsComplete(role, realm) ? "已通关" : KeyOf(realm));
+    door.At("State").SetText(IsComplete(role, realm) ? "已通关" : ActionLabel(realm));
     Layouter::SetStyles(door.At("State"), WaitsForSweep(role, realm) ? "tag tag-open" : "tag");
-    At(realm.key).At("Key/Text").SetText(KeyOf(realm));
+    At(realm.key).At("Key/Text").SetText(ActionLabel(realm));
 }
 
 void DreamLand::ShowRealm(const Realm& realm) {

@@ -12,7 +12,7 @@ public:
 private:
     void Enter(const dreams::Realm& realm);
     // Sweeps when there is something to sweep, else fights.
-    Task PressKey(const dreams::Realm& realm);
+    Task SweepOrFight(const dreams::Realm& realm);
     // Draws the list, and the realm that is open; a complete one closes.
     void UpdateUI();
     void ShowDoor(const dreams::Realm& realm);

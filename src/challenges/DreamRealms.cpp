@@ -35,22 +35,22 @@ const std::array<Realm, 5> Realms{{
 // clang-format on
 
 namespace {
-constexpr int LastNoviceFloor = 3, MiddleFloors = 30'000, HighFloors = 100'000, Looks = 100;
+constexpr int LastNoviceFloor = 3, MiddleFloors = 30'000, HighFloors = 100'000, LookCount = 100;
 constexpr Factors Novice{0.1f, 0.002f, 0.04f};
 // The monster of the first high floor, and what each further floor adds.
 constexpr Factors FirstHigh{3.951075e17f, 6.952168e17f, 5.312168e21f},
     AHighFloor{1.7150324e12f, 6.256951e13f, 1.7277761e18f};
 constexpr auto Food = "青椒肉丝";
 constexpr float FoodCapLevel = 400; // up to it fights go on whatever the bag holds
-constexpr int Dreamt = 1;           // source
+constexpr int DreamSource = 1;      // source
 
-// From that floor on a win leads up so many, and brings so much food.
+// What a win on floor `from` or above brings: how many floors it leads up, and how much food.
 struct Step {
     int from, floors, food;
 };
 constexpr Step Steps[] = {{500'001, 5001, 10'002}, {10'001, 501, 1002}, {1001, 100, 200}, {0, 5, 10}};
 
-// What a swept floor brings, where it brings items.
+// The items that a swept floor brings.
 struct Yield {
     std::string_view realm;
     const char* item;
@@ -62,7 +62,7 @@ constexpr Yield Yields[] = {{"DreamEquip", "玄星石", 5},
                             {"DreamYB", "蛋炒饭", 3},
                             {"DreamVip", "vip积分卡", 30}};
 
-constexpr int NoOrder = 10000, FloorsABall = 100;
+constexpr int NoOrder = 10000, FloorsPerBall = 100;
 
 void Scale(Monster& monster, Factors by) {
     monster.attack2 *= by.attack;
@@ -76,13 +76,13 @@ struct Row {
     Factors stats;
 };
 
-// Read once: a table has a thousand rows, and fights follow each other at once.
+// The rows of the realm's table, which is read once: it has a thousand rows, and fights follow each other at once.
 const std::vector<Row>& RowsOf(const Realm& realm) {
     static std::map<std::string, std::vector<Row>> tables;
     std::string path = std::string("Config/S0/") + realm.key;
     auto [table, isNew] = tables.try_emplace(path);
     if (isNew)
-        for (TableRow row : Table(path, Resources::Text(path), Table::Config).From(1, 10))
+        for (TableRow row : Table(path, Resources::Text(path), Table::Config).CompleteRows(1, 10))
             table->second.push_back({std::string(Trim(row.Text(0))),
                                      std::string(Trim(row.Text(1))),
                                      row.Whole(2),
@@ -90,14 +90,14 @@ const std::vector<Row>& RowsOf(const Realm& realm) {
     return table->second;
 }
 
-// Floors beyond the table's end grow from its last row.
+// The monster of a floor by the realm's table. Beyond the table's end, monsters grow from its last row.
 Monster FromTable(int floor, const Realm& realm) {
     const std::vector<Row>& rows = RowsOf(realm);
     const int count = static_cast<int>(rows.size());
     Monster monster;
-    if (count < Looks)
+    if (count < LookCount)
         return monster;
-    const Row& look = rows[static_cast<std::size_t>((floor + 1) % Looks)];
+    const Row& look = rows[static_cast<std::size_t>((floor + 1) % LookCount)];
     monster.id = look.picture;
     monster.nickName = look.name;
     monster.level = static_cast<float>(look.level);
@@ -110,27 +110,28 @@ Monster FromTable(int floor, const Realm& realm) {
     return monster;
 }
 
-// By the yuan that the role has ever paid.
+// The most food that a role may hold and still go on. It depends on all the yuan that the role has ever paid.
 int FoodCap(const Player& role) {
     return role.mo->Armb > 10'000 ? 26'400'000 : role.mo->Armb > 5000 ? 16'500'000 : 9'900'000;
 }
 
-bool TooMuchFood(const Player& role, const std::string& toGoOnWith) {
+bool HasTooMuchFood(const Player& role, const std::string& toGoOnWith) {
     if (role.bag.Count(Food) <= FoodCap(role))
         return false;
     Game().ShowTip(ColouredName(Food) + "数量超过" + numbers::Text(FoodCap(role)) + "，不能继续" + toGoOnWith);
     return true;
 }
 
-// Not as a trade: one stack at its limit must not hold up the realm. Returns what the bag has booked.
+// Puts rewards into the bag, and returns what it has really taken in. A Trade would refuse everything because of one
+// full stack.
 Rewards Receive(Player& role, const Rewards& rewards) {
-    Rewards booked;
+    Rewards added;
     for (const auto& [name, count] : rewards) {
         double before = role.bag.Count(name);
-        role.bag.AddItem(GetItem(name, ByName).get(), true, count, Dreamt);
-        AddTo(booked, name, numbers::ToInt(role.bag.Count(name) - before));
+        role.bag.AddItem(GetItem(name, ByName).get(), true, count, DreamSource);
+        AddTo(added, name, numbers::ToInt(role.bag.Count(name) - before));
     }
-    return booked;
+    return added;
 }
 
 std::string NoRoom(int places, const std::string& toGoOnWith) {
@@ -147,9 +148,9 @@ void Win(Player& role, const Realm& realm, FightLog& fight) {
     std::string reached =
         std::string("成功挑战<color=blue>") + realm.name + "幻境" + numbers::Text(current) + "层</color>";
     std::array lines{reached + "获得经验+" + ConvertNum2(realm.exp * role.speExp),
-                     reached + "获得金币+" + ConvertNum2(realm.gold * role.speGold), "获得" + Listed(food)};
-    role.AddGold(realm.gold, Dreamt);
-    role.AddExp(realm.exp, Dreamt);
+                     reached + "获得金币+" + ConvertNum2(realm.gold * role.speGold), "获得" + RewardsText(food)};
+    role.AddGold(realm.gold, DreamSource);
+    role.AddExp(realm.exp, DreamSource);
     for (const std::string& line : lines) {
         fight.log.push_back(line);
         Game().ShowRollTip(line);
@@ -169,7 +170,7 @@ FightLog Exchange(Player& role, const Monster& monster) {
         if (fight.thiswin)
             return fight;
         role.hp -= taken;
-        fight.Tell(RoundMark(round) + PlainAnswer(ConvertNum2(taken)), {Fighter::Role, role.hp, taken});
+        fight.Tell(RoundMark(round) + PlainMonsterStrike(ConvertNum2(taken)), {Fighter::Role, role.hp, taken});
         if (role.hp <= 0)
             break;
     }
@@ -185,20 +186,20 @@ Rewards GoodsOf(const Realm& realm, int floors) {
     return goods;
 }
 
-// Returns it in words.
+// Pays for swept floors, and returns what it has paid, in words.
 std::string PayFloors(Player& role, const Realm& realm, int floors) {
     std::string_view key = realm.key;
     auto times = static_cast<float>(floors);
     if (key == "DreamExp") {
         std::string words = "经验：" + ConvertNum2(realm.exp * times * role.speExp);
-        role.AddExp(realm.exp * times, Dreamt);
+        role.AddExp(realm.exp * times, DreamSource);
         return words;
     }
     if (key == "DreamGold") {
-        role.AddGold(realm.gold * times, Dreamt);
+        role.AddGold(realm.gold * times, DreamSource);
         return "金币：" + ConvertNum2(realm.gold * times * role.speGold);
     }
-    return Listed(Receive(role, GoodsOf(realm, floors)), "、");
+    return RewardsText(Receive(role, GoodsOf(realm, floors)), "、");
 }
 }
 
@@ -271,7 +272,7 @@ int Rounds(const Player& role) {
 }
 
 std::optional<FightLog> InitFight(Player& role, const Realm& realm) {
-    if (role.level > FoodCapLevel && TooMuchFood(role, "战斗"))
+    if (role.level > FoodCapLevel && HasTooMuchFood(role, "战斗"))
         return std::nullopt;
     if (!role.bag.FindItem(Food) && role.bag.FreeStacks() < 1)
         return Game().ShowTip(NoRoom(1, std::string("挑战") + realm.name)), std::nullopt;
@@ -294,12 +295,12 @@ void DrawBallOrder(Player& role) {
 }
 
 std::string GetLZ(int floors, Player& role, int target) {
-    if (target > FloorsABall)
+    if (target > FloorsPerBall)
         return "龙珠盲盒";
     DrawBallOrder(role);
-    int before = role.log->lzIndex / FloorsABall;
+    int before = role.log->lzIndex / FloorsPerBall;
     role.log->lzIndex += floors;
-    int now = role.log->lzIndex / FloorsABall;
+    int now = role.log->lzIndex / FloorsPerBall;
     std::string order = numbers::Text(role.log->hjSize5);
     auto place = static_cast<std::size_t>(now % 5);
     if (now == before || place >= order.size())
@@ -324,13 +325,13 @@ std::string Sweep(Player& role, const Realm& realm) {
     std::string paid = PayFloors(role, realm, floors);
     if (Rewards ball{{GetLZ(floors, role, CurrentFloor(role, realm)), 1}};
         GetItem(ball[0].name, ByName) && !Receive(role, ball).empty())
-        paid += (paid.empty() ? "" : "、") + Listed(ball);
+        paid += (paid.empty() ? "" : "、") + RewardsText(ball);
     Game().UpdateTopUI(false, false);
     return std::string("扫荡") + realm.name + "1-" + numbers::Text(floors) + "层获得：\n" + paid;
 }
 
 void SweepAll(Player& role) {
-    if (TooMuchFood(role, "扫荡"))
+    if (HasTooMuchFood(role, "扫荡"))
         return;
     std::string refusal;
     for (const Realm& realm : Realms) {

@@ -43,7 +43,7 @@ void FiveChess::Shown() {
 void FiveChess::Update() {
     if (slid)
         return;
-    Object* held = Input::HeldDown();
+    Object* held = Input::HeldControl();
     Aim(held && held->Parent() == &At("Chess") ? std::optional(SpotOf(held->Index())) : std::nullopt);
 }
 
@@ -62,7 +62,7 @@ void FiveChess::WirePiece(Object& piece, Puzzle::Spot spot) {
         auto pieces = [&](float way) { return numbers::ToInt(std::round(way / piece.Place().width)); };
         Aim(Puzzle::Spot{spot.row + pieces(slid->y), spot.column + pieces(slid->x)});
     });
-    // Lifted where no black piece lies, it has thought better of it.
+    // If the finger is lifted where no black piece lies, the player has changed his mind.
     finger.onDrop.Add([this] {
         slid.reset();
         if (aimed && puzzle.IsBlack(*aimed))
@@ -81,7 +81,7 @@ void FiveChess::Aim(std::optional<Puzzle::Spot> spot) {
         return;
     auto turned = spot ? puzzle.TurnedBy(*spot) : std::vector<Puzzle::Spot>();
     for (int index = 0; Object * piece : At("Chess").Children())
-        Mark(*piece, Has(turned, SpotOf(index++)));
+        SetChosen(*piece, Has(turned, SpotOf(index++)));
 }
 
 void FiveChess::AskToEnd() {

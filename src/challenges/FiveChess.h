@@ -19,7 +19,7 @@ private:
     void Tap(Puzzle::Spot spot);
     void Aim(std::optional<Puzzle::Spot> spot);
     void AskToEnd();
-    // Lets the puzzle do that for the role, now, and shows what came of it.
+    // Makes a move in the puzzle for the player's role, and shows what came of it.
     template <class Move>
     void Play(Move move);
     void UpdateUI();

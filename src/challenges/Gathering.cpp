@@ -12,22 +12,22 @@ namespace gathering {
 
 namespace {
 constexpr double FewestHours = 0.5, MostHours = 24;
-constexpr std::int64_t LeastWork = 10 * DateTime::Minute, SecondsADraw = 5;
-constexpr int FirstSoundYear = 2000; // of a job's end
+constexpr std::int64_t LeastWork = 10 * DateTime::Minute, SecondsPerDraw = 5;
+constexpr int FirstValidYear = 2000; // of a job's end
 constexpr auto StoredTime = "yyyy/M/d H:mm:ss";
-constexpr float Working = 1, Waiting = 0; // a job's AlreadyCount
-constexpr int Found = 3, Upgraded = 5;    // sources
+constexpr float Working = 1, Waiting = 0;        // a job's AlreadyCount
+constexpr int FindSource = 3, UpgradeSource = 5; // sources
 
 constexpr auto Turquoise = "绿松石", VoidStone = "空冥石";
 constexpr float ShardLevel = 300;
-constexpr int TurquoiseAStone = 9;
+constexpr int TurquoisePerStone = 9;
 
-constexpr int Lots = 10'800'000; // those that are left are rubble
+constexpr int Lots = 10'800'000; // those that no vein takes are rubble
 constexpr std::pair<const char*, int> Veins[] = {
     {"七级原石", 1249}, {"六级原石", 2499}, {"五级原石", 8748}, {"强化石", 5999}, {"重铸石", 4999}, {Turquoise, 18999},
     {VoidStone, 6999},  {IceStone, 2999},   {"小魔石", 13999},  {"龙鳞", 4598},   {"龙血石", 4598}};
 
-// Who has worked longer than that and found too few ice galls is brought up to so many.
+// A role that has worked longer than `seconds`, and found fewer ice galls than `tooFewBelow`, gets as many as `upTo`.
 struct Guarantee {
     std::int64_t seconds;
     int tooFewBelow, upTo;
@@ -38,8 +38,8 @@ Job TimesOf(const LogCopy& entry) {
     return {DateTime::ParseOrZero(entry.dietime), DateTime::ParseOrZero(entry.birthtime)};
 }
 
-int Draws(std::int64_t seconds) {
-    return static_cast<int>(std::min(seconds, DateTime::Day) / SecondsADraw);
+int DrawCount(std::int64_t seconds) {
+    return static_cast<int>(std::min(seconds, DateTime::Day) / SecondsPerDraw);
 }
 
 std::string_view DrawOne() {
@@ -57,23 +57,23 @@ int BonusGalls(std::int64_t seconds, int found) {
     return 0;
 }
 
-// Turquoise is for the hidden weapon's first steps; who wears one needs the better stone.
+// Turquoise is for the hidden weapon's first steps; a role that wears one needs the better stone.
 void UpgradeTurquoise(Player& role) {
     const auto& weapon = role.equipmentlist[Equipment::HiddenWeapon];
-    int stones = numbers::ToInt(role.bag.Count(Turquoise) / TurquoiseAStone);
+    int stones = numbers::ToInt(role.bag.Count(Turquoise) / TurquoisePerStone);
     if (stones < 1 || !weapon || !weapon->use)
         return;
     Trade trade;
-    trade.Take(Turquoise, stones * TurquoiseAStone);
+    trade.Take(Turquoise, stones * TurquoisePerStone);
     trade.Give(VoidStone, stones);
-    if (trade.Settle(Upgraded))
-        Game().ShowRollTip("成功将" + numbers::Text(stones * TurquoiseAStone) + "个绿松石升级为" +
+    if (trade.Settle(UpgradeSource))
+        Game().ShowRollTip("成功将" + numbers::Text(stones * TurquoisePerStone) + "个绿松石升级为" +
                            numbers::Text(stones) + "个空冥石");
 }
 
-bool ClockIsSound(const Job& job, DateTime now) {
+bool IsClockValid(const Job& job, DateTime now) {
     constexpr int NoClock = 43, BrokenEnd = 44;
-    bool broken = job.end.Year() < FirstSoundYear;
+    bool broken = job.end.Year() < FirstValidYear;
     if (!broken && ClockIsSet(now))
         return true;
     Game().QuestionLog(broken ? BrokenEnd : NoClock, "时间异常，尝试重新进入游戏解决\n" +
@@ -89,7 +89,7 @@ std::optional<Job> JobAt(const Player& role, std::string_view place) {
 }
 
 bool IsWorking(const Player& role, DateTime now) {
-    return std::ranges::any_of(role.logcollection, [&](const LogCopy& entry) { return !TimesOf(entry).OverAt(now); });
+    return std::ranges::any_of(role.logcollection, [&](const LogCopy& entry) { return !TimesOf(entry).IsOverAt(now); });
 }
 
 bool CR2(Player& role, std::string_view place, double hours, DateTime now) {
@@ -120,7 +120,7 @@ bool CR2(Player& role, std::string_view place, double hours, DateTime now) {
 
 std::optional<Rewards> EndJob(Player& role, std::string_view place, DateTime now) {
     auto job = JobAt(role, place);
-    if (!job || !ClockIsSound(*job, now))
+    if (!job || !IsClockValid(*job, now))
         return std::nullopt;
     std::int64_t worked = std::min(now, job->end) - job->start;
     std::optional<Rewards> haul = Rewards{};
@@ -137,7 +137,7 @@ std::optional<Rewards> EndJob(Player& role, std::string_view place, DateTime now
 
 Rewards Draw(std::int64_t seconds) {
     Rewards finds;
-    for (int draws = Draws(seconds); draws > 0; draws--)
+    for (int draws = DrawCount(seconds); draws > 0; draws--)
         AddTo(finds, DrawOne(), 1);
     return finds;
 }
@@ -147,23 +147,23 @@ std::optional<Rewards> CStone(Player& role, const Rewards& finds, std::int64_t s
     int galls = found ? found->count : 0;
     Rewards dug = finds, bonus;
     if (role.level >= ShardLevel)
-        AddTo(dug, Fragment, galls);
+        AddTo(dug, ArtifactFragment, galls);
     Rewards haul = dug;
     for (const char* name : {IceStone, BlackGold})
         for (Rewards* list : {&bonus, &haul})
             AddTo(*list, name, BonusGalls(seconds, galls));
-    if (!GiftOf(haul).Settle(Found))
+    if (!GiftOf(haul).Settle(FindSource))
         return std::nullopt;
 
     World& world = Game();
     world.ShowRollTip("挖矿结束，开始统计战利品");
     for (const Reward& reward : dug)
-        world.ShowRollTip("挖矿获得 " + Listed({reward}));
+        world.ShowRollTip("挖矿获得 " + RewardsText({reward}));
     for (const Reward& reward : bonus)
-        world.ShowRollTip("欧气十足 特此奖励 " + Listed({reward}));
+        world.ShowRollTip("欧气十足 特此奖励 " + RewardsText({reward}));
     UpgradeTurquoise(role);
     world.ShowRollTip("本次挖矿" + numbers::Fixed(static_cast<double>(seconds) / DateTime::Hour, 2) + "小时，获得物品" +
-                      numbers::Text(Draws(seconds)) + "件");
+                      numbers::Text(DrawCount(seconds)) + "件");
     return haul;
 }
 

@@ -16,22 +16,22 @@ inline constexpr std::array Places{Place{"云罗山脉", "挖矿"}, Place{"玄�
 
 struct Job {
     DateTime start, end;
-    bool OverAt(DateTime now) const { return now > end; }
+    bool IsOverAt(DateTime now) const { return now > end; }
 };
-// The oldest one there that hasn't been paid.
+// The oldest job at that place that hasn't been paid, or none.
 std::optional<Job> JobAt(const Player& role, std::string_view place);
-// A job that isn't over, at any place.
+// Whether the role has a job that isn't over, at any place.
 bool IsWorking(const Player& role, DateTime now);
 
-// Starts a job, or says why not.
+// Starts a job. Returns false after telling the player why it can't.
 bool CR2(Player& role, std::string_view place, double hours, DateTime now);
 // Ends the job and pays the time worked: all of it when the job is over. Returns what went into the bag; none when the
 // job stays, and the player knows why.
 std::optional<Rewards> EndJob(Player& role, std::string_view place, DateTime now);
 
-// What so many seconds of work turn up, in the order of the first finds.
+// Draws what that many seconds of work turn up, in the order of the first finds.
 Rewards Draw(std::int64_t seconds);
-// Pays those finds with all that comes on top of them; none when the bag can't take it.
+// Pays finds with all that comes on top of them, and returns the whole haul; none when the bag can't take it.
 std::optional<Rewards> CStone(Player& role, const Rewards& finds, std::int64_t seconds);
 
 }

@@ -11,7 +11,7 @@
 #include <algorithm>
 
 namespace {
-// As the nine palaces lie, row by row.
+// The marks of the nine palaces, row by row.
 constexpr std::array Palaces{"巽", "离", "坤", "震", "中", "兑", "艮", "坎", "乾"};
 constexpr std::array<Color, NineGrid::Cells> Colors{{{255, 242, 207},
                                                      {255, 208, 96},
@@ -23,7 +23,7 @@ constexpr std::array<Color, NineGrid::Cells> Colors{{{255, 242, 207},
                                                      {255, 245, 154},
                                                      {255, 178, 220}}};
 constexpr Color Closed{93, 107, 112};
-constexpr float Won = 0.45f; // how much is seen of a prize that has been paid
+constexpr float Won = 0.45f; // opacity of a prize that has been paid
 
 const Registered<NineFront> registered{"NineFront"};
 }
@@ -53,7 +53,7 @@ void NineFront::ShowBoard() {
         Object& cube = At("NineFront/Cube" + std::to_string(i + 1));
         auto place = std::ranges::find(opened, static_cast<int>(i + 1));
         bool open = place != opened.end();
-        Mark(cube, open);
+        SetChosen(cube, open);
         cube.At("Mark").SetText(Palaces[i]);
         cube.At("Mark").Get<Text>()->SetColor(open ? colorlist[i] : Closed);
         cube.At("Star").SetText(open ? std::to_string(place - opened.begin() + 1) + "星" : "");
@@ -65,10 +65,10 @@ void NineFront::ShowBoard() {
     SetText("Price", day.maxnineCount < 0 ? "今日不能再破阵，签到后恢复"
                      : day.ninefrontfreencount >= 1
                          ? "重置换一批奖励，还有" + numbers::Text(day.ninefrontfreencount) + "次免费"
-                     : day.maxnineCount == 0 ? Judged("再按重置，今日就不能破阵了", false)
+                     : day.maxnineCount == 0 ? GreenOrRed("再按重置，今日就不能破阵了", false)
                                              : "重置换一批奖励，每次" + ConvertNum0(NineGrid::ResetPrice) + "元宝");
     for (const char* play : {"Luck", "Luck100"})
-        At(play).SetInteractable(!grid.Cleared());
+        At(play).SetInteractable(!grid.IsCleared());
 }
 
 void NineFront::ShowPrizes() {

@@ -8,11 +8,11 @@
 #include "model/Rewards.h"
 
 namespace {
-constexpr int Played = 175, WasReset = 176; // sources
+constexpr int PlaySource = 175, ResetSource = 176; // sources
 constexpr int MostPlays = 100;
 constexpr auto OverTheLimit = "该活动次数已达到上限\n明天再来吧", Success = "恭喜你破阵成功";
 
-// What is listed twice is twice as likely.
+// How many prizes are drawn from which names. A name that is listed twice is twice as likely.
 struct Pool {
     int prizes;
     std::string_view names;
@@ -37,7 +37,8 @@ std::vector<std::string> DrawPrizes() {
     return prizes;
 }
 
-// The day's limit is looked at once the ingots are known to be there. The code tells the two refusals apart.
+// Settles a trade if the day's limit allows it. The ingots are checked first. `code` tells whether a play or a reset
+// hit that limit.
 bool Pay(const Active& day, Trade trade, int source, const char* code) {
     if (!trade.CanPay() || day.maxnineCount >= 0)
         return trade.Settle(source);
@@ -52,11 +53,11 @@ bool PayReset(Active& day) {
     }
     Trade price;
     price.Take(Currency::Ingots, NineGrid::ResetPrice);
-    return Pay(day, price, WasReset, "02");
+    return Pay(day, price, ResetSource, "02");
 }
 
 void TellPrize(std::size_t star, const Reward& prize) {
-    Game().ShowRollTip("获得" + std::to_string(star) + "星奖励，得到" + Listed({prize}) +
+    Game().ShowRollTip("获得" + std::to_string(star) + "星奖励，得到" + RewardsText({prize}) +
                        (star < NineGrid::Cells ? "\n攻略成功自动进入下一轮" : ""));
 }
 
@@ -91,7 +92,7 @@ void NineGrid::ResetGame(Player& role) {
 }
 
 bool NineGrid::LuckNine(Player& role) {
-    if (Cleared())
+    if (IsCleared())
         return false;
     Init(role);
     Active& day = role.activity;
@@ -103,7 +104,7 @@ bool NineGrid::LuckNine(Player& role) {
         won.push_back({day.ninereward.front(), 1});
     Trade trade = GiftOf(won);
     trade.Take(Currency::Ingots, PlayPrice);
-    if (!Pay(day, trade, Played, "01"))
+    if (!Pay(day, trade, PlaySource, "01"))
         return false;
 
     World& world = Game();
@@ -113,10 +114,10 @@ bool NineGrid::LuckNine(Player& role) {
     day.start = true;
     day.ninefrontCount += static_cast<int>(won.size());
     star += static_cast<int>(won.size());
-    if (Cleared())
+    if (IsCleared())
         world.ShowTip(Success);
     else
-        world.ShowRollTip("攻略失败\n获得安慰奖" + Listed({won.back()}));
+        world.ShowRollTip("攻略失败\n获得安慰奖" + RewardsText({won.back()}));
     world.SaveGame(false);
     return true;
 }
@@ -124,13 +125,13 @@ bool NineGrid::LuckNine(Player& role) {
 void NineGrid::Luck100(Player& role) {
     int plays = 0;
     {
-        Switched unsaved(World::save, false);
+        ScopedSwitch unsaved(World::save, false);
         while (plays < MostPlays && LuckNine(role))
             plays++;
     }
     if (plays == 0)
         return;
-    if (Cleared())
+    if (IsCleared())
         Game().ShowTip(Success + ("\n本次破阵共" + numbers::Text(plays)) + "次，消耗元宝" +
                        numbers::Text(plays * PlayPrice / 10'000) + "w元宝");
     Game().SaveGame(false);

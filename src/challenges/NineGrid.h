@@ -10,15 +10,16 @@ class NineGrid {
 public:
     static constexpr int Cells = 9, PlayPrice = 30'000, ResetPrice = 70'000;
 
-    // From 1, in the order they were opened: the first has paid the first prize.
+    // The open cells, numbered from 1, in the order they were opened: the first has paid the first prize.
     const std::vector<int>& Opened() const { return already; }
-    bool Cleared() const { return already.size() == Cells; }
+    bool IsCleared() const { return already.size() == Cells; }
 
-    // Gives a role without prizes its first ones, for nothing.
+    // Gives a role without prizes its first ones, free of charge.
     static void Init(Player& role);
-    // New prizes and closed cells, for one of the day's resets. Refused or not, it counts against the day's limit.
+    // Draws new prizes and closes all cells, for one of the day's resets. Refused or not, it counts against the day's
+    // limit.
     void ResetGame(Player& role);
-    // One play. False when it is refused; the player knows why.
+    // Makes one play. Returns false when it is refused.
     bool LuckNine(Player& role);
     // Plays until the board is cleared, a hundred times at most.
     void Luck100(Player& role);

@@ -9,15 +9,15 @@
 #include "model/NumberFormat.h"
 #include "model/World.h"
 #include "shell/Facts.h"
-#include "shell/Voice.h"
+#include "shell/Notifier.h"
 #include "shell/ZederAvar.h"
 
 using namespace tower;
 
 namespace {
 constexpr double BetweenFloors = 0.1, BetweenBatches = 0.2; // seconds
-constexpr int BatchesARecount = 3, PowderSpeed = 10;
-constexpr int PowderUsed = -1; // source
+constexpr int BatchesPerRecount = 3, PowderSpeed = 10;
+constexpr int PowderSource = -1; // source
 
 const Registered<OutField> registered{"OutField"};
 
@@ -95,7 +95,7 @@ Task OutField::Climb() {
         if (!won)
             co_return;
         co_await Seconds(BetweenFloors);
-    } while (!AtTheTop(Role()));
+    } while (!StopAtTheTop(Role()));
 }
 
 void OutField::SpeedUp() {
@@ -105,9 +105,9 @@ void OutField::SpeedUp() {
         return Game().ShowTip("该道具数量不足");
     if (Clock::Scale() >= PowderSpeed)
         return Game().ShowRollTip("已经是十倍速了");
-    // It may be refused, and the powder then stays.
+    // The game may refuse to run faster, and the powder is then kept.
     Game().SetTime(PowderSpeed);
-    if (Clock::Scale() >= PowderSpeed && powder.Settle(PowderUsed))
+    if (Clock::Scale() >= PowderSpeed && powder.Settle(PowderSource))
         ShowFloor();
 }
 
@@ -123,7 +123,7 @@ void OutField::Query(const NewMonster& opponent) {
 void OutField::AskToSweep() {
     Game().Confirm("此功能用于战力大幅提升之后\n点击确认开始快速扫荡，扫荡将会模拟正常战斗\n胜率<=80%时会自动停止",
                    [this] {
-                       if (doing != Doing::Nothing || !node.Visible() || !SpendTry(Role()))
+                       if (doing != Doing::Nothing || !node.IsVisible() || !SpendTry(Role()))
                            return;
                        doing = Doing::Sweeping;
                        ShowFloor();
@@ -134,14 +134,14 @@ void OutField::AskToSweep() {
 Task OutField::AFQ() {
     for (int batch = 1;; batch++) {
         co_await Seconds(BetweenBatches);
-        if (AtTheTop(Role()))
+        if (StopAtTheTop(Role()))
             break;
         bool wonAll = QuickFight(Role());
-        if (!wonAll || batch % BatchesARecount == 0) {
+        if (!wonAll || batch % BatchesPerRecount == 0) {
             Game().UpdateTopUI(false, true);
             Game().SaveGame(false);
         }
-        ZederAvar::instance->voice->Note(SweptSoFar());
+        ZederAvar::instance->notifier->AddToLog(SweptSoFar());
         if (!wonAll) {
             Game().ShowTip(SweptSoFar() + "\n\n不满足扫荡条件\n需要秒杀怪物或者80%战胜前边50层");
             break;
@@ -165,7 +165,7 @@ void OutField::Stop() {
 void OutField::ShowFloor() {
     const Player& role = Role();
     NewMonster guard = GetMonster(role.Sky3());
-    SetText("Floor", role.Sky3() >= Top ? "已登顶" : FloorText(role.Sky3()));
+    SetText("Floor", role.Sky3() >= TopFloor ? "已登顶" : FloorText(role.Sky3()));
     At("Guard").SetSprite(PortraitOf(guard.nickName));
     SetText("GuardName", guard.nickName + " 守在这里，30回合内打倒才算赢");
     ShowFacts(
@@ -173,8 +173,8 @@ void OutField::ShowFloor() {
         {{"生命", ConvertNum(guard.maxhp)}, {"攻击", ConvertNum(guard.attack)}, {"防御", ConvertNum(guard.defence)}});
     int byPower = FloorByPower(role.ce);
     ShowFacts(At("Climb"), {{"今日次数", numbers::Text(role.skycount)},
-                            {"每胜一场", "+" + numbers::Text(Gain(role.Sky3())) + "层"},
-                            {"扫荡每胜一场", "+" + numbers::Text(SweptGain(role.Sky3())) + "层"},
+                            {"每胜一场", "+" + numbers::Text(FloorsPerWin(role.Sky3())) + "层"},
+                            {"扫荡每胜一场", "+" + numbers::Text(FloorsPerSweptWin(role.Sky3())) + "层"},
                             {"战力可直达", byPower > 0 ? FloorText(byPower) : "战力3亿起"}});
 
     SetText("BGClick/Return", "十倍速 · 神行の散×" + ConvertNum2(role.bag.Count(SpeedPowder)));

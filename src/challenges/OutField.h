@@ -22,7 +22,7 @@ private:
 
     void AskToSweep();
     Task AFQ(); // the sweep
-    // Ends what runs, and saves the floors it has won.
+    // Ends the climb or sweep that runs, and saves the floors it has won.
     void Stop();
 
     void ShowFloor();

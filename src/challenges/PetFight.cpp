@@ -20,15 +20,15 @@ void PetFight::Start() {
 
 void PetFight::FightIn(const Realm& realm) {
     StopTasks();
-    if (auto fight = Decide(realm)) {
+    if (auto fight = FightOnce(realm)) {
         node.Show();
         BackgroundMusic::PlayMusicByName("Battle");
         Run(ShowLog(realm, std::move(*fight)));
     }
 }
 
-// The fight is paid before its first line is told.
-std::optional<FightLog> PetFight::Decide(const Realm& realm) {
+// Decides the next fight, and prepares the view for it. The fight is paid before its first line is told.
+std::optional<FightLog> PetFight::FightOnce(const Realm& realm) {
     Player& role = *Player::current;
     int floor = CurrentFloor(role, realm);
     Side before = RoleSide(role); // a win may bring a level
@@ -48,7 +48,7 @@ std::optional<FightLog> PetFight::Decide(const Realm& realm) {
 }
 
 Task PetFight::ShowLog(const Realm& realm, FightLog first) {
-    for (std::optional fight = std::move(first); fight; fight = Decide(realm)) {
+    for (std::optional fight = std::move(first); fight; fight = FightOnce(realm)) {
         co_await PlayBack(*fight, 1);
         co_await Conclude({"----", "----", "<color=orange>通关一次即可扫荡</color>"});
         if (!fight->thiswin || IsComplete(*Player::current, realm))

@@ -14,8 +14,8 @@ public:
     static void ViewMonster(const Monster& opponent);
 
 private:
-    std::optional<FightLog> Decide(const dreams::Realm& realm);
+    std::optional<FightLog> FightOnce(const dreams::Realm& realm);
     Task ShowLog(const dreams::Realm& realm, FightLog first);
 
-    Monster monster; // the one that is seen
+    Monster monster; // the one in the view
 };

@@ -8,11 +8,12 @@
 #include "model/World.h"
 
 namespace {
-constexpr int RewardsADay = 3, WhitePercent = 50;
-constexpr int Spent = 300, Rewarded = -1; // sources
+constexpr int RewardsPerDay = 3, WhitePercent = 50;
+constexpr int PriceSource = 300, RewardSource = -1; // sources
 const Reward ForTakingPart{"鱼香肉丝", 2};
 
-// A day's rewards are written down as 11, 12, 13 on Monday, from 31 on Wednesday, from 51 on Friday.
+// The code under which the day's first reward is noted. They are 11, 12, 13 on Monday, from 31 on Wednesday, from 51 on
+// Friday.
 int FirstCode(DateTime now) {
     return now.DayOfWeek() * 10 + 1;
 }
@@ -27,7 +28,7 @@ bool MayPlay(const Player& role, DateTime now) {
     return !usedUp && FiveChessPass(now);
 }
 
-// The first reward of a day wipes out those of the day before; nothing else does.
+// Notes one more of the day's rewards. The list is only cleared by the first reward on another weekday.
 void ReduceCount(Player& role, DateTime now) {
     int code = FirstCode(now);
     if (!Has(role.chesslog, code))
@@ -37,14 +38,15 @@ void ReduceCount(Player& role, DateTime now) {
     role.chesslog.push_back(code);
 }
 
-// Of a solved board, with so many rewards left after it.
+// The prize for a solved board. It depends on how many of the day's rewards are left after this one.
 Rewards PrizeFor(int left) {
     if (left > 0)
         return {ForTakingPart, {"青椒肉丝", 3}};
     return {ForTakingPart, {"副本重置卡", 2}, {"BOSS刷新卡", 2}};
 }
 
-// Asked before the board is solved, which can't be undone. The player hears why not.
+// Whether the bag has room for the prize; if not, the player hears it. Asked before the board is solved, which can't be
+// undone.
 bool HasRoomForPrize(const Player& role, DateTime now) {
     return !Game().Refuses(GiftOf(PrizeFor(Puzzle::GetSurplusCount(role, now) - 1)).Refusal());
 }
@@ -53,7 +55,7 @@ bool Pay(int ingots) {
     Trade price;
     price.Take(Currency::Ingots, ingots);
     if (price.CanPay())
-        return price.Settle(Spent);
+        return price.Settle(PriceSource);
     Game().ShowRollTip("元宝不足");
     return false;
 }
@@ -61,7 +63,7 @@ bool Pay(int ingots) {
 
 bool Puzzle::IsBlack(Spot spot) const {
     bool onBoard = spot.row >= 0 && spot.row < Side && spot.column >= 0 && spot.column < Side;
-    return onBoard && board.list[Place(spot)] == Black;
+    return onBoard && board.list[IndexOf(spot)] == Black;
 }
 
 int Puzzle::BlackPieces() const {
@@ -69,8 +71,8 @@ int Puzzle::BlackPieces() const {
 }
 
 int Puzzle::GetSurplusCount(const Player& role, DateTime now) {
-    auto today = [first = FirstCode(now)](int code) { return code >= first && code <= first + RewardsADay; };
-    return RewardsADay - static_cast<int>(std::ranges::count_if(role.chesslog, today));
+    auto today = [first = FirstCode(now)](int code) { return code >= first && code <= first + RewardsPerDay; };
+    return RewardsPerDay - static_cast<int>(std::ranges::count_if(role.chesslog, today));
 }
 
 void Puzzle::Init(const Player& role, DateTime now) {
@@ -103,7 +105,7 @@ void Puzzle::Tap(Player& role, Spot spot, DateTime now) {
         return;
     alreadyStep++;
     for (Spot one : turned)
-        board.list[Place(one)] = White;
+        board.list[IndexOf(one)] = White;
     if (solves)
         GetReward(role, now);
 }
@@ -132,7 +134,7 @@ void Puzzle::GetReward(Player& role, DateTime now) {
     int left = GetSurplusCount(role, now) - 1;
     bool solved = BlackPieces() == 0;
     Rewards rewards = solved ? PrizeFor(left) : Rewards{ForTakingPart};
-    if (!GiftOf(rewards).Settle(Rewarded))
+    if (!GiftOf(rewards).Settle(RewardSource))
         return;
     ReduceCount(role, now);
     std::string outlook = !solved    ? ""
@@ -140,6 +142,6 @@ void Puzzle::GetReward(Player& role, DateTime now) {
                                      : "\n\n今日奖励次数已经用完，再次参与活动将无法获得奖励";
     if (left > 0)
         Init(role, now);
-    Game().ShowTip("获得\n" + Listed(rewards, "\n") + outlook);
+    Game().ShowTip("获得\n" + RewardsText(rewards, "\n") + outlook);
     Game().SaveGame(false);
 }

@@ -19,17 +19,17 @@ public:
     int alreadyStep = 0, maxStep = FreeSteps;
 
     Puzzle() { board.list.assign(Side * Side, White); }
-    bool IsBlack(Spot spot) const; // nothing beside the board is
+    bool IsBlack(Spot spot) const; // nothing outside the board is
     int BlackPieces() const;
-    // What a tap there would turn white.
+    // The pieces that a tap there would turn white.
     std::vector<Spot> TurnedBy(Spot tapped) const;
 
-    // Rewards left on that day.
+    // How many rewards the role has left on that day.
     static int GetSurplusCount(const Player& role, DateTime now);
 
-    // A new deal, if a reward can still be won; else the player hears why not.
+    // Deals anew if a reward can still be won; else the player hears why not.
     void Init(const Player& role, DateTime now);
-    // Pays when it solves the board; that tap waits for room in the bag.
+    // Makes a move, and pays when it solves the board. A move that would solve it waits for room in the bag.
     void Tap(Player& role, Spot spot, DateTime now);
     void BuyStep(Player& role, DateTime now);
     // Solves the board for ingots.
@@ -39,5 +39,5 @@ public:
 
 private:
     static constexpr int Black = 0, White = 1;
-    static std::size_t Place(Spot spot) { return static_cast<std::size_t>(spot.row * Side + spot.column); }
+    static std::size_t IndexOf(Spot spot) { return static_cast<std::size_t>(spot.row * Side + spot.column); }
 };

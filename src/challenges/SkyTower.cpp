@@ -13,17 +13,17 @@
 namespace tower {
 
 namespace {
-constexpr int Rounds = 30, FightsABatch = 5;
+constexpr int Rounds = 30, FightsPerBatch = 5;
 constexpr float RoleWeight = 12, MonsterWeight = 6; // of every blow
 
-constexpr std::int64_t LowerTower = 350'000, FloorsAStep = 50'000, FullStrength = 1'000'000, UpperTower = 50'000'000;
-// In the upper tower, for each hundred million floors.
-constexpr std::int64_t FloorsABand = 100'000'000;
+constexpr std::int64_t LowerTower = 350'000, FloorsPerStep = 50'000, FullStrength = 1'000'000, UpperTower = 50'000'000;
+// The factors of the upper tower, one for each hundred million floors.
+constexpr std::int64_t FloorsPerBand = 100'000'000;
 constexpr std::array BandFactors{1.f,    1.061f, 1.081f, 1.101f, 1.131f, 1.161f, 1.191f, 1.241f,
                                  1.291f, 1.291f, 1.352f, 1.423f, 1.504f, 1.595f, 1.696f, 1.807f,
                                  1.928f, 2.059f, 2.2f,   2.351f, 2.512f, 2.683f, 6.1f};
 
-// Above that floor a win is worth so many.
+// How many floors a win is worth above that floor.
 constexpr std::pair<std::int64_t, int> Gains[] = {{200'000'000, 500'001}, {150'000'000, 400'001},
                                                   {100'000'000, 300'001}, {80'000'000, 200'001},
                                                   {50'000'000, 100'001},  {30'000'000, 50'001},
@@ -31,7 +31,7 @@ constexpr std::pair<std::int64_t, int> Gains[] = {{200'000'000, 500'001}, {150'0
                                                   {10'000, 1001},         {1000, 101}};
 constexpr int FirstGain = 21;
 
-// Rungs at even distances, from the highest down.
+// The floors to which combat power leads: rungs at even distances, from the highest down.
 struct Ladder {
     double power, powerStep;
     int floor, floorStep, rungs;
@@ -50,7 +50,7 @@ std::string NameOn(std::int64_t floor) {
 float UpperFactor(std::int64_t floor) {
     if (floor <= UpperTower)
         return 1;
-    auto band = std::min(static_cast<std::size_t>((floor - 1) / FloorsABand), BandFactors.size() - 1);
+    auto band = std::min(static_cast<std::size_t>((floor - 1) / FloorsPerBand), BandFactors.size() - 1);
     return (1 + static_cast<float>(floor - UpperTower) * 0.00000161f) * BandFactors[band];
 }
 
@@ -63,7 +63,7 @@ std::string SkillOf(const Player& role, int round) {
     return skill ? skill->nickName : Skill().nickName;
 }
 
-// Three skills count in the tower.
+// The damage of the role's blow. Only three skills count in the tower.
 double RoleBlow(const Player& role, const std::string& skill, const NewMonster& monster, double life) {
     double damage = PlainBlow(role, monster) * Luck();
     if (skill == "越战越勇") {
@@ -84,7 +84,7 @@ NewMonster GetMonster(std::int64_t floor) {
     floor = std::max<std::int64_t>(floor, 0);
     bool lower = floor <= LowerTower;
     auto height = static_cast<float>(floor);
-    float base = lower ? height : static_cast<float>((floor - LowerTower) / FloorsAStep + 1) * 1.1f * height;
+    float base = lower ? height : static_cast<float>((floor - LowerTower) / FloorsPerStep + 1) * 1.1f * height;
     auto square = static_cast<float>(static_cast<long double>(floor) * static_cast<long double>(floor));
     float upper = UpperFactor(floor), strength = floor < FullStrength ? 0.5f : upper;
     return {.attack = (lower ? base : base * 12) * 1e5f * strength,
@@ -94,15 +94,15 @@ NewMonster GetMonster(std::int64_t floor) {
             .level = floor};
 }
 
-int Gain(std::int64_t floor) {
+int FloorsPerWin(std::int64_t floor) {
     for (auto [above, gain] : Gains)
         if (floor > above)
             return gain;
     return FirstGain;
 }
 
-int SweptGain(std::int64_t floor) {
-    return Gain(floor) / 3;
+int FloorsPerSweptWin(std::int64_t floor) {
+    return FloorsPerWin(floor) / 3;
 }
 
 // ---- one fight
@@ -156,8 +156,8 @@ bool SpendTry(Player& role) {
     return true;
 }
 
-bool AtTheTop(Player& role) {
-    if (role.Sky3() < Top)
+bool StopAtTheTop(Player& role) {
+    if (role.Sky3() < TopFloor)
         return false;
     role.skycount = 0;
     Game().ShowTip("恭喜你！通天塔已经通关");
@@ -165,9 +165,9 @@ bool AtTheTop(Player& role) {
 }
 
 bool NormalFight(Player& role) {
-    if (!SpendTry(role) || AtTheTop(role))
+    if (!SpendTry(role) || StopAtTheTop(role))
         return false;
-    Switched inTower(role.outfield, true);
+    ScopedSwitch inTower(role.outfield, true);
     role.CalculateBaseAttribute();
     Game().ShowRollTip("今日挑战次数剩余" + numbers::Text(role.skycount) + "次\n签到后可重置");
     return true;
@@ -176,7 +176,7 @@ bool NormalFight(Player& role) {
 FightLog StartFight(Player& role) {
     FightLog fight = NoShow(role, GetMonster(role.Sky3()));
     if (fight.thiswin) {
-        role.SetSky3(role.Sky3() + Gain(role.Sky3()));
+        role.SetSky3(role.Sky3() + FloorsPerWin(role.Sky3()));
         fight.log.insert(fight.log.end(), {"通天塔内无法获得经验", "通天塔内无法获得金币", "你赢了这场战斗"});
     }
     return fight;
@@ -184,12 +184,12 @@ FightLog StartFight(Player& role) {
 
 bool QuickFight(Player& role) {
     int won = 0;
-    for (int i = 0; i < FightsABatch; i++)
+    for (int i = 0; i < FightsPerBatch; i++)
         if (NoShow(role, GetMonster(role.Sky3())).thiswin) {
-            role.SetSky3(role.Sky3() + SweptGain(role.Sky3()));
+            role.SetSky3(role.Sky3() + FloorsPerSweptWin(role.Sky3()));
             won++;
         }
-    return won == FightsABatch;
+    return won == FightsPerBatch;
 }
 
 int FloorByPower(float power) {

@@ -8,10 +8,10 @@ class Player;
 // The sky tower: one monster a floor, and nothing to win but floors. Each of them adds to the role's points.
 namespace tower {
 
-constexpr int TriesADay = 10;
-constexpr std::int64_t Top = 10'000'000'000;
+constexpr int TriesPerDay = 10;
+constexpr std::int64_t TopFloor = 10'000'000'000;
 
-// As the tower writes its numbers.
+// A number as the tower writes it.
 std::string ConvertNum(double value);
 
 struct NewMonster {
@@ -21,31 +21,32 @@ struct NewMonster {
     std::int64_t level = 0; // its floor
 };
 NewMonster GetMonster(std::int64_t floor);
-// The floors that a win there is worth; in a sweep a third of them.
-int Gain(std::int64_t floor);
-int SweptGain(std::int64_t floor);
+// How many floors a win on that floor is worth; in a sweep it is a third of them.
+int FloorsPerWin(std::int64_t floor);
+int FloorsPerSweptWin(std::int64_t floor);
 
-// Blows before chance and skills.
+// The damage of a blow before chance and skills.
 double PlainBlow(const Player& role, const NewMonster& monster);
 float PlainBlow(const NewMonster& monster, const Player& role);
 // Decides a fight, and pays nothing.
 FightLog NoShow(Player& role, const NewMonster& monster);
 
-// A climb and a sweep cost one of the day's tries, however far they get. False when there is none; the player knows.
+// Spends one of the day's tries, which a climb and a sweep cost however far they get. False when there is none; the
+// player knows.
 bool SpendTry(Player& role);
-// Says so, and ends the day's tries, when there is no floor left.
-bool AtTheTop(Player& role);
+// Whether there is no floor left. If so, the player hears it, and the day's tries end.
+bool StopAtTheTop(Player& role);
 
-// Spends a try. The role has the tower's bonus from then on, until its values are next worked out.
+// Begins a climb, which costs a try. The role has the tower's bonus from then on, until its values are next worked out.
 bool NormalFight(Player& role);
-// One fight of a climb on the role's floor, with the floors it wins.
+// Makes one fight of a climb on the role's floor. A win leads the role up.
 FightLog StartFight(Player& role);
-// Five fights of a sweep. True when all were won, and it may go on.
+// Makes five fights of a sweep. Returns whether all were won, so that it may go on.
 bool QuickFight(Player& role);
 
-// The floor that so much combat power is taken to without a fight; 0 for too little.
+// The floor that a role of that combat power may skip to without a fight; 0 for too little.
 int FloorByPower(float power);
-// Takes the role there; with `rush` also down.
+// Takes the role up to the floor that its combat power allows; with `rush` also down to it.
 void RushSKY(Player& role, bool rush);
 
 }

@@ -10,10 +10,10 @@
 namespace dragon {
 
 namespace {
-constexpr int Wished = 196; // source
+constexpr int WishSource = 196; // source
 constexpr auto NoBalls = "背包里没有足够的龙珠";
 
-// Below its bottleneck a role always has a use for more.
+// Whether the role can take no more experience. Below its bottleneck it always can.
 bool IsExpFull(const Player& role) {
     return role.level >= role.LevelCap() && role.Exp() >= static_cast<double>(role.maxExp) * role.MAXEXP;
 }
@@ -25,9 +25,9 @@ Trade TradeFor(const Player& role, const Wish& wish) {
     if (wish.kind == Wish::Goods)
         trade.Give(wish.item, wish.amount);
     else if (wish.kind == Wish::Gold)
-        trade.Give(Currency::Gold, Before(wish.amount, role.speGold));
+        trade.Give(Currency::Gold, WithoutFactor(wish.amount, role.speGold));
     else if (wish.kind == Wish::Experience)
-        trade.Give(Currency::Experience, Before(wish.amount, role.speExp));
+        trade.Give(Currency::Experience, WithoutFactor(wish.amount, role.speExp));
     return trade;
 }
 
@@ -46,8 +46,8 @@ void WishOnce(Player& role, const Wish& wish) {
     if (!NewMethod2(role, wish))
         return;
     for (const char* ball : Balls)
-        Game().ShowRollTip("失去物品 " + Listed({{ball, 1}}));
-    // Those seven toasts have pushed out the one that says it.
+        Game().ShowRollTip("失去物品 " + RewardsText({{ball, 1}}));
+    // The toasts for the seven balls have pushed out the one that names the wish.
     Game().ShowTip(std::string("许愿成功\n") + wish.text);
     Game().SaveGame(false);
     Game().UpdateTopUI(false, false);
@@ -56,7 +56,7 @@ void WishOnce(Player& role, const Wish& wish) {
 void WishOften(Player& role, const Wish& wish, int times) {
     int granted = 0;
     {
-        Switched unsaved(World::save, false);
+        ScopedSwitch unsaved(World::save, false);
         while (granted < times && NewMethod2(role, wish))
             granted++;
     }
@@ -88,13 +88,13 @@ bool NewMethod2(Player& role, const Wish& wish) {
         Game().ShowTipALL(refusal);
         return false;
     }
-    if (!TradeFor(role, wish).Settle(Wished))
+    if (!TradeFor(role, wish).Settle(WishSource))
         return false;
     if (wish.kind == Wish::Goods) {
         role.log->lzxy++;
         if (auto stack = role.bag.FindItem(wish.item))
             stack->lockItem = true;
-        Game().ShowRollTip("许愿成功，得到" + Listed({{wish.item, numbers::ToInt(wish.amount)}}));
+        Game().ShowRollTip("许愿成功，得到" + RewardsText({{wish.item, numbers::ToInt(wish.amount)}}));
     } else if (wish.kind == Wish::Energy) {
         role.SetECOUNT();
         Game().ShowRollTip(std::string("许愿成功，  ") + wish.text);

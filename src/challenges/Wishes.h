@@ -14,7 +14,7 @@ struct Wish {
 
     const char *text, *mark;
     Kind kind;
-    double amount = 0; // that the role ends up with, whatever its bonus
+    double amount = 0; // what the role really gets, whatever its bonus
     const char* item = nullptr;
 };
 inline constexpr std::array Wishes{Wish{"1500兆经验", "验", Wish::Experience, 1.5e15},
@@ -26,12 +26,12 @@ inline constexpr std::array Wishes{Wish{"1500兆经验", "验", Wish::Experience
                                    Wish{"精力上限增加100万", "精", Wish::Energy}};
 
 int CompleteSets(const Player& role);
-// How many wishes one press makes. A single one is asked about first.
+// How many wishes one press makes. The player has to confirm a single one.
 int WishesAtOnce(const Player& role);
 
 // Makes one wish, and doesn't save. False when it wasn't granted; the player knows why, and keeps his balls.
 bool NewMethod2(Player& role, const Wish& wish);
-// What a press on the wish does.
+// Makes as many wishes as one press does, saves, and tells the player.
 void MakeWishes(Player& role, const Wish& wish);
 
 }

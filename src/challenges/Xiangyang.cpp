@@ -16,12 +16,12 @@ namespace xiangyang {
 namespace {
 constexpr auto Battlefield = "5"; // a map's plant
 constexpr std::array PayingFields{"5070230", "5070231", "5070232"};
-constexpr int Eaten = 195, Bought = 196; // sources
+constexpr int SweepSource = 195, WareSource = 196; // sources
 
 constexpr double FirstEssence = 5.2e7, EachFurtherEssence = 1.56e7;
-constexpr int HerbsAPack = 49;
+constexpr int HerbsPerPack = 49;
 
-// For the meridians' stages from 1 on.
+// The herbs of the shop, one for each stage of the meridians, from 1 on.
 struct Herb {
     const char* name;
     double price;
@@ -33,7 +33,7 @@ constexpr Herb Herbs[] = {{"落葵", 1.4945e10, &MMOrpg::lv1},
                           {"蝉衣", 1.04615e11, &MMOrpg::lv4},
                           {"莲心", 1.2e11, &MMOrpg::lv5}};
 
-// Those in the bag raise the price like those eaten.
+// An essence as the shop sells it. Essences in the bag raise its price like those already eaten.
 Ware EssenceWare(const Player& role, std::string_view of) {
     const Essence& essence = *std::ranges::find(Essences, of, &Essence::name);
     std::string name = std::string(of) + "の本质";
@@ -76,7 +76,7 @@ std::vector<std::shared_ptr<Item>> Foods(const Player& role) {
     return foods;
 }
 
-int EnergyAKill(const Player& role) {
+int EnergyPerKill(const Player& role) {
     constexpr int Usual = 60;
     return Usual - BattleCrySaving(role.speBattleCry);
 }
@@ -93,17 +93,17 @@ void Sweep(Player& role, const Map& target, const std::vector<std::string>& food
         trade.Take(food, count);
         eaten += count * each;
     }
-    double kills = std::trunc(eaten / EnergyAKill(role));
+    double kills = std::trunc(eaten / EnergyPerKill(role));
     double paid = Has(PayingFields, target.id) ? kills : 0;
     trade.Give(Currency::Souls, kills);
-    trade.Give(Currency::WarMerit, MeritAKill * paid);
-    trade.Give(Currency::Experience, ExpAKill * paid);
-    trade.Give(Currency::Gold, GoldAKill * paid);
+    trade.Give(Currency::WarMerit, MeritPerKill * paid);
+    trade.Give(Currency::Experience, ExpPerKill * paid);
+    trade.Give(Currency::Gold, GoldPerKill * paid);
     std::string result = "此次战斗击杀目标" + ConvertNum2(kills) + "\n共获得魂魄" + ConvertNum2(kills) +
-                         "\n共获得战功" + ConvertNum2(MeritAKill * paid) + "\n共获得经验" +
-                         ConvertNum2(ExpAKill * paid * role.speExp) + "\n共获得金币" +
-                         ConvertNum2(GoldAKill * paid * role.speGold);
-    if (!trade.Settle(Eaten))
+                         "\n共获得战功" + ConvertNum2(MeritPerKill * paid) + "\n共获得经验" +
+                         ConvertNum2(ExpPerKill * paid * role.speExp) + "\n共获得金币" +
+                         ConvertNum2(GoldPerKill * paid * role.speGold);
+    if (!trade.Settle(SweepSource))
         return;
     Game().ShowTip(result);
     Game().SaveGame(false);
@@ -119,7 +119,8 @@ std::vector<Ware> Wares(const Player& role) {
         wares.insert(wares.end(), {{"10颗阴阳玄龙丹", 2.499e7}, {"50颗阴阳玄龙丹", 1.224e8}, {"阴阳玄龙丹", 2.55e6}});
     } else if (stage >= 1 && stage <= std::ssize(Herbs)) {
         auto [name, price, packsLeft] = Herbs[stage - 1];
-        wares.push_back({name, price, HerbsAPack, "还可兑换" + numbers::Text((*role.mo).*packsLeft) + "次", packsLeft});
+        wares.push_back(
+            {name, price, HerbsPerPack, "还可兑换" + numbers::Text((*role.mo).*packsLeft) + "次", packsLeft});
     }
     wares.insert(wares.end(), {{"神行の散", 2.888e7}, {"七星龙珠", 1.008611e9}});
     return wares;
@@ -144,7 +145,7 @@ bool NewMethod(Player& role, const Ware& ware) {
     Trade trade;
     trade.Take(Currency::WarMerit, ware.price);
     trade.Give(ware.name, ware.count);
-    if (!trade.Settle(Bought))
+    if (!trade.Settle(WareSource))
         return false;
     if (auto stack = role.bag.FindItem(ware.name))
         stack->lockItem = true;

@@ -1,25 +1,26 @@
 #pragma once
 #include "battle/Stages.h"
 
-// The battle of Xiangyang: who has beaten a battlefield once turns food into kills there, and buys with the war merit.
+// The battle of Xiangyang: a role that has beaten a battlefield once turns food into kills there, which earn war merit
+// for the shop.
 namespace xiangyang {
 
 constexpr double LeastEnergy = 1e9, MostEnergy = 8e10; // of one sweep
-constexpr double GoldAKill = 420, ExpAKill = 5400, MeritAKill = 70;
+constexpr double GoldPerKill = 420, ExpPerKill = 5400, MeritPerKill = 70;
 
 Maps Battlefields();
 bool IsBeaten(Player& role, const Map& field);
-// The last of them that the role has beaten, or none.
+// The last battlefield that the role has beaten, or none.
 std::shared_ptr<Map> SweepTarget(Player& role);
-// They stand in the list of bosses from then on, until the tables are read again.
+// Puts the battlefields into the list of bosses, until the tables are read again.
 void ListAsBosses();
 
 // ---- the sweep
 
-// The stacks that may be eaten, the plainest first.
+// The stacks of food that a sweep may eat, the plainest first.
 std::vector<std::shared_ptr<Item>> Foods(const Player& role);
-int EnergyAKill(const Player& role);
-// Eats these foods, in their order, until that much energy is reached.
+int EnergyPerKill(const Player& role);
+// Eats these foods, in their order, until `energy` is reached, and pays for the kills.
 void Sweep(Player& role, const Map& target, const std::vector<std::string>& foods, double energy);
 
 // ---- the shop
@@ -29,12 +30,12 @@ struct Ware {
     double price;
     int count = 1;
     std::string note = {};
-    int MMOrpg::*packsLeft = nullptr; // of a herb
+    int MMOrpg::*packsLeft = nullptr; // how often a herb can still be bought; null for other wares
 };
 std::vector<Ware> Wares(const Player& role);
-// The merit must be above the price.
+// Whether the role's merit is above the price; just the price isn't enough.
 bool CanAfford(const Player& role, const Ware& ware);
-// Buys it, locks its stack and saves. False when nothing was bought; the player knows why.
+// Buys the ware, locks its stack and saves. False when nothing was bought; the player knows why.
 bool NewMethod(Player& role, const Ware& ware);
 
 }

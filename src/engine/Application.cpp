@@ -1,7 +1,7 @@
 #include "engine/Application.h"
 #include "engine/Files.h"
+#include "engine/KeyValueFile.h"
 #include "engine/Log.h"
-#include "engine/NamedTexts.h"
 #include "engine/Resources.h"
 #include "engine/Screen.h"
 #include <SDL.h>
@@ -16,13 +16,13 @@ namespace fs = std::filesystem;
 constexpr int IdentifierBytes = 16;
 
 #ifdef NDEBUG
-std::map<std::string, std::string> given{{"release", "true"}};
+std::map<std::string, std::string> settingsOfThisRun{{"release", "true"}};
 #else
-std::map<std::string, std::string> given;
+std::map<std::string, std::string> settingsOfThisRun;
 #endif
 std::string home;
 bool quitting = false;
-std::string copied; // without a window there is no clipboard to share
+std::string clipboard; // the clipboard while there is no window
 
 std::string DefaultHome() {
     const char* data = std::getenv("XDG_DATA_HOME");
@@ -31,17 +31,17 @@ std::string DefaultHome() {
     return folder / Application::Setting("folder", "game");
 }
 
-const NamedTexts& Shipped() {
-    static const NamedTexts settings(Resources::File("settings"));
+const KeyValueFile& Shipped() {
+    static const KeyValueFile settings(Resources::File("settings"));
     return settings;
 }
 
-// In a release the player chooses the sound. All else is the word of those who make and run the game.
-const std::string* OfPlayer(const std::string& name) {
-    if (home.empty() || (given.contains("release") && name != "sound"))
+// Finds a setting in the player's options.json. In a release, that file only decides about the sound.
+const std::string* FindPlayersOption(const std::string& name) {
+    if (home.empty() || (settingsOfThisRun.contains("release") && name != "sound"))
         return nullptr;
-    static NamedTexts options;
-    return options.Follow(fs::path(home) / "options.json").Find(name);
+    static KeyValueFile options;
+    return options.SwitchTo(fs::path(home) / "options.json").Find(name);
 }
 
 }
@@ -53,9 +53,9 @@ const std::string& Application::HomeFolder() {
 }
 
 std::string Application::Setting(const std::string& name, const std::string& otherwise) {
-    if (auto found = given.find(name); found != given.end())
+    if (auto found = settingsOfThisRun.find(name); found != settingsOfThisRun.end())
         return found->second;
-    if (const std::string* value = OfPlayer(name))
+    if (const std::string* value = FindPlayersOption(name))
         return *value;
     const std::string* value = Shipped().Find(name);
     return value ? *value : otherwise;
@@ -65,7 +65,7 @@ void Application::CheckSettings() {
     std::string file = Resources::File("settings");
     if (file.empty())
         throw std::runtime_error("resources/settings.json is missing");
-    auto settings = NamedTexts::Read(file);
+    auto settings = KeyValueFile::Read(file);
     if (std::string version = settings["version"];
         version.empty() || version.find_first_not_of("0123456789.") != version.npos)
         throw std::runtime_error(file + " names no version such as \"3.6.65\"");
@@ -73,7 +73,7 @@ void Application::CheckSettings() {
 
 void Application::Set(const std::string& name, const std::string& value) {
     if (name != "home") {
-        given[name] = value;
+        settingsOfThisRun[name] = value;
         return;
     }
     home = fs::absolute(value);
@@ -91,20 +91,20 @@ std::string Application::ProductName() {
     return Setting("productName");
 }
 
-Application::Platform Application::RunsOn() {
+Application::Platform Application::CurrentPlatform() {
     static const std::map<std::string, Platform> platforms = {
         {"android", Platform::Android}, {"iphone", Platform::IPhone}, {"windows", Platform::Windows}};
     auto found = platforms.find(Setting("platform"));
     return found == platforms.end() ? Platform::Linux : found->second;
 }
 
-bool Application::DevelopmentEnvironment() {
+bool Application::IsForDevelopers() {
     return Setting("development") == "true";
 }
 
 std::string Application::DeviceIdentifier() {
     fs::path file = fs::path(HomeFolder()) / "device";
-    Files::MakePrivate(file); // the account's password follows from it
+    Files::MakePrivate(file); // the account's password is derived from it
     if (auto known = Files::Read(file); known && !known->empty())
         return *known;
     unsigned char bytes[IdentifierBytes];
@@ -127,7 +127,7 @@ void Application::OpenLink(const std::string& address) {
 
 std::string Application::Clipboard() {
     if (!SDL_WasInit(SDL_INIT_VIDEO))
-        return copied;
+        return clipboard;
     char* text = SDL_GetClipboardText();
     std::string result = text ? text : "";
     SDL_free(text);
@@ -135,7 +135,7 @@ std::string Application::Clipboard() {
 }
 
 void Application::SetClipboard(const std::string& text) {
-    copied = text;
+    clipboard = text;
     if (SDL_WasInit(SDL_INIT_VIDEO))
         SDL_SetClipboardText(text.c_str());
 }
@@ -144,7 +144,7 @@ bool Application::TakePicture(const std::string& pngFile) {
     return Screen::Current() && Screen::Current()->Save(pngFile);
 }
 
-void Application::Leave() {
+void Application::SaveAndQuit() {
     if (beforeLeaving)
         beforeLeaving();
     Quit();
@@ -154,6 +154,6 @@ void Application::Quit(bool quit) {
     quitting = quit;
 }
 
-bool Application::Quitting() {
+bool Application::IsQuitting() {
     return quitting;
 }

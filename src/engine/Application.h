@@ -7,28 +7,29 @@ class Application {
 public:
     enum class Platform { Android, IPhone, Windows, Linux };
 
-    static const std::string& HomeFolder(); // save file, preferences, pictures
+    static const std::string& HomeFolder(); // holds the save file, the preferences and the pictures
     static std::string Version();           // "3.6.65"
     static std::string ProductName();
-    static Platform RunsOn();
-    // A switch for developers, off unless a setting turns it on.
-    static bool DevelopmentEnvironment();
+    static Platform CurrentPlatform();
+    // Whether the setting "development" is on, which lifts some limits for developers.
+    static bool IsForDevelopers();
     static std::string Setting(const std::string& name, const std::string& otherwise = "");
-    // Throws a std::runtime_error, with the place, when the settings that come with the program are missing, damaged or
-    // without a version. What runs without them looks for its files elsewhere, and saves what the next start refuses.
+    // Throws a std::runtime_error when the settings that come with the program are missing, damaged or without a
+    // version. Without them, the program would look for its files elsewhere, and write saves that the next start
+    // refuses.
     static void CheckSettings();
-    // For this run, as the command line does. "home" is the home folder.
+    // Changes a setting for this run, as the command line does. The name "home" stands for the home folder.
     static void Set(const std::string& name, const std::string& value);
 
-    // Stays the same for this home folder.
+    // A random text that identifies this home folder, in which it is kept.
     static std::string DeviceIdentifier();
     static void OpenLink(const std::string& address);
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);
     static bool TakePicture(const std::string& pngFile);
-    // The player ends the game, by its window or by a button: what must be kept is kept first.
-    static void Leave();
+    // Calls beforeLeaving, which saves, and quits. For when the player closes the window or presses a button to quit.
+    static void SaveAndQuit();
     static inline void (*beforeLeaving)() = nullptr;
     static void Quit(bool quit = true);
-    static bool Quitting();
+    static bool IsQuitting();
 };

@@ -7,7 +7,7 @@ Canvas Canvas::Fit(int pixelsWide, int pixelsHigh) {
     Canvas canvas;
     float enlarged = leastWidth / Width;
     canvas.scale = std::min(wide / Width, high / Height) / enlarged;
-    canvas.size = {std::min(wide / canvas.scale, Widest * enlarged), high / canvas.scale};
+    canvas.size = {std::min(wide / canvas.scale, GreatestWidth * enlarged), high / canvas.scale};
     canvas.corner = {std::floor((wide - canvas.size.width * canvas.scale) / 2), 0};
     return canvas;
 }

@@ -1,16 +1,17 @@
 #pragma once
 #include "engine/Geometry.h"
 
-// How the canvas lies on the screen. It is at least 540 × 960 units large; a longer phone gets a longer canvas, a
-// wider one a little more width, and on a monitor the canvas stands in the middle of the ground.
+// How the canvas is fitted to the screen. It is at least 540 × 960 units large, unless the player has chosen another
+// size; a taller phone gets a taller canvas, a wider one a little more width, and on a monitor the canvas is centred on
+// the background.
 struct Canvas {
-    static constexpr float Width = 540, Height = 960, Widest = 680;
-    // Who wants to see more at once has a larger canvas, with everything on it smaller; who wants larger letters has a
-    // smaller one.
+    static constexpr float Width = 540, Height = 960, GreatestWidth = 680;
+    // The least width of the canvas, in units. The player chooses it: a larger canvas shows more at once, a smaller one
+    // shows everything larger.
     static inline float leastWidth = Width;
 
     Size size{Width, Height};
-    float scale = 1; // pixels of a unit
+    float scale = 1; // pixels per unit
     Point corner;    // in pixels
 
     bool operator==(const Canvas&) const = default;

@@ -13,7 +13,7 @@ void Clock::NextFrame(double realSeconds) {
     frames++;
 }
 
-double Clock::OfMachine() {
+double Clock::MachineSeconds() {
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;

@@ -15,11 +15,12 @@ public:
 
     static void NextFrame(double realSeconds);
 
-    // After a pause (the machine slept, the debugger stopped) the game goes on where it was instead of playing hours at
-    // once; what the player is owed for the time away is counted in real time.
+    // The most seconds by which one frame advances game time, before the scale. So after a pause (the machine slept, a
+    // debugger halted the game) the game goes on where it was instead of playing hours at once; what the player is owed
+    // for the time away is counted in real time.
     static constexpr double LongestFrame = 1.0 / 3;
-    // The machine's own clock, by which its window counts the frames. It goes on while the machine sleeps.
-    static double OfMachine();
+    // The machine's own clock, by which the window times its frames. It runs on while the machine sleeps.
+    static double MachineSeconds();
 
 private:
     static inline double game = 0, real = 0, frame = 0;

@@ -9,8 +9,8 @@
 // each time its visibility changes, Update every frame while it is visible, Destroyed at its end. Its operations may
 // be called before it was ever shown.
 //
-// A scene or a template is built as a whole before the first Created. What a Created or a Start brings to the screen
-// starts when that call is done.
+// A scene or a template is built as a whole before the first Created. Components that a Created or a Start brings to
+// the screen get their own Start when that call is done.
 class Component {
 public:
     Component();
@@ -26,18 +26,18 @@ public:
     virtual void Update() {}
     virtual void Hidden() {}
     virtual void Destroyed() {}
-    // What a copy of the object takes over from the original.
+    // Takes over the state of the original when the object is copied.
     virtual void CopyFrom(const Component&) {}
 
-    // Starts a waiting task of this component. It runs at once up to its first wait, and ends when it is done, when
-    // the component stops its tasks, or when the object is hidden or destroyed. What must not be lost on the way (a
-    // payment, a write to the server) runs on the kept object.
+    // Starts a waiting task of this component. It runs at once up to its first wait, and ends when it is done, when the
+    // component stops its tasks, or when the object is hidden or destroyed. What must not be lost on the way (a
+    // payment, a write to the server) runs on an object that is kept across scenes.
     void Run(Task task);
-    // May be called from inside one of the tasks: that one runs on to its next wait and ends there.
+    // Ends this component's tasks. If one of them calls it, that one runs on to its next wait and ends there.
     void StopTasks();
 
 protected:
-    // Short ways to what lies below the panel's object.
+    // Shortcuts to objects below this component's own.
     Object& At(std::string_view path) { return node.At(path); }
     void OnClick(std::string_view path, std::function<void()> action) { At(path).OnClick(std::move(action)); }
     void SetText(std::string_view path, std::string text) { At(path).SetText(std::move(text)); }
@@ -46,17 +46,17 @@ protected:
 
 private:
     friend class Object;
-    friend class Moments;
-    // What is being made, for the constructor to read.
+    friend class Lifecycle;
+    // The object and the kind of the component that is being made, for its constructor to read.
     static inline Object* nextNode = nullptr;
     static inline const ComponentKind* nextKind = nullptr;
 
     const ComponentKind* kind;
     enum class Stage { Built, Created, Started, Ended } stage = Stage::Built;
-    bool visible = false; // as it was last told
+    bool visible = false; // what the component was last told
 };
 
-// How a class of components is made, and whether a frame must call it.
+// How a component of a class is made, and whether each frame must call its Update.
 struct ComponentKind {
     std::unique_ptr<Component> (*make)();
     bool updates;

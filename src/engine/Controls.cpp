@@ -5,7 +5,7 @@
 
 namespace {
 
-// Says whether it changed.
+// Sets the value and returns whether it changed.
 template <class T>
 bool Change(T& value, T newValue, Object& node) {
     if (value == newValue)
@@ -45,7 +45,7 @@ void Control::CopyFrom(const Component& original) {
 }
 
 void Button::Press() {
-    if (!Interactable() || !node.Alive())
+    if (!IsInteractable() || !node.IsAlive())
         return;
     onClick.Call();
 }
@@ -123,8 +123,8 @@ void InputField::CopyFrom(const Component& original) {
     Control::CopyFrom(original);
     const auto& from = static_cast<const InputField&>(original);
     masked = from.masked;
-    amount = from.amount;
-    longest = from.longest;
+    selectsOnPress = from.selectsOnPress;
+    maxCharacters = from.maxCharacters;
     placeholder = from.placeholder;
     text = from.text;
 }
@@ -152,7 +152,7 @@ float ScrollView::Position() const {
 }
 
 void ScrollView::ScrollTo(float position) {
-    // A view at its end follows its contents by itself, so a log can gain many lines for one layout.
+    // A view at its end follows its contents by itself, so a log can gain many lines at the cost of one layout.
     if (position >= 1 && Position() >= 1)
         return;
     // How far there is to go depends on contents that may just have changed.

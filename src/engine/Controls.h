@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-// The controls a scene is made of. Setting one from code calls its listeners only when the value differs; the quiet
-// way never does, and says whether the value differed.
+// The controls a scene is made of. Setting one from code calls its listeners only when the value differs; SetQuietly
+// never calls them, and returns whether the value differed.
 
 class Text : public Component {
 public:
@@ -15,13 +15,14 @@ public:
     ~Text() override;
     void Set(std::string richText);
     const std::string& Get() const { return text; } // with its tags
-    // Adds to the end. A long log pays for the new lines only.
+    // Adds text at the end. However long the text is, only the new lines cost time.
     void Append(std::string_view richText);
-    // Of what no tag colours. Without a colour of its own it takes that of its style.
+    // Sets the colour of everything that no tag colours. Until then, the text has the colour of its style.
     void SetColor(Color newColor);
     void CopyFrom(const Component& original) override;
 
-    // What the layout asks: the width of its longest line, the least it can do with, the height at a width.
+    // The sizes that the layout asks for: the width of the longest line, the least width that will do, the height at a
+    // width.
     float WantedWidth() const;
     float LeastWidth() const;
     float HeightFor(float width) const;
@@ -29,14 +30,14 @@ public:
 private:
     friend class Painter;
     class Shape;
-    void FormGlyphs() const; // as the text and its letters are now
-    // In their lines, broken for that width.
-    const Shape& Shaped(float width) const;
+    void FormGlyphs() const; // for the current text, size and weight
+    // Returns the glyphs in lines that are broken for that width, in pixels.
+    const Shape& ShapeFor(float width) const;
     int MostLines() const;
 
     std::string text;
     std::optional<Color> color;
-    mutable std::unique_ptr<Shape> shape; // none until it is first laid out, which most texts never are
+    mutable std::unique_ptr<Shape> shape; // null until the text is first laid out; most never are
 };
 
 class Image : public Component {
@@ -54,14 +55,14 @@ private:
     std::string sprite;
     Color color;
     float fill = 1;
-    float seenFill = 1; // a bar moves to its value
-    double seen = -1;
+    float seenFill = 1;    // the fill that a bar shows while it moves to its value
+    double lastDrawn = -1; // when the bar was last drawn, in real time
 };
 
 // What a player can press, drag or type in, while it is interactable.
 class Control : public Component {
 public:
-    bool Interactable() const { return interactable; }
+    bool IsInteractable() const { return interactable; }
     void SetInteractable(bool can);
     void CopyFrom(const Component& original) override;
 
@@ -72,14 +73,14 @@ private:
 class Button : public Control {
 public:
     Listeners<> onClick;
-    // As a tap does, when it can be pressed.
+    // Does what a tap does, if the button is interactable.
     void Press();
 };
 
 class Toggle : public Control {
 public:
     Listeners<bool> onChange;
-    bool On() const { return on; }
+    bool IsOn() const { return on; }
     void Set(bool value);
     bool SetQuietly(bool value);
     void CopyFrom(const Component& original) override;
@@ -92,7 +93,7 @@ class Dropdown : public Control {
 public:
     Listeners<int> onChange;
     const std::vector<std::string>& Options() const { return options; }
-    void SetOptions(std::vector<std::string> texts); // the index stays where it can
+    void SetOptions(std::vector<std::string> texts); // keeps the chosen index if it can
     void Open();                                     // lets the player choose
     int Index() const { return index; }
     void Set(int value);
@@ -103,7 +104,7 @@ public:
 private:
     void Close();
 
-    Object* choice = nullptr; // while the player chooses
+    Object* choice = nullptr; // the open list of options, or null
     std::vector<std::string> options;
     int index = 0;
 };
@@ -112,8 +113,8 @@ class InputField : public Control {
 public:
     Listeners<const std::string&> onEndEdit;
     bool masked = false;
-    bool amount = false; // a press marks it
-    int longest = 0;     // characters; 0 for no limit
+    bool selectsOnPress = false; // what is typed then replaces the text
+    int maxCharacters = 0;       // characters; 0 for no limit
     std::string placeholder;
     const std::string& Get() const { return text; }
     void Set(std::string value);

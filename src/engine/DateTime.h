@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-// The reading of a clock on the wall, to the second, without a time zone. Its zero is the first day of the year 1.
+// The reading of a wall clock, to the second, without a time zone. A default one is the first day of the year 1.
 //
 //     if (now - lastVisit > 7 * DateTime::Day) …
 //     log.exittime = now.Format("yyyy-MM-dd HH:mm");
@@ -15,18 +15,18 @@ public:
 
     DateTime() = default;
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
-    // Seconds since 1970-01-01 00:00:00 on the same clock.
+    // These convert from and to the seconds since 1970-01-01 00:00:00 on the same clock.
     static DateTime FromSeconds(std::int64_t seconds);
     std::int64_t Seconds() const { return seconds; }
 
-    // What a clock in China shows at that moment, given in seconds since 1970 in Greenwich. All dates of the game are
-    // readings of this one.
+    // What a clock in China shows at that moment, given in seconds since 1970 UTC. All dates of the game are readings
+    // of this clock.
     static DateTime InChina(std::int64_t secondsSince1970) { return FromSeconds(secondsSince1970 + 8 * Hour); }
 
-    // Reads year, month and day, and hour, minute and second as far as they are there, whatever stands between the
-    // numbers: "2022-09-03 18:19", "2022/9/3", "2022-9-3-18-19-39". None when there is no such date.
+    // Reads year, month and day, and hour, minute and second as far as they are given, whatever separates the numbers:
+    // "2022-09-03 18:19", "2022/9/3", "2022-9-3-18-19-39". Returns none when there is no such date.
     static std::optional<DateTime> Parse(std::string_view text);
-    // For where a text that is no date is to count as long ago.
+    // Like Parse, but a text that is no date gives the first day of the year 1, which counts as long ago.
     static DateTime ParseOrZero(std::string_view text) { return Parse(text).value_or(DateTime()); }
 
     int Year() const;
@@ -38,7 +38,8 @@ public:
     int DayOfWeek() const;     // 0 is Sunday
     DateTime Midnight() const; // the start of its day
 
-    // yyyy, MM, dd, HH, mm and ss with leading zeros; M, d, H, m and s without. Everything else stands as it is.
+    // Replaces yyyy, MM, dd, HH, mm and ss by numbers with leading zeros; M, d, H, m and s by numbers without.
+    // Everything else is copied as it is.
     std::string Format(std::string_view pattern) const;
 
     DateTime operator+(std::int64_t more) const { return FromSeconds(seconds + more); }

@@ -2,9 +2,10 @@
 #include "engine/Component.h"
 #include "engine/Listeners.h"
 
-// Beside a control: a finger can move it. Once it is moved, it doesn't scroll its page and isn't pressed at the end.
+// Lets a finger drag the control on the same object. Such a drag neither scrolls the page nor presses the control at
+// its end.
 class Draggable : public Component {
 public:
-    Listeners<Point> onDrag; // with each step, in units
+    Listeners<Point> onDrag; // gets the distance of each step, in units
     Listeners<> onDrop;
 };

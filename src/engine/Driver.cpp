@@ -28,7 +28,7 @@ std::pair<std::string, std::string> Assignment(const std::string& rest) {
 std::string ControlState(const Object& object) {
     std::string state;
     if (auto* toggle = object.Get<Toggle>())
-        state = toggle->On() ? " [toggle on]" : " [toggle off]";
+        state = toggle->IsOn() ? " [toggle on]" : " [toggle off]";
     else if (auto* dropdown = object.Get<Dropdown>())
         state = " [dropdown " + std::to_string(dropdown->Index()) + "]";
     else if (auto* slider = object.Get<Slider>())
@@ -37,19 +37,19 @@ std::string ControlState(const Object& object) {
         state = " [input " + (input->masked ? std::string(input->Get().size(), '*') : input->Get()) + "]";
     else if (object.Get<Button>())
         state = " [button]";
-    if (auto* control = object.Get<Control>(); control && !control->Interactable())
+    if (auto* control = object.Get<Control>(); control && !control->IsInteractable())
         state += " [disabled]";
     return state;
 }
 
-// A text on one line, so that a tree has a line an object.
+// A text on one line, so that a tree has one line per object.
 std::string OneLine(const std::string& text) {
     return Replace(text, "\n", "\\n");
 }
 
 void List(const Object& object, int depth, int deepest, std::string& lines) {
     std::string path = object.Path(), name = path.substr(path.rfind('/') + 1);
-    lines += std::string(2 * depth, ' ') + name + (object.Shown() ? "" : " (hidden)") + ControlState(object);
+    lines += std::string(2 * depth, ' ') + name + (object.IsShown() ? "" : " (hidden)") + ControlState(object);
     if (auto* text = object.Get<Text>(); text && !text->Get().empty())
         lines += " \"" + OneLine(text->Get()) + "\"";
     lines += "\n";
@@ -60,7 +60,7 @@ void List(const Object& object, int depth, int deepest, std::string& lines) {
 
 std::string Check(const std::string&) {
     std::string lines;
-    for (const auto& flaw : inspection::Flaws())
+    for (const auto& flaw : inspection::FindFlaws())
         lines += flaw.Line() + "\n";
     return lines.empty() ? "fine" : std::string(Trim(lines));
 }
@@ -68,7 +68,7 @@ std::string Check(const std::string&) {
 }
 
 Driver::Driver() {
-    Add("wait", "2.5 · so many seconds of game time", [](const std::string& rest) {
+    Add("wait", "2.5 · lets that many seconds of game time pass", [](const std::string& rest) {
         double seconds = numbers::Parse(rest, -1);
         if (seconds < 0)
             throw Refused("seconds are expected, not \"" + rest + "\"");
@@ -76,16 +76,15 @@ Driver::Driver() {
         return "";
     });
     Add("tap", "PATH · a press in the middle of the object", [](const std::string& rest) {
-        Tap(Named(rest));
+        Tap(FindOrRefuse(rest));
         return "";
     });
-    Add("drag", "PATH := X Y · a finger takes the object and lets it go there, in units of the canvas",
-        [](const std::string& rest) {
-            Drag(rest);
-            return "";
-        });
-    Add("show", "PATH · shows the object as code would, past every gate", [](const std::string& rest) {
-        Named(rest).Show();
+    Add("drag", "PATH := X Y · drags the object there, in units of the canvas", [](const std::string& rest) {
+        Drag(rest);
+        return "";
+    });
+    Add("show", "PATH · shows the object as code would, bypassing every gate", [](const std::string& rest) {
+        FindOrRefuse(rest).Show();
         Play(FrameLength);
         return "";
     });
@@ -103,12 +102,13 @@ Driver::Driver() {
         return "";
     });
     Add("text", "PATH · the text with its tags", [](const std::string& rest) {
-        Object& object = Named(rest);
+        Object& object = FindOrRefuse(rest);
         if (!object.GetBelow<Text>())
             throw Refused(rest + " has no text");
         return object.Text();
     });
-    Add("shown", "PATH · yes or no", [](const std::string& rest) { return Named(rest).Visible() ? "yes" : "no"; });
+    Add("shown", "PATH · yes or no",
+        [](const std::string& rest) { return FindOrRefuse(rest).IsVisible() ? "yes" : "no"; });
     Add("tree", "PATH [DEPTH] · the objects below with their controls and texts", Tree);
     Add("check", "· what is wrong with the screen: texts cut, controls too small, off the screen or dead", Check);
     Add("shot", "FILE.png · a picture of the screen", [](const std::string& rest) {
@@ -129,7 +129,7 @@ std::string Driver::Help() const {
     return help;
 }
 
-bool Driver::Do(std::string line, std::ostream& out) {
+bool Driver::Execute(std::string line, std::ostream& out) {
     line = Trim(line);
     bool forgiven = line.starts_with('-');
     line = Trim(line.substr(forgiven ? 1 : 0));
@@ -152,8 +152,8 @@ bool Driver::Do(std::string line, std::ostream& out) {
 
 void Driver::Play(double seconds) {
     long frames = std::lround(seconds / FrameLength);
-    while (!Application::Quitting()) {
-        if (Http::Busy()) {
+    while (!Application::IsQuitting()) {
+        if (Http::IsBusy()) {
             Http::AwaitAll();
             Scene::Advance(0);
         } else if (frames-- > 0) {
@@ -164,7 +164,7 @@ void Driver::Play(double seconds) {
     }
 }
 
-Object& Driver::Named(const std::string& path) {
+Object& Driver::FindOrRefuse(const std::string& path) {
     Object* canvas = Scene::Find(Root);
     Object* found = canvas ? canvas->Find(path) : nullptr;
     if (!found)
@@ -176,9 +176,9 @@ Object& Driver::Named(const std::string& path) {
 
 Point Driver::Reach(Object& object) {
     std::string path = object.Path();
-    if (!object.Visible()) {
+    if (!object.IsVisible()) {
         const Object* above = &object;
-        while (above->Shown() && above->Parent())
+        while (above->IsShown() && above->Parent())
             above = above->Parent();
         throw Refused(path + " is hidden" + (above == &object ? "" : ": " + above->Path() + " isn't shown"));
     }
@@ -188,7 +188,7 @@ Point Driver::Reach(Object& object) {
     Point middle{place.x + place.width / 2, place.y + place.height / 2};
     Size canvas = Screen::Current()->GetCanvas().size;
     if (object.layout().Styles().starts_with("bare") &&
-        place.height > canvas.height / 4) // beside a window, which hides its middle
+        place.height > canvas.height / 4) // a backdrop, whose middle is behind its window
         middle = {place.x + 1, place.y + 1};
     if (!Rect{0, 0, canvas.width, canvas.height}.Contains(middle))
         throw Refused(path + " is off the screen");
@@ -197,13 +197,13 @@ Point Driver::Reach(Object& object) {
                       numbers::Fixed(place.height, 0));
 
     auto* wanted = object.GetAbove<Control>();
-    Object* touched = Input::Touched(middle);
+    Object* touched = Input::ObjectTouchedAt(middle);
     auto* reached = touched ? touched->GetAbove<Control>() : nullptr;
     if (!wanted)
-        throw Refused(path + " is nothing to press");
+        throw Refused(path + " can't be pressed");
     if (reached != wanted)
         throw Refused(path + " is covered by " + (touched ? touched->Path() : "nothing that can be touched"));
-    if (!wanted->Interactable())
+    if (!wanted->IsInteractable())
         throw Refused(path + " can't be used now");
     return middle;
 }
@@ -222,7 +222,7 @@ void Driver::Drag(const std::string& rest) {
     auto number = [&](std::size_t i) { return words.size() == 2 ? numbers::Parse(words[i], NAN) : NAN; };
     if (std::isnan(number(0)) || std::isnan(number(1)))
         throw Refused("X and Y are expected, not \"" + place + "\"");
-    Point from = Reach(Named(path)), to{numbers::ToFloat(number(0)), numbers::ToFloat(number(1))};
+    Point from = Reach(FindOrRefuse(path)), to{numbers::ToFloat(number(0)), numbers::ToFloat(number(1))};
     Input::Press(from);
     for (int step = 1; step <= Steps; step++) {
         float part = static_cast<float>(step) / Steps;
@@ -235,9 +235,9 @@ void Driver::Drag(const std::string& rest) {
 
 void Driver::Type(const std::string& rest) {
     auto [path, text] = Assignment(rest);
-    auto* field = Named(path).GetBelow<InputField>();
+    auto* field = FindOrRefuse(path).GetBelow<InputField>();
     if (!field)
-        throw Refused(path + " is no input field");
+        throw Refused(path + " isn't an input field");
     Tap(field->node);
     field->Set("");
     Input::Type(text);
@@ -247,7 +247,7 @@ void Driver::Type(const std::string& rest) {
 
 void Driver::Choose(const std::string& rest) {
     auto [path, value] = Assignment(rest);
-    auto* control = Named(path).GetBelow<Control>();
+    auto* control = FindOrRefuse(path).GetBelow<Control>();
     if (control)
         Reach(control->node);
     double number = numbers::Parse(value, NAN);
@@ -264,7 +264,7 @@ void Driver::Choose(const std::string& rest) {
 }
 
 std::string Driver::Tree(const std::string& rest) {
-    // The last word is a depth when what stands before it is a path: names hold blanks and numbers too.
+    // The last word is a depth, unless it belongs to the path: names may contain spaces and numbers, too.
     std::string path = rest;
     int depth = 1000;
     if (auto blank = rest.rfind(' ');
@@ -274,7 +274,7 @@ std::string Driver::Tree(const std::string& rest) {
             depth = number;
         }
     std::string lines;
-    List(Named(path), 0, depth, lines);
+    List(FindOrRefuse(path), 0, depth, lines);
     lines.pop_back();
     return lines;
 }

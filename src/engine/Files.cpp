@@ -24,12 +24,13 @@ bool WriteAll(int file, std::string_view contents) {
     return true;
 }
 
-// Through a file beside it, so that the old one stays until the new one is whole and on the disk.
+// Writes a new file and then gives it the old one's name, so that the old one stays until the new one is complete and
+// on the disk.
 bool Write(const fs::path& file, std::string_view contents, mode_t rights, const fs::path& oldName = {}) {
     auto unfinished = file;
     unfinished += ".new";
     std::error_code error;
-    fs::remove(unfinished, error); // one that a crash left would keep its rights
+    fs::remove(unfinished, error); // not reused: one left by a crash would keep its permissions
     int out = open(unfinished.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, rights);
     bool whole = out >= 0 && WriteAll(out, contents) && fdatasync(out) == 0;
     if (out >= 0 && close(out) == 0 && whole) {
@@ -60,7 +61,7 @@ std::string Files::ReadWhatIsLeft(const std::filesystem::path& file) {
     std::size_t size = fs::file_size(file, error);
     std::string contents(error ? 0 : size, '\0');
     std::ifstream in;
-    in.rdbuf()->pubsetbuf(nullptr, 0); // which would be filled across the end of a page
+    in.rdbuf()->pubsetbuf(nullptr, 0); // a buffer would read past the end of a page
     in.open(file, std::ios::binary);
     for (std::size_t at = 0; at < contents.size(); at += Page) {
         in.clear();
@@ -93,12 +94,12 @@ void Files::MakePrivate(const std::filesystem::path& file) {
 }
 
 FolderLock::FolderLock(const std::filesystem::path& folder)
-    : opened(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)),
-      heldByAnother(opened >= 0 && flock(opened, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {}
+    : descriptor(open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)),
+      heldByAnother(descriptor >= 0 && flock(descriptor, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {}
 
 FolderLock::~FolderLock() {
-    if (opened >= 0)
-        close(opened);
+    if (descriptor >= 0)
+        close(descriptor);
 }
 
 TemporaryFolder::TemporaryFolder() {

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Made for the dark ground: a pure blue or a black can't be read there.
+// Chosen for the dark background, on which a pure blue or black can't be read.
 const std::map<std::string_view, Color> names{
     {"white", {255, 255, 255}},   {"black", {139, 150, 148}},     {"grey", {147, 161, 157}},
     {"gray", {147, 161, 157}},    {"red", {255, 105, 92}},        {"orange", {255, 164, 74}},

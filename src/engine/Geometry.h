@@ -20,13 +20,14 @@ struct Rect {
     float Bottom() const { return y + height; }
     bool Holds(Rect r) const { return r.x >= x && r.y >= y && r.Right() <= Right() && r.Bottom() <= Bottom(); }
     bool Overlaps(Rect other) const;
-    Rect CutTo(Rect frame) const; // without a size when nothing of it lies in the frame
+    Rect CutTo(Rect frame) const; // empty when nothing of it lies in the frame
 };
 
 struct Color {
     std::uint8_t red = 255, green = 255, blue = 255, alpha = 255;
 
-    // A name ("red"), #rgb, #rrggbb or #rrggbbaa. Names are tuned to be readable on the game's dark ground.
+    // Reads a name ("red"), #rgb, #rgba, #rrggbb or #rrggbbaa. The named colours are tuned to be readable on the game's
+    // dark background.
     static bool Parse(std::string_view text, Color& color);
     bool operator==(const Color&) const = default;
 };

@@ -27,7 +27,7 @@ bool IsOnThisDevice(const std::string& address) {
     return host == "localhost" || host == "[::1]" || host.starts_with("127.");
 }
 
-// One for the whole run: it keeps the connections open between requests.
+// The connections of the whole run, which stay open between requests.
 CURLM* Connections() {
     static CURLM* connections = [] {
         curl_global_init(CURL_GLOBAL_DEFAULT);
@@ -39,7 +39,7 @@ CURLM* Connections() {
 class Request;
 std::set<const Request*> underWay;
 
-// Lives in the frame of the task that waits for it; one that ends early takes its request along.
+// A request lives in the frame of the task that waits for it. A task that ends early takes its request along.
 class Request {
 public:
     explicit Request(const std::string& address) : handle(curl_easy_init()) {
@@ -76,7 +76,7 @@ public:
         Set(CURLOPT_COPYPOSTFIELDS, body.c_str());
     }
 
-    Wait Answered() {
+    Wait Send() {
         if (Http::beforeRequest)
             Http::beforeRequest();
         underWay.insert(this);
@@ -130,17 +130,17 @@ bool TakeAnswers() {
 TaskOf<HttpReply> Http::Post(std::string address, std::string body, std::string contentType) {
     Request request(address);
     request.SetBody(body, contentType);
-    co_await request.Answered();
+    co_await request.Send();
     co_return std::move(request.reply);
 }
 
 TaskOf<HttpReply> Http::Get(std::string address) {
     Request request(address);
-    co_await request.Answered();
+    co_await request.Send();
     co_return std::move(request.reply);
 }
 
-bool Http::Busy() {
+bool Http::IsBusy() {
     return !underWay.empty();
 }
 

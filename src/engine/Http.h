@@ -17,12 +17,13 @@ public:
     static TaskOf<HttpReply> Post(std::string address, std::string body,
                                   std::string contentType = "application/x-www-form-urlencoded");
     static TaskOf<HttpReply> Get(std::string address);
-    // While one is under way a driver's clock stands still.
-    static bool Busy();
+    // Whether a request is under way. Meanwhile a driver's clock stands still.
+    static bool IsBusy();
 
-    // Takes in what has arrived, once per frame. With a time to wait it goes on until an answer is complete.
+    // Takes in what has arrived; called once per frame. Given seconds to wait, it goes on until an answer is complete
+    // or the time is up.
     static void Advance(double wait = 0);
-    // Waits for all that are under way, so that what happens next doesn't depend on how fast each was answered.
+    // Waits for all requests under way, so that what happens next doesn't depend on how fast each was answered.
     static void AwaitAll();
     // Called before each request is sent.
     static inline std::function<void()> beforeRequest;

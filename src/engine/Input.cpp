@@ -13,15 +13,15 @@
 
 namespace {
 
-constexpr float DragBegins = 10;  // units; a finger is never quite still
-constexpr float WheelStep = 60;   // units a notch
-constexpr float SlowestRun = 20;  // units a second, below which a page stands
-constexpr double RunKept = 0.05;  // what is left of a page's speed after a second
-constexpr float Smoothing = 0.4f; // weight of the newest frame in a finger's speed
+constexpr float DragThreshold = 10;    // units; a finger is never quite still
+constexpr float WheelStep = 60;        // units per notch
+constexpr float SlowestScrolling = 20; // units a second, below which a page stops
+constexpr double SpeedKept = 0.05;     // what is left of a page's speed after a second
+constexpr float Smoothing = 0.4f;      // weight of the newest frame in a finger's speed
 
 std::set<std::string, std::less<>> pressedKeys;
 
-// The present touch. Objects may go while a finger is on them, so they are looked up again before each use.
+// The current touch. Forget clears what leaves the screen under the finger.
 struct Touch {
     Control* control = nullptr;
     ScrollView* page = nullptr;
@@ -29,26 +29,26 @@ struct Touch {
     bool dragging = false;
 };
 Touch touch;
-Control* lastPressed = nullptr; // as long as it stays on the screen
+Control* lastPressed = nullptr; // null once it has left the screen
 
-// A page that a finger moves, or that runs on after it was let go.
-struct Run {
+// A page that a finger scrolls, or that scrolls on after being let go.
+struct Scrolling {
     ScrollView* page = nullptr;
-    float moved = 0; // in this frame
-    float speed = 0; // a second
+    float moved = 0; // units scrolled in this frame
+    float speed = 0; // units a second
 };
-Run run;
+Scrolling scrolling;
 
 InputField* editing = nullptr;
 std::size_t caret = 0;
-bool marked = false;
+bool allSelected = false;
 std::string composed;
 
 bool IsContinuation(char byte) {
     return (static_cast<unsigned char>(byte) & 0xC0) == 0x80;
 }
 
-std::size_t Before(std::string_view text, std::size_t at) {
+std::size_t PreviousCharacter(std::string_view text, std::size_t at) {
     if (at > 0)
         at--;
     while (at > 0 && IsContinuation(text[at]))
@@ -56,7 +56,7 @@ std::size_t Before(std::string_view text, std::size_t at) {
     return at;
 }
 
-std::size_t After(std::string_view text, std::size_t at) {
+std::size_t NextCharacter(std::string_view text, std::size_t at) {
     if (at < text.size())
         at++;
     while (at < text.size() && IsContinuation(text[at]))
@@ -64,17 +64,17 @@ std::size_t After(std::string_view text, std::size_t at) {
     return at;
 }
 
-bool DeleteMarked() {
-    if (!Input::Marked())
+bool DeleteSelected() {
+    if (!Input::IsAllSelected())
         return false;
     editing->Set("");
     caret = 0;
-    marked = false;
+    allSelected = false;
     return true;
 }
 
 Draggable* DraggableOf(const Control* control) {
-    return control && control->Interactable() ? control->node.Get<Draggable>() : nullptr;
+    return control && control->IsInteractable() ? control->node.Get<Draggable>() : nullptr;
 }
 
 void ScrollBy(ScrollView& page, float distance) {
@@ -85,28 +85,28 @@ void ScrollBy(ScrollView& page, float distance) {
 
 // Where a touch lands
 
-bool Input::Solid(const Object& object) {
-    const Look& look = object.place->look();
+bool Input::StopsTouches(const Object& object) {
+    const Look& look = object.layoutData->look();
     if (look.airy)
         return false;
     return !look.ground.empty() || look.box.top.alpha > 0 || look.box.bottom.alpha > 0 || object.Get<Control>() ||
            object.Get<Image>() || object.Get<ScrollView>();
 }
 
-Object* Input::Touched(Object& object, Point at) {
+Object* Input::ObjectTouchedAt(Object& object, Point at) {
     if (!object.shown)
         return nullptr;
     bool inside = object.Place().Contains(at);
     if (!inside && object.Get<ScrollView>())
         return nullptr;
     for (const auto& child : std::views::reverse(object.children))
-        if (Object* touched = Touched(*child, at))
+        if (Object* touched = ObjectTouchedAt(*child, at))
             return touched;
-    return inside && Solid(object) ? &object : nullptr;
+    return inside && StopsTouches(object) ? &object : nullptr;
 }
 
-Object* Input::Touched(Point at) {
-    return Touched(Scene::Top(), at);
+Object* Input::ObjectTouchedAt(Point at) {
+    return ObjectTouchedAt(Scene::Top(), at);
 }
 
 void Input::ListUncovered(Object& object, Rect view, std::vector<Seen>& seen) {
@@ -114,7 +114,7 @@ void Input::ListUncovered(Object& object, Rect view, std::vector<Seen>& seen) {
         return;
     Rect place = object.Place().CutTo(view);
     bool inView = place.width > 0 && place.height > 0;
-    if (inView && Solid(object))
+    if (inView && StopsTouches(object))
         std::erase_if(seen, [&](const Seen& below) { return place.Holds(below.place); });
     const Text* text = object.Get<Text>();
     if (inView && (object.Get<Control>() || (text && !text->Get().empty())))
@@ -141,22 +141,22 @@ void Input::BringIntoView(Object& object) {
     }
 }
 
-Object* Input::HeldDown() {
+Object* Input::HeldControl() {
     return touch.control && !touch.dragging ? &touch.control->node : nullptr;
 }
 
-void Input::Press(Point at, bool atOnce) {
-    Object* touched = Touched(at);
+void Input::Press(Point at, bool isDoubleClick) {
+    Object* touched = ObjectTouchedAt(at);
     Control* control = touched ? touched->GetAbove<Control>() : nullptr;
     Control* before = std::exchange(lastPressed, control);
     touch = {};
     touch.start = touch.last = at;
-    run = {};
-    touch.control = atOnce && control != before ? nullptr : control;
+    scrolling = {};
+    touch.control = isDoubleClick && control != before ? nullptr : control;
     touch.page = touched ? touched->GetAbove<ScrollView>() : nullptr;
     if (editing && control != editing)
         EndEditing();
-    if (auto* slider = dynamic_cast<Slider*>(touch.control); slider && slider->Interactable())
+    if (auto* slider = dynamic_cast<Slider*>(touch.control); slider && slider->IsInteractable())
         DragTo(at);
     Painter::Changed();
 }
@@ -164,7 +164,7 @@ void Input::Press(Point at, bool atOnce) {
 void Input::Move(Point to) {
     if (!touch.control && !touch.page)
         return;
-    if (!touch.dragging && std::hypot(to.x - touch.start.x, to.y - touch.start.y) < DragBegins)
+    if (!touch.dragging && std::hypot(to.x - touch.start.x, to.y - touch.start.y) < DragThreshold)
         return;
     touch.dragging = true;
     DragTo(to);
@@ -176,15 +176,15 @@ void Input::DragTo(Point at) {
     if (auto* slider = dynamic_cast<Slider*>(touch.control)) {
         Rect place = slider->node.Place();
         float part = std::clamp((at.x - place.x) / std::max(place.width, 1.f), 0.f, 1.f);
-        if (slider->Interactable())
+        if (slider->IsInteractable())
             slider->Set(slider->lowest + part * (slider->highest - slider->lowest));
     } else if (Draggable* dragged = DraggableOf(touch.control)) {
         dragged->onDrag.Call({at.x - touch.last.x, at.y - touch.last.y});
     } else if (touch.page) {
         float step = touch.last.y - at.y;
         ScrollBy(*touch.page, step);
-        run.page = touch.page;
-        run.moved += step;
+        scrolling.page = touch.page;
+        scrolling.moved += step;
     }
 }
 
@@ -195,18 +195,18 @@ void Input::Release() {
         Act(*ended.control);
     else if (Draggable* dragged = DraggableOf(ended.control))
         dragged->onDrop.Call();
-    // A page that fills itself anew hides its buttons for a moment.
-    if (ended.control && ended.control->node.Visible())
+    // A page that refills itself hides its buttons for a moment, so Forget has cleared lastPressed.
+    if (ended.control && ended.control->node.IsVisible())
         lastPressed = ended.control;
 }
 
 void Input::Act(Control& control) {
-    if (!control.Interactable())
+    if (!control.IsInteractable())
         return;
     if (auto* button = dynamic_cast<Button*>(&control))
         button->Press();
     else if (auto* toggle = dynamic_cast<Toggle*>(&control))
-        toggle->Set(!toggle->On());
+        toggle->Set(!toggle->IsOn());
     else if (auto* dropdown = dynamic_cast<Dropdown*>(&control))
         dropdown->Open();
     else if (auto* field = dynamic_cast<InputField*>(&control))
@@ -214,14 +214,14 @@ void Input::Act(Control& control) {
 }
 
 void Input::Wheel(Point at, float steps) {
-    Object* touched = Touched(at);
+    Object* touched = ObjectTouchedAt(at);
     if (auto* page = touched ? touched->GetAbove<ScrollView>() : nullptr)
         ScrollBy(*page, -steps * WheelStep);
 }
 
 // Keys and texts
 
-bool Input::Pressed(std::string_view key) {
+bool Input::WasPressed(std::string_view key) {
     return pressedKeys.contains(key);
 }
 
@@ -235,22 +235,22 @@ void Input::PressKey(std::string_view key) {
     if (key == "Return" || key == "Keypad Enter" || key == "Escape")
         EndEditing();
     else if (key == "Left")
-        caret = marked ? 0 : Before(text, caret);
+        caret = allSelected ? 0 : PreviousCharacter(text, caret);
     else if (key == "Right")
-        caret = After(text, caret);
+        caret = NextCharacter(text, caret);
     else if (key == "Home")
         caret = 0;
     else if (key == "End")
         caret = text.size();
     else if (key != "Backspace" && key != "Delete")
         return; // a letter comes as typed text, too
-    else if (!DeleteMarked()) {
-        std::size_t from = key == "Delete" ? caret : Before(text, caret);
-        text.erase(from, After(text, from) - from);
+    else if (!DeleteSelected()) {
+        std::size_t from = key == "Delete" ? caret : PreviousCharacter(text, caret);
+        text.erase(from, NextCharacter(text, from) - from);
         editing->Set(text);
         caret = from;
     }
-    marked = false;
+    allSelected = false;
     Painter::Changed();
 }
 
@@ -258,13 +258,13 @@ void Input::Type(std::string_view pasted) {
     composed.clear();
     if (!editing || pasted.empty())
         return;
-    DeleteMarked();
+    DeleteSelected();
     std::string typed = OnOneLine(pasted);
     std::string text = editing->Get();
-    long room = editing->longest > 0 ? editing->longest - CountCharacters(text) : std::ssize(typed);
+    long room = editing->maxCharacters > 0 ? editing->maxCharacters - CountCharacters(text) : std::ssize(typed);
     std::size_t end = 0;
     while (end < typed.size() && room-- > 0)
-        end = After(typed, end);
+        end = NextCharacter(typed, end);
     caret = Caret() + end;
     text.insert(caret - end, typed, 0, end);
     editing->Set(text);
@@ -272,12 +272,12 @@ void Input::Type(std::string_view pasted) {
 
 void Input::Compose(std::string_view text) {
     if (!text.empty())
-        DeleteMarked();
+        DeleteSelected();
     composed = text;
     Painter::Changed();
 }
 
-InputField* Input::Editing() {
+InputField* Input::EditedField() {
     return editing;
 }
 
@@ -285,19 +285,19 @@ std::size_t Input::Caret() {
     if (!editing)
         return 0;
     std::size_t end = editing->Get().size();
-    return marked ? end : std::min(caret, end);
+    return allSelected ? end : std::min(caret, end);
 }
 
-const std::string& Input::Composed() {
+const std::string& Input::ComposedText() {
     return composed;
 }
 
-bool Input::Marked() {
-    return editing && marked;
+bool Input::IsAllSelected() {
+    return editing && allSelected;
 }
 
-void Input::MarkAll() {
-    marked = true;
+void Input::SelectAll() {
+    allSelected = true;
     Painter::Changed();
 }
 
@@ -307,7 +307,7 @@ void Input::Edit(InputField& field) {
         editing = &field;
         caret = field.Get().size();
     }
-    marked = field.amount; // who presses one wants another
+    allSelected = field.selectsOnPress; // a press on an amount is meant to replace it
     Painter::Changed();
 }
 
@@ -320,18 +320,18 @@ void Input::EndEditing() {
 
 void Input::Advance(double realSeconds) {
     pressedKeys.clear();
-    if (!run.page || realSeconds <= 0)
+    if (!scrolling.page || realSeconds <= 0)
         return;
     auto seconds = static_cast<float>(realSeconds);
     if (touch.page) {
-        run.speed += Smoothing * (run.moved / seconds - run.speed);
-        run.moved = 0;
+        scrolling.speed += Smoothing * (scrolling.moved / seconds - scrolling.speed);
+        scrolling.moved = 0;
         return;
     }
-    ScrollBy(*run.page, run.speed * seconds);
-    run.speed *= static_cast<float>(std::pow(RunKept, realSeconds));
-    if (std::abs(run.speed) < SlowestRun)
-        run = {};
+    ScrollBy(*scrolling.page, scrolling.speed * seconds);
+    scrolling.speed *= static_cast<float>(std::pow(SpeedKept, realSeconds));
+    if (std::abs(scrolling.speed) < SlowestScrolling)
+        scrolling = {};
 }
 
 void Input::Forget(const Component& component) {
@@ -341,8 +341,8 @@ void Input::Forget(const Component& component) {
         lastPressed = nullptr;
     if (touch.page == &component)
         touch.page = nullptr;
-    if (run.page == &component)
-        run = {};
+    if (scrolling.page == &component)
+        scrolling = {};
     if (editing == &component) {
         editing = nullptr;
         composed.clear();

@@ -9,56 +9,57 @@ class Control;
 class InputField;
 class Object;
 
-// What the player does with finger, mouse and keyboard. A driven game comes in by the same way. Points are on the
-// canvas.
+// What the player does with finger, mouse and keyboard. A driven game uses it, too. Points are on the canvas.
 class Input {
 public:
-    // Whether the key went down in this frame: "Escape".
-    static bool Pressed(std::string_view key);
+    // Whether a key, such as "Escape", went down in this frame.
+    static bool WasPressed(std::string_view key);
 
-    // One finger, or the mouse's left button. A short press acts on what lies there; a drag scrolls or moves.
-    // A press that follows the last one at once acts only on what that one lay on, never on what it has brought there.
-    static void Press(Point at, bool atOnce = false);
+    // What one finger, or the mouse's left button, does. A short press acts on what lies there; a drag scrolls or
+    // moves. A double click's second press acts only on the control that the first one hit, never on what has
+    // appeared there since.
+    static void Press(Point at, bool isDoubleClick = false);
     static void Move(Point to);
     static void Release();
     static void Wheel(Point at, float steps); // up is positive
     static void PressKey(std::string_view key);
-    // Text from the keyboard or an input method; composed text is shown at the caret until it is typed or given up.
+    // Text from the keyboard or an input method; composed text is shown at the caret until it is accepted or cancelled.
     static void Type(std::string_view text);
     static void Compose(std::string_view text);
 
-    // The field that takes what is typed, or none; where its caret stands (in bytes), and what is being composed.
-    static InputField* Editing();
+    // The field that takes what is typed, or null; where its caret is (in bytes), and the text that is being composed.
+    static InputField* EditedField();
     static std::size_t Caret();
-    static const std::string& Composed();
-    // Whether its whole text is marked: what is typed then takes its place.
-    static bool Marked();
-    static void MarkAll();
+    static const std::string& ComposedText();
+    // Whether the whole text of that field is selected, so that what is typed replaces it.
+    static bool IsAllSelected();
+    static void SelectAll();
     static void Edit(InputField& field);
     static void EndEditing();
 
-    // Layout, texts and empty boxes let a finger through; what is drawn as a surface or can be used doesn't.
-    static bool Solid(const Object& object);
-    // The topmost object that a finger would touch there, or none.
-    static Object* Touched(Point at);
-    // The controls and texts that no window lies over, with as much of their place as is scrolled into view.
+    // Whether the object stops a finger. What is drawn as a surface or can be used does; layout, texts and empty boxes
+    // let it through.
+    static bool StopsTouches(const Object& object);
+    // The topmost object that a finger would touch at that point, or null.
+    static Object* ObjectTouchedAt(Point at);
+    // The controls and texts that no window covers, each with the part of its place that is scrolled into view.
     struct Seen {
         const Object* object;
         Rect place;
     };
     static std::vector<Seen> Uncovered();
-    // Scrolls the pages around it so far that it can be touched.
+    // Scrolls the pages around an object until it can be touched.
     static void BringIntoView(Object& object);
-    // The control that is held down at this moment, or none.
-    static Object* HeldDown();
+    // The control that is held down at this moment, or null.
+    static Object* HeldControl();
 
-    // Lets scrolled pages run on and forgets the keys of the last frame. Once per frame, after everything else.
+    // Lets pages scroll on after a flick, and forgets this frame's keys. Called once per frame, after everything else.
     static void Advance(double realSeconds);
-    // It isn't on the screen any more.
+    // Ends what the player is doing with a component that leaves the screen.
     static void Forget(const Component& component);
 
 private:
-    static Object* Touched(Object& object, Point at);
+    static Object* ObjectTouchedAt(Object& object, Point at);
     static void ListUncovered(Object& object, Rect view, std::vector<Seen>& seen);
     static void Act(Control& control);
     static void DragTo(Point at);

@@ -16,9 +16,9 @@ namespace inspection {
 namespace {
 
 constexpr float SmallestControl = 40; // units
-constexpr float Slack = 1;            // for places that are rounded
+constexpr float Slack = 1;            // units, because places are rounded
 constexpr int QuotedLetters = 40;
-constexpr Size SmallestVoid{200, 120}; // less room that stays empty isn't noticed
+constexpr Size SmallestVoid{200, 120}; // smaller empty areas go unnoticed
 
 // An object that is seen, or would be after scrolling.
 struct Thing {
@@ -26,11 +26,11 @@ struct Thing {
     Rect place;
     Object* holder;                   // the next one up, with a name or without
     const Object* page;               // the scroll view it lies in, or none
-    Rect view;                        // what is seen of that, or the screen
-    const Object* sheet = nullptr;    // that it is on, or is
-    const Object* buriedBy = nullptr; // what lies over all of it
+    Rect view;                        // the visible part of that scroll view, or the screen
+    const Object* sheet = nullptr;    // the sheet it lies on, or the object itself if it is one
+    const Object* buriedBy = nullptr; // an object that covers all of it
 
-    // What a thing from outside its page must hide to cover it.
+    // The area that something outside the thing's page must hide to cover it.
     Rect Footprint() const { return page && !place.Overlaps(view) ? view : place.CutTo(view); }
 };
 
@@ -44,17 +44,18 @@ bool Covers(const Thing& over, const Thing& under) {
     return Grown(over.place.CutTo(over.view), Slack).Holds(under.Footprint());
 }
 
-// What lies wholly on a surface, as a dialog's buttons do, has nothing to do with what is under that.
+// Whether a thing lies wholly on a surface, as a dialog's buttons do. Then it can't collide with anything below that
+// surface.
 bool LiesOn(const Thing& thing, const Thing& surface) {
-    return Input::Solid(*surface.object) && Covers(surface, thing);
+    return Input::StopsTouches(*surface.object) && Covers(surface, thing);
 }
 
-// It closes a window from beside.
+// Whether a button is so large that it must be the one behind a window that closes the window when pressed.
 bool IsBackdrop(const Thing& thing) {
     return thing.place.height > Scene::Top().Place().height / 2;
 }
 
-// What is meant to lie over a page.
+// Whether a thing is meant to lie over a page.
 bool IsSheet(const Thing& thing) {
     const Layout& layout = thing.object->layout();
     return layout.look().window || !layout.look().ground.empty() ||
@@ -68,23 +69,23 @@ void Collect(Thing thing, std::vector<Thing>& things) {
         return;
     if (IsSheet(thing))
         thing.sheet = &object;
-    if (Input::Solid(object))
+    if (Input::StopsTouches(object))
         for (Thing& under : things)
-            if (!under.buriedBy && Covers(thing, under) && !object.Within(*under.object))
+            if (!under.buriedBy && Covers(thing, under) && !object.IsWithin(*under.object))
                 under.buriedBy = &object;
     things.push_back(thing);
     if (object.Get<ScrollView>()) {
         thing.view = thing.Footprint();
         thing.page = &object;
     }
-    for (Object* child : Layouter::Shown(object))
+    for (Object* child : Layouter::ShownChildren(object))
         Collect({child, child->Place(), &object, thing.page, thing.view, thing.sheet}, things);
 }
 
 std::vector<Thing> AllShown() {
     Screen::Arrange();
     std::vector<Thing> things;
-    for (Object* root : Layouter::Shown(Scene::Top()))
+    for (Object* root : Layouter::ShownChildren(Scene::Top()))
         Collect({root, root->Place(), &Scene::Top(), nullptr, Scene::Top().Place()}, things);
     return things;
 }
@@ -94,28 +95,28 @@ std::vector<Thing> InFront(std::vector<Thing> things) {
     return things;
 }
 
-// Whether these parts of two things are seen in one place.
-bool Meet(const Thing& one, Rect ofOne, const Thing& other, Rect ofOther) {
+// Whether these parts of two things overlap: anywhere in a scroll view that holds both, else where they are visible.
+bool Overlap(const Thing& one, Rect ofOne, const Thing& other, Rect ofOther) {
     bool samePage = one.page == other.page;
     Rect both = samePage ? ofOne.CutTo(ofOther) : ofOne.CutTo(one.view).CutTo(ofOther.CutTo(other.view));
     return both.width > Slack && both.height > Slack;
 }
 
-bool Meet(const Thing& one, const Thing& other) {
-    return Meet(one, one.place, other, other.place);
+bool Overlap(const Thing& one, const Thing& other) {
+    return Overlap(one, one.place, other, other.place);
 }
 
-// Where its letters stand, line by line.
+// Where the letters of a thing are, line by line.
 std::vector<Rect> InkOf(const Thing& thing) {
     auto* text = thing.object->Get<Text>();
-    return text ? Painter::Inked(*text) : std::vector<Rect>();
+    return text ? Painter::LinesOfInk(*text) : std::vector<Rect>();
 }
 
 bool InkMeets(const Thing& written, const Thing& other, Rect ofOther) {
-    return std::ranges::any_of(InkOf(written), [&](Rect line) { return Meet(written, line, other, ofOther); });
+    return std::ranges::any_of(InkOf(written), [&](Rect line) { return Overlap(written, line, other, ofOther); });
 }
 
-// A toast, a number that flies, the floating button: what passes over the page, or can be moved off.
+// Whether an object only passes over the page or can be moved away: a toast, a flying number, the floating button.
 bool Floats(Object& object) {
     for (const Object* above = &object; above; above = above->Parent())
         if (above->Offset() != Point{} || above->Scale() != 1)
@@ -176,9 +177,10 @@ private:
         return found == things.end() ? nullptr : &*found;
     }
 
-    // Whether it sticks out of a box above it, up to its scroll view. What code has moved or enlarged is meant to.
+    // Notes a thing that sticks out of a box around it, up to its scroll view. What code has moved or enlarged is meant
+    // to stick out.
     void InspectPlace(const Thing& thing) {
-        if (thing.holder->layout().look().airy) // a toast, which finds its place a few frames after it has come
+        if (thing.holder->layout().look().airy) // a toast, which is placed a few frames after it appears
             return;
         std::string words = thing.object->Text().empty() ? "" : Quoted(thing.object->Text());
         if (!thing.page && !Grown(thing.view, Slack).Holds(thing.place))
@@ -203,7 +205,7 @@ private:
         float width = thing.place.width - layout[Measure::Left] - layout[Measure::Right];
         // A line is higher than its letters: a little of it may be missing.
         float spare = Layouter::LettersOf(*thing.object).size / 2;
-        if (Painter::Cuts(text, width))
+        if (Painter::WouldCut(text, width))
             Note(thing, "is cut", Quoted(text.Get()));
         else if (text.HeightFor(width) > thing.place.height + spare)
             Note(thing, "is higher than its box", Quoted(text.Get()));
@@ -212,7 +214,7 @@ private:
     void InspectLetters(const Thing& thing, const std::string& text) {
         static const std::regex tag(R"(</?(color|size|b|i)\b|\\n|\{\d\})");
         static const std::regex rawNumber(R"((^|[^a-z])(nan|inf|infinity)($|[^a-z])|\de\+\d)", std::regex::icase);
-        std::string latin; // as printed; the patterns need no more
+        std::string latin; // the text as printed, with spaces for all that isn't ASCII
         RichText reader(text);
         for (char32_t letter = 0; reader.Next(letter);) {
             latin += letter < 0x80 ? static_cast<char>(letter) : ' ';
@@ -226,27 +228,29 @@ private:
     }
 
     void InspectControl(const Thing& thing, const Control& control) {
-        // What mustn't be hit by chance, and the fields of a board, which can be no larger than the board lets them.
+        // Small on purpose: what mustn't be hit by accident, and the fields of a board, which has no room for larger
+        // ones.
         bool meant = thing.object->layout().Styles() == "fine-print" || thing.holder->layout().Styles() == "board";
         if (!meant && std::min(thing.place.width, thing.place.height) < SmallestControl - Slack / 2)
             Note(thing, "is too small", SizeOf(thing.place));
         auto* button = dynamic_cast<const Button*>(&control);
-        if (button && button->Interactable() && button->onClick.Empty() && !thing.object->Get<Draggable>())
+        if (button && button->IsInteractable() && button->onClick.Empty() && !thing.object->Get<Draggable>())
             Note(thing, "has no listener", Quoted(thing.object->Text()));
     }
 
     void InspectOverlap(const Thing& over, const Thing& under) {
-        if (under.object->Get<Control>() && !IsBackdrop(under) && !over.object->Get<Draggable>() && Meet(over, under))
+        if (under.object->Get<Control>() && !IsBackdrop(under) && !over.object->Get<Draggable>() &&
+            Overlap(over, under))
             Note(over, "overlaps", under.object->Path());
     }
 
-    // On its own sheet: a window is meant to hide a part of the page.
+    // Looks at things on the same sheet only: a window is meant to hide a part of the page.
     void InspectWhatItHides(std::vector<Thing>::iterator over) {
-        bool solid = Input::Solid(*over->object);
+        bool solid = Input::StopsTouches(*over->object);
         if ((!solid && !over->object->Get<Text>()) || Floats(*over->object))
             return;
         for (auto under = std::reverse_iterator(over); under != things.rend(); ++under) {
-            if (under->sheet != over->sheet || !Meet(*over, *under) || Floats(*under->object))
+            if (under->sheet != over->sheet || !Overlap(*over, *under) || Floats(*under->object))
                 continue;
             InspectPair(*over, *under);
             if (LiesOn(*over, *under))
@@ -257,10 +261,10 @@ private:
     void InspectPair(const Thing& over, const Thing& under) {
         if (std::ranges::any_of(InkOf(under), [&](Rect line) { return InkMeets(over, under, line); }))
             return Note(over, "is written over a text", under.object->Path());
-        bool solid = Input::Solid(*over.object);
+        bool solid = Input::StopsTouches(*over.object);
         if (solid && InkMeets(under, over, over.place))
             return Note(under, "is covered", "by " + over.object->Path());
-        if (!under.object->Get<Control>() || over.object->Within(*under.object) || IsBackdrop(under))
+        if (!under.object->Get<Control>() || over.object->IsWithin(*under.object) || IsBackdrop(under))
             return;
         if (!solid && InkMeets(over, under, under.place))
             Note(over, "is written over a control", under.object->Path());
@@ -278,7 +282,7 @@ private:
         }
     }
 
-    // A list, a card or a page: a large place that is made to hold things.
+    // Notes a large place that is made to hold things (a list, a card, a page) but shows none.
     void InspectVoid(const Thing& box) {
         Object& object = *box.object;
         if (box.place.width < SmallestVoid.width || box.place.height < SmallestVoid.height)
@@ -288,10 +292,10 @@ private:
         if (!list && !card && (object.ChildCount() == 0 || object.layout()[Measure::Grow] <= 0))
             return;
         auto fills = [&](const Thing& thing) {
-            return thing.sheet == box.sheet && Meet(box, thing) && SaysSomething(*thing.object);
+            return thing.sheet == box.sheet && Overlap(box, thing) && SaysSomething(*thing.object);
         };
         if (std::ranges::none_of(all, fills))
-            Note(box, "is empty without a word", SizeOf(box.place));
+            Note(box, "is empty and doesn't say why", SizeOf(box.place));
     }
 
     std::vector<Thing> all = AllShown(), things = InFront(all);
@@ -300,11 +304,11 @@ private:
 
 }
 
-std::vector<Flaw> Flaws() {
+std::vector<Flaw> FindFlaws() {
     return Inspector().Inspect();
 }
 
-std::vector<Object*> Objects() {
+std::vector<Object*> UncoveredObjects() {
     std::vector<Object*> objects;
     for (const Thing& thing : InFront(AllShown()))
         objects.push_back(thing.object);

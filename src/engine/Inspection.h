@@ -4,8 +4,8 @@
 
 class Object;
 
-// The present screen as a tester sees it, from the real layout: all that no window lies over, and all that can be
-// scrolled into view there.
+// Looks at the current screen as a tester would: at everything that no window covers, and at what can be scrolled into
+// view there.
 namespace inspection {
 
 struct Flaw {
@@ -16,7 +16,7 @@ struct Flaw {
     std::string Line() const { return path + " " + what + (detail.empty() ? "" : ": " + detail); }
 };
 
-std::vector<Flaw> Flaws();
-std::vector<Object*> Objects(); // in the order they are drawn
+std::vector<Flaw> FindFlaws();
+std::vector<Object*> UncoveredObjects(); // also those to scroll to; in the order they are drawn
 
 }

@@ -16,9 +16,11 @@ bool ReadName(const std::map<std::string_view, Value>& names, std::string_view v
     return true;
 }
 
-bool ReadAlong(std::string_view value, float& result) {
-    static const std::map<std::string_view, Along> names{
-        {"start", Along::Start}, {"center", Along::Center}, {"end", Along::End}, {"stretch", Along::Stretch}};
+bool ReadAlignment(std::string_view value, float& result) {
+    static const std::map<std::string_view, Alignment> names{{"start", Alignment::Start},
+                                                             {"center", Alignment::Center},
+                                                             {"end", Alignment::End},
+                                                             {"stretch", Alignment::Stretch}};
     return ReadName(names, value, result);
 }
 
@@ -57,7 +59,7 @@ bool ReadSize(std::string_view value, float& result) {
     return ReadName(names, value, result) || ReadNumber(value, result);
 }
 
-const Look& Undressed() {
+const Look& LookWithoutStyles() {
     static const Look& look = Styles::Get("", "");
     return look;
 }
@@ -67,7 +69,7 @@ const Look& Undressed() {
 Measures::Measures() {
     for (Measure size : {Measure::Width, Measure::Height})
         values[static_cast<std::size_t>(size)] = Content;
-    values[static_cast<std::size_t>(Measure::Cross)] = static_cast<float>(Along::Stretch);
+    values[static_cast<std::size_t>(Measure::Cross)] = static_cast<float>(Alignment::Stretch);
 }
 
 void Measures::Set(Measure m, float value) {
@@ -87,14 +89,14 @@ bool Measures::Read(std::string_view attribute, std::string_view value) {
         bool (*read)(std::string_view, float&);
     };
     static const std::map<std::string_view, Attribute> attributes{
-        {"flow", {Measure::Flow, ReadFlow}},       {"columns", {Measure::Columns, ReadNumber}},
-        {"width", {Measure::Width, ReadSize}},     {"height", {Measure::Height, ReadSize}},
-        {"grow", {Measure::Grow, ReadNumber}},     {"gap", {Measure::Gap, ReadNumber}},
-        {"align", {Measure::Align, ReadAlong}},    {"cross", {Measure::Cross, ReadAlong}},
-        {"anchor", {Measure::Anchor, ReadAnchor}}, {"lines", {Measure::Lines, ReadNumber}}};
+        {"flow", {Measure::Flow, ReadFlow}},        {"columns", {Measure::Columns, ReadNumber}},
+        {"width", {Measure::Width, ReadSize}},      {"height", {Measure::Height, ReadSize}},
+        {"grow", {Measure::Grow, ReadNumber}},      {"gap", {Measure::Gap, ReadNumber}},
+        {"align", {Measure::Align, ReadAlignment}}, {"cross", {Measure::Cross, ReadAlignment}},
+        {"anchor", {Measure::Anchor, ReadAnchor}},  {"lines", {Measure::Lines, ReadNumber}}};
 
     float number = 0;
-    if (attribute == "padding") { // all, or up-and-down and sides, or top, right, bottom, left
+    if (attribute == "padding") { // all, or vertical and horizontal, or top, right, bottom, left
         std::vector<float> edges;
         for (std::string_view word : Words(value)) {
             if (!ReadNumber(word, number))
@@ -116,8 +118,8 @@ bool Measures::Read(std::string_view attribute, std::string_view value) {
     return true;
 }
 
-Layout::Layout() : dress(&Undressed()), all(dress->measures) {}
+Layout::Layout() : appliedLook(&LookWithoutStyles()), all(appliedLook->measures) {}
 
 const std::string& Layout::Styles() const {
-    return dress->styles;
+    return appliedLook->styles;
 }

@@ -27,7 +27,7 @@ enum class Measure : std::uint8_t {
 };
 
 enum class Flow { Stack, Column, Row, Grid, Scroll };
-enum class Along { Start, Center, End, Stretch };
+enum class Alignment { Start, Center, End, Stretch };
 // For Measure::Anchor: a sum of the edges an object keeps to, the middle where it keeps to none.
 enum Edge { InTheMiddle = 0, AtLeft = 1, AtRight = 2, AtTop = 4, AtBottom = 8 };
 
@@ -41,8 +41,9 @@ public:
     float operator[](Measure m) const { return values[static_cast<std::size_t>(m)]; }
     bool Has(Measure m) const { return given >> static_cast<int>(m) & 1; }
     void Set(Measure m, float value);
-    void TakeFrom(const Measures& other); // what the other one gives
-    // An attribute as scene and style files write it. False when it isn't one of these, or makes no sense.
+    void TakeFrom(const Measures& other); // takes over the measures that the other one gives
+    // Reads an attribute as scene and style files write it. Returns false when it is no measure, or its value makes no
+    // sense.
     bool Read(std::string_view attribute, std::string_view value);
 
 private:
@@ -50,23 +51,23 @@ private:
     std::uint32_t given = 0;
 };
 
-// How an object is laid out and dressed, and what the last layout found out about it. Changed through the Layouter,
-// which then knows what to lay out anew.
+// How an object is laid out and dressed, and what the last layout found out about it. All changes go through the
+// Layouter, which then knows what to lay out anew.
 struct Layout {
     Layout();
 
     float operator[](Measure m) const { return all[m]; }
     bool Has(Measure m) const { return all.Has(m); }
-    bool IsOwn(Measure m) const { return own.Has(m); } // and not from its style
-    const Look& look() const { return *dress; }
+    bool IsOwn(Measure m) const { return own.Has(m); } // given for this object, not by its style
+    const Look& look() const { return *appliedLook; }
     const std::string& Styles() const;
     float ScrollRange() const { return scrollRange; } // how far the contents of a scroll view can be moved up
-    float Scrolled() const { return scrolled; }       // and how far they are
+    float Scrolled() const { return scrolled; }       // how far the contents are moved up now
 
 private:
     friend class Layouter;
     friend class Painter;
-    // What a row or column can give to an object: what it wants, and what it can be squeezed to.
+    // The room that an object wants, and the least that it can be squeezed to.
     struct Room {
         float wanted = 0, least = 0;
     };
@@ -77,13 +78,13 @@ private:
         heightKnownFor = -1;
     }
 
-    const Look* dress;
+    const Look* appliedLook;
     Measures own, all;
-    bool changed = true; // this object, or something below it
+    bool changed = true; // whether this object or something below it has changed since the last layout
     bool widthKnown = false;
     float heightKnownFor = -1;
     Room width, height;
     float scrollRange = 0, scrolled = 0;
-    int lastPicture = 0; // that it was on, and when it came to the screen
-    double appeared = 0;
+    int lastPicture = 0; // the last picture that showed the object; only counted for bars and what fades in
+    double appeared = 0; // when the object began to appear, in real time
 };

@@ -13,8 +13,8 @@ float Sum(const std::vector<float>& sizes) {
     return std::accumulate(sizes.begin(), sizes.end(), 0.f);
 }
 
-// Shares out the room of a row or column. Who grows gets an equal share, but no less than what it holds needs; when
-// there is too little for all, everyone gives way as far as it can.
+// Shares out the room of a row or column. The children that grow share what the others leave, in proportion to `grow`,
+// but get no less than they want; when there is too little for all, each gives up the same part of what it can spare.
 struct Share {
     float wanted, least, grow;
 };
@@ -32,7 +32,7 @@ std::vector<float> ShareOut(const std::vector<Share>& shares, float room) {
             sizes[i] -= (shares[i].wanted - shares[i].least) * part;
         return sizes;
     }
-    // Who needs more than its share keeps that and leaves the sharing to the others.
+    // A child that needs more than its share gets what it needs, and the others share the rest.
     std::vector<bool> settled(shares.size());
     while (true) {
         float shared = room, grow = 0;
@@ -58,11 +58,11 @@ std::vector<float> ShareOut(const std::vector<Share>& shares, float room) {
     }
 }
 
-float Across(const Layout& layout) {
+float HorizontalPadding(const Layout& layout) {
     return layout[Measure::Left] + layout[Measure::Right];
 }
 
-float UpAndDown(const Layout& layout) {
+float VerticalPadding(const Layout& layout) {
     return layout[Measure::Top] + layout[Measure::Bottom];
 }
 
@@ -70,44 +70,45 @@ Flow FlowOf(const Layout& layout) {
     return static_cast<Flow>(layout[Measure::Flow]);
 }
 
-// The part it takes of the room that is left. Who was given a size of its own keeps that, though its style grows.
+// The weight with which an object shares the room that is left: 0 for a fixed size, unless the object itself, not just
+// its style, says `grow`.
 float GrowthOf(const Layout& layout, Measure size) {
     if (layout[size] == Measures::Fill)
         return std::max(1.f, layout[Measure::Grow]);
     return layout[size] >= 0 && !layout.IsOwn(Measure::Grow) ? 0 : layout[Measure::Grow];
 }
 
-// Where something of that size begins in the room it has.
-float Begin(Along along, float room, float size) {
-    if (along == Along::Center)
+// The distance from the start of the room at which something of that size begins.
+float AlignedOffset(Alignment alignment, float room, float size) {
+    if (alignment == Alignment::Center)
         return (room - size) / 2;
-    return along == Along::End ? room - size : 0;
+    return alignment == Alignment::End ? room - size : 0;
 }
 
 }
 
-void Layouter::Dress(Object& object, std::string_view element, std::string_view styles) {
-    Wear(object, Styles::Get(element, styles));
+void Layouter::SetElementAndStyles(Object& object, std::string_view element, std::string_view styles) {
+    ApplyLook(object, Styles::Get(element, styles));
 }
 
 void Layouter::SetStyles(Object& object, std::string_view styles) {
-    if (const Look& now = object.place->look(); now.styles != styles)
-        Dress(object, now.element, styles);
+    if (const Look& now = object.layoutData->look(); now.styles != styles)
+        SetElementAndStyles(object, now.element, styles);
 }
 
-void Layouter::Wear(Object& object, const Look& look) {
-    Layout& layout = *object.place;
-    const Look& before = *layout.dress;
-    layout.dress = &look;
-    layout.all = layout.dress->measures;
+void Layouter::ApplyLook(Object& object, const Look& look) {
+    Layout& layout = *object.layoutData;
+    const Look& before = *layout.appliedLook;
+    layout.appliedLook = &look;
+    layout.all = layout.appliedLook->measures;
     layout.all.TakeFrom(layout.own);
-    if (before.size != layout.dress->size || before.bold != layout.dress->bold)
+    if (before.size != layout.appliedLook->size || before.bold != layout.appliedLook->bold)
         AllBelowChanged(object);
     Changed(object);
 }
 
 void Layouter::AllBelowChanged(Object& object) {
-    object.place->Forget();
+    object.layoutData->Forget();
     for (const auto& child : object.children)
         AllBelowChanged(*child);
 }
@@ -116,19 +117,19 @@ Letters Layouter::LettersOf(const Object& object) {
     Letters letters;
     if (object.parent)
         letters = LettersOf(*object.parent);
-    letters.TakeFrom(object.place->look());
+    letters.TakeFrom(object.layoutData->look());
     return letters;
 }
 
 bool Layouter::Set(Object& object, std::string_view attribute, std::string_view value) {
-    if (!object.place->own.Read(attribute, value))
+    if (!object.layoutData->own.Read(attribute, value))
         return false;
-    Wear(object, object.place->look());
+    ApplyLook(object, object.layoutData->look());
     return true;
 }
 
 void Layouter::Set(Object& object, Measure measure, float value) {
-    Layout& layout = *object.place;
+    Layout& layout = *object.layoutData;
     layout.own.Set(measure, value);
     if (layout.all.Has(measure) && layout.all[measure] == value)
         return;
@@ -137,17 +138,17 @@ void Layouter::Set(Object& object, Measure measure, float value) {
 }
 
 void Layouter::Scroll(Object& object, float scrolled) {
-    Layout& layout = *object.place;
+    Layout& layout = *object.layoutData;
     layout.scrolled = std::clamp(scrolled, 0.f, layout.scrollRange);
     Painter::Changed();
 }
 
 void Layouter::Changed(Object& changed) {
     Painter::Changed();
-    // Above a changed object everything is marked already, unless it is hidden, and then its own showing marks it.
+    // Everything above a marked object is marked already, unless that one is hidden; then showing it marks them.
     for (Object* object = &changed; object; object = object->parent) {
-        object->place->Forget();
-        if (object->parent && object->parent->place->changed)
+        object->layoutData->Forget();
+        if (object->parent && object->parent->layoutData->changed)
             return;
     }
 }
@@ -162,7 +163,7 @@ Rect Layouter::Place(const Object& wanted) {
         place.width *= object->scale;
         place.height *= object->scale;
         if (object->parent)
-            place.y -= object->parent->place->scrolled;
+            place.y -= object->parent->layoutData->scrolled;
     }
     return place;
 }
@@ -171,7 +172,7 @@ void Layouter::Arrange(Object& root, Size canvas) {
     PlaceAt(root, {0, 0, canvas.width, canvas.height});
 }
 
-std::vector<Object*> Layouter::Shown(Object& object) {
+std::vector<Object*> Layouter::ShownChildren(Object& object) {
     std::vector<Object*> shown;
     for (const auto& child : object.children)
         if (child->shown && !child->destroyed)
@@ -180,23 +181,23 @@ std::vector<Object*> Layouter::Shown(Object& object) {
 }
 
 Layouter::Room Layouter::Width(Object& object) {
-    Layout& layout = *object.place;
+    Layout& layout = *object.layoutData;
     if (layout.widthKnown)
         return layout.width;
     if (float given = layout[Measure::Width]; given >= 0) {
         layout.width = {given, given};
     } else {
         layout.width = ContentWidth(object);
-        layout.width.wanted += Across(layout);
-        layout.width.least += Across(layout);
+        layout.width.wanted += HorizontalPadding(layout);
+        layout.width.least += HorizontalPadding(layout);
     }
     layout.widthKnown = true;
     return layout.width;
 }
 
 Layouter::Room Layouter::ContentWidth(Object& object) {
-    const Layout& layout = *object.place;
-    auto children = Shown(object);
+    const Layout& layout = *object.layoutData;
+    auto children = ShownChildren(object);
     Room room;
     if (auto* text = object.Get<Text>()) {
         room.wanted = text->WantedWidth();
@@ -225,7 +226,7 @@ Layouter::Room Layouter::ContentWidth(Object& object) {
 }
 
 Layouter::Room Layouter::Height(Object& object, float width) {
-    Layout& layout = *object.place;
+    Layout& layout = *object.layoutData;
     if (layout.heightKnownFor == width)
         return layout.height;
     float given = layout[Measure::Height];
@@ -235,9 +236,9 @@ Layouter::Room Layouter::Height(Object& object, float width) {
     if (exactly) {
         layout.height = {given, given};
     } else {
-        layout.height = ContentHeight(object, width - Across(layout));
-        layout.height.wanted += UpAndDown(layout);
-        layout.height.least += UpAndDown(layout);
+        layout.height = ContentHeight(object, width - HorizontalPadding(layout));
+        layout.height.wanted += VerticalPadding(layout);
+        layout.height.least += VerticalPadding(layout);
         // A style's height is enough for a line of text; what holds more gets more.
         layout.height = {std::max(layout.height.wanted, given), std::max(layout.height.least, given)};
         if (FlowOf(layout) == Flow::Scroll)
@@ -248,8 +249,8 @@ Layouter::Room Layouter::Height(Object& object, float width) {
 }
 
 Layouter::Room Layouter::ContentHeight(Object& object, float inside) {
-    const Layout& layout = *object.place;
-    auto children = Shown(object);
+    const Layout& layout = *object.layoutData;
+    auto children = ShownChildren(object);
     Room own;
     if (auto* text = object.Get<Text>())
         own.wanted = own.least = text->HeightFor(inside);
@@ -296,7 +297,7 @@ Layouter::Room Layouter::ContentHeight(Object& object, float inside) {
 
 float Layouter::WidthInColumn(const Layout& column, Object& child, float room) {
     float width = child.layout()[Measure::Width];
-    bool stretches = column[Measure::Cross] == static_cast<float>(Along::Stretch) && width < 0;
+    bool stretches = column[Measure::Cross] == static_cast<float>(Alignment::Stretch) && width < 0;
     return stretches || width == Measures::Fill ? room : std::min(room, Width(child).wanted);
 }
 
@@ -321,7 +322,7 @@ Layouter::Cells Layouter::CellsOf(const Layout& grid, const std::vector<Object*>
 std::vector<float> Layouter::RowWidths(const std::vector<Object*>& children, float width, float gap) {
     std::vector<Share> shares;
     for (Object* child : children) {
-        const Layout& layout = *child->place;
+        const Layout& layout = *child->layoutData;
         Room room = Width(*child);
         shares.push_back({room.wanted, room.least, GrowthOf(layout, Measure::Width)});
     }
@@ -335,7 +336,7 @@ std::vector<float> Layouter::RowWidths(const std::vector<Object*>& children, flo
 }
 
 void Layouter::PlaceAt(Object& object, Rect place) {
-    Layout& layout = *object.place;
+    Layout& layout = *object.layoutData;
     bool sameSize = object.rect.width == place.width && object.rect.height == place.height;
     object.rect = place;
     if (sameSize && !layout.changed)
@@ -345,9 +346,9 @@ void Layouter::PlaceAt(Object& object, Rect place) {
 }
 
 void Layouter::PlaceContents(Object& object) {
-    Layout& layout = *object.place;
-    Rect inside{layout[Measure::Left], layout[Measure::Top], object.rect.width - Across(layout),
-                object.rect.height - UpAndDown(layout)};
+    Layout& layout = *object.layoutData;
+    Rect inside{layout[Measure::Left], layout[Measure::Top], object.rect.width - HorizontalPadding(layout),
+                object.rect.height - VerticalPadding(layout)};
     switch (FlowOf(layout)) {
     case Flow::Column:
         return PlaceLine(object, inside, false);
@@ -360,7 +361,7 @@ void Layouter::PlaceContents(Object& object) {
     case Flow::Scroll:
         break;
     }
-    // Who looks at the end of a growing log goes on seeing the end; anybody else keeps the line being read.
+    // A view at the end of a growing log stays at the end; any other stays at the line being read.
     bool atEnd = layout.scrollRange > 0 && layout.scrolled >= layout.scrollRange - 1;
     float contents = ContentHeight(object, inside.width).wanted;
     layout.scrollRange = std::max(0.f, contents - inside.height);
@@ -369,12 +370,12 @@ void Layouter::PlaceContents(Object& object) {
 }
 
 void Layouter::PlaceLine(Object& object, Rect inside, bool row) {
-    const Layout& layout = *object.place;
-    auto children = Shown(object);
+    const Layout& layout = *object.layoutData;
+    auto children = ShownChildren(object);
     if (children.empty())
         return;
     float gap = layout[Measure::Gap];
-    auto cross = static_cast<Along>(layout[Measure::Cross]);
+    auto cross = static_cast<Alignment>(layout[Measure::Cross]);
     float room = row ? inside.width : inside.height;
     float side = row ? inside.height : inside.width;
 
@@ -382,9 +383,9 @@ void Layouter::PlaceLine(Object& object, Rect inside, bool row) {
     if (row) {
         sizes = RowWidths(children, room, gap);
         for (std::size_t i = 0; i < children.size(); i++) {
-            const Layout& child = *children[i]->place;
+            const Layout& child = *children[i]->layoutData;
             bool stretch =
-                cross == Along::Stretch && child[Measure::Height] < 0 && child[Measure::Height] != Measures::Square;
+                cross == Alignment::Stretch && child[Measure::Height] < 0 && child[Measure::Height] != Measures::Square;
             sides.push_back(stretch || child[Measure::Height] == Measures::Fill
                                 ? side
                                 : std::min(side, Height(*children[i], sizes[i]).wanted));
@@ -394,16 +395,16 @@ void Layouter::PlaceLine(Object& object, Rect inside, bool row) {
         for (Object* child : children) {
             sides.push_back(WidthInColumn(layout, *child, side));
             Room height = Height(*child, sides.back());
-            shares.push_back({height.wanted, height.least, GrowthOf(*child->place, Measure::Height)});
+            shares.push_back({height.wanted, height.least, GrowthOf(*child->layoutData, Measure::Height)});
         }
         sizes = ShareOut(shares, room - gap * static_cast<float>(children.size() - 1));
     }
 
     float used = Sum(sizes) + gap * static_cast<float>(children.size() - 1);
-    float at = std::max(0.f, Begin(static_cast<Along>(layout[Measure::Align]), room, used));
+    float at = std::max(0.f, AlignedOffset(static_cast<Alignment>(layout[Measure::Align]), room, used));
     for (std::size_t i = 0; i < children.size(); i++) {
-        // What is narrower than a stretching line stands in its middle.
-        float beside = Begin(cross == Along::Stretch ? Along::Center : cross, side, sides[i]);
+        // What is narrower than a stretching line is centred in it.
+        float beside = AlignedOffset(cross == Alignment::Stretch ? Alignment::Center : cross, side, sides[i]);
         PlaceAt(*children[i], row ? Rect{inside.x + at, inside.y + beside, sizes[i], sides[i]}
                                   : Rect{inside.x + beside, inside.y + at, sides[i], sizes[i]});
         at += sizes[i] + gap;
@@ -411,8 +412,8 @@ void Layouter::PlaceLine(Object& object, Rect inside, bool row) {
 }
 
 void Layouter::PlaceGrid(Object& object, Rect inside) {
-    const Layout& layout = *object.place;
-    auto children = Shown(object);
+    const Layout& layout = *object.layoutData;
+    auto children = ShownChildren(object);
     float gap = layout[Measure::Gap];
     auto [columns, width, heights] = CellsOf(layout, children, inside.width);
     float y = inside.y;
@@ -425,8 +426,8 @@ void Layouter::PlaceGrid(Object& object, Rect inside) {
 }
 
 void Layouter::PlaceStack(Object& object, Rect inside) {
-    for (Object* child : Shown(object)) {
-        const Layout& layout = *child->place;
+    for (Object* child : ShownChildren(object)) {
+        const Layout& layout = *child->layoutData;
         bool floats = layout.all.Has(Measure::Anchor);
         float width = WidthInStack(*child, inside.width);
         bool ownHeight = layout[Measure::Height] >= 0 || layout[Measure::Height] == Measures::Square || floats;
@@ -435,9 +436,9 @@ void Layouter::PlaceStack(Object& object, Rect inside) {
                            : inside.height;
         int edges = static_cast<int>(layout[Measure::Anchor]);
         auto along = [&](int start, int end) {
-            return edges & start ? Along::Start : edges & end ? Along::End : Along::Center;
+            return edges & start ? Alignment::Start : edges & end ? Alignment::End : Alignment::Center;
         };
-        PlaceAt(*child, {inside.x + Begin(along(AtLeft, AtRight), inside.width, width),
-                         inside.y + Begin(along(AtTop, AtBottom), inside.height, height), width, height});
+        PlaceAt(*child, {inside.x + AlignedOffset(along(AtLeft, AtRight), inside.width, width),
+                         inside.y + AlignedOffset(along(AtTop, AtBottom), inside.height, height), width, height});
     }
 }

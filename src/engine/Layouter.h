@@ -7,30 +7,32 @@ class Object;
 // Gives every visible object its place. Only what changed since the last time is looked at.
 class Layouter {
 public:
-    // The scene file's element ("button", "row") and the named styles, separated by blanks.
-    static void Dress(Object& object, std::string_view element, std::string_view styles);
+    // Gives an object the look of its element in the scene file ("button", "row") and of the named styles, separated by
+    // blanks.
+    static void SetElementAndStyles(Object& object, std::string_view element, std::string_view styles);
     static void SetStyles(Object& object, std::string_view styles);
-    // One measure for this object alone, as a scene file writes it: ("width", "fill"). False when it is none.
+    // Sets a measure for this object alone, as a scene file writes it: ("width", "fill"). Returns false when it makes
+    // no sense.
     static bool Set(Object& object, std::string_view attribute, std::string_view value);
     static void Set(Object& object, Measure measure, float value);
     static void Scroll(Object& object, float scrolled);
 
-    // Its size or its contents changed, or it was shown or hidden.
+    // Must be called when an object's size or contents changed, or when it was shown or hidden.
     static void Changed(Object& object);
     static void AllBelowChanged(Object& object);
     static void Arrange(Object& root, Size canvas);
-    static Rect Place(const Object& object); // on the canvas
+    static Rect Place(const Object& object); // where the object is on the canvas
     static Letters LettersOf(const Object& object);
-    static std::vector<Object*> Shown(Object& object); // the children that it places, nameless ones too
+    static std::vector<Object*> ShownChildren(Object& object); // the children that are shown, nameless ones too
 
 private:
     using Room = Layout::Room;
-    static void Wear(Object& object, const Look& look);
+    static void ApplyLook(Object& object, const Look& look);
     static Room Width(Object& object);
     static Room Height(Object& object, float width);
     static Room ContentWidth(Object& object);
     static Room ContentHeight(Object& object, float inside);
-    // What a child gets of the room across, both when its height is asked and when it is placed.
+    // How much of the width a child gets, both when its height is asked for and when it is placed.
     static float WidthInColumn(const Layout& column, Object& child, float room);
     static float WidthInStack(Object& child, float room);
     struct Cells {

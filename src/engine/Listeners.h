@@ -15,7 +15,7 @@ public:
     void Add(Function f) { added.push_back(std::make_shared<Function>(std::move(f))); }
     void AddFromScene(Function f) { fromScene.push_back(std::make_shared<Function>(std::move(f))); }
     void RemoveAdded() { added.clear(); }
-    // In place of all that code has added.
+    // Replaces all listeners that code has added.
     void Set(Function f) {
         RemoveAdded();
         Add(std::move(f));

@@ -11,9 +11,9 @@ namespace {
 std::mutex guard;
 
 using Clock = std::chrono::steady_clock;
-constexpr std::chrono::minutes Silence{10}; // after which the same error is told again
+constexpr std::chrono::minutes Silence{10}; // after which the same error is printed again
 
-// With the time at which each was told last.
+// Each error, with the time at which it was last printed.
 std::map<std::string, Clock::time_point>& Errors() {
     static std::map<std::string, Clock::time_point> errors;
     return errors;

@@ -6,10 +6,10 @@
 class Log {
 public:
     static void Info(const std::string& text);
-    // Something is wrong and the game goes on. The same text is printed again after ten minutes at the earliest; a run
-    // can ask how many there were.
+    // Reports that something is wrong, though the game goes on. The same text is printed again after ten minutes at the
+    // earliest.
     static void Error(const std::string& text);
-    static int ErrorCount();
-    // Those printed so far. From now on they are printed again.
+    static int ErrorCount(); // different errors since the last TakeErrors
+    // Returns the errors printed so far and forgets them: if they happen again, they are printed again.
     static std::vector<std::string> TakeErrors();
 };

@@ -15,7 +15,7 @@ struct Free {
 std::unique_ptr<Mix_Music, Free> playing;
 bool muted = false;
 
-// Tried once. A machine without sound plays in silence.
+// Opens the sound device at the first call. A machine without one plays in silence.
 bool HasDevice() {
     static const bool has = [] {
         if (Application::Setting("sound", "on") != "on")
@@ -49,6 +49,6 @@ void Music::Mute(bool nowMuted) {
         muted ? Mix_PauseMusic() : Mix_ResumeMusic();
 }
 
-bool Music::Muted() {
+bool Music::IsMuted() {
     return muted;
 }

@@ -7,5 +7,5 @@ class Music {
 public:
     static void Play(std::string_view clip); // from its start: "Music/Normal"
     static void Mute(bool muted);
-    static bool Muted();
+    static bool IsMuted();
 };

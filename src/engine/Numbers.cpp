@@ -14,7 +14,7 @@ std::string General(double value, int digits) {
     return text;
 }
 
-// Rounds half away from zero at a decimal of the number's first significant digits, as its readers expect.
+// Rounds half away from zero, as readers expect, by the number's first `digits` significant digits.
 std::string Rounded(double value, int digits, int decimals) {
     if (!std::isfinite(value))
         value = value < 0 ? std::numeric_limits<double>::lowest() : std::numeric_limits<double>::max();
@@ -103,11 +103,11 @@ float ToFloat(double value) {
                               : static_cast<float>(value);
 }
 
-void Raise(int& counter, double by) {
+void AddSaturating(int& counter, double by) {
     counter = ToInt(counter + by);
 }
 
-std::string Whole(double value) {
+std::string WholeText(double value) {
     return Text(ToLong(value));
 }
 

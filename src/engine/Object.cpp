@@ -1,8 +1,8 @@
 #include "engine/Object.h"
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
+#include "engine/Lifecycle.h"
 #include "engine/Log.h"
-#include "engine/Moments.h"
 #include "engine/Numbers.h"
 #include "engine/Scene.h"
 #include "engine/SceneReader.h"
@@ -18,7 +18,7 @@ std::vector<Object*> ChildrenNamed(const Object& parent, std::string_view name) 
     return children;
 }
 
-// "Row[2]" is the third child of that name.
+// Finds a child by its name and number: "Row[2]" is the third one called Row.
 Object* CountedChild(const Object& parent, std::string_view step) {
     auto bracket = step.rfind('[');
     if (bracket == step.npos)
@@ -30,11 +30,11 @@ Object* CountedChild(const Object& parent, std::string_view step) {
 
 }
 
-Object::Object(std::string name) : name(std::move(name)), place(std::make_unique<Layout>()) {}
+Object::Object(std::string name) : name(std::move(name)), layoutData(std::make_unique<Layout>()) {}
 
 Object::~Object() {
     if (!destroyed)
-        Moments::End(*this);
+        Lifecycle::End(*this);
 }
 
 // Finding and ordering
@@ -97,14 +97,14 @@ std::string Object::Path() const {
     return path + "[" + std::to_string(std::ranges::find(namesakes, this) - namesakes.begin()) + "]";
 }
 
-Object* Object::Family() const {
+Object* Object::ParentOrTop() const {
     Object* above = parent;
     while (above && above->name.empty() && above->parent)
         above = above->parent;
     return above;
 }
 
-bool Object::Within(const Object& other) const {
+bool Object::IsWithin(const Object& other) const {
     const Object* above = this;
     while (above && above != &other)
         above = above->parent;
@@ -112,7 +112,7 @@ bool Object::Within(const Object& other) const {
 }
 
 Object* Object::Parent() const {
-    Object* above = Family();
+    Object* above = ParentOrTop();
     return above && !above->name.empty() ? above : nullptr;
 }
 
@@ -148,7 +148,7 @@ Object& Object::Child(int index) {
 }
 
 int Object::Index() const {
-    const Object* family = Family();
+    const Object* family = ParentOrTop();
     if (!family)
         return 0;
     auto siblings = family->Children();
@@ -156,12 +156,12 @@ int Object::Index() const {
 }
 
 void Object::SetIndex(int index) {
-    Object* family = Family();
+    Object* family = ParentOrTop();
     if (!family || family->ChildCount() < 2 || index == Index())
         return;
     auto self = Detach();
     auto siblings = family->Children();
-    // Beside the sibling that stands there now, in the same group of the layout.
+    // Goes next to the sibling that is there now, in the same group of the layout.
     bool last = index >= static_cast<int>(siblings.size());
     Object* neighbour = last ? siblings.back() : siblings[std::max(index, 0)];
     auto& group = neighbour->parent->children;
@@ -195,11 +195,11 @@ std::unique_ptr<Object> Object::Detach() {
 }
 
 void Object::MoveTo(Object& newParent) {
-    if (newParent.Within(*this))
+    if (newParent.IsWithin(*this))
         return Log::Error(Path() + " can't be moved into itself");
     if (auto self = Detach()) {
         newParent.Insert(std::move(self), newParent.children.size());
-        Moments::VisibilityChanged(*this);
+        Lifecycle::VisibilityChanged(*this);
     }
 }
 
@@ -215,7 +215,7 @@ Object& Object::Create(std::string childName) {
 }
 
 Object& Object::CreateFrom(std::string_view templatePath) {
-    Moments::Building building;
+    Lifecycle::CreatedCallsDeferred deferred;
     std::size_t before = children.size();
     try {
         return SceneReader::ReadTemplate(templatePath, *this);
@@ -229,7 +229,7 @@ Object& Object::CreateFrom(std::string_view templatePath) {
 
 std::unique_ptr<Object> Object::Copy() const {
     auto copy = std::make_unique<Object>(name);
-    *copy->place = *place;
+    *copy->layoutData = *layoutData;
     copy->offset = offset;
     copy->scale = scale;
     copy->alpha = alpha;
@@ -244,7 +244,7 @@ std::unique_ptr<Object> Object::Copy() const {
 Object& Object::Clone(Object* newParent) {
     if (!newParent)
         newParent = parent ? parent : &Scene::Top();
-    Moments::Building building;
+    Lifecycle::CreatedCallsDeferred deferred;
     auto copy = Copy();
     Object& clone = *copy;
     newParent->Insert(std::move(copy), newParent->children.size());
@@ -254,9 +254,9 @@ Object& Object::Clone(Object* newParent) {
 void Object::Destroy() {
     if (destroyed || this == &StandIn())
         return;
-    Moments::End(*this);
+    Lifecycle::End(*this);
     if (auto self = Detach())
-        Moments::Bury(std::move(self));
+        Lifecycle::Bury(std::move(self));
 }
 
 void Object::DestroyChildren() {
@@ -274,10 +274,10 @@ void Object::Show(bool nowShown) {
         return;
     shown = nowShown;
     LayoutChanged();
-    Moments::VisibilityChanged(*this);
+    Lifecycle::VisibilityChanged(*this);
 }
 
-bool Object::Visible() const {
+bool Object::IsVisible() const {
     for (const Object* above = this; above; above = above->parent)
         if (!above->shown)
             return false;
@@ -317,7 +317,7 @@ Component& Object::Adopt(const ComponentKind& kind) {
     Component::nextNode = this;
     Component::nextKind = &kind;
     Component& added = *components.emplace_back(kind.make());
-    Moments::Added(added);
+    Lifecycle::Added(added);
     return added;
 }
 
@@ -332,9 +332,9 @@ void Object::Remove(Component& component) {
     auto place = std::ranges::find(components, &component, &std::unique_ptr<Component>::get);
     if (place == components.end())
         return;
-    Moments::End(component);
+    Lifecycle::End(component);
     place = std::ranges::find(components, &component, &std::unique_ptr<Component>::get);
-    Moments::Bury(std::move(*place));
+    Lifecycle::Bury(std::move(*place));
     components.erase(place);
 }
 

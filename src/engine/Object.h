@@ -24,15 +24,16 @@ public:
 
     std::string name;
 
-    // A path such as "Role/State/EquipmentItem0", from this object down. Hidden objects are found too. None when missing.
+    // Finds an object below this one, hidden or not, by a path such as "Role/State/EquipmentItem0". Null when there is
+    // none.
     Object* Find(std::string_view path);
-    // The same for what the scene must have. A missing one is reported once, and a stand-in is returned that nobody
-    // sees, so that the rest of the panel goes on working.
+    // Finds an object that the scene must have. If it is missing, that is reported, and a stand-in is returned that
+    // nobody sees, so that the rest of the panel goes on working.
     Object& At(std::string_view path);
     std::string Path() const; // from its root
 
-    Object* Parent() const;                 // the next one up that has a name
-    bool Within(const Object& other) const; // it is that one, or somewhere below it
+    Object* Parent() const;                   // the next one up that has a name
+    bool IsWithin(const Object& other) const; // whether it is that one or somewhere below it
     Object& Root();
     int ChildCount() const;
     Object& Child(int index); // the stand-in when there is none
@@ -44,20 +45,20 @@ public:
 
     Object& Create(std::string name);                  // an empty child
     Object& CreateFrom(std::string_view templatePath); // a child built from a template file: "Prefab/Dialog"
-    // A copy with everything below it, beside itself when no parent is given. What code added to its listeners stays
-    // with the original.
+    // Copies the object with everything below it, under the same parent if none is given. Listeners that code has added
+    // stay with the original.
     Object& Clone(Object* parent = nullptr);
-    void Destroy(); // gone from the tree at once, its memory after this frame
+    void Destroy(); // removes it from the tree at once and frees it after this frame
     void DestroyChildren();
-    bool Alive() const { return !destroyed; }
+    bool IsAlive() const { return !destroyed; }
 
     void Show(bool shown = true);
     void Hide() { Show(false); }
-    bool Shown() const { return shown; } // its own switch
-    bool Visible() const;                // and that of everything above it
+    bool IsShown() const { return shown; } // whether it would be visible if everything above it were
+    bool IsVisible() const;                // whether it and everything above it are shown
     void KeepAcrossScenes();
 
-    // Where it stands, in units of the 540-wide canvas: the place the layout gave it, moved by the offset.
+    // Where the object is on the canvas: the place that the layout gave it, moved by the offset and scaled.
     Rect Place() const;
     Point Offset() const { return offset; }
     void SetOffset(Point moved);
@@ -65,11 +66,11 @@ public:
     void SetScale(float size);
     float Alpha() const { return alpha; }
     void SetAlpha(float opacity);
-    Layout& layout() { return *place; }
-    void LayoutChanged(); // sizes or contents changed; laid out anew before the next picture
-    void LookChanged();   // only drawn anew
+    Layout& layout() { return *layoutData; }
+    void LayoutChanged(); // must be called when sizes or contents have changed
+    void LookChanged();   // must be called when it looks different in the same place
 
-    // The component of that class on this object, or none.
+    // The component of that class on this object, or null.
     template <class C>
     C* Get() const {
         for (const auto& component : components)
@@ -77,7 +78,7 @@ public:
                 return found;
         return nullptr;
     }
-    // The first one on this object or below it, hidden ones included.
+    // The first component of that class on this object or below it, on hidden objects too; or null.
     template <class C>
     C* GetBelow() const {
         if (C* own = Get<C>())
@@ -87,7 +88,7 @@ public:
                 return found;
         return nullptr;
     }
-    // The first one on this object or above it.
+    // The first component of that class on this object or above it, or null.
     template <class C>
     C* GetAbove() const {
         C* own = Get<C>();
@@ -99,18 +100,18 @@ public:
     Component* Add(std::string_view className); // by the name it is registered under; reported when unknown
     void Remove(Component& component);
 
-    // Short ways to the controls on this object or the first below it.
+    // Shortcuts to the controls on this object or the first below it.
     void SetText(std::string text);
     std::string Text() const;
     void SetSprite(std::string_view path);
     void SetFill(float part);
-    void OnClick(std::function<void()> action);    // beside what it does already
-    void SetOnClick(std::function<void()> action); // in place of that: for what is filled again and again
+    void OnClick(std::function<void()> action);    // adds to what a click does already
+    void SetOnClick(std::function<void()> action); // replaces what code has added before
     void SetInteractable(bool can);
 
 private:
     friend class Component;
-    friend class Moments;
+    friend class Lifecycle;
     friend class Scene;
     friend class SceneReader;
     friend class Input;
@@ -120,7 +121,7 @@ private:
     static Object& StandIn();
 
     Component& Adopt(const ComponentKind& kind);
-    Object* Family() const; // that its index counts in: its parent, or what the roots hang on
+    Object* ParentOrTop() const; // the parent; for a root, the object that holds all roots
     Object* ChildNamed(std::string_view wanted) const;
     void ListChildren(std::vector<Object*>& list) const;
     void Insert(std::unique_ptr<Object> child, std::size_t place);
@@ -130,7 +131,7 @@ private:
     Object* parent = nullptr;
     std::vector<std::unique_ptr<Object>> children;
     std::vector<std::unique_ptr<Component>> components;
-    std::unique_ptr<Layout> place;
+    std::unique_ptr<Layout> layoutData;
     Rect rect;
     Point offset;
     float scale = 1;

@@ -1,7 +1,7 @@
 #include "engine/Preferences.h"
 #include "engine/Application.h"
 #include "engine/Files.h"
-#include "engine/NamedTexts.h"
+#include "engine/KeyValueFile.h"
 #include "engine/Numbers.h"
 #include <algorithm>
 #include <array>
@@ -11,14 +11,14 @@ namespace {
 
 namespace fs = std::filesystem;
 
-NamedTexts& Plain() {
-    static NamedTexts store;
-    return store.Follow(fs::path(Application::HomeFolder()) / "preferences.json");
+KeyValueFile& PreferencesFile() {
+    static KeyValueFile store;
+    return store.SwitchTo(fs::path(Application::HomeFolder()) / "preferences.json");
 }
 
-NamedTexts& Secret() {
-    static NamedTexts store;
-    return store.Follow(fs::path(Application::HomeFolder()) / "credentials.json");
+KeyValueFile& CredentialsFile() {
+    static KeyValueFile store;
+    return store.SwitchTo(fs::path(Application::HomeFolder()) / "credentials.json");
 }
 
 using Key = std::array<unsigned char, crypto_secretbox_KEYBYTES>;
@@ -44,11 +44,11 @@ std::string Encrypt(std::string_view text) {
                           text.size(), bytes, OwnKey().data());
     std::string readable(sodium_base64_ENCODED_LEN(box.size(), sodium_base64_VARIANT_ORIGINAL), '\0');
     sodium_bin2base64(readable.data(), readable.size(), bytes, box.size(), sodium_base64_VARIANT_ORIGINAL);
-    readable.pop_back(); // the end mark
+    readable.pop_back(); // the terminating zero
     return readable;
 }
 
-// "" for what another key has locked.
+// Returns "" for a text that another key has encrypted.
 std::string Decrypt(const std::string& readable) {
     std::string box(readable.size(), '\0');
     auto* bytes = reinterpret_cast<unsigned char*>(box.data());
@@ -68,40 +68,40 @@ std::string Decrypt(const std::string& readable) {
 }
 
 int Preferences::GetInt(std::string_view key, int otherwise) {
-    const std::string* text = Plain().Find(key);
+    const std::string* text = PreferencesFile().Find(key);
     return text ? numbers::ParseInt(*text, otherwise) : otherwise;
 }
 
 void Preferences::SetInt(std::string_view key, int value) {
-    Plain().Set(key, numbers::Text(value));
+    PreferencesFile().Set(key, numbers::Text(value));
 }
 
 std::string Preferences::GetText(std::string_view key, std::string_view otherwise) {
-    const std::string* text = Plain().Find(key);
+    const std::string* text = PreferencesFile().Find(key);
     return std::string(text ? *text : otherwise);
 }
 
 void Preferences::SetText(std::string_view key, std::string_view value) {
-    Plain().Set(key, value);
+    PreferencesFile().Set(key, value);
 }
 
 void Preferences::Delete(std::string_view key) {
-    Plain().Delete(key);
+    PreferencesFile().Delete(key);
 }
 
 void Preferences::DeleteAll() {
-    Plain().Clear();
+    PreferencesFile().Clear();
 }
 
 std::string Credentials::Get(std::string_view key) {
-    const std::string* box = Secret().Find(key);
+    const std::string* box = CredentialsFile().Find(key);
     return box ? Decrypt(*box) : "";
 }
 
 void Credentials::Set(std::string_view key, std::string_view value) {
-    Secret().Set(key, Encrypt(value));
+    CredentialsFile().Set(key, Encrypt(value));
 }
 
 void Credentials::Delete(std::string_view key) {
-    Secret().Delete(key);
+    CredentialsFile().Delete(key);
 }

@@ -13,7 +13,7 @@ public:
     static void DeleteAll();
 };
 
-// The same for account names and passwords: encrypted with a key that only this user's files hold.
+// Account names and passwords, kept in the player's home folder. A key that only this user can read encrypts them.
 class Credentials {
 public:
     static std::string Get(std::string_view key);

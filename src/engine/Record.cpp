@@ -20,8 +20,8 @@ std::ptrdiff_t Distance(const void* from, const void* to) {
     return static_cast<const char*>(to) - static_cast<const char*>(from);
 }
 
-// Numbers arrive as their digits, so that each is read straight into its own type and comes back exactly.
-// So does a text, though, and "nan" or "inf" in it would spoil every sum that it enters.
+// Reads a number. It arrives as its digits, so that it is read straight into its own type and comes back exactly. But
+// texts arrive in the same way, and one that says "nan" or "inf" would spoil every sum that it enters.
 template <class T>
 std::optional<T> NumberIn(const void* json) {
     if (!Json(json).IsString())
@@ -72,7 +72,7 @@ void Writer::String(std::string_view value) {
             text += '\\', text += c;
         else if (c == '\n')
             text += "\\n";
-        // Lists of records are joined and cut with '#'.
+        // Lists of records are joined and split at '#'.
         else if (static_cast<unsigned char>(c) < 0x20 || c == '#')
             text += "\\u00", text += hex[c >> 4], text += hex[c & 15];
         else

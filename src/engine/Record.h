@@ -31,14 +31,14 @@ struct Field {
     Type Owner::*member;
 };
 
-// An array that is written as one member an entry: p1, p2 …
+// An array that is written as one member per entry: p1, p2 …
 template <class Owner, class Array>
 struct NumberedField {
     const char* name;
     Array Owner::*member;
 };
 
-// A field with a setter that keeps something else up, such as a digest of it.
+// A field with a setter that keeps something else up to date, such as the field's digest.
 template <class Owner, class Type>
 struct Setter {
     Type Owner::*member;
@@ -67,8 +67,8 @@ public:                                                                         
     static void FieldOn(record::Line<0>);                                                                              \
     const record::Form& RecordForm() const;
 
-// For a record so large that each file that makes, copies or ends one would compile a page of code for it. That code
-// is then made once, by LARGE_RECORD_CODE(Name) in the place of RECORD_CODE.
+// For a record so large that each file that makes, copies or destroys one would compile a page of code for it. With
+// this, that code is compiled once, by LARGE_RECORD_CODE(Name) in place of RECORD_CODE.
 #define LARGE_RECORD(Name, ...)                                                                                        \
     RECORD(Name, __VA_ARGS__)                                                                                          \
     Name();                                                                                                            \
@@ -78,7 +78,7 @@ public:                                                                         
     Name& operator=(Name&&) noexcept;                                                                                  \
     ~Name();
 
-// Enters a Field, a NumberedField or a Setter into the record's list.
+// Adds a Field, a NumberedField or a Setter to the record's list.
 #define RECORD_ENTRY(...)                                                                                              \
     static_assert(__LINE__ - FirstLine < record::LongestRecord, "this far down a field would not be saved");           \
     static constexpr auto FieldOn(record::Line<__LINE__>) {                                                            \
@@ -98,8 +98,8 @@ public:                                                                         
 // A sub-record that is built when it is first touched. Most records that could have one never do: a stage holds over
 // a hundred monsters, and each could carry everything a player owns.
 //
-// What builds and ends it is made once, by `template class Lazy<Name>;` beside the record's code. A unique_ptr here
-// would cost every file that knows the role a twentieth of a second.
+// The code that builds and destroys it is compiled once, by `template class Lazy<Name>;` beside the record's code. A
+// unique_ptr here would add a twentieth of a second to the compilation of every file that includes the role.
 template <class T>
 class Lazy {
 public:
@@ -158,7 +158,8 @@ T DeepCopy(const T& value) {
     return copy;
 }
 
-// Reading passes the setters by. This hands each its field's value, in the record and in all that it holds.
+// Calls each setter with its field's value, in the record and in all that it holds, since FromJson bypasses the
+// setters.
 template <class T>
 void RunSetters(T& value) {
     typename T::Self& self = value;

@@ -34,7 +34,7 @@ private:
     bool first = true;
 };
 
-// A look at one value of a parsed text.
+// A view of one value in a parsed text.
 class Value {
 public:
     explicit Value(const void* json) : json(json) {}
@@ -43,7 +43,7 @@ public:
     std::size_t Size() const; // entries of an array; 0 for anything else
     Value operator[](std::size_t index) const;
 
-    // Each leaves the target as it is when the value doesn't fit it.
+    // These leave the target as it is when the value doesn't fit it.
     void Read(bool& target) const;
     void Read(std::int64_t& target) const;
     void Read(float& target) const;
@@ -63,10 +63,11 @@ struct Codec {
     void (*runSetters)(void* value);
 };
 
-// A table and not code of each record's own: that of the role alone took ten seconds to compile.
+// The members of a record are a table, rather than code for each record: the role's code alone took ten seconds to
+// compile.
 class Form {
 public:
-    // The places of members are learnt from one record; they are the same in all.
+    // `record` is any record of its type: a member's offset is the same in all of them.
     void Add(std::string_view name, const void* record, const void* member, const Codec& codec);
     void AddSetter(std::function<void(void* record)> run) { setters.push_back(std::move(run)); }
     void AddBase(const Form& form, const void* record, const void* base);

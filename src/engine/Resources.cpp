@@ -36,7 +36,7 @@ std::vector<fs::path> Folders() {
     return folders;
 }
 
-// Every file by its path without an ending, so that asking for one costs no look at the disk.
+// Every file by its path without the extension, so that asking for one costs no look at the disk.
 Index& Known() {
     static Index index = [] {
         Index found;

@@ -6,7 +6,7 @@ namespace {
 
 // Sizes in texts are meant for a screen 1080 wide, and ours is half that. Nothing gets too small to read.
 constexpr float SizeUnit = 0.5f, SmallestSize = 13, LargestSize = 40;
-// With these a text costs no more than its length, however many brackets and open tags it has.
+// These limits keep the cost in proportion to a text's length, however many brackets and open tags it has.
 constexpr std::size_t LongestTag = 32, MostOpenTags = 16;
 
 constexpr std::u32string_view NeverFirst = U"，。、；：？！…—～·）》〉」』】〕”’％℃‰°,.;:?!)]}%";
@@ -17,20 +17,21 @@ bool In(std::u32string_view set, char32_t letter) {
     return set.find(letter) != set.npos;
 }
 
-// Letters and digits of scripts that are written in words.
-bool OfAWord(char32_t letter) {
+// Whether a character (a letter, a digit or most other signs) belongs to a script that is written in words.
+bool IsPartOfWord(char32_t letter) {
     return letter > ' ' && letter < 0x2000 && letter != 0xa0 && letter != '/' && letter != '|';
 }
 
-// A number keeps its unit, and "12万/30万" is one.
-bool OfANumber(char32_t before, char32_t after) {
+// Whether a number goes on from the first character to the second with a unit or a slash, as in "12万/30万". A line
+// must not end there.
+bool ContinuesWithUnitOrSlash(char32_t before, char32_t after) {
     if (after == '/')
         return In(Digits, before) || In(Units, before);
     return before == '/' ? In(Digits, after) : In(Digits, before) && In(Units, after);
 }
 
-// Colours in the game's texts were chosen on light paper. On ink the darkest can't be read and the purest glare, so
-// both are thinned with white.
+// Colours in the game's texts were chosen for light paper. On dark ink the darkest can't be read and the purest glare,
+// so both are mixed with white.
 Color Readable(Color color) {
     constexpr float LeastLight = 155, LeastWhite = 80;
     if (color.alpha == 0)
@@ -83,7 +84,8 @@ bool MayBreakBetween(char32_t before, char32_t after) {
         return false;
     if (before == ' ')
         return true;
-    return !In(NeverFirst, after) && !OfANumber(before, after) && !(OfAWord(before) && OfAWord(after));
+    return !In(NeverFirst, after) && !ContinuesWithUnitOrSlash(before, after) &&
+           !(IsPartOfWord(before) && IsPartOfWord(after));
 }
 
 bool RichText::TakeTag() {

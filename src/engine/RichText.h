@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-// What the tags opened so far ask for. A tag left open holds to the end of the text.
+// How the tags opened so far want a text to look. A tag left open applies to the end of the text.
 struct TextStyle {
     std::vector<Color> colors;
     std::vector<float> sizes;
@@ -19,7 +19,7 @@ class RichText {
 public:
     explicit RichText(std::string_view text, TextStyle style = {}) : rest(text), style(std::move(style)) {}
 
-    // The next character to print. False at the end.
+    // Gives the next character to print. Returns false at the end.
     bool Next(char32_t& letter);
     const TextStyle& Style() const { return style; }
 
@@ -30,8 +30,8 @@ private:
     TextStyle style;
 };
 
-char32_t NextLetter(std::string_view& utf8); // U+FFFD for what is none
-// The last Chinese character of a text, or the other one when it has none.
+char32_t NextLetter(std::string_view& utf8); // takes off the first character; U+FFFD if it is invalid
+// The last Chinese character of a text, or `otherwise` when it has none.
 std::string_view LastChinese(std::string_view utf8, std::string_view otherwise);
-// Whether a line may end between the two, as readers of Chinese and of Latin letters expect.
+// Whether a line may end between the two characters, as readers of Chinese and of Latin letters expect.
 bool MayBreakBetween(char32_t before, char32_t after);

@@ -2,7 +2,7 @@
 #include "engine/Clock.h"
 #include "engine/Http.h"
 #include "engine/Input.h"
-#include "engine/Moments.h"
+#include "engine/Lifecycle.h"
 #include "engine/SceneReader.h"
 #include "engine/Task.h"
 #include <optional>
@@ -20,7 +20,7 @@ std::optional<std::string> next;
 void Open(const std::string& name) {
     Scene::Top().DestroyChildren();
     current = name;
-    Moments::Building building;
+    Lifecycle::CreatedCallsDeferred deferred;
     SceneReader::ReadScene(name, Scene::Top());
 }
 
@@ -68,19 +68,19 @@ void Scene::Advance(double realSeconds) {
     }
     Clock::NextFrame(realSeconds);
     Tasks::Advance();
-    Moments::Update();
+    Lifecycle::Update();
     Input::Advance(realSeconds);
-    Moments::FreeBuried();
+    Lifecycle::FreeBuried();
 }
 
-double Scene::MayRest() {
-    return next || Http::Busy() ? 0 : Tasks::UntilDue(LongestRest);
+double Scene::IdleSeconds() {
+    return next || Http::IsBusy() ? 0 : Tasks::SecondsUntilDue(LongestRest);
 }
 
 void Scene::Close() {
     Top().DestroyChildren();
     Kept().DestroyChildren();
-    Moments::FreeBuried();
+    Lifecycle::FreeBuried();
     next.reset();
     current.clear();
 }

@@ -10,20 +10,22 @@ public:
     static void Load(std::string name);
     static const std::string& Name();
 
-    // An object of the scene or a kept one by its path, from any root: "Canvas/Top/nickname", "sdk". Hidden ones too.
+    // Finds an object of the scene or a kept one, hidden or not, by its path from any root: "Canvas/Top/nickname",
+    // "sdk".
     static Object* Find(std::string_view path);
-    // A new root object.
+    // Adds a root object to the scene.
     static Object& Create(std::string name);
 
-    // One frame: the clock, the tasks, every visible component's Update, and what was destroyed.
+    // Runs one frame: advances the clock and the tasks, calls every visible component's Update, and frees what was
+    // destroyed.
     static void Advance(double realSeconds);
     // Real seconds for which no frame is needed, unless the player does something. Never more than a quarter, so an
     // Update that counts time is still on time; one that counts frames is not.
-    static double MayRest();
+    static double IdleSeconds();
     // Ends the scene and the kept objects with it.
     static void Close();
 
-    // What the roots hang on: those of this scene, and the kept ones.
+    // The parents of all root objects: of this scene's, and of those kept across scenes.
     static Object& Top();
     static Object& Kept();
 };

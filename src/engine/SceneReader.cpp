@@ -4,8 +4,8 @@
 #include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
+#include "engine/ShowHideOnClick.h"
 #include "engine/Strings.h"
-#include "engine/Switch.h"
 #include <algorithm>
 #include <map>
 #include <pugixml.hpp>
@@ -34,7 +34,7 @@ struct Place {
     std::string Text() const { return file.Line(element.offset_debug()); }
 };
 
-// Parsed once; a dialog or a row of a list is built from its template many times.
+// The files that have been parsed: a dialog or a row of a list is built from its template many times.
 std::map<std::string, std::unique_ptr<File>> files;
 
 const File& Open(const std::string& path) {
@@ -55,9 +55,10 @@ const File& Open(const std::string& path) {
 
 class Builder {
 public:
-    // The object that was built; none where the element isn't one itself.
+    // Returns the object that was built, or null for an element that isn't an object itself.
     Object* Build(const File& file, pugi::xml_node element, Object& parent);
-    // The game's classes are made last, when everything they look for is there.
+    // Adds the game's own components, which come last, when everything they look for is there. The classes in `first`
+    // go before the others.
     void AddComponents(const std::vector<std::string_view>& first);
 
 private:
@@ -75,7 +76,7 @@ private:
     std::string Filled(std::string_view text) const;
 
     std::vector<Wanted> wanted;
-    Values values; // what stands in braces
+    Values values; // for the names in braces
     int depth = 0;
 };
 
@@ -91,7 +92,7 @@ const std::map<std::string_view, Adder> controls = {
     {"slider", Adds<Slider>}, {"scroll", Adds<ScrollView>},
 };
 
-// Those that carry a text of their own. One with children and without the attribute leaves that to them.
+// Elements that show a text of their own, unless they have children and no attribute `text`.
 const std::set<std::string_view> labelled = {"button", "toggle", "bar", "tile"};
 
 Object* Builder::Build(const File& file, pugi::xml_node element, Object& parent) {
@@ -105,7 +106,7 @@ Object* Builder::Build(const File& file, pugi::xml_node element, Object& parent)
         place.Fail("there is no element <" + std::string(kind) + ">");
 
     Object& object = parent.Create(Filled(element.attribute("name").value()));
-    Layouter::Dress(object, kind, Filled(element.attribute("style").value()));
+    Layouter::SetElementAndStyles(object, kind, Filled(element.attribute("style").value()));
     bool inStack = parent.layout()[Measure::Flow] == static_cast<float>(Flow::Stack);
     bool placedByCode = element == file.document.document_element() && file.name.starts_with("scenes/templates/");
     if (object.layout().look().window && !inStack && !placedByCode)
@@ -185,7 +186,7 @@ void Builder::AddControls(const Place& place, Object& object) {
         object.Add<Image>();
 }
 
-// False when the object is nothing that a player sets.
+// Sets the value of a control. Returns false when the object has no control that holds one.
 bool SetValue(Object& object, const std::string& value) {
     if (auto* toggle = object.Get<Toggle>())
         toggle->SetQuietly(value == "on");
@@ -226,7 +227,7 @@ void Builder::SetAttribute(const Place& place, Object& object, std::string_view 
     else if (name == "shows" || name == "hides") {
         control(object.Get<Button>());
         if (!value.empty())
-            object.Add<Switch>().Set(value, name == "shows");
+            object.Add<ShowHideOnClick>().Set(value, name == "shows");
     } else if (name == "page")
         object.Add<PageName>().page = value;
     else if (name == "sprite")
@@ -235,10 +236,10 @@ void Builder::SetAttribute(const Place& place, Object& object, std::string_view 
         control(object.Get<InputField>()).placeholder = value;
     else if (name == "masked")
         control(object.Get<InputField>()).masked = isTrue();
-    else if (name == "amount")
-        control(object.Get<InputField>()).amount = isTrue();
+    else if (name == "selectsOnPress")
+        control(object.Get<InputField>()).selectsOnPress = isTrue();
     else if (name == "longest")
-        control(object.Get<InputField>()).longest = numbers::ParseInt(value);
+        control(object.Get<InputField>()).maxCharacters = numbers::ParseInt(value);
     else if (name == "options") {
         auto options = Split(value, "|");
         control(object.Get<Dropdown>()).SetOptions({options.begin(), options.end()});
@@ -274,7 +275,7 @@ void SceneReader::ReadScene(const std::string& name, Object& top) {
     for (auto element : scene.children())
         builder.Build(file, element, top);
     builder.AddComponents(Words(scene.attribute("first").value()));
-    // The parser keeps 32 kB for the smallest file, which for all of a scene is more than its objects take.
+    // The parser keeps 32 kB for the smallest file. For all files of a scene, that is more than its objects take.
     files.clear();
 }
 

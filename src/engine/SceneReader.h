@@ -5,15 +5,15 @@
 
 class Object;
 
-// Builds objects from scene files. What is wrong with one is thrown as an error that names its file and line.
+// Builds objects from scene files. A fault in one is thrown as an error that names its file and line.
 class SceneReader {
 public:
     struct Error : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
 
-    // "resources/scenes/<name>.xml", its objects as roots below the top.
+    // Builds the objects of "resources/scenes/<name>.xml" as roots, below the given top.
     static void ReadScene(const std::string& name, Object& top);
-    // "resources/scenes/templates/<path>.xml", as a child of the parent.
+    // Builds the object of "resources/scenes/templates/<path>.xml" as a child of the parent.
     static Object& ReadTemplate(std::string_view path, Object& parent);
 };

@@ -13,8 +13,8 @@ namespace {
 
 constexpr int Depth = 32;
 
-// A machine without a graphics card imitates one, at many times the price of drawing into memory.
-bool Imitated(SDL_Renderer* renderer) {
+// Whether the machine only imitates a graphics card, which takes many times as long as drawing into memory.
+bool ImitatesGraphicsCard(SDL_Renderer* renderer) {
     constexpr unsigned nameOfTheCard = 0x1F01; // GL_RENDERER
     SDL_RendererInfo info;
     if (SDL_GetRendererInfo(renderer, &info) != 0 || !std::string_view(info.name).starts_with("opengl"))
@@ -27,14 +27,14 @@ bool Imitated(SDL_Renderer* renderer) {
 }
 
 std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title) {
-    constexpr float TitleBar = 40; // nobody knows it before there is a window
+    constexpr float TitleBar = 40; // its height isn't known before there is a window
     float part = 1;
     SDL_Rect room;
     if (SDL_Init(SDL_INIT_VIDEO) == 0 && SDL_GetDisplayUsableBounds(0, &room) == 0)
         part = std::min({part, static_cast<float>(room.w) / Canvas::Width,
                          (static_cast<float>(room.h) - TitleBar) / Canvas::Height});
     auto screen = OpenWindow(title, numbers::ToInt(Canvas::Width * part), numbers::ToInt(Canvas::Height * part));
-    // In the middle of the screen its last rows would lie below the edge or under a panel.
+    // If it were centred, its last rows would lie below the screen's edge or under a panel.
     int above = 0;
     if (part < 1 && SDL_GetWindowBordersSize(screen->window, &above, nullptr, nullptr, nullptr) == 0)
         SDL_SetWindowPosition(screen->window, SDL_WINDOWPOS_CENTERED, room.y + above);
@@ -44,11 +44,11 @@ std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title) {
 std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title, int width, int height) {
     // The press that brings the game to the front counts like any other.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-    // SDL's half second would take a quick answer for half of a double click.
+    // With SDL's half second, a quick answer to a dialog would count as part of a double click.
     SDL_SetHint(SDL_HINT_MOUSE_DOUBLE_CLICK_TIME, "300");
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(SDL_GetError());
-    if (Unattended() && !std::getenv("SDL_VIDEODRIVER"))
+    if (HasNoDisplay() && !std::getenv("SDL_VIDEODRIVER"))
         throw std::runtime_error("there is no display");
     std::unique_ptr<Screen> screen(new Screen);
     auto open = [&](Uint32 drawing) {
@@ -58,8 +58,8 @@ std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title, int width, 
     };
     open(0);
     // Not every desktop takes a picture from memory; X11 does.
-    bool takesMemory = Unattended() || std::string_view(SDL_GetCurrentVideoDriver()) == "x11";
-    if (screen->renderer && takesMemory && Imitated(screen->renderer)) {
+    bool takesMemory = HasNoDisplay() || std::string_view(SDL_GetCurrentVideoDriver()) == "x11";
+    if (screen->renderer && takesMemory && ImitatesGraphicsCard(screen->renderer)) {
         SDL_DestroyRenderer(screen->renderer);
         SDL_DestroyWindow(screen->window);
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
@@ -84,7 +84,7 @@ std::unique_ptr<Screen> Screen::InMemory(int width, int height) {
     return screen;
 }
 
-bool Screen::Unattended() {
+bool Screen::HasNoDisplay() {
     std::string_view driver = SDL_GetCurrentVideoDriver();
     return driver == "offscreen" || driver == "dummy";
 }
@@ -106,14 +106,14 @@ void Screen::Arrange() {
 }
 
 bool Screen::Paint() {
-    bool moved = painter->Moving();
+    bool moved = painter->MayDiffer();
     if (painter->Paint(Scene::Top()))
         SDL_RenderPresent(renderer);
     return moved;
 }
 
 bool Screen::Save(const std::string& file) {
-    // A window's last picture is gone once it was shown.
+    // A window's last picture is gone once it has been shown.
     painter->PaintAtRest(Scene::Top());
     int width = 0, height = 0;
     SDL_GetRendererOutputSize(renderer, &width, &height);

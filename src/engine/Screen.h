@@ -8,10 +8,10 @@ struct SDL_Surface;
 struct SDL_Window;
 
 // What the game is drawn on: a window, or a picture in memory for driven games and tests. There is one at a time, and
-// a game without any runs too.
+// the game runs without one, too.
 class Screen {
 public:
-    // As large as the canvas, or as the desktop has room for. Throws where no window can be opened.
+    // Opens a window as large as the canvas, or as the desktop has room for. Throws where no window can be opened.
     static std::unique_ptr<Screen> OpenWindow(const std::string& title);
     static std::unique_ptr<Screen> OpenWindow(const std::string& title, int width, int height);
     static std::unique_ptr<Screen> InMemory(int width, int height);
@@ -19,16 +19,16 @@ public:
     Screen(const Screen&) = delete;
     Screen& operator=(const Screen&) = delete;
 
-    // Without a display SDL falls back on a window that nobody sees.
-    static bool Unattended();
+    // Whether there is no display, so that SDL has opened a window that nobody sees.
+    static bool HasNoDisplay();
     static Screen* Current() { return current; }
     // Gives every object its place, for whoever asks before the next picture.
     static void Arrange();
 
-    // Where something changed. False when everything was at rest.
+    // Draws what has changed. Returns false when everything was at rest.
     bool Paint();
     void Forget() { painter->Forget(); }
-    // The present picture as a PNG file.
+    // Writes the current picture to a PNG file.
     bool Save(const std::string& file);
     const Canvas& GetCanvas() const { return painter->GetCanvas(); }
     SDL_Window* Window() const { return window; }

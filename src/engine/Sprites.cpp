@@ -22,8 +22,8 @@ std::vector<std::string> Characters(std::string_view text) {
     return characters;
 }
 
-// "icon/Boy/100" and 2 give "icon/Boy/102".
-std::string Later(const std::string& path, std::size_t steps) {
+// Adds to the number at the end of a path: "icon/Boy/100" and 2 give "icon/Boy/102".
+std::string AddToNumber(const std::string& path, std::size_t steps) {
     auto digits = path.find_last_not_of("0123456789") + 1;
     int number = 0;
     std::from_chars(path.data() + digits, path.data() + path.size(), number);
@@ -42,11 +42,11 @@ std::vector<std::string> Columns(const std::string& line) {
 
 struct Table {
     std::map<std::string, Sprite, std::less<>> sprites;
-    std::vector<std::pair<std::string, Sprite>> patterns; // the beginning of a path
-    std::map<std::string, Sprite, std::less<>> found;     // what was asked for and isn't named above
+    std::vector<std::pair<std::string, Sprite>> patterns; // by the beginning of a path
+    std::map<std::string, Sprite, std::less<>> found;     // other paths that have been asked for
 };
 
-// The file tells how it is written.
+// The file itself explains its format.
 Table ReadTable() {
     Table table;
     std::istringstream lines(Resources::Text("sprites"));
@@ -68,7 +68,7 @@ Table ReadTable() {
             table.sprites[path] = sprite;
         else
             for (std::size_t i = 0; i < all.size(); i++)
-                table.sprites[Later(path, i)] = {"", all[i], seal, color};
+                table.sprites[AddToNumber(path, i)] = {"", all[i], seal, color};
     }
     return table;
 }

@@ -10,14 +10,14 @@
 struct Sprite {
     std::string file;
     std::string character;
-    std::string seal; // the style of its ground
+    std::string seal; // the style of the box behind it
     std::optional<Color> color;
 };
 
 class Sprites {
 public:
-    // A modest placeholder for a missing one, which is reported once.
+    // Returns the sprite for a path. A missing one is reported, and a placeholder is returned.
     static const Sprite& Get(std::string_view path);
-    // The names in a folder, sorted.
+    // The names of the sprites in a folder, sorted.
     static std::vector<std::string> Names(std::string_view folder);
 };

@@ -9,14 +9,14 @@ bool Contains(std::string_view text, std::string_view part);
 std::vector<std::string_view> Split(std::string_view text, std::string_view separator);
 std::vector<std::string_view> Words(std::string_view text); // between white space
 std::string_view Trim(std::string_view text);               // without the white space around it
-// Letters, not bytes; the text is UTF-8.
+// These count in letters of a UTF-8 text, not in bytes.
 std::ptrdiff_t CountCharacters(std::string_view text);
 std::string FirstCharacter(std::string_view text);
 std::string Replace(std::string_view text, std::string_view part, std::string_view instead);
-// As a field with one line takes a pasted text. The end that a copied line brings along would spoil a password.
+// Makes one line of a text that is pasted into a field. The line break copied along with a line would spoil a password.
 std::string OnOneLine(std::string_view text);
 
-// What `write` makes of each thing, one after the other.
+// Joins the texts that `write` makes of the things, with `between` between them.
 template <class Things, class Write>
 std::string Joined(const Things& things, std::string_view between, Write write) {
     std::string text;

@@ -42,15 +42,15 @@ bool ReadNumber(const std::string& value, float& target) {
     return target >= 0;
 }
 
-bool ReadSwitch(const std::string& value, bool& target) {
+bool ReadBool(const std::string& value, bool& target) {
     target = value == "true";
     return target || value == "false";
 }
 
-bool ReadAlong(const std::string& value, Along& target) {
+bool ReadAlignment(const std::string& value, Alignment& target) {
     Measures measures;
     bool known = measures.Read("align", value);
-    target = static_cast<Along>(measures[Measure::Align]);
+    target = static_cast<Alignment>(measures[Measure::Align]);
     return known;
 }
 
@@ -62,7 +62,7 @@ bool ReadTypeset(const std::string& value, Typeset& target) {
     return target != Typeset::Running;
 }
 
-// What a style can say besides its measures. Each is false for a value that makes no sense.
+// What a style can say besides its measures. Each function returns false for a value that makes no sense.
 const std::map<std::string_view, bool (*)(Look&, const std::string&)>& Attributes() {
     using Value = const std::string&;
     static const std::map<std::string_view, bool (*)(Look&, Value)> attributes = {
@@ -75,19 +75,19 @@ const std::map<std::string_view, bool (*)(Look&, const std::string&)>& Attribute
         {"edge-width", [](Look& look, Value v) { return ReadNumber(v, look.box.edgeWidth); }},
         {"spread", [](Look& look, Value v) { return ReadNumber(v, look.spread); }},
         {"size", [](Look& look, Value v) { return ReadNumber(v, look.size.emplace()); }},
-        {"appears", [](Look& look, Value v) { return ReadNumber(v, look.appears); }},
-        {"character", [](Look& look, Value v) { return ReadNumber(v, look.character); }},
-        {"text-align", [](Look& look, Value v) { return ReadAlong(v, look.textAlign.emplace()); }},
-        {"text-cross", [](Look& look, Value v) { return ReadAlong(v, look.textCross.emplace()); }},
+        {"appears", [](Look& look, Value v) { return ReadNumber(v, look.fadeInSeconds); }},
+        {"character", [](Look& look, Value v) { return ReadNumber(v, look.characterSize); }},
+        {"text-align", [](Look& look, Value v) { return ReadAlignment(v, look.textAlign.emplace()); }},
+        {"text-cross", [](Look& look, Value v) { return ReadAlignment(v, look.textCross.emplace()); }},
         {"typeset", [](Look& look, Value v) { return ReadTypeset(v, look.typeset); }},
-        {"bold", [](Look& look, Value v) { return ReadSwitch(v, look.bold.emplace()); }},
-        {"outline", [](Look& look, Value v) { return ReadSwitch(v, look.outlined); }},
-        {"window", [](Look& look, Value v) { return ReadSwitch(v, look.window); }},
-        {"whole-lines", [](Look& look, Value v) { return ReadSwitch(v, look.wholeLines); }},
-        {"figure", [](Look& look, Value v) { return ReadSwitch(v, look.figure); }},
-        {"wide", [](Look& look, Value v) { return ReadSwitch(v, look.wide); }},
-        {"airy", [](Look& look, Value v) { return ReadSwitch(v, look.airy); }},
-        {"chosen", [](Look& look, Value v) { return ReadSwitch(v, look.chosen); }},
+        {"bold", [](Look& look, Value v) { return ReadBool(v, look.bold.emplace()); }},
+        {"outline", [](Look& look, Value v) { return ReadBool(v, look.outlined); }},
+        {"window", [](Look& look, Value v) { return ReadBool(v, look.window); }},
+        {"whole-lines", [](Look& look, Value v) { return ReadBool(v, look.wholeLines); }},
+        {"figure", [](Look& look, Value v) { return ReadBool(v, look.figure); }},
+        {"wide", [](Look& look, Value v) { return ReadBool(v, look.wide); }},
+        {"airy", [](Look& look, Value v) { return ReadBool(v, look.airy); }},
+        {"chosen", [](Look& look, Value v) { return ReadBool(v, look.chosen); }},
     };
     return attributes;
 }
@@ -106,8 +106,8 @@ bool Read(Look& look, const std::string& name, const std::string& value) {
     return true;
 }
 
-// Says whether there is such a style.
-bool Wear(Look& look, const std::string& name) {
+// Applies a style to a look. Returns false when there is no such style.
+bool ApplyStyle(Look& look, const std::string& name) {
     auto style = AllStyles().find(name);
     if (style == AllStyles().end())
         return false;
@@ -117,13 +117,13 @@ bool Wear(Look& look, const std::string& name) {
     return true;
 }
 
-// Each name's own style, then those for wearing it together with an earlier one.
-bool WearAll(Look& look, const std::vector<std::string>& names, const std::string& state) {
+// Applies each name's own style, then those for its combinations with earlier names. Returns false when there is none.
+bool ApplyStyles(Look& look, const std::vector<std::string>& names, const std::string& state) {
     bool any = false;
     for (std::size_t i = 0; i < names.size(); i++) {
-        bool known = Wear(look, names[i] + state);
+        bool known = ApplyStyle(look, names[i] + state);
         for (std::size_t j = 0; j < i; j++)
-            known |= Wear(look, names[j] + "." + names[i] + state);
+            known |= ApplyStyle(look, names[j] + "." + names[i] + state);
         if (!known && state.empty())
             Log::Error("there is no style " + names[i]);
         any |= known;
@@ -133,7 +133,7 @@ bool WearAll(Look& look, const std::vector<std::string>& names, const std::strin
 
 const Look* InState(const Look& look, const std::vector<std::string>& names, const std::string& state) {
     auto changed = std::make_unique<Look>(look);
-    bool any = WearAll(*changed, names, state);
+    bool any = ApplyStyles(*changed, names, state);
     return any ? changed.release() : &look; // looks are kept for good
 }
 
@@ -153,7 +153,7 @@ const Look& Styles::Get(std::string_view element, std::string_view styles) {
     look->styles = styles;
     auto words = Words(all);
     std::vector<std::string> names(words.begin(), words.end());
-    WearAll(*look, names, "");
+    ApplyStyles(*look, names, "");
     look->on = InState(*look, names, ":on");
     look->pressed = InState(*look, names, ":pressed");
     look->disabled = InState(*look, names, ":disabled");

@@ -4,57 +4,58 @@
 #include <string>
 #include <string_view>
 
-// How a text's lines are set: one below the other, or by the Typesetter. A thing is facts below a larger first line.
+// How a text's lines are set: one below the other (Running), or by the Typesetter. Thing means facts below a larger
+// first line.
 enum class Typeset { Running, Prose, Facts, Thing };
 
 // How an object looks: what the styles of its element and its own named ones add up to.
 struct Look {
-    std::string element, styles; // what it is the look of
+    std::string element, styles; // the element and the named styles whose look this is
     Measures measures;
 
-    // The box behind it: a gradient from top to bottom, a fine edge, round corners, a shadow or a glow around.
+    // The box behind the object: a gradient from top to bottom, a fine edge and round corners.
     struct Box {
         Color top{0, 0, 0, 0}, bottom{0, 0, 0, 0}, edge{0, 0, 0, 0};
         float radius = 0, edgeWidth = 1;
         bool operator==(const Box&) const = default;
-        bool Seen() const { return top.alpha || bottom.alpha || edge.alpha; }
+        bool IsVisible() const { return top.alpha || bottom.alpha || edge.alpha; }
     };
     Box box;
     Edge line = InTheMiddle; // where the edge is a single line instead of going all around
     Color shadow{0, 0, 0, 0};
     float spread = 0;                                // how far the shadow reaches
     Color barTop{0, 0, 0, 0}, barBottom{0, 0, 0, 0}; // the filled part of a bar or slider
-    // Of texts on it and below it, as far as they don't say otherwise.
+    // The look of texts on the object and below it, unless they have one of their own.
     std::optional<Color> color;
     std::optional<float> size;
     std::optional<bool> bold;
-    std::optional<Along> textAlign, textCross;
+    std::optional<Alignment> textAlign, textCross;
     Typeset typeset = Typeset::Running;
     bool outlined = false;
     bool wholeLines = false; // a line that a scroll view would cut isn't shown
-    bool figure = false;     // an image is its sprite's character alone, written large; its fill dissolves it
+    bool figure = false;     // an image shows only its sprite's character, written large; a fill below 1 dissolves it
     bool hasSwitch = false;  // a toggle shows one beside its label
 
-    float character = 0.6f; // the size of a brush character, as part of the place it stands in
-    float appears = 0;      // for so many seconds, when it comes to the screen
-    std::string ground;     // covers all behind it with its part of this land, or its sprite's, as large as the screen
-    bool window = false;    // covers what it lies on
-    bool wide = false;      // reaches the sides of a screen that is wider than the canvas
-    bool airy = false;      // a finger goes through it
-    bool chosen = false;    // is in its "on" state, with all below it
+    float characterSize = 0.6f; // the size of a brush character, as a part of its place
+    float fadeInSeconds = 0;    // seconds that it takes to fade in
+    std::string ground;         // a screen-sized land, or its sprite's; the object shows the part at its place
+    bool window = false;        // covers what it lies on
+    bool wide = false;          // reaches the sides of a screen that is wider than the canvas
+    bool airy = false;          // touches go through it to what is behind
+    bool chosen = false;        // is in its "on" state, with all below it
 
-    // What it looks like while it is on, pressed or can't be used; itself where that changes nothing.
+    // The looks of an object that is on, is pressed or can't be used; this same look where that changes nothing.
     const Look* on = nullptr;
     const Look* pressed = nullptr;
     const Look* disabled = nullptr;
 };
 
-// How the letters of a text look, in the end.
+// How the letters of a text look when the styles of all objects around it are applied.
 struct Letters {
     Color color{233, 226, 208};
     float size = 15;
     bool bold = false;
-    Along align = Along::Start, cross = Along::Center;
+    Alignment align = Alignment::Start, cross = Alignment::Center;
 
     void TakeFrom(const Look& look) {
         color = look.color.value_or(color);
@@ -68,7 +69,7 @@ struct Letters {
 // The named looks of resources/styles.xml.
 class Styles {
 public:
-    // The style of the element's own name comes first, then the named ones, separated by blanks. "nav.chosen" in the
-    // file holds for objects that wear both.
+    // Returns the look of an element with the named styles, separated by blanks. The style of the element's own name
+    // comes first. "nav.chosen" in the file applies to objects that have both styles.
     static const Look& Get(std::string_view element, std::string_view styles);
 };

@@ -40,8 +40,8 @@ namespace {
 std::list<std::unique_ptr<TaskRun>> runs;
 std::vector<Wait*> waits;
 
-// The moment the task now running was due, so that the next wait starts there and not at the end of the frame. But a
-// loop that waits a second each time doesn't make up for the hours of a pause.
+// When the running task was due, so that its next wait starts there and not at the end of the frame. But a loop that
+// waits a second each time doesn't make up for the hours of a pause.
 double gameNow = 0, realNow = 0;
 bool advancing = false;
 
@@ -49,7 +49,8 @@ void Unlist(Wait* wait) {
     std::erase(waits, wait);
 }
 
-// A frame is only destroyed while it doesn't run: one that was stopped from inside ends here, at its next wait.
+// Frees a task that is done or was stopped, unless it is still running: one that was stopped from inside ends here, at
+// its next wait.
 void EndIfOver(TaskRun* run) {
     if (run->running || !(run->stopped || run->Done()))
         return;
@@ -98,7 +99,7 @@ void Wait::Begin(std::coroutine_handle<> waiting, TaskRun* itsRun) {
         due = (advancing ? gameNow : Clock::Game()) + seconds;
     else if (kind == Kind::RealTime)
         due = (advancing ? realNow : Clock::Real()) + seconds;
-    // No time at all still lets a frame pass, or a loop of such waits would never end.
+    // A wait of no time still lets a frame pass, or a loop of such waits would never end.
     if (seconds <= 0 && kind != Kind::Signal)
         kind = Kind::Frame;
     if (kind == Kind::Frame)
@@ -130,11 +131,11 @@ void Tasks::Stop(const void* owner) {
     StopWhere([&](const TaskRun& run) { return owner && run.owner == owner; });
 }
 
-bool Tasks::Running(const void* owner) {
+bool Tasks::HasUnfinished(const void* owner) {
     return std::ranges::any_of(runs, [&](const auto& run) { return run->owner == owner && !run->stopped; });
 }
 
-double Tasks::UntilDue(double atMost) {
+double Tasks::SecondsUntilDue(double atMost) {
     for (const Wait* wait : waits)
         if (wait->kind == Wait::Kind::Frame)
             return 0;
@@ -159,7 +160,7 @@ void Tasks::Advance() {
         }
         return false;
     };
-    // How long ago it was due, which orders game and real waits among each other.
+    // How long ago a wait was due, which orders game and real waits among each other.
     auto lateness = [](const Wait* wait) {
         if (wait->kind == Wait::Kind::GameTime)
             return Clock::Game() - wait->due;

@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-// Waiting tasks: coroutines on the main thread that read like the story they tell.
+// Waiting tasks: coroutines on the main thread, written in the order in which things happen.
 //
 //     Task Shop::CloseLater() {
 //         co_await Seconds(2);
@@ -131,7 +131,7 @@ private:
 };
 
 // Waits follow each other without a gap: ten waits of 0.1 seconds take one second, whatever the frames' length up to a
-// third of a second. What a longer frame has held up isn't caught up with.
+// third of a second. What a longer frame has held up isn't made up for.
 inline Wait Seconds(double gameTime) {
     return {Wait::Kind::GameTime, gameTime};
 }
@@ -162,12 +162,12 @@ private:
 // All tasks that have been started.
 class Tasks {
 public:
-    // The owner's tasks end together; null for a task that only ends by itself.
+    // Starts a task. Stop ends all tasks of an owner. A task whose owner is null only ends by itself.
     static void Run(const void* owner, Task task);
     static void Stop(const void* owner);
-    static bool Running(const void* owner);
-    // Wakes what is due at the clock's time. Once per frame.
+    static bool HasUnfinished(const void* owner);
+    // Wakes the tasks that are due by the clock. Called once per frame.
     static void Advance();
-    // Real seconds until the next one wakes, at most those given.
-    static double UntilDue(double atMost);
+    // Real seconds until the next task wakes, at most `atMost`.
+    static double SecondsUntilDue(double atMost);
 };

@@ -7,9 +7,9 @@
 
 namespace {
 
-// A single line that is too long gets this much smaller before it is cut.
-constexpr float SmallestPart = 0.78f;
-constexpr float LeastLetters = 4; // that a text is squeezed to in a row
+// A single line that is too long shrinks to this part of its size before it is cut.
+constexpr float SmallestScale = 0.78f;
+constexpr float LeastLetters = 4; // to which a text can be squeezed in a row
 
 }
 
@@ -51,7 +51,7 @@ void Text::FormGlyphs() const {
     shape->wanted = shape->WantedWidth();
 }
 
-const Text::Shape& Text::Shaped(float width) const {
+const Text::Shape& Text::ShapeFor(float width) const {
     FormGlyphs();
     if (MostLines() != 1 || shape->wanted <= width + 0.5f) {
         shape->SetFormat(shape->size, shape->bold);
@@ -59,7 +59,7 @@ const Text::Shape& Text::Shaped(float width) const {
         // Letters come in whole pixels, and so do their widths: the size that should fit may be one too large.
         float pixel = 1 / Fonts::Scale();
         auto sizeAt = [&](float part) { return std::floor(shape->size * part / pixel) * pixel; };
-        float smallest = sizeAt(SmallestPart), size = std::max(smallest, sizeAt(width / shape->wanted));
+        float smallest = sizeAt(SmallestScale), size = std::max(smallest, sizeAt(width / shape->wanted));
         shape->SetFormat(size, shape->bold);
         if (shape->WantedWidth() > width + 0.5f && size > smallest)
             shape->SetFormat(size - pixel, shape->bold);
@@ -80,11 +80,11 @@ float Text::WantedWidth() const {
 
 float Text::LeastWidth() const {
     float wanted = WantedWidth();
-    return MostLines() == 1 ? wanted * SmallestPart : std::min(wanted, LeastLetters * Layouter::LettersOf(node).size);
+    return MostLines() == 1 ? wanted * SmallestScale : std::min(wanted, LeastLetters * Layouter::LettersOf(node).size);
 }
 
 float Text::HeightFor(float width) const {
-    return Shaped(width * Fonts::Scale()).Height() / Fonts::Scale();
+    return ShapeFor(width * Fonts::Scale()).Height() / Fonts::Scale();
 }
 
 void Text::SetColor(Color newColor) {

@@ -16,8 +16,8 @@ namespace {
 
 constexpr double FrameLength = 1.0 / 60;
 
-// SDL counts a window's places in its own points, of which a fine screen has fewer than pixels.
-float PixelsOfAPoint(const Screen& screen) {
+// SDL measures in points; on a high-density screen, one point is several pixels.
+float PixelsPerPoint(const Screen& screen) {
     int points = 0, pixels = 0;
     SDL_GetWindowSize(screen.Window(), &points, nullptr);
     SDL_GL_GetDrawableSize(screen.Window(), &pixels, nullptr);
@@ -25,13 +25,13 @@ float PixelsOfAPoint(const Screen& screen) {
 }
 
 Point OnCanvas(const Screen& screen, int x, int y) {
-    float density = PixelsOfAPoint(screen);
+    float density = PixelsPerPoint(screen);
     return screen.GetCanvas().FromPixels({static_cast<float>(x) * density, static_cast<float>(y) * density});
 }
 
 SDL_Rect OnWindow(const Screen& screen, Rect place) {
     const Canvas& canvas = screen.GetCanvas();
-    float density = PixelsOfAPoint(screen);
+    float density = PixelsPerPoint(screen);
     auto points = [&](float units, float corner) {
         return static_cast<int>(std::lround((units * canvas.scale + corner) / density));
     };
@@ -40,27 +40,27 @@ SDL_Rect OnWindow(const Screen& screen, Rect place) {
 }
 
 void PressKey(const SDL_KeyboardEvent& event) {
-    bool command = Input::Editing() && (event.keysym.mod & KMOD_CTRL);
+    bool command = Input::EditedField() && (event.keysym.mod & KMOD_CTRL);
     if (command && event.keysym.sym == SDLK_v)
         Input::Type(Application::Clipboard());
     else if (command && event.keysym.sym == SDLK_a)
-        Input::MarkAll();
-    else if (Input::Composed().empty())
+        Input::SelectAll();
+    else if (Input::ComposedText().empty())
         Input::PressKey(SDL_GetKeyName(event.keysym.sym));
 }
 
-void Take(const SDL_Event& event, Screen& screen) {
+void HandleEvent(const SDL_Event& event, Screen& screen) {
     switch (event.type) {
     case SDL_QUIT:
-        Application::Leave();
+        Application::SaveAndQuit();
         break;
     case SDL_WINDOWEVENT:
     case SDL_RENDER_TARGETS_RESET:
         screen.Forget();
         break;
     case SDL_MOUSEBUTTONDOWN:
-        // How far off the press after this one may lie to count as its second half. A finger needs SDL's 32 points; with
-        // a mouse they would take in the button beside.
+        // How far away the next press may be to count as a double click. Fingers need SDL's 32 points; with a mouse
+        // that would include the neighbouring button.
         SDL_SetHint(SDL_HINT_MOUSE_DOUBLE_CLICK_RADIUS, event.button.which == SDL_TOUCH_MOUSEID ? "32" : "16");
         if (event.button.button == SDL_BUTTON_LEFT)
             Input::Press(OnCanvas(screen, event.button.x, event.button.y), event.button.clicks > 1);
@@ -92,10 +92,10 @@ void Take(const SDL_Event& event, Screen& screen) {
     }
 }
 
-// The input method runs, and shows its choices beside the field, only while there is one to type into.
+// The input method runs only while there is a field to type into, and shows its choices beside that.
 void FollowEditing(const Screen& screen) {
     static InputField* before = nullptr;
-    InputField* field = Input::Editing();
+    InputField* field = Input::EditedField();
     if (field == before)
         return;
     before = field;
@@ -108,23 +108,23 @@ void FollowEditing(const Screen& screen) {
     SDL_StartTextInput();
 }
 
-// SDL takes SIGTERM for the player's wish to leave, before which the game is saved. A closed terminal sends SIGHUP,
-// unless nohup has turned it off.
+// SDL turns SIGTERM into a request to quit, on which the game is saved. A closed terminal sends SIGHUP instead, which
+// stays ignored under nohup.
 void LeaveWithTheTerminal() {
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
         std::signal(SIGHUP, SIG_IGN);
 }
 
-bool Seen(const Screen& screen) {
+bool IsVisible(const Screen& screen) {
     return !(SDL_GetWindowFlags(screen.Window()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
 }
 
-// Says whether the player ended it.
-bool Rest(double seconds) {
+// Waits for that long. Returns whether an event ended the wait early.
+bool WaitForEvent(double seconds) {
     int milliseconds = static_cast<int>(std::ceil(seconds * 1000));
-    if (!Screen::Unattended())
+    if (!Screen::HasNoDisplay())
         return SDL_WaitEventTimeout(nullptr, milliseconds);
-    // There SDL would look for an event a thousand times a second.
+    // Without a display, SDL would wait by polling a thousand times a second.
     SDL_Delay(static_cast<unsigned>(milliseconds));
     return false;
 }
@@ -135,23 +135,24 @@ void Window::Play() {
     Screen& screen = *Screen::Current();
     SDL_StopTextInput();
     LeaveWithTheTerminal();
-    double last = Clock::OfMachine();
+    double last = Clock::MachineSeconds();
     auto advance = [&] {
-        double before = std::exchange(last, Clock::OfMachine());
+        double before = std::exchange(last, Clock::MachineSeconds());
         Scene::Advance(last - before);
     };
-    while (!Application::Quitting()) {
+    while (!Application::IsQuitting()) {
         SDL_Event event;
         while (SDL_PollEvent(&event))
-            Take(event, screen);
+            HandleEvent(event, screen);
         FollowEditing(screen);
         advance();
-        bool moving = Seen(screen) && screen.Paint();
-        Http::Advance(std::max(0.0, last + FrameLength - Clock::OfMachine()));
-        if (double left = last + FrameLength - Clock::OfMachine(); left > 0)
+        bool moving = IsVisible(screen) && screen.Paint();
+        Http::Advance(std::max(0.0, last + FrameLength - Clock::MachineSeconds()));
+        if (double left = last + FrameLength - Clock::MachineSeconds(); left > 0)
             SDL_Delay(static_cast<unsigned>(left * 1000));
-        // The clock catches up first, or what the player now begins would seem to have begun before the rest.
-        if (double rest = last + Scene::MayRest() - Clock::OfMachine(); !moving && rest > 0 && Rest(rest))
+        // The clock catches up before the event is handled, or what the player starts by it would begin too early.
+        if (double rest = last + Scene::IdleSeconds() - Clock::MachineSeconds();
+            !moving && rest > 0 && WaitForEvent(rest))
             advance();
     }
 }

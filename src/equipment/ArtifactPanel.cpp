@@ -20,7 +20,7 @@ std::string CardOf(int index) {
 }
 
 std::string Help() {
-    std::string help = "神器按顺序用" + ColouredName(Fragment) +
+    std::string help = "神器按顺序用" + ColouredName(ArtifactFragment) +
                        "激活，炼妖壶需要300级。VIP积分超过括号里的数就免费，也不论顺序。\n<size=15>";
     for (const Artifact& artifact : Artifacts)
         help += std::string("\n<color=yellow>") + artifact.name + "</color> " + artifact.effect + "，" +
@@ -45,7 +45,7 @@ void ArtifactPanel::Start() {
 }
 
 void ArtifactPanel::Shown() {
-    SetText("Fragments", ColouredName(Fragment) + " " + ConvertNum2(Held(Fragment)));
+    SetText("Fragments", ColouredName(ArtifactFragment) + " " + ConvertNum2(Held(ArtifactFragment)));
     for (int index = 0; index < Count; index++)
         ShowArtifact(index);
     ShowStrengthening();
@@ -65,20 +65,21 @@ void ArtifactPanel::ShowArtifact(int index) {
     Object& button = card.At("Button");
     button.SetInteractable(!active);
     if (active)
-        button.SetText(AllowsStrengthening() ? "强化+" + numbers::Text(Player::current->sY) : "已激活");
+        button.SetText(IsStrengtheningOpen() ? "强化+" + numbers::Text(Player::current->sY) : "已激活");
     else if (IsFree(index))
         button.SetText("免费激活");
     else
-        button.SetText("激活 " + Judged(numbers::Text(artifact.fragments), Held(Fragment) >= artifact.fragments));
+        button.SetText("激活 " +
+                       GreenOrRed(numbers::Text(artifact.fragments), Held(ArtifactFragment) >= artifact.fragments));
 }
 
 void ArtifactPanel::ShowStrengthening() {
-    if (!AllowsStrengthening())
+    if (!IsStrengtheningOpen())
         return SetText("State", "激活昆仑镜以后可以强化，每次攻击+10%");
     int done = Player::current->sY, cap = StrengtheningCap();
     std::string state =
         "已强化" + numbers::Text(done) + "/" + numbers::Text(cap + 1) + "次，攻击+" + ConvertNum2(done * 10.0) + "%";
     if (done <= cap)
-        state += "，下一次" + OwnedOfNeeded(Held(Fragment), StrengtheningPrice(done));
+        state += "，下一次" + OwnedOfNeeded(Held(ArtifactFragment), StrengtheningPrice(done));
     SetText("State", state);
 }

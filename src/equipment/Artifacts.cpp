@@ -25,8 +25,8 @@ constexpr int Source = 12;
 constexpr int GuardedArtifact = 8, LastArtifact = 9;
 constexpr float GuardedLevel = 300, FirstStrengtheningLevel = 349;
 constexpr int LeastPrice = 2000;
-// The bag takes less than it is asked for of ten millions, so a long run is paid in parts.
-constexpr int RoundsATrade = 900;
+// When asked for more than 9.6 million of an item, the bag takes less, so a long run is paid in parts.
+constexpr int RoundsPerTrade = 900;
 
 struct Step {
     double above;
@@ -51,7 +51,7 @@ std::string ActivationRefusal(int artifact) {
         return "一股神秘的力量阻止了你";
     if (IsFree(artifact))
         return "";
-    if (Held(Fragment) < Artifacts.at(artifact).fragments)
+    if (Held(ArtifactFragment) < Artifacts.at(artifact).fragments)
         return "条件未满足，详情请点击右上角的问号查看";
     return artifact > 0 && !IsActive(artifact - 1) ? "需要先激活上一个神器" : "";
 }
@@ -60,24 +60,24 @@ std::string StrengtheningRefusal() {
     const Player& role = *Player::current;
     if (role.sY > StrengtheningCap())
         return "神器强化已经达到上限";
-    if (!AllowsStrengthening())
-        return std::string("激活") + Artifacts.back().name + "之后才可以强化\n需要2000个" + ColouredName(Fragment) +
-               "，每强化一次攻击+10%";
+    if (!IsStrengtheningOpen())
+        return std::string("激活") + Artifacts.back().name + "之后才可以强化\n需要2000个" +
+               ColouredName(ArtifactFragment) + "，每强化一次攻击+10%";
     if (role.level < FirstStrengtheningLevel)
         return "你的实力不足以承受神器的力量";
-    if (int price = StrengtheningPrice(role.sY); Held(Fragment) < price)
-        return "需要" + numbers::Text(price) + "个" + ColouredName(Fragment) + "每强化一次攻击+10%";
+    if (int price = StrengtheningPrice(role.sY); Held(ArtifactFragment) < price)
+        return "需要" + numbers::Text(price) + "个" + ColouredName(ArtifactFragment) + "每强化一次攻击+10%";
     return "";
 }
 
-// As many of the rounds as fragments and cap allow, in one trade.
+// Strengthens up to `rounds` times, as far as the fragments and the cap allow, in one trade. Returns how often.
 int StrengthenAtOnce(int rounds) {
     int& done = Player::current->sY;
-    double held = Held(Fragment), price = 0;
+    double held = Held(ArtifactFragment), price = 0;
     int made = 0;
     while (made < rounds && done + made <= StrengtheningCap() && price + StrengtheningPrice(done + made) <= held)
         price += StrengtheningPrice(done + made++);
-    if (!Paying({{Fragment, price}}).Settle(Source))
+    if (!Paying({{ArtifactFragment, price}}).Settle(Source))
         return 0;
     done += made;
     return made;
@@ -87,7 +87,7 @@ int Strengthen(int rounds) {
     if (Game().Refuses(StrengtheningRefusal()))
         return 0;
     int made = 0;
-    while (int more = StrengthenAtOnce(std::min(rounds - made, RoundsATrade)))
+    while (int more = StrengthenAtOnce(std::min(rounds - made, RoundsPerTrade)))
         made += more;
     Game().UpdateTopUI(true, true);
     Game().SaveGame(true);
@@ -103,7 +103,7 @@ bool IsFree(int artifact) {
     return Player::current->Vipscore2() > Artifacts.at(artifact).freeAbove;
 }
 
-bool AllowsStrengthening() {
+bool IsStrengtheningOpen() {
     return IsActive(LastArtifact);
 }
 
@@ -111,7 +111,7 @@ bool GetArt(int artifact) {
     if (Game().Refuses(ActivationRefusal(artifact)))
         return false;
     if (!IsFree(artifact)) {
-        Price price{{Fragment, static_cast<double>(Artifacts[artifact].fragments)}};
+        Price price{{ArtifactFragment, static_cast<double>(Artifacts[artifact].fragments)}};
         if (!Paying(price).Settle(Source))
             return false;
         Game().ShowRollTip("失去物品" + Listed(price, ""));
@@ -119,7 +119,7 @@ bool GetArt(int artifact) {
     Player::current->YY += Marker(artifact);
     Game().UpdateTopUI(true, true);
     Game().SaveGame(true);
-    Game().Stamp(Feat::Success);
+    Game().Stamp(SealKind::Success);
     Game().ShowTipALL(std::string("恭喜你！神器已经成功激活\n") + Artifacts[artifact].name);
     return true;
 }
@@ -133,11 +133,11 @@ int StrengtheningPrice(int done) {
 }
 
 int StrongArt() {
-    if (Held(Fragment) < LeastPrice) {
+    if (Held(ArtifactFragment) < LeastPrice) {
         Game().ShowTip("数量不足");
         return 0;
     }
-    Price price{{Fragment, static_cast<double>(StrengtheningPrice(Player::current->sY))}};
+    Price price{{ArtifactFragment, static_cast<double>(StrengtheningPrice(Player::current->sY))}};
     int made = Strengthen(1);
     if (made > 0)
         Game().ShowTipALL("强化成功！失去物品" + Listed(price, ""));
@@ -145,11 +145,11 @@ int StrongArt() {
 }
 
 int StrongOneKey() {
-    if (Held(Fragment) <= LeastPrice) {
-        Game().ShowTip("数量不足\n一键强化需要多于2000个" + ColouredName(Fragment));
+    if (Held(ArtifactFragment) <= LeastPrice) {
+        Game().ShowTip("数量不足\n一键强化需要多于2000个" + ColouredName(ArtifactFragment));
         return 0;
     }
-    int made = Strengthen(numbers::ToInt(Held(Fragment) / LeastPrice));
+    int made = Strengthen(numbers::ToInt(Held(ArtifactFragment) / LeastPrice));
     if (made > 0)
         Game().ShowTip("强化成功，共 " + numbers::Text(made) + " 次");
     return made;

@@ -3,8 +3,9 @@
 #include <array>
 #include <string>
 
-// Ten artifacts are woken one after the other with fragments, or for nothing by a high VIP score. With the last one
-// awake they are strengthened together. The role keeps both in `YY` and `sY`, and counts them into its own values.
+// Ten artifacts are activated in order with fragments, or free of charge and in any order with a high VIP score. Once
+// the last one is active, they can be strengthened together. The role keeps the active ones in `YY` and the
+// strengthening in `sY`, and counts both into its own values.
 
 struct Artifact {
     const char *name, *mark, *effect;
@@ -15,13 +16,15 @@ extern const std::array<Artifact, 10> Artifacts;
 
 bool IsActive(int artifact);
 bool IsFree(int artifact);
-bool AllowsStrengthening(); // the last one is active
-// Activates one and saves. False when it was refused; the player knows why.
+bool IsStrengtheningOpen(); // whether the last one is active
+// Activates an artifact and saves. If refused, tells the player why and returns false.
 bool GetArt(int artifact);
 
-// The count up to which one more strengthening is allowed, and the fragments that the one after so many takes.
+// One more strengthening is allowed as long as no more than this many were done.
 int StrengtheningCap();
+// The fragments that a strengthening costs after `done` others.
 int StrengtheningPrice(int done);
-// Strengthens once, or as often as the fragments allow, tells the result and saves. They answer how often it was.
+// Strengthen the artifacts once, or as often as the fragments allow, tell the result and save. Both return how often it
+// was done.
 int StrongArt();
 int StrongOneKey();

@@ -6,11 +6,11 @@
 
 namespace {
 constexpr int Source = -1;
-constexpr int TopBlessing = 425; // its price would be more than a stack holds
+constexpr int TopBlessing = 425; // the next step would cost more than a stack holds
 constexpr int WidestSpread = 5;
 constexpr float FirstLevelLikeGod = 900;
 
-// From this blessing on, a piece below that level goes no further.
+// From blessing `organ` on, a piece below `level` rises no further.
 struct Gate {
     int organ;
     float level;
@@ -36,8 +36,8 @@ std::string LevelLine(const Equipment& piece) {
     return "\n当前神佑等级为" + numbers::Text(piece.Organ());
 }
 
-// What neither stones nor the other pieces can change.
-std::string Bar(const Equipment& piece, const Gate& gate) {
+// Why the piece can't be blessed as it is, whatever stones and other pieces the role has; or "".
+std::string PieceRefusal(const Equipment& piece, const Gate& gate) {
     if (!piece.IsGod() && piece.level < FirstLevelLikeGod)
         return "只有神装（粉色装备）才可以开启神佑";
     if (!IsMainPiece(piece))
@@ -48,8 +48,8 @@ std::string Bar(const Equipment& piece, const Gate& gate) {
 }
 
 std::string Refusal(const Equipment& piece, const Gate& gate) {
-    if (std::string bar = Bar(piece, gate); !bar.empty())
-        return bar;
+    if (std::string refusal = PieceRefusal(piece, gate); !refusal.empty())
+        return refusal;
     if (Spread spread; spread.highest - spread.lowest >= WidestSpread && piece.Organ() >= spread.highest)
         return spread.Text() + "\n两者相差不能超过5级";
     Price price = BlessingPrice(piece.Organ());
@@ -80,7 +80,7 @@ void Bless(const Piece& piece) {
     Price price = BlessingPrice(piece->Organ());
     if (!StillWorn(piece->WornAt(), piece) || !Raise(*piece))
         return;
-    WornChanged();
+    UpdateAndSaveWorn();
     Game().ShowTipALL("升级成功，消耗" + Listed(price, "\n") + LevelLine(*piece) +
                       "\n\n\n<color=red>拥有1000玄星+200极冰石胆可以在奇遇中一键升级</color>，231级起" +
                       ResonanceNews(resonance));
@@ -96,7 +96,7 @@ void Ask(const Piece& piece, const Gate& gate) {
 }
 
 Price BlessingPrice(int organ) {
-    // Twice the stones from 110 on, five times from 160, and from 305 once more for each five levels.
+    // Twice the stones from 110 on, 5 times from 160, 6 times from 305, and one time more for every five levels after.
     int times = organ >= 305 ? (organ - 300) / 5 + 5 : organ >= 160 ? 5 : organ >= 110 ? 2 : 1;
     return StonePrice(numbers::ToInt(static_cast<double>(Equipment::ReduceStone(organ)) * times));
 }
@@ -122,17 +122,17 @@ BlessingPass BlessAll() {
             pass.raised += Raise(*piece);
             continue;
         }
-        pass.barred |= !Bar(*piece, UsualGate).empty();
+        pass.hasUnfitPiece |= !PieceRefusal(*piece, UsualGate).empty();
         if (pass.refusal.empty())
             pass.refusal = refusal;
     }
     if (pass.raised > 0)
-        WornChanged();
+        UpdateAndSaveWorn();
     pass.resonance = ResonanceNews(resonance);
     return pass;
 }
 
-bool QuickOrganOffered() {
+bool IsQuickOrganOffered() {
     constexpr double StarStones = 1000, IceStones = 200;
     constexpr float LastLevelWithout = 230;
     return Held(StarStone) > StarStones && Held(IceStone) > IceStones && Player::current->level > LastLevelWithout;
@@ -146,7 +146,7 @@ void QuickOrgan() {
     std::string result = "升级成功\n" + Spread().Text() + pass.resonance;
     std::string spent =
         "\n\n这次消耗了" + Listed({{StarStone, stars - Held(StarStone)}, {IceStone, ice - Held(IceStone)}}, "、");
-    if (pass.barred)
+    if (pass.hasUnfitPiece)
         Game().ShowTip(result + spent + "\n\n" + pass.refusal);
     else
         Game().Confirm(result + "\n是否继续使用一键升级神佑功能" + spent, QuickOrgan, "继续");

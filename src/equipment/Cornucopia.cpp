@@ -7,7 +7,7 @@
 #include "equipment/Surplus.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Batch.h"
-#include "model/Booked.h"
+#include "model/MovedCounts.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "progression/Accessories.h"
@@ -17,7 +17,7 @@
 namespace {
 constexpr int Source = 1;
 constexpr float FirstLevel = 399, FirstLevelWithoutLock = 500;
-constexpr double LeftAlone = 10; // so few packs or cards aren't touched
+constexpr double LeftAlone = 10; // up to this many packs or cards are left alone
 constexpr auto TycoonPack = "神壕礼包", ScoreCard = "vip积分卡";
 constexpr auto Chores =
     "\n<color=purple>当前版本还会自动使用<color=yellow>换石胆2</color>、<color=yellow>副本扫荡</color>、"
@@ -28,13 +28,13 @@ constexpr auto Chores =
 struct Sweep {
     void (*run)();
     const char *card, *name;
-    int cards; // a sweep takes
+    int cards; // that one sweep takes
 };
 constexpr Sweep Copies{CardSweeps::Vcopy, "副本重置卡", "副本", 300};
 constexpr Sweep Realms{CardSweeps::VSpe, "秘境刷新卡", "秘境", 200};
 constexpr Sweep Bosses{CardSweeps::VBos, "BOSS刷新卡", "BOSS", 500};
 
-// What was done, each thing once.
+// Lists what was done, each thing once.
 class Report {
 public:
     void Add(const std::string& line) {
@@ -59,7 +59,7 @@ void UseAll(const char* item, const std::string& called, Report& report) {
                    "成功</color>");
 }
 
-// A purse that is too full or too empty may leave cards over.
+// What the report says of a sweep. Cards may be left over when the role has too many ingots, or too few.
 std::string Result(const Sweep& sweep) {
     std::string done = std::string("扫荡") + sweep.name + "成功";
     if (Held(sweep.card) >= sweep.cards)
@@ -69,7 +69,7 @@ std::string Result(const Sweep& sweep) {
 
 void SweepCards(Report& report) {
     std::vector<const Sweep*> swept;
-    // Copies cost ingots and the others bring them, so the copies come again after each.
+    // Copies cost ingots and the others bring some, so copies are swept again after each.
     for (const Sweep* sweep : {&Copies, &Realms, &Copies, &Bosses, &Copies}) {
         double cards = Held(sweep->card);
         sweep->run();
@@ -94,9 +94,9 @@ void UpgradeAccessories(Report& report) {
         report.Add("<color=blue>使用快速升级成功</color>");
 }
 
-// With the allowances of a privileged role.
+// Does the daily chores with the allowances of a privileged role.
 void DoChores(Report& report) {
-    Switched privileged(Player::current->cardB, true);
+    ScopedSwitch privileged(Player::current->cardB, true);
     UseAll(TycoonPack, "神豪礼包", report);
     UseAll(ScoreCard, ScoreCard, report);
     SweepCards(report);
@@ -105,7 +105,7 @@ void DoChores(Report& report) {
 }
 
 std::string FragmentsText(const FragmentOffer& offer) {
-    return "\n" + Listed({{Fragment, Booked(*Player::current, Fragment, offer.Fragments())}}, "");
+    return "\n" + Listed({{ArtifactFragment, AddedCount(*Player::current, ArtifactFragment, offer.Fragments())}}, "");
 }
 
 void Exchange(const FragmentOffer& offer) {
@@ -114,9 +114,9 @@ void Exchange(const FragmentOffer& offer) {
         return;
     Report report;
     {
-        Batch batch;
+        SilentBatch batch;
         DoChores(report);
-        // A use takes only so many at once.
+        // The number that can be used at once is limited.
         for (int round = 0; round < 3; round++)
             UseAll(ScoreCard, ScoreCard, report);
     }
@@ -128,19 +128,19 @@ void Exchange(const FragmentOffer& offer) {
 }
 
 std::string FragmentOffer::Costs() const {
-    return "消耗\n" + ConvertNum2(bought * ExperienceAFragment) + "经验\n" + ConvertNum2(bought * GoldAFragment) +
+    return "消耗\n" + ConvertNum2(bought * ExperiencePerFragment) + "经验\n" + ConvertNum2(bought * GoldPerFragment) +
            "金币\n" + (scrolls > 0 ? numbers::Text(scrolls) + "个<color=red>心法直升卷</color>" : "");
 }
 
-bool CornucopiaOpen() {
+bool IsCornucopiaOpen() {
     return HasFullHearts(*Player::current) && Player::current->level >= FirstLevel;
 }
 
 FragmentOffer OfferFragments() {
     const Player& role = *Player::current;
-    double room = Knapsack::LargestStack - Held(Fragment);
+    double room = Knapsack::LargestStack - Held(ArtifactFragment);
     FragmentOffer offer;
-    offer.bought = std::floor(std::min({role.Exp() / ExperienceAFragment, role.Gold() / GoldAFragment, room}));
+    offer.bought = std::floor(std::min({role.Exp() / ExperiencePerFragment, role.Gold() / GoldPerFragment, room}));
     auto scrolls = role.bag.FindItem(HeartScroll);
     if (!scrolls || scrolls->Count() < 2)
         return offer;
@@ -151,20 +151,20 @@ FragmentOffer OfferFragments() {
 }
 
 bool BuyFragments(const FragmentOffer& offer) {
-    Price price{{Currency::Experience, offer.bought * ExperienceAFragment},
-                {Currency::Gold, offer.bought * GoldAFragment}};
+    Price price{{Currency::Experience, offer.bought * ExperiencePerFragment},
+                {Currency::Gold, offer.bought * GoldPerFragment}};
     if (!CanPay(price)) {
         Game().ShowTip("经验或者金币不足");
         return false;
     }
     Trade trade = Paying(price);
     trade.Take(HeartScroll, offer.scrolls);
-    trade.Give(Fragment, offer.Fragments());
+    trade.Give(ArtifactFragment, offer.Fragments());
     return trade.Settle(Source);
 }
 
 void ExChangeEXPGOLD() {
-    if (!CornucopiaOpen())
+    if (!IsCornucopiaOpen())
         return Game().ShowTip("399级并且9本心法全部达到8192级将开放聚宝盆");
     FragmentOffer offer = OfferFragments();
     if (offer.bought < 1)

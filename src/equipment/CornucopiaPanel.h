@@ -1,7 +1,7 @@
 #pragma once
 #include "shell/LivePanel.h"
 
-// The city's cornucopia: what the role has beside what a fragment takes, and the one button.
+// The city's cornucopia: what the role has compared with what a fragment costs, and the one button.
 class CornucopiaPanel : public LivePanel {
 public:
     void Start() override;

@@ -1,7 +1,7 @@
 #include "equipment/Crafting.h"
 #include "engine/Numbers.h"
 #include "equipment/Price.h"
-#include "model/Booked.h"
+#include "model/MovedCounts.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -11,10 +11,10 @@
 namespace {
 constexpr int Source = -1;
 constexpr int HighestBand = 250;
-constexpr double ClothAStone[ClothGrades] = {378, 277, 166, 55, 33};
-constexpr double ClothKept = 500; // so little isn't worth the exchange
+constexpr double ClothPerStone[ClothGrades] = {378, 277, 166, 55, 33};
+constexpr double ClothKept = 500; // up to this many aren't exchanged
 
-// The digit in "不2足" tells a report which of the two tests refused.
+// The digit in "不2足" shows in a player's report which of the two tests refused.
 std::string TooLittle(const std::string& cloth, int test) {
     return "没有 " + cloth + " 或者数量不" + numbers::Text(test) + "足500";
 }
@@ -26,7 +26,7 @@ std::string ClothName(int grade) {
 
 int HighestCraftLevel() {
     int reach = numbers::ToInt(Player::current->level) + Player::current->articlemaxlv;
-    return std::clamp(reach, 0, HighestBand) / LevelsABand * LevelsABand;
+    return std::clamp(reach, 0, HighestBand) / LevelsPerBand * LevelsPerBand;
 }
 
 Piece BestOf(const CraftOrder& order) {
@@ -55,12 +55,12 @@ Piece Craft(const CraftOrder& order) {
 
 void CallMat(int grade) {
     std::string cloth = ClothName(grade);
-    double held = Held(cloth), rate = ClothAStone[grade - 1];
+    double held = Held(cloth), rate = ClothPerStone[grade - 1];
     if (held <= ClothKept)
         return Game().ShowTipALL(TooLittle(cloth, 2));
     double stones = std::trunc(held / rate);
-    std::string terms = ColouredName(cloth) + "*" + ConvertNum0(Charged(stones * rate)) + "兑换成玄星石*" +
-                        ConvertNum0(Booked(*Player::current, StarStone, stones));
+    std::string terms = ColouredName(cloth) + "*" + ConvertNum0(TakenCount(stones * rate)) + "兑换成玄星石*" +
+                        ConvertNum0(AddedCount(*Player::current, StarStone, stones));
     Game().Confirm("是否将" + terms, [=] {
         Trade trade = Paying({{cloth, stones * rate}});
         trade.Give(StarStone, stones);

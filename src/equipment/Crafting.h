@@ -2,9 +2,9 @@
 #include "equipment/WornPieces.h"
 
 inline constexpr int ClothGrades = 5;
-inline constexpr int LevelsABand = 10;
+inline constexpr int LevelsPerBand = 10;
 
-// What is to be made. Cloth of a grade gives so many stars at least.
+// What is to be made. The grade of the cloth is also the least number of stars.
 struct CraftOrder {
     int slot;
     int level; // the band: 10, 20 …
@@ -14,12 +14,12 @@ struct CraftOrder {
 std::string ClothName(int grade);
 // The highest band that the role may craft; 0 when there is none.
 int HighestCraftLevel();
-// The best that such an order can bring; nobody owns it.
+// The best piece that the order can bring, only to be looked at.
 Piece BestOf(const CraftOrder& order);
-// The bag takes no more pieces without clearing itself. The player has been told when it is so.
+// Whether the bag would have to clear itself before it takes another piece. If so, tells the player.
 bool RefusesFullBag();
-// Pays a cloth and puts the piece into the bag; none when cloth or room ran out, and the player knows which. It doesn't
-// save: it is called in batches.
+// Pays a cloth and puts the new piece into the bag. If cloth or room ran out, tells the player and returns null.
+// Doesn't save, since it is called in batches.
 Piece Craft(const CraftOrder& order);
 
 // Offers 玄星石 for the whole stack of a cloth.

@@ -12,7 +12,7 @@ constexpr int Source = 1;
 constexpr int WidestLead = 50; // levels above the lowest worn piece
 constexpr auto Inherited = "\n\n<color=#00ff00>装备中的宝石、强化、铭刻、神佑和套装\n全部100%继承</color>";
 
-// Each step takes the next row of the equipment table, and the next power for its price.
+// Each step takes the next row of the equipment table, and the next power of 1.61 for its price.
 constexpr int FirstRowLevel = 360, FirstPower = 16;
 constexpr TierStep Steps[] = {
     {"霸王", "咸鱼", 20, 305},    {"咸鱼", "天仙", 30, 355},    {"天仙", "金仙", 40, 405},
@@ -30,7 +30,7 @@ int IndexOf(const TierStep& step) {
     return static_cast<int>(&step - Steps);
 }
 
-// An empty slot counts as 0.
+// The lowest value among the worn main pieces. An empty slot counts as 0.
 template <class Value>
 int LowestWorn(Value value) {
     auto worn = WornMainPieces();
@@ -97,9 +97,9 @@ bool RaiseTier(const Piece& piece) {
         return false;
     Piece raised = MakeGodPiece(piece->WornAt(), FirstRowLevel + 10 * IndexOf(step), step.level);
     Game().ShowRollTip(Terms(step) + "\n成功" + Change(*piece, step));
-    SucceedWorn(raised);
+    ReplaceWornKeepingUpgrades(raised);
     Game().SaveGame(false);
-    Game().Stamp(Feat::Success);
+    Game().Stamp(SealKind::Success);
     Game().ShowTipALL("升级成功，得到" + GetQualityColor(*raised));
     return true;
 }

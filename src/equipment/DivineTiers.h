@@ -2,20 +2,20 @@
 #include "equipment/Price.h"
 #include "equipment/WornPieces.h"
 
-// From 霸王 on a god piece climbs from tier to tier at the city's forge. Its name says where it stands.
+// From 霸王 on a god piece climbs from tier to tier at the city's forge. Its name contains its tier.
 struct TierStep {
     const char *from, *to;
-    int blessing; // that all eight pieces must have
+    int blessing; // the level that all eight worn pieces must have
     int level;    // of the new piece
 };
 
-// None for a piece that is on no tier, or on the last.
+// The step that the piece can take next; null if it is on no tier, or on the last.
 const TierStep* NextTier(const Equipment& piece);
 Price TierPrice(const TierStep& step);
-// What the other pieces still lack for this one's next step; "" when it may be taken.
+// Why the piece can't take its next step, leaving the price aside; "" when it can.
 std::string TierRefusal(const Equipment& piece);
 
-// Names the price and asks.
+// Names the price of the piece's next tier, and asks whether to pay it.
 void AskForTier(const Piece& piece);
-// Wears the next tier's piece in its place, and saves. False when it was refused; the player knows why.
+// Replaces the worn piece with one of the next tier, and saves. If refused, tells the player why and returns false.
 bool RaiseTier(const Piece& piece);

@@ -10,7 +10,7 @@
 
 namespace {
 constexpr std::size_t GemsListed = 12;
-constexpr const char* ElementNames[Elements] = {"金", "木", "水", "火", "土"};
+constexpr const char* ElementNames[ElementCount] = {"金", "木", "水", "火", "土"};
 
 const Registered<ElementPanel> panel{"ElementPanel"};
 const Registered<ElementList> list{"ElementList"};
@@ -33,7 +33,7 @@ void ElementList::Shown() {
         if (index >= gems.size())
             continue;
         entry.SetText(GetQualityColor(*gems[index]));
-        entry.At("Count").SetText("×" + Quantity(gems[index]->Count()));
+        entry.At("Count").SetText("×" + QuantityText(gems[index]->Count()));
         entry.SetOnClick([this, gem = gems[index]] {
             node.Hide();
             OnCanvas("DragPanel2/ChangeStone").Get<ElementPanel>()->ChangeStone(*gem);
@@ -42,7 +42,7 @@ void ElementList::Shown() {
 }
 
 void ElementPanel::Start() {
-    for (int element = 0; element < Elements; element++)
+    for (int element = 0; element < ElementCount; element++)
         OnClick(ButtonOf(element), [this, element] {
             ConvertGem(gem, static_cast<Element>(element));
             Fill();
@@ -58,7 +58,7 @@ void ElementPanel::ChangeStone(const Item& chosen) {
 void ElementPanel::Fill() {
     SetText("Title", WithCount(gem));
     ShowPrice(At("Price"), *Player::current, ElementCharm, 1);
-    for (int element = 0; element < Elements; element++) {
+    for (int element = 0; element < ElementCount; element++) {
         Object& button = At(ButtonOf(element));
         const Item* twin = TwinOf(gem, static_cast<Element>(element));
         button.At("Title").SetText(std::string("转换为") + ElementNames[element] + "属性");

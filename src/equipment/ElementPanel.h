@@ -2,7 +2,7 @@
 #include "engine/Component.h"
 #include "equipment/Elements.h"
 
-// The window in which the gems of one stack are turned into another element, one a press.
+// The window in which the gems of one stack are turned into another element, one per press.
 class ElementPanel : public Component {
 public:
     void ChangeStone(const Item& chosen);
@@ -14,7 +14,7 @@ private:
     Item gem;
 };
 
-// The list that leads to it: the bag's best locked element gems.
+// The list of the bag's best locked element gems, which opens the ElementPanel for one of them.
 class ElementList : public Component {
 public:
     void Shown() override;

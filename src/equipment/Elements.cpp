@@ -24,7 +24,7 @@ bool MayConvert(const Item& gem, const Item* twin) {
     return false;
 }
 
-// The attack stones and the spars, by their ids.
+// Whether the gem is an attack stone or a spar, by its id.
 bool FollowsSect(const Item& gem) {
     int id = numbers::ParseInt(gem.Id());
     return (id >= 9'008'001 && id <= 9'012'014) || (id >= 9'018'001 && id <= 9'022'014);
@@ -50,7 +50,7 @@ const Item* TwinOf(const Item& gem, Element element) {
 std::vector<std::shared_ptr<Item>> ConvertibleGems() {
     auto gems = Player::current->bag.itemList;
     std::erase_if(gems, [](const auto& stack) {
-        return stack->bigtype != GemType || stack->smalltype > LastElementType || !stack->lockItem;
+        return stack->bigtype != GemBigType || stack->smalltype > LastElementType || !stack->lockItem;
     });
     std::ranges::stable_sort(gems, std::greater(), &Item::quality);
     return gems;

@@ -8,16 +8,16 @@ class Player;
 // The attack stones and the spars come in five elements, and one can be turned into another.
 
 enum class Element { Metal, Wood, Water, Fire, Earth };
-inline constexpr int Elements = 5;
+inline constexpr int ElementCount = 5;
 inline constexpr auto ElementCharm = "属性转换符";
 
 // The catalogue's gem of the same level and family in that element, or none.
 const Item* TwinOf(const Item& gem, Element element);
 // The locked element gems of the bag, the highest first.
 std::vector<std::shared_ptr<Item>> ConvertibleGems();
-// One gem of the bag, for a charm. False when it was refused; the player knows why.
+// Turns one gem of the bag into that element, for a charm. If refused, tells the player why and returns false.
 bool ConvertGem(const Item& gem, Element element);
-// The gems in the holes take the element of the role's sect, for nothing. The beggars have none of their own.
+// Turns the gems in the holes into the element of the role's sect, free of charge. The beggars have no element.
 void ConvertInlaidGems(Player& role);
-// Whether that would change any.
+// Whether ConvertInlaidGems would change any gem.
 bool HasForeignGems(const Player& role);

@@ -16,5 +16,5 @@ void EquipmentOffers::Start() {
 void EquipmentOffers::Fill() {
     SetText("GemStoneMan/Note",
             "用宝石积分换六级以上的宝石，现有" + ConvertNum2(Player::current->log->GemstoneScore()) + "积分");
-    Show("QuickOrgan", QuickOrganOffered());
+    Show("QuickOrgan", IsQuickOrganOffered());
 }

@@ -1,8 +1,8 @@
 #include "equipment/FoodConversion.h"
 #include "engine/Numbers.h"
 #include "equipment/Surplus.h"
-#include "model/Booked.h"
 #include "model/Food.h"
+#include "model/MovedCounts.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
@@ -12,9 +12,9 @@
 namespace {
 constexpr int Source = 1;
 constexpr float FirstLevel = 430;
-constexpr std::int64_t MostEnergy = 9'000'000'000'000; // at a time, for who hasn't the VIP score
+constexpr std::int64_t MostEnergy = 9'000'000'000'000; // at a time, for roles without the VIP score
 constexpr double UnlimitedScore = 5'000'000;
-constexpr std::int64_t MeritAKill = 70;
+constexpr std::int64_t MeritPerKill = 70;
 constexpr float LeastWorth = 1.5e9F; // in ingots
 
 // The food that is taken, the plainest first, and its energy.
@@ -27,7 +27,7 @@ struct Larder {
         std::ranges::stable_sort(stacks, {}, &Item::quality);
         for (const auto& stack : stacks) {
             int taken = numbers::ToInt(stack->Count()) - 1;
-            auto counted = static_cast<float>(Knapsack::Moved(taken) + 1); // the one that stays counts too
+            auto counted = static_cast<float>(Knapsack::MovedCount(taken) + 1); // the one that stays counts too
             std::int64_t more = numbers::ToLong(RationEnergy(stack->nickName, role) * counted);
             bool tooMuch = more > MostEnergy - energy && role.Vipscore2() < UnlimitedScore;
             if (stack->lockItem || more <= 0 || tooMuch)
@@ -39,7 +39,7 @@ struct Larder {
     }
 };
 
-// What so much war merit buys of notes, cloth and small stones, all changed into the two stones. Each term is a count
+// The notes, cloth and small stones that the war merit would buy, converted into the two stones. Each term is a count
 // for one `m` of merit, divided by how many make a 玄星石 or multiplied by its worth. The order of the sums decides the
 // last digits.
 struct Yield {
@@ -71,7 +71,7 @@ std::string ConvertFood() {
 
     Larder larder(role);
     std::int64_t kills = larder.energy / std::max(25, 60 - role.speBattleCry);
-    auto merit = static_cast<float>(kills * MeritAKill);
+    auto merit = static_cast<float>(kills * MeritPerKill);
     Yield yield(merit);
     if (yield.worth < LeastWorth)
         return Refuse("背包中食物太少，至少要拥有1000青椒才能使用此功能");
@@ -80,8 +80,8 @@ std::string ConvertFood() {
     Trade trade = Paying(larder.food);
     trade.Give(StarStone, yield.starStones - overflow);
     trade.Give(IceStone, yield.iceStones);
-    double starStones = Booked(role, StarStone, yield.starStones - overflow),
-           iceStones = Booked(role, IceStone, yield.iceStones);
+    double starStones = AddedCount(role, StarStone, yield.starStones - overflow),
+           iceStones = AddedCount(role, IceStone, yield.iceStones);
     if (!trade.Settle(Source))
         return "";
     std::string result = "已经将价值<color=red>" + ConvertNum2(merit) + "战功</color>的食物兑换为\n玄星石" +

@@ -1,6 +1,6 @@
 #pragma once
 #include <string>
 
-// Turns the unlocked food of the bag into both stones, by what fighting on its energy would have brought; one of each
-// food stays. It saves, and answers what it has told the player; "" when it was refused, and the player knows why.
+// Turns the bag's unlocked food into the stones that fighting on its energy would have brought; one of each food stays.
+// Saves, and returns the result that the player was told. If refused, tells the player why and returns "".
 std::string ConvertFood();

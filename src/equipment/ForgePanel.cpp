@@ -23,7 +23,7 @@ constexpr int LastStrengthGem = 15;
 
 const Registered<ForgePanel> registered{"ForgePanel"};
 
-// The first material that the recycling waits for, or "".
+// The first material that is missing for the recycling, or "".
 std::string MissingMaterial() {
     for (const Charge& stack : RecycledMaterials())
         if (stack.amount < 1)
@@ -31,16 +31,16 @@ std::string MissingMaterial() {
     return "";
 }
 
-// In rows of five: points, the elements' attack, their spars, their defence, the rest.
+// The kinds of gems in rows of five: points, the elements' attack, their spars, their defence, the rest.
 constexpr int Kinds[GemKinds] = {4,  2,  5,  1,  6,  8,  9,  10, 11, 12, 18, 19, 20,
                                  21, 22, 13, 14, 15, 16, 17, 23, 25, 24, 3,  7};
 
-// "体力宝石" of "九级体力宝石" and of "体力宝石[神]": the page says the level.
+// The gem's name without its level, which the page says: "体力宝石" for "九级体力宝石" and "体力宝石[神]".
 std::string KindName(const Item& gem) {
     return std::string(Split(Split(gem.nickName, "[").front(), "级").back());
 }
 
-// Every kind of that level, each with how many the bag holds.
+// Shows every kind of gem of that level, each with how many the bag holds.
 void ShowGemGrid(Object& grid, int level) {
     for (int i = 0; i < GemKinds; i++) {
         Object& cell = grid.At("Gem" + numbers::Text(i));
@@ -51,7 +51,7 @@ void ShowGemGrid(Object& grid, int level) {
         CellLook look = LookOf(*gem);
         double held = Held(gem->nickName);
         look.name = KindName(*gem);
-        look.count = held > 0 ? Quantity(held) : "";
+        look.count = held > 0 ? QuantityText(held) : "";
         DrawCell(cell, look);
         cell.SetOnClick([gem] { AskForHighGem(*gem); });
     }
@@ -60,7 +60,7 @@ void ShowGemGrid(Object& grid, int level) {
 // ---- the questions before the exchanges
 
 void AskToRecycle() {
-    if (!MaterialRecyclingOpen())
+    if (!IsMaterialRecyclingOpen())
         return Game().ShowTip(
             "300级以上每周可回收一次\n可把无用的材料回收成元宝\n1材料=1元宝，超出10亿元宝按10亿元宝算\n"
             "签到天数为5的倍数时重置");
@@ -148,21 +148,21 @@ void ForgePanel::Fill() {
                   .quality = open ? level : 0});
     }
     ShowExchanges();
-    if (At("EquipmentPanel").Shown())
+    if (At("EquipmentPanel").IsShown())
         UpEquipment();
-    if (At("GemPanel").Shown())
+    if (At("GemPanel").IsShown())
         ShowGems();
 }
 
 void ForgePanel::ShowExchanges() {
     std::string missing = MissingMaterial();
-    bool open = MaterialRecyclingOpen();
+    bool open = IsMaterialRecyclingOpen();
     At("Clear").SetInteractable(!open || missing.empty());
     SetText("Clear/Note", !open              ? "301级起，每签到五次可回收一回"
                           : !missing.empty() ? "九种材料要齐全，还缺" + ColouredName(missing)
                                              : "九种材料，可换" + ConvertNum2(RecyclingIngots()) + "元宝");
     SetText("Clear2/Note", "430级、心法全满，元宝票" + OwnedOfNeeded(NotesValue(), LeastNotesValue));
-    SetText("Clear4/Note", HeldOfNeeded({{StarStone, StarStonesALot}}) + "，换10833个极冰石胆");
+    SetText("Clear4/Note", HeldOfNeeded({{StarStone, StarStonesPerLot}}) + "，换10833个极冰石胆");
     SetText("Clear5/Note", "现有玄星石" + ConvertNum2(Held(StarStone)) + "，极冰石胆" + ConvertNum2(Held(IceStone)));
     SetText("BuySand/Note", HeldOfNeeded({{Currency::GemPoints, SandPoints}}));
     for (int level = FirstHighGem; level <= LastStrengthGem; level++)

@@ -1,7 +1,7 @@
 #pragma once
 #include "shell/LivePanel.h"
 
-// The city's forge: the tiers of god pieces, the highest gems, and the exchanges of what is left over.
+// The city's forge: the tiers of god pieces, the highest gems, and the exchanges of surplus goods.
 class ForgePanel : public LivePanel {
 public:
     void Start() override;
@@ -14,5 +14,5 @@ private:
     void GemChange(int level);
     void ShowGems();
 
-    int gemLevel = 0; // while the window of the gems is open
+    int gemLevel = 0; // of the gems in the window "GemPanel"
 };

@@ -2,9 +2,9 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "inventory/ItemText.h"
-#include "model/Booked.h"
 #include "model/Gems.h"
 #include "model/ItemNames.h"
+#include "model/MovedCounts.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -19,31 +19,31 @@ constexpr float FirstRoleLevelForDivine = 280;
 constexpr double DivinePoints = 300'000'000, PrimalIngots = 10'000;
 constexpr double GemsForOne = 5;
 
-constexpr int Composed = -1, LastComposedLevel = 9;
+constexpr int ComposedSource = -1, LastComposedLevel = 9;
 constexpr auto ComposingCharm = "宝石合成符";
 
 bool IsPrimal(const Item& gem) {
     return Contains(gem.nickName, "鸿蒙");
 }
 
-// Above the divine level gems are paid with gems.
-bool TakesGems(const Item& gem) {
+// Whether the gem is paid for with other gems, as all above the divine level are.
+bool IsPaidWithGems(const Item& gem) {
     return GemLevel(gem) > DivineLevel;
 }
 
-// The role must have more than these. Who pays with gems only shows that he has any.
+// The gem points that the role must exceed: just one when it pays with gems.
 double Points(const Item& gem, int count) {
-    if (TakesGems(gem))
+    if (IsPaidWithGems(gem))
         return 1;
     return GemLevel(gem) == DivineLevel ? DivinePoints : static_cast<double>(gem.YBprice()) * count;
 }
 
-// As many gems of the level below as are wanted, of whatever kind; fewer when the bag hasn't so many.
+// As many gems of the level below as are wanted, of whatever kind; fewer when the bag hasn't enough.
 Price LowerGems(const Item& gem, double wanted) {
     Price gems;
     for (const auto& stack : Player::current->bag.itemList) {
         double taken = std::min(std::trunc(stack->Count()), wanted);
-        if (stack->bigtype != GemType || stack->madeType != gem.madeType - 1 || taken < 1)
+        if (stack->bigtype != GemBigType || stack->madeType != gem.madeType - 1 || taken < 1)
             continue;
         gems.push_back({stack->nickName, taken});
         wanted -= taken;
@@ -58,10 +58,10 @@ double CountLowerGems(const Item& gem) {
     return count;
 }
 
-// Without the lower gems.
+// The price without the lower gems that some gems cost.
 Price FixedPrice(const Item& gem, int count) {
     Price price;
-    if (!TakesGems(gem))
+    if (!IsPaidWithGems(gem))
         price.push_back({Currency::GemPoints, Points(gem, count)});
     if (IsPrimal(gem))
         price.push_back({Currency::Ingots, PrimalIngots * count});
@@ -74,7 +74,7 @@ std::string LowerName(const Item& gem) {
     return numbers::Text(GemLevel(gem) - 1) + "级宝石";
 }
 
-// Having just the price isn't enough for him.
+// Names the amount that is missing. The role must have more than the price, so it is one more than the difference.
 std::string Lack(double price, double owned, const char* currency) {
     return "\n还差" + ConvertNum2(std::floor(price - owned) + 1) + currency;
 }
@@ -88,12 +88,12 @@ std::string Refusal(const Item& gem, int count) {
         return "兑换鸿蒙宝石需要消耗" + numbers::Text(count) + "w元宝" + Lack(ingots, role.yB(), "元宝");
     if (GemLevel(gem) >= DivineLevel && Held(PurpleSand) < 1)
         return "兑换[神]宝石需要消耗" + ColouredName(PurpleSand);
-    if (TakesGems(gem) && CountLowerGems(gem) < GemsForOne)
+    if (IsPaidWithGems(gem) && CountLowerGems(gem) < GemsForOne)
         return "背包中宝石不足，需要任意类型的" + LowerName(gem) + "*5";
     return "";
 }
 
-// False when the run can't go on.
+// Makes gems of the next level out of a stack. Returns false when the run can't go on.
 bool Compose(const Item& stack) {
     if (stack.lockItem) {
         Game().ShowRollTip(GetQualityColor(stack) + "请解锁后再进行操作");
@@ -109,11 +109,11 @@ bool Compose(const Item& stack) {
     }
     Trade trade = Paying({{ComposingCharm, made}, {stack.nickName, made * GemsForOne}});
     trade.Give(*higher, made);
-    double booked = Booked(*Player::current, higher->nickName, made);
-    if (!trade.Settle(Composed))
+    double added = AddedCount(*Player::current, higher->nickName, made);
+    if (!trade.Settle(ComposedSource))
         return false;
-    Game().ShowRollTip("成功将" + numbers::Text(Charged(made * GemsForOne)) + "个" + GetQualityColor(stack) +
-                       "升级得到" + numbers::Text(booked) + "个" + GetQualityColor(*higher));
+    Game().ShowRollTip("成功将" + numbers::Text(TakenCount(made * GemsForOne)) + "个" + GetQualityColor(stack) +
+                       "升级得到" + numbers::Text(added) + "个" + GetQualityColor(*higher));
     return true;
 }
 }
@@ -124,14 +124,14 @@ int GemsAtOnce(int level, int wanted) {
 
 std::string MerchantEntry(const Item& gem, int count) {
     std::string offer = "兑换" + gem.nickName + "*" + numbers::Text(count) + "需要";
-    if (TakesGems(gem))
+    if (IsPaidWithGems(gem))
         return offer + "任意<color=green>" + LowerName(gem) + "</color>*5";
     return offer + (GemLevel(gem) == DivineLevel ? "3亿宝石积分" : ConvertNum2(Points(gem, count)) + "积分");
 }
 
 std::string MerchantTerms(const Item& gem, int count) {
     std::string terms = HeldOfNeeded(FixedPrice(gem, count));
-    if (!TakesGems(gem))
+    if (!IsPaidWithGems(gem))
         return terms;
     terms += "  任意" + LowerName(gem) + ":" + ConvertNum2(CountLowerGems(gem)) + "/5";
     bool hasPoints = Player::current->log->GemstoneScore() > Points(gem, count);
@@ -141,7 +141,7 @@ std::string MerchantTerms(const Item& gem, int count) {
 void AskForGems(const Item& gem, int count) {
     if (GemLevel(gem) >= DivineLevel && Player::current->level < FirstRoleLevelForDivine)
         return Game().ShowTip("280级才可以兑换当前等级宝石");
-    std::string cost = TakesGems(gem) ? LowerName(gem) + "*5" : ConvertNum2(Points(gem, count)) + "积分";
+    std::string cost = IsPaidWithGems(gem) ? LowerName(gem) + "*5" : ConvertNum2(Points(gem, count)) + "积分";
     if (IsPrimal(gem))
         cost += "、" + numbers::Text(count) + "万元宝";
     if (GemLevel(gem) >= DivineLevel)
@@ -156,7 +156,7 @@ bool BuyGems(const Item& gem, int count) {
     if (Game().Refuses(Refusal(gem, count)))
         return false;
     Price price = FixedPrice(gem, count);
-    if (TakesGems(gem))
+    if (IsPaidWithGems(gem))
         std::ranges::copy(LowerGems(gem, GemsForOne), std::back_inserter(price));
     Trade trade = Paying(price);
     trade.Give(gem, count);
@@ -174,7 +174,8 @@ void ComposeGems(int level) {
         return Game().ShowTip("一键合成只能合成9级以下的宝石");
     auto stacks = Player::current->bag.itemList;
     std::erase_if(stacks, [level](const auto& stack) {
-        return stack->bigtype != GemType || stack->quality > static_cast<float>(level) || stack->Count() < GemsForOne;
+        return stack->bigtype != GemBigType || stack->quality > static_cast<float>(level) ||
+               stack->Count() < GemsForOne;
     });
     if (stacks.empty())
         return Game().ShowTip("没有满足条件的宝石");

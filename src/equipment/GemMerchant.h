@@ -1,20 +1,21 @@
 #pragma once
 #include "equipment/Price.h"
 
-// The merchant sells gems for what recycling them pays. The highest take 星河紫砂 too and come one at a time.
+// The merchant sells gems for as many gem points as recycling them brings. The highest ones also cost 星河紫砂, and
+// come one at a time.
 
 inline constexpr int FirstMerchantLevel = 6, LastMerchantLevel = 15;
 
-// How many of that level he sells to who asks for so many.
+// How many gems of that level the merchant sells at once to a player who wants `wanted`.
 int GemsAtOnce(int level, int wanted);
-// "兑换六级体力宝石*1需要1.9万积分"
+// The gem's entry in the merchant's list, such as "兑换六级体力宝石*1需要1.9万积分".
 std::string MerchantEntry(const Item& gem, int count);
-// "1.9万积分", with all that is taken besides, and what the role has of it.
+// Everything that the gems cost, with what the role has of it, such as "宝石积分:50000/19000".
 std::string MerchantTerms(const Item& gem, int count);
 
-// Names the price and asks.
+// Names the price of the gems, and asks whether to buy them.
 void AskForGems(const Item& gem, int count);
-// Trades and saves. False when it was refused; the player knows why.
+// Buys the gems and saves. If refused, tells the player why and returns false.
 bool BuyGems(const Item& gem, int count);
 
 // Makes a gem of the next level out of every five of a stack, for a charm each, in all stacks up to that level.

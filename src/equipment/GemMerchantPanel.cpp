@@ -31,7 +31,7 @@ void GemMerchantPanel::Start() {
 }
 
 void GemMerchantPanel::Shown() {
-    ZederAvar::instance->voice->Introduce("角色的宝石在当前版本作用不大，不要刻意升宝石的等级，随缘就好");
+    ZederAvar::instance->notifier->Introduce("角色的宝石在当前版本作用不大，不要刻意升宝石的等级，随缘就好");
     RegisterGemsMan(1);
 }
 
@@ -40,13 +40,14 @@ void GemMerchantPanel::RegisterGemsMan(int count) {
     if (GemsAtOnce(LastMerchantLevel, shift) != shift)
         Game().ShowRollTip("不支持批量兑换");
     for (auto [button, size] : Batches)
-        Mark(At(button), size == shift);
+        SetChosen(At(button), size == shift);
     for (int level = FirstMerchantLevel; level <= LastMerchantLevel; level++)
         AddDic(level);
     Fill();
 }
 
-// A list only tells of a change. It rests on a last entry that is no gem, so that any gem can be chosen, and again.
+// A dropdown only reports changes. So it returns to a last entry that isn't a gem, and any gem can be chosen, even
+// twice in a row.
 void GemMerchantPanel::AddDic(int level) {
     std::vector<std::string> entries;
     for (const Item* gem : GemsOfLevel(level))
@@ -67,7 +68,7 @@ void GemMerchantPanel::Fill() {
 void GemMerchantPanel::Gem(int level, int entry) {
     ListOf(level).SetQuietly(GemKinds);
     const Item& gem = *GemsOfLevel(level).at(entry);
-    if (At("Toggle").Get<Toggle>()->On())
+    if (At("Toggle").Get<Toggle>()->IsOn())
         BuyGems(gem, GemsAtOnce(level, shift));
     else
         AskForGems(gem, GemsAtOnce(level, shift));

@@ -1,8 +1,8 @@
 #include "equipment/GemPresets.h"
 #include "engine/Numbers.h"
 #include "equipment/Price.h"
-#include "model/Booked.h"
 #include "model/LoadConfig.h"
+#include "model/MovedCounts.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/Sects.h"
@@ -13,8 +13,8 @@ namespace {
 constexpr int Source = -1;
 constexpr int FirstLevel = 5, LastLevel = 10;
 
-constexpr auto Change = "九级体力宝石";
-constexpr double WorthOfChange = 2'300'000; // a little more than it has: the rest is the fee
+constexpr auto ChangeGem = "九级体力宝石";
+constexpr double WorthOfChange = 2'300'000; // a little more than it is worth: the difference is the fee
 constexpr double LeastSurplus = 2'500'000, MostSurplus = 9e9;
 
 double WornValue() {
@@ -25,7 +25,7 @@ double PresetValue(int level) {
     return CalculationPrice(SectGems(Player::current->art, level));
 }
 
-// Each answers what to tell the player; "" when the trade was refused.
+// Each returns what to tell the player; "" when the trade was refused.
 std::string PayShortfall(double shortfall) {
     if (!Paying({{Currency::GemPoints, shortfall}}).Settle(Source))
         return "";
@@ -33,7 +33,7 @@ std::string PayShortfall(double shortfall) {
 }
 
 std::string PayOutSurplus(double surplus) {
-    const Item* change = LoadConfig::instance->FindItem(Change);
+    const Item* change = LoadConfig::instance->FindItem(ChangeGem);
     if (!change || surplus < LeastSurplus || surplus >= MostSurplus) {
         Game().ShowTip("不在服务范围内");
         return "";
@@ -41,11 +41,11 @@ std::string PayOutSurplus(double surplus) {
     double gems = std::trunc(surplus / WorthOfChange);
     Trade trade;
     trade.Give(*change, gems);
-    gems = Booked(*Player::current, Change, gems);
+    gems = AddedCount(*Player::current, ChangeGem, gems);
     if (!trade.Settle(Source))
         return "";
     return "溢出" + ConvertNum2(surplus) + "宝石价值，其中" + ConvertNum2(surplus - change->YBprice() * gems) +
-           "为转换费用，其余已经转化为" + Listed({{Change, gems}}, "");
+           "为转换费用，其余已经转化为" + Listed({{ChangeGem, gems}}, "");
 }
 }
 
@@ -60,7 +60,7 @@ std::vector<GemPreset> GetCode() {
 GemSet GemsOf(const BasePlayer& role) {
     GemSet gems{};
     for (int hole = 0; hole < AllHoles; hole++)
-        if (const Item& gem = role.HoleList(hole / HolesASlot)[hole % HolesASlot]; !gem.nickName.empty())
+        if (const Item& gem = role.HoleList(hole / HolesPerSlot)[hole % HolesPerSlot]; !gem.nickName.empty())
             gems[hole] = &gem;
     return gems;
 }

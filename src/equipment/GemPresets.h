@@ -4,21 +4,21 @@
 #include <string>
 #include <vector>
 
-// A preset fills all holes with the sect's usual gems of one level, for the worn gems by their value: what they lack is
-// paid in gem points, what is left over comes back as gems of level 9, less a fee.
+// A preset replaces all worn gems with the sect's usual ones of a level. The old gems count at their value: what is
+// missing is paid in gem points, and a surplus comes back as gems of level 9, less a fee.
 struct GemPreset {
     std::string name;
     int level;
 };
 
-// Those of the role's sect; none without one.
+// The presets for the role's sect; none without a sect.
 std::vector<GemPreset> GetCode();
 
 GemSet GemsOf(const BasePlayer& role);
-// In ingots, which is also in gem points.
+// The value of the gems in ingots or gem points, which are worth the same here.
 double CalculationPrice(const GemSet& gems);
 
 // Tells what the preset of that level would take or leave over, and asks.
 void AskForPreset(int level, const std::function<void()>& whenApplied);
-// Trades and saves. False when it was refused; the player knows why.
+// Replaces the worn gems with the preset of that level, and saves. If refused, tells the player why and returns false.
 bool PastGem(int level);

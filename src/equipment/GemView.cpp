@@ -26,7 +26,7 @@ std::string Column(int number) {
     return "Text2 (" + numbers::Text(number) + ")";
 }
 
-// By the piece that is worn there, of another player too: there is room for two letters.
+// The type of the piece worn in that slot, cut to the two characters that fit: another player's piece may say anything.
 std::string KindIn(const Player& role, int slot) {
     const auto& piece = role.equipmentlist[slot];
     std::string kind = piece ? Untagged(piece->type) : "";
@@ -36,12 +36,12 @@ std::string KindIn(const Player& role, int slot) {
     return first + FirstCharacter(kind.substr(first.size()));
 }
 
-// A column for each hole, a line for each slot.
+// Shows the gems in a column for each hole and a line for each slot.
 void ShowGems(Object& columns, int firstColumn, const GemSet& gems) {
-    for (int hole = 0; hole < HolesASlot; hole++) {
+    for (int hole = 0; hole < HolesPerSlot; hole++) {
         std::string names;
         for (int slot = 0; slot < SlotsWithHoles; slot++) {
-            if (const Item* gem = gems[slot * HolesASlot + hole])
+            if (const Item* gem = gems[slot * HolesPerSlot + hole])
                 names += GetQualityColor(false, gem->quality, Replace(Untagged(gem->nickName), "宝石", "石"));
             names += "\n";
         }
@@ -79,7 +79,7 @@ void GemView::ViewGemAndHeart(const Player& role, bool own) {
     SetText("OneKeyGem/Label", "");
     SetText("Price", "宝石价值:" + ConvertNum2(CalculationPrice(GemsOf(role))) + "元宝");
     SetText("Sure", "一键摘除");
-    Layouter::SetStyles(At("Sure"), ""); // the view is for setting gems
+    Layouter::SetStyles(At("Sure"), ""); // taking gems out isn't the view's main action
     node.Show();
 }
 

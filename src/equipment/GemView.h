@@ -5,14 +5,15 @@
 
 class Player;
 
-// The window "ShowGem": all gems that a role wears, and their value. For the own role it takes them all out, or swaps
-// them for a preset.
+// The window "ShowGem": all gems that a role wears, and their value. The player's own can all be taken out, or swapped
+// for a preset.
 class GemView : public Component {
 public:
     static inline GemView* instance = nullptr;
     static constexpr float FirstLevel = 31;
 
-    // Another player's role is only looked at. It may lack anything, and isn't needed after the call.
+    // Shows the gems of a role. Unless it is the player's `own`, it can only be looked at; anything may be missing in
+    // it, and it isn't needed after the call.
     void ViewGemAndHeart(const Player& role, bool own);
     void ShowOwn();
 

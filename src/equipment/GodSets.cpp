@@ -1,19 +1,19 @@
 #include "equipment/GodSets.h"
 #include "engine/Numbers.h"
 #include "equipment/Crafting.h"
-#include "model/Booked.h"
+#include "model/MovedCounts.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
 #include <algorithm>
 
 namespace {
-constexpr int Bought = 153, Recycled = -1;
+constexpr int BoughtSource = 153, RecycledSource = -1;
 constexpr GodSet Sets[] = {{105, 320, 100}, {155, 330, 200}, {205, 340, 400}, {255, 350, 800}};
 constexpr float LastWorkshopLevel = 250;
-constexpr double RecyclingFee = 1'000'000; // ingots a piece
+constexpr double RecyclingFee = 1'000'000; // ingots per piece
 
-// A role that has gone beyond the first set must wear a whole one.
+// Whether the role has gone beyond the first set but doesn't wear a whole one, as it must.
 bool WearsBrokenSet() {
     constexpr float LastLevelOfFirstSet = 120;
     auto gods = WornMainPieces();
@@ -22,7 +22,7 @@ bool WearsBrokenSet() {
            std::ranges::any_of(gods, [](const Piece& piece) { return piece->level > LastLevelOfFirstSet; });
 }
 
-// All that was paid on the way to a piece of that level.
+// All 玄星石 that were paid on the way to a piece of that level.
 int StonesPaidFor(float level) {
     int stones = 0;
     for (const GodSet& set : Sets) {
@@ -35,8 +35,8 @@ int StonesPaidFor(float level) {
 
 struct Recycling {
     std::vector<Piece> taken;
-    int stones = 0;   // that they have cost
-    std::string kept; // why the last one that stays does
+    int stones = 0;   // that the taken pieces have cost
+    std::string kept; // why the last piece that stays can't be taken
 };
 
 Recycling Recyclable(const Knapsack& bag) {
@@ -118,13 +118,13 @@ bool BuyGodPiece(const GodSet& set, int slot) {
     Trade trade = Paying(price);
     if (intoBag)
         trade.Give(piece);
-    if (!trade.Settle(Bought))
+    if (!trade.Settle(BoughtSource))
         return false;
     if (!intoBag)
-        SucceedWorn(piece);
+        ReplaceWornKeepingUpgrades(piece);
     Player::current->exchangeE = false;
     Game().ShowRollTip("消耗" + Listed(price, "、"));
-    Game().Stamp(Feat::Success);
+    Game().Stamp(SealKind::Success);
     Game().ShowRollTip("兑换成功");
     Game().ShowRollTip("得到" + GetQualityColor(*piece) + (intoBag ? "，已放入背包" : ""));
     Game().SaveGame(false);
@@ -145,9 +145,9 @@ void RecycleGodPieces() {
     int iceStones = stones / 5;
     trade.Give(StarStone, stones);
     trade.Give(IceStone, iceStones);
-    std::string gained = "玄星石*" + numbers::Text(Booked(role, StarStone, stones)) + "\n极冰石胆*" +
-                         numbers::Text(Booked(role, IceStone, iceStones));
-    if (!trade.Settle(Recycled))
+    std::string gained = "玄星石*" + numbers::Text(AddedCount(role, StarStone, stones)) + "\n极冰石胆*" +
+                         numbers::Text(AddedCount(role, IceStone, iceStones));
+    if (!trade.Settle(RecycledSource))
         return;
     for (const Piece& piece : taken)
         role.bag.AddEquipment(piece, false);

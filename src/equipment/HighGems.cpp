@@ -18,7 +18,7 @@ constexpr auto PrimalBreath = "鸿蒙紫气";
 constexpr const char* Essences[] = {"神级宝石精华", "皇级宝石精华", "帝级宝石精华", "真级宝石精华",
                                     "蛮级宝石精华", "霸级宝石精华", "虚级宝石精华", "超脱级宝石精华"};
 
-// What a gem of the bag counts for where points are short.
+// The points that a gem from the bag counts for when the stored ones run short.
 constexpr std::pair<std::string_view, double> StandIns[] = {
     {"宝石[鸿蒙]", 130e6}, {"宝石[神]", 310e6}, {"宝石[皇]", 1590e6}, {"宝石[帝]", 7970e6}};
 
@@ -29,7 +29,8 @@ double PointsOf(const Item& gem) {
     return 0;
 }
 
-// The stored points first, then gems in the bag's order; what the last gem has too much is lost.
+// What pays the gem points: the stored ones first, then gems in the bag's order. What the last gem is worth beyond the
+// price is lost.
 struct TopUp {
     double stored = std::min<double>(Player::current->log->GemstoneScore(), PointsWanted);
     double reached = Player::current->log->GemstoneScore();

@@ -7,12 +7,13 @@ inline constexpr int FirstHighGem = 13, LastHighGem = 20;
 
 // The role level from which gems of that level are made.
 int RoleLevelForGem(int level);
-// Of the one level that takes gem points it names them in full, though the bag's gems may stand in for them.
+// The price of a gem. At the one level that costs gem points, it contains all of them, though gems from the bag may be
+// used instead.
 Price HighGemPrice(const Item& gem);
-// What any kind of that level takes, and what the role has of it.
+// The price of any gem of that level, with what the role has of it.
 std::string HighGemTerms(int level);
 
-// Names the price and asks.
+// Names the price of the gem, and asks whether to make it.
 void AskForHighGem(const Item& gem);
-// Trades and saves. False when it was refused; the player knows why.
+// Makes the gem and saves. If refused, tells the player why and returns false.
 bool MakeHighGem(const Item& gem);

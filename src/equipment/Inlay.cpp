@@ -9,7 +9,7 @@
 #include <algorithm>
 
 namespace {
-constexpr int Inlaid = 67, TakenOut = 59;
+constexpr int InlaidSource = 67, TakenOutSource = 59;
 constexpr float FirstLevel = 30;
 constexpr float FirstGemWithLevel = 13; // the lower ones are for everybody
 constexpr int FirstAttackType = 1, FirstDefenceType = 6, LastDefenceType = 11;
@@ -20,7 +20,8 @@ bool SlotTakes(int slot, int smalltype) {
            smalltype <= (attack ? FirstDefenceType - 1 : LastDefenceType);
 }
 
-// A slot holds one pair of a type at most, and never three of one.
+// Whether a gem of that type may join those in the holes. A slot holds at most one pair of the same type, and never
+// three.
 bool PairsAllow(std::span<const Item> holes, int smalltype) {
     auto held = [&](int type) {
         return std::ranges::count_if(holes, [&](const Item& hole) { return hole.use && hole.smalltype == type; });
@@ -30,7 +31,7 @@ bool PairsAllow(std::span<const Item> holes, int smalltype) {
 }
 
 bool Fits(int slot, const Item& gem) {
-    return gem.bigtype == GemType && SlotTakes(slot, gem.smalltype) &&
+    return gem.bigtype == GemBigType && SlotTakes(slot, gem.smalltype) &&
            PairsAllow(Player::current->HoleList(slot), gem.smalltype);
 }
 
@@ -42,21 +43,22 @@ std::string Refusal(int slot, const Item& gem) {
     return Fits(slot, gem) ? "" : "没有符合的宝石类型";
 }
 
-// All of them, or none when the bag hasn't room for all.
+// Takes the gems out of all these holes, or of none if the bag hasn't room for all.
 bool TakeOut(const std::vector<Item*>& holes) {
     Trade trade;
     for (const Item* hole : holes)
         if (!hole->nickName.empty())
             trade.Give(*hole, 1);
-    if (!trade.Settle(TakenOut))
+    if (!trade.Settle(TakenOutSource))
         return false;
     for (Item* hole : holes)
         *hole = Item();
-    WornChanged();
+    UpdateAndSaveWorn();
     return true;
 }
 
-// The page may still show what the view of all gems, which opens above it, has taken out.
+// Takes out the gems that the page shows, if they are still there: the view of all gems, which opens above it, may just
+// have taken them out.
 bool TakeOutShown(const std::vector<Item*>& holes) {
     if (std::ranges::any_of(holes, &Item::use))
         return TakeOut(holes);
@@ -96,12 +98,12 @@ bool InlayGem(int slot, const Item& gem) {
         return false;
     }
     Item inlaid = gem; // it may be the last of the bag's stack
-    if (!Paying({{gem.nickName, 1}}).Settle(Inlaid))
+    if (!Paying({{gem.nickName, 1}}).Settle(InlaidSource))
         return false;
     auto holes = Player::current->HoleList(slot);
     SetIntoHole(*std::ranges::find(holes, false, &Item::use), inlaid);
     Game().ShowRollTip("镶嵌成功");
-    WornChanged();
+    UpdateAndSaveWorn();
     return true;
 }
 

@@ -25,7 +25,7 @@ void InlayPage::Start() {
     OnClick("SelectGem/Up", [this] { ShowGems(page - 1); });
     OnClick("SelectGem/Down", [this] { ShowGems(page + 1); });
     OnClick("Remove", [this] { Removed(TakeOutGems(piece->WornAt()), "宝石已经全部摘除并放入背包中"); });
-    for (int hole = 0; hole < HolesASlot; hole++)
+    for (int hole = 0; hole < HolesPerSlot; hole++)
         OnClick(HolePath(hole) + "/Button",
                 [this, hole] { Removed(TakeOutGem(piece->WornAt(), hole), "宝石已经摘除并放入背包中"); });
 }
@@ -39,7 +39,7 @@ void InlayPage::Begin() {
 
 void InlayPage::UpdateHole() {
     auto gems = Player::current->HoleList(piece->WornAt());
-    for (int i = 0; i < HolesASlot; i++) {
+    for (int i = 0; i < HolesPerSlot; i++) {
         Object& hole = At(HolePath(i));
         const Item& gem = gems[i];
         hole.SetText("孔" + numbers::Text(i + 1) + ":" + (gem.use ? GetQualityColor(gem) : "空"));
@@ -64,9 +64,9 @@ void InlayPage::OfferGems() {
 void InlayPage::ShowGems(int wanted) {
     auto gems = GemsThatFit(piece->WornAt());
     page = wanted;
-    ShowPage(At("SelectGem"), "GemItem", static_cast<int>(gems.size()), page, [&](Object& offer, int entry) {
+    ShowPageWithButtons(At("SelectGem"), "GemItem", static_cast<int>(gems.size()), page, [&](Object& offer, int entry) {
         const auto& gem = gems[entry];
-        offer.SetText(GetQualityColor(*gem) + "*" + Quantity(gem->Count()));
+        offer.SetText(GetQualityColor(*gem) + "*" + QuantityText(gem->Count()));
         offer.SetOnClick([this, gem] {
             if (InlayGem(piece->WornAt(), *gem))
                 BackToDetails();

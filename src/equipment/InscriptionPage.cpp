@@ -32,13 +32,13 @@ void InscriptionPage::ShowPrice() {
     SetText("Prop", "强化该装备需要:刻铭符*" + numbers::Text(InscriptionCharms(*piece)));
     SetText("Charms", OwnedOfNeeded(Held(InscriptionCharm), InscriptionCharms(*piece)));
     SetText("Cose", "需要花费:" + ConvertNum2(gold));
-    SetText("HaveGold", "拥有金币:" + Judged(ConvertNum2(role.Gold()), role.Gold() >= gold));
+    SetText("HaveGold", "拥有金币:" + GreenOrRed(ConvertNum2(role.Gold()), role.Gold() >= gold));
 }
 
 void InscriptionPage::Step() {
     if (!Inscribe(*piece))
         return;
-    // At the last level the page refuses, and the details stay.
+    // At the last level the page refuses to open, so the details stay.
     BackToDetails();
     Open(piece);
 }

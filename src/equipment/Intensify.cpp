@@ -17,7 +17,7 @@ bool IsScroll(const std::string& aid) {
     return aid.starts_with(ScrollName);
 }
 
-// "卷轴·强化12" sets the level, "卷轴·强化+1" adds to it.
+// The level that a scroll leads to: "卷轴·强化12" sets it, "卷轴·强化+1" adds to it.
 float LevelByScroll(std::string_view scroll, float level) {
     std::string_view effect = scroll.substr(ScrollName.size());
     return effect == "+1" ? level + 1 : std::min(static_cast<float>(numbers::ParseInt(effect)), TopIntensify);
@@ -115,7 +115,7 @@ bool Intensifying::Try() {
     } else {
         Roll();
     }
-    Game().Stamp(piece->intensifyLV > before ? Feat::Success : Feat::Failure);
+    Game().Stamp(piece->intensifyLV > before ? SealKind::Success : SealKind::Failure);
     if (piece->intensifyLV != before)
         IntensifyFinish(*piece);
     if (aid == Charm && Held(Charm) < 1)

@@ -9,26 +9,27 @@ inline constexpr float LastSafeIntensify = 9; // above it a failure may cost lev
 
 // Why the piece can't be intensified at all, or "".
 std::string IntensifyRefusal(const Equipment& piece);
-// Chance and gold of the step from the piece's level, and what that level multiplies its base values by.
+// The table's row for the piece's intensify level: the chance and the gold of the next step, and the factor for the
+// base values.
 const LevelUp& IntensifyRow(const Equipment& piece);
-// The bag's scrolls and charms, in its order.
+// The bag's scrolls and charms that help with a try, in the bag's order.
 std::vector<std::shared_ptr<Item>> IntensifyAids();
-// What a failure at that level costs by a roll of 0 to 99: 0, 1 or 2 levels.
+// How many levels a failure at that level costs, for a roll from 0 to 99.
 int LevelsLost(float level, int roll);
 
 // Works the piece's values out from its base values, its intensify level and its inscription.
 void ApplyIntensify(Equipment& piece);
-// The same for a worn piece that has changed: its power and the role's values follow.
+// Works out a worn piece's values as ApplyIntensify does, and updates its power and the role's values.
 void IntensifyFinish(Equipment& piece);
 
-// One sitting at the anvil, from try to try.
+// Intensifies one piece, try by try, while its page is open.
 class Intensifying {
 public:
     explicit Intensifying(Piece piece) : piece(std::move(piece)) {}
 
     std::string aid; // the name of a scroll or a charm; it is dropped when the bag has no more
 
-    // Pays, tries and saves. False when it was refused; the player knows why.
+    // Pays for a try, makes it and saves. If refused, tells the player why and returns false.
     bool Try();
 
 private:
@@ -37,5 +38,5 @@ private:
     void Fail();
 
     Piece piece;
-    bool warned = false; // of the risk: once is enough
+    bool warned = false; // whether the player knows the risk; one warning is enough
 };

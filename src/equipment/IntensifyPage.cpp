@@ -37,7 +37,7 @@ void IntensifyPage::UpdateIntensifySituation() {
     SetText("Name", Line("需要强化的装备", GetQualityColor(*piece)));
     SetText("Level", Line("装备目前强化等级", numbers::Text(piece->intensifyLV)));
     for (Object* step : At("Steps").Children())
-        Mark(*step, static_cast<float>(step->Index()) < piece->intensifyLV);
+        SetChosen(*step, static_cast<float>(step->Index()) < piece->intensifyLV);
 
     Equipment raised = *piece;
     raised.intensifyLV = std::min(raised.intensifyLV + 1, TopIntensify);
@@ -49,7 +49,7 @@ void IntensifyPage::ShowPrice() {
     const Player& role = *Player::current;
     const LevelUp& row = IntensifyRow(*piece);
     bool top = piece->intensifyLV >= TopIntensify;
-    SetText("Rate", top ? "已经强化到极限了" : Line("强化成功率", numbers::Whole(row.intensifyRate) + "%"));
+    SetText("Rate", top ? "已经强化到极限了" : Line("强化成功率", numbers::WholeText(row.intensifyRate) + "%"));
     SetText("Material", Held(IntensifyStone) > 0 ? Line("强化该装备需要", IntensifyStone)
                                                  : "<color=red>强化该装备需要:强化石</color>");
     SetText("Stones", OwnedOfNeeded(Held(IntensifyStone), 1));
@@ -73,7 +73,7 @@ void IntensifyPage::OfferAids() {
         offer.Show(i < aids.size());
         if (i >= aids.size())
             continue;
-        offer.SetText(aids[i]->nickName + " * " + Quantity(aids[i]->Count()));
+        offer.SetText(aids[i]->nickName + " * " + QuantityText(aids[i]->Count()));
         offer.SetOnClick([this, aid = aids[i]->nickName] { ChooseAid(aid); });
     }
 }

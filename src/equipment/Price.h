@@ -6,7 +6,7 @@
 #include <variant>
 #include <vector>
 
-// So many of an item, by its name, or so much of a currency.
+// An amount of an item, by its name, or of a currency.
 struct Charge {
     std::variant<std::string, Currency> what;
     double amount;
@@ -17,7 +17,7 @@ struct Charge {
 // What a piece of work takes. The same list is shown to the player and paid, so the two can't differ.
 using Price = std::vector<Charge>;
 
-// The two stones that god pieces live on, always five to one.
+// What work on god pieces costs: two kinds of stones, always five to one.
 Price StonePrice(int starStones);
 
 // A trade that takes the price; what it buys is still to be added.
@@ -26,14 +26,14 @@ bool CanPay(const Price& price);
 
 // How many of an item the bag holds.
 double Held(std::string_view item);
-// "玄星石*61"
+// The price as text, such as "玄星石*61".
 std::string Listed(const Price& price, std::string_view between);
-// "玄星石:12/61", coloured by whether it is enough.
+// The price with what the role has of it, such as "玄星石:12/61", coloured by whether it is enough.
 std::string HeldOfNeeded(const Price& price, std::string_view between = "  ");
-// The same as a footnote for a question.
+// What the role has of the price, as a footnote for a question.
 std::string Footnote(const Price& price);
 
-// Ends an exchange: the pages follow, the game is saved, and the player reads the result.
+// Ends an exchange: updates the pages, saves the game and shows the player the result.
 void Announce(const std::string& result);
-// Settles and announces. False when the trade was refused; the player knows why.
+// Settles the trade and announces the result. If refused, tells the player why and returns false.
 bool Conclude(Trade trade, int source, const std::string& result);

@@ -23,8 +23,8 @@ Piece MakeAnew(const Equipment& old) {
 }
 
 bool MayReforge(const Equipment& piece, int tries) {
-    if (std::string bar = ReforgeBar(piece); !bar.empty())
-        Game().ShowRollTip(bar);
+    if (std::string refusal = ReforgeRefusal(piece); !refusal.empty())
+        Game().ShowRollTip(refusal);
     else if (Held(ReforgeStone) < 1)
         Game().ShowTip("缺少 重铸石");
     else if (Held(ReforgeStone) < tries)
@@ -35,7 +35,7 @@ bool MayReforge(const Equipment& piece, int tries) {
 }
 }
 
-std::string ReforgeBar(const Equipment& piece) {
+std::string ReforgeRefusal(const Equipment& piece) {
     if (piece.IsGod())
         return "终极装备无法重铸";
     if (piece.lockItem)

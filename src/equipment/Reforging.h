@@ -2,14 +2,14 @@
 #include "equipment/WornPieces.h"
 #include <optional>
 
-// Reforging makes a worn piece anew with the same stars and other affixes. All else that was done to it is lost.
+// Reforging makes a worn piece anew, with the same stars but other affixes. All else that was done to it is lost.
 
 inline constexpr auto ReforgeStone = "重铸石";
 inline constexpr int MostReforgeTries = 501;
 
 using Affix = float BaseItem::*;
 
-// What the settings let a player ask for. The toggles between these are the elements', which no piece has.
+// An affix that the settings let a player ask for. The toggles 7 to 11 are for the elements, which no piece has.
 struct ReforgeCriterion {
     int toggle;
     const char* label;
@@ -22,14 +22,14 @@ inline constexpr ReforgeCriterion ReforgeCriteria[] = {
     {19, "暴击", &BaseItem::crit},      {20, "生命", &BaseItem::maxHp2}};
 
 struct ReforgeOrder {
-    int tries = 1; // a stone each
-    // It stops at the first piece that has all of these, as far as its slot can have them.
+    int tries = 1; // each costs a stone
+    // Reforging stops at the first piece that has all of these affixes, as far as its slot can have them.
     std::optional<std::vector<Affix>> wanted = {};
 };
 
-// Why this piece isn't offered, or "".
-std::string ReforgeBar(const Equipment& piece);
-// With a warning when there is something to lose.
+// Why this piece can't be reforged, or "".
+std::string ReforgeRefusal(const Equipment& piece);
+// The question to the player before reforging, with a warning when there is something to lose.
 std::string ReforgeQuestion(const Equipment& piece, int tries);
-// Wears the last piece made, and saves. None when it was refused; the player knows why.
+// Reforges the worn piece, wears the last one made, and saves. If refused, tells the player why and returns null.
 Piece Reforge(const Piece& old, const ReforgeOrder& order);

@@ -4,10 +4,10 @@
 #include <cmath>
 
 namespace {
-constexpr int Made = 183, Decomposed = 192;
+constexpr int MadeSource = 183, DecomposedSource = 192;
 constexpr float FirstLevel = 100;
 constexpr int TopSuit = 3;
-constexpr auto Gold = "精金石", Tanzanite = "坦桑石", DemonStone = "大魔石";
+constexpr auto GoldStone = "精金石", Tanzanite = "坦桑石", DemonStone = "大魔石";
 constexpr int DemonStones = 3;
 constexpr float SecondGrade = 1.23F, ThirdGrade = 1.5129F, RefundShare = 0.9F;
 
@@ -15,14 +15,14 @@ double Part(double amount, float share) {
     return std::trunc(static_cast<float>(amount) * share);
 }
 
-// What a piece's level makes of the two common stones.
+// The amounts of the two common stones at the piece's level, from which the price of each grade is calculated.
 struct BaseAmounts {
-    double gold, tanzanite;
+    double goldStones, tanzanite;
 
     explicit BaseAmounts(const Equipment& piece) {
         float growth = (std::trunc(piece.level) - FirstLevel) * 0.1F * 0.233F;
-        gold = std::trunc((growth + 1.61) * 50);
-        tanzanite = Part(gold, 0.23F);
+        goldStones = std::trunc((growth + 1.61) * 50);
+        tanzanite = Part(goldStones, 0.23F);
     }
 };
 }
@@ -38,7 +38,7 @@ std::string SuitLabel(const Equipment& piece) {
            "]" + numbers::Text(piece.suit) + "级";
 }
 
-std::string SuitBar(const Equipment& piece) {
+std::string SuitRefusal(const Equipment& piece) {
     if (piece.level < FirstLevel)
         return "100级以上的装备才可以制作";
     return piece.suit >= TopSuit ? "已经是顶级套装了" : "";
@@ -47,16 +47,17 @@ std::string SuitBar(const Equipment& piece) {
 Price SuitPrice(const Equipment& piece) {
     BaseAmounts base(piece);
     if (piece.suit == 0)
-        return {{Gold, base.gold}};
+        return {{GoldStone, base.goldStones}};
     if (piece.suit == 1)
-        return {{Gold, Part(base.gold, SecondGrade)}, {Tanzanite, base.tanzanite}};
-    return {
-        {Gold, Part(base.gold, ThirdGrade)}, {Tanzanite, Part(base.tanzanite, SecondGrade)}, {DemonStone, DemonStones}};
+        return {{GoldStone, Part(base.goldStones, SecondGrade)}, {Tanzanite, base.tanzanite}};
+    return {{GoldStone, Part(base.goldStones, ThirdGrade)},
+            {Tanzanite, Part(base.tanzanite, SecondGrade)},
+            {DemonStone, DemonStones}};
 }
 
 Price SuitRefund(const Equipment& piece) {
     BaseAmounts base(piece);
-    Price refund{{Gold, Part(base.gold * piece.suit, RefundShare)},
+    Price refund{{GoldStone, Part(base.goldStones * piece.suit, RefundShare)},
                  {Tanzanite, Part(base.tanzanite * (piece.suit - 1), RefundShare)},
                  {DemonStone, Part(DemonStones * (piece.suit - 2), RefundShare)}};
     std::erase_if(refund, [](const Charge& stones) { return stones.amount < 1; });
@@ -67,8 +68,8 @@ bool MayRaiseSuit(const Equipment& piece, SuitKind kind) {
     auto own = static_cast<SuitKind>(piece.ad);
     if (piece.suit != 0 && own != kind)
         Game().ShowRollTip(NameOf(own) + "需要先分解才可以制作" + NameOf(kind));
-    else if (std::string bar = SuitBar(piece); !bar.empty())
-        Game().ShowTip(bar);
+    else if (std::string refusal = SuitRefusal(piece); !refusal.empty())
+        Game().ShowTip(refusal);
     else
         return true;
     return false;
@@ -82,12 +83,12 @@ bool RaiseSuit(Equipment& piece, SuitKind kind) {
         Game().ShowTip("制作此套装需要\n" + Listed(price, "\n") + Footnote(price));
         return false;
     }
-    if (!Paying(price).Settle(Made))
+    if (!Paying(price).Settle(MadeSource))
         return false;
     piece.suit++;
     piece.ad = static_cast<int>(kind);
-    WornChanged();
-    Game().Stamp(Feat::Success);
+    UpdateAndSaveWorn();
+    Game().Stamp(SealKind::Success);
     Game().ShowTip("套装制作成功");
     return true;
 }
@@ -97,10 +98,10 @@ bool DecomposeSuit(Equipment& piece) {
     Trade trade;
     for (const Charge& stones : refund)
         trade.Give(std::get<std::string>(stones.what), stones.amount);
-    if (!trade.Settle(Decomposed))
+    if (!trade.Settle(DecomposedSource))
         return false;
     piece.suit = 0;
-    WornChanged();
+    UpdateAndSaveWorn();
     Game().ShowTip("分解得到:\n" + Listed(refund, "\n"));
     return true;
 }

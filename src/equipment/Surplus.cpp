@@ -1,9 +1,9 @@
 #include "equipment/Surplus.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
-#include "model/Booked.h"
 #include "model/Gems.h"
 #include "model/ItemNames.h"
+#include "model/MovedCounts.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -19,9 +19,9 @@ constexpr float LastLevelWithoutRecycling = 300;
 constexpr double MostRecyclingIngots = 1e9;
 
 constexpr float FirstLevelForNotes = 430;
-constexpr double IngotsAnIceStone = 73'000;
+constexpr double IngotsPerIceStone = 73'000;
 
-constexpr double StarStoneWorth = 28'888, IceStoneWorth = 72'888, StarStonesASet = 5;
+constexpr double StarStoneWorth = 28'888, IceStoneWorth = 72'888, StarStonesPerSet = 5;
 
 bool Refuse(const std::string& why) {
     Game().ShowTip(why);
@@ -34,7 +34,7 @@ std::vector<std::shared_ptr<Item>> Notes() {
     return notes;
 }
 
-// Lets the trade bring a stack to that count.
+// Adds to the trade what brings the bag's stack to that count.
 void BringTo(Trade& trade, const char* item, double count) {
     double held = Held(item);
     if (count < held)
@@ -43,20 +43,21 @@ void BringTo(Trade& trade, const char* item, double count) {
         trade.Give(item, count - held);
 }
 
-// Of ten millions the bag moves less than it is asked to. Where a stack is to end at a count, that would pay twice.
+// When asked to move more than 9.6 million of an item, the bag moves less. So a stack that must end at an exact count
+// is set to it.
 void SetExactly(const char* item, double count) {
     Player::current->bag.FindItem(item)->SetCount(count);
 }
 
 bool ConvertStarStones(double stones) {
-    if (Held(StarStone) <= StarStonesALot)
+    if (Held(StarStone) <= StarStonesPerLot)
         return Refuse("玄星石不足，需要大于27333");
-    double gained = std::trunc(Charged(stones) / StarStonesALot) * IceStonesALot;
+    double gained = std::trunc(TakenCount(stones) / StarStonesPerLot) * IceStonesPerLot;
     Trade trade = Paying({{StarStone, stones}});
     trade.Give(IceStone, gained);
     return Conclude(trade, Source,
-                    "消耗" + numbers::Text(Charged(stones)) + "个玄星\n获得" +
-                        numbers::Text(Booked(*Player::current, IceStone, gained)) + "个极冰石胆");
+                    "消耗" + numbers::Text(TakenCount(stones)) + "个玄星\n获得" +
+                        numbers::Text(AddedCount(*Player::current, IceStone, gained)) + "个极冰石胆");
 }
 }
 
@@ -68,7 +69,7 @@ bool HasFullHearts(const Player& role) {
     return true;
 }
 
-bool MaterialRecyclingOpen() {
+bool IsMaterialRecyclingOpen() {
     return Player::current->level > LastLevelWithoutRecycling && Player::current->log->clearBag;
 }
 
@@ -87,7 +88,7 @@ double RecyclingIngots() {
 }
 
 bool RecycleMaterials() {
-    if (!MaterialRecyclingOpen())
+    if (!IsMaterialRecyclingOpen())
         return Refuse("300级以上每周可回收一次");
     double ingots = RecyclingIngots();
     Trade trade;
@@ -102,7 +103,7 @@ bool RecycleMaterials() {
     for (const char* material : Materials)
         SetExactly(material, 1);
     LogSetting& log = *Player::current->log;
-    numbers::Raise(log.clearYB, ingots);
+    numbers::AddSaturating(log.clearYB, ingots);
     log.clearBag = false;
     Game().UpdateTopUI(true, false);
     Game().ShowTip("回收成功，获得元宝" + ConvertNum2(ingots));
@@ -113,7 +114,7 @@ bool RecycleMaterials() {
 double NotesValue() {
     double value = 0;
     for (const auto& stack : Notes())
-        value += static_cast<double>(stack->YBprice()) * Charged(stack->Count());
+        value += static_cast<double>(stack->YBprice()) * TakenCount(stack->Count());
     return value;
 }
 
@@ -123,7 +124,7 @@ bool ConvertNotes() {
         return Refuse("心法满级" + effect);
     if (Player::current->level < FirstLevelForNotes)
         return Refuse("角色等级>=430" + effect);
-    double value = NotesValue(), stones = std::trunc(value / IngotsAnIceStone);
+    double value = NotesValue(), stones = std::trunc(value / IngotsPerIceStone);
     if (value < LeastNotesValue)
         return Refuse("背包中元宝需要大于10亿才能使用此功能\n当前元宝：" + ConvertNum2(value) + "/10亿");
     Trade trade;
@@ -132,29 +133,29 @@ bool ConvertNotes() {
     trade.Give(IceStone, stones);
     return Conclude(trade, Source,
                     ConvertNum2(value) + "元宝 成功兑换极冰石胆*" +
-                        numbers::Text(Booked(*Player::current, IceStone, stones)));
+                        numbers::Text(AddedCount(*Player::current, IceStone, stones)));
 }
 
 bool ResplitStones() {
     if (Held(StarStone) < 1 || Held(IceStone) < 1)
         return Refuse("背包中需要同时有玄星石和极冰石胆");
     double worth = Held(StarStone) * StarStoneWorth + Held(IceStone) * IceStoneWorth;
-    double sets = std::trunc(worth / (IceStoneWorth + StarStonesASet * StarStoneWorth));
+    double sets = std::trunc(worth / (IceStoneWorth + StarStonesPerSet * StarStoneWorth));
     if (sets < 1)
         return Refuse("数量太少，凑不成5个玄星石和1个极冰石胆");
     Trade trade;
     BringTo(trade, IceStone, sets);
-    BringTo(trade, StarStone, sets * StarStonesASet);
+    BringTo(trade, StarStone, sets * StarStonesPerSet);
     if (!trade.Settle(Source))
         return false;
     SetExactly(IceStone, sets);
-    SetExactly(StarStone, sets * StarStonesASet);
-    Announce("获得" + Listed({{IceStone, sets}, {StarStone, sets * StarStonesASet}}, "\n获得"));
+    SetExactly(StarStone, sets * StarStonesPerSet);
+    Announce("获得" + Listed({{IceStone, sets}, {StarStone, sets * StarStonesPerSet}}, "\n获得"));
     return true;
 }
 
 bool ConvertOneLot() {
-    return ConvertStarStones(StarStonesALot);
+    return ConvertStarStones(StarStonesPerLot);
 }
 
 bool ConvertAllLots() {

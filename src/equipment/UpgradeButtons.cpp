@@ -20,7 +20,7 @@ void UpgradeButtons::Start() {
     OnClick("Enchanting", [] { Enchanting(ShownPiece()); });
 }
 
-// A blessing changes the piece behind its dialog.
+// Refreshes the details, since a blessing changes the piece while they show it.
 void UpgradeButtons::Fill() {
     ItemDetail::instance->RefreshWornPiece();
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "shell/LivePanel.h"
 
-// The row below the details of a worn piece: all that can be done to it.
+// The row of buttons below the details of a worn piece, for all that can be done to it.
 class UpgradeButtons : public LivePanel {
 public:
     void Start() override;

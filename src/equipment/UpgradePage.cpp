@@ -44,7 +44,7 @@ void UpgradePage::ShowGain(Equipment raised) {
         if (*piece.*value.base > 0)
             facts.push_back(
                 {value.name, ConvertNum3(std::trunc(now)) +
-                                 (then == now ? "" : " → " + Judged(ConvertNum3(std::trunc(then)), then > now))});
+                                 (then == now ? "" : " → " + GreenOrRed(ConvertNum3(std::trunc(then)), then > now))});
     }
     ShowFacts(At("Gain"), facts);
 }

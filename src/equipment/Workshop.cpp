@@ -29,12 +29,12 @@ const Registered<Workshop> registered{"Workshop"};
 
 std::vector<std::string> LevelEntries() {
     std::vector<std::string> entries;
-    for (int level = LevelsABand; level <= HighestCraftLevel(); level += LevelsABand)
+    for (int level = LevelsPerBand; level <= HighestCraftLevel(); level += LevelsPerBand)
         entries.push_back(numbers::Text(level) + "级");
     return entries;
 }
 
-// The cloths, then the exchange of each.
+// The entries of the dropdown "Material": the cloths, then the exchange of each.
 std::vector<std::string> MaterialEntries() {
     std::vector<std::string> entries;
     for (const char* use : {"", "兑换玄星石"})
@@ -43,8 +43,9 @@ std::vector<std::string> MaterialEntries() {
     return entries;
 }
 
-// Most pieces ask for some levels more than their band.
-std::string WearableFrom(const CraftOrder& order) {
+// Tells the level of the piece that will be made, in red if the role can't wear it yet. Most are a few levels above
+// their band.
+std::string CraftedLevelText(const CraftOrder& order) {
     Piece piece = BestOf(order);
     if (!piece)
         return "";
@@ -95,7 +96,7 @@ void Workshop::Start() {
 void Workshop::Shown() {
     Dropdown& levels = *At("Level").Get<Dropdown>();
     levels.SetOptions(LevelEntries());
-    levels.SetQuietly(HighestCraftLevel() / LevelsABand - 1);
+    levels.SetQuietly(HighestCraftLevel() / LevelsPerBand - 1);
     for (const char* dropdown : {"Type", "Material"})
         At(dropdown).Get<Dropdown>()->SetQuietly(0);
     Hide("SelectEquipment");
@@ -108,7 +109,7 @@ int Workshop::Chosen(const char* dropdown) {
 }
 
 int Workshop::ChosenBand() {
-    return (Chosen("Level") + 1) * LevelsABand;
+    return (Chosen("Level") + 1) * LevelsPerBand;
 }
 
 void Workshop::Fill() {
@@ -118,7 +119,7 @@ void Workshop::Fill() {
     least.GetQualityName(grade);
     ShowInSlot(At("Cell"), least);
     SetText("Stars", "至少 " + GetQualityColor(false, static_cast<float>(grade), least.qualityName));
-    SetText("Wearable", WearableFrom({Chosen("Type"), ChosenBand(), grade}));
+    SetText("Wearable", CraftedLevelText({Chosen("Type"), ChosenBand(), grade}));
     ShowPrice(At("Price"), *Player::current, ClothName(grade), size);
     SetText("Make", size > 1 ? "制作" + numbers::Text(size) + "件" : "制作");
 }
@@ -161,7 +162,7 @@ void Workshop::Make() {
 
 Task Workshop::MakeEquipment(CraftOrder order, int size) {
     InputBlocked blocked;
-    Switched silentSales(World::selllog, false);
+    ScopedSwitch silentSales(World::selllog, false);
     int made = 0;
     Sales sales;
     while (made < size) {
@@ -178,7 +179,7 @@ Task Workshop::MakeEquipment(CraftOrder order, int size) {
         co_await RealSeconds(Pause);
     }
     if (made > 0) {
-        Game().Stamp(Feat::Success);
+        Game().Stamp(SealKind::Success);
         Game().ShowRollTip("制作成功，消耗 " + ClothName(order.cloth) + "+" + numbers::Text(made) + "个");
     }
     if (sales.pieces > 0) // in a dialog too: the toasts of the best pieces leave no room

@@ -3,7 +3,7 @@
 #include "shell/LivePanel.h"
 #include <optional>
 
-// The home's page "Make": it crafts pieces of cloth, and leads to the work on worn ones (WornList).
+// The home's page "Make": it crafts pieces out of cloth, and leads to the work on worn ones (WornList).
 class Workshop : public LivePanel {
 public:
     void Start() override;
@@ -14,7 +14,7 @@ private:
     int ChosenBand();
     void Fill() override;
     void ChooseMaterial(int entry);
-    // None, after a tip, while the dropdowns name nothing that can be made.
+    // What the dropdowns order. If it can't be made, tells the player and returns nothing.
     std::optional<CraftOrder> Order();
     void Preview();
     void Make();

@@ -29,7 +29,7 @@ int ReforgeTries() {
 
 std::optional<std::vector<Affix>> WantedAffixes() {
     auto on = [](int toggle) {
-        return ReforgeSettings().At("RemakeToggle (" + numbers::Text(toggle) + ")").Get<Toggle>()->On();
+        return ReforgeSettings().At("RemakeToggle (" + numbers::Text(toggle) + ")").Get<Toggle>()->IsOn();
     };
     if (!on(FilterToggle))
         return std::nullopt;
@@ -89,16 +89,16 @@ WornRow WornList::ReforgeRow(int slot) {
     Piece piece = WornIn(slot);
     if (!piece)
         return {};
-    std::string bar = ReforgeBar(*piece);
+    std::string refusal = ReforgeRefusal(*piece);
     if (piece->IsGod() || piece->lockItem)
-        return {piece, bar, GetQualityColor(*piece)};
-    return {piece, GetQualityColor(*piece) + piece->NewName(), bar.empty() ? AffixesOf(*piece) : bar,
+        return {piece, refusal, GetQualityColor(*piece)};
+    return {piece, GetQualityColor(*piece) + piece->NewName(), refusal.empty() ? AffixesOf(*piece) : refusal,
             [this, piece] { AskToReforge(piece); }};
 }
 
 void WornList::AskToReforge(const Piece& piece) {
-    if (std::string bar = ReforgeBar(*piece); !bar.empty())
-        return Game().ShowRollTip(bar);
+    if (std::string refusal = ReforgeRefusal(*piece); !refusal.empty())
+        return Game().ShowRollTip(refusal);
     int tries = ReforgeTries();
     Game().Confirm(ReforgeQuestion(*piece, tries), [this, piece, tries] {
         if (Piece made = Reforge(piece, {tries, WantedAffixes()})) {
@@ -158,9 +158,9 @@ WornRow WornList::SuitRow(int slot) {
     Piece piece = WornIn(slot);
     if (!piece)
         return {};
-    std::string bar = SuitBar(*piece);
-    WornRow row{piece, GetQualityColor(*piece) + SuitLabel(*piece), bar.empty() ? HeldOfNeeded(SuitPrice(*piece)) : bar,
-                [this, piece] { AskToRaiseSuit(piece); }};
+    std::string refusal = SuitRefusal(*piece);
+    WornRow row{piece, GetQualityColor(*piece) + SuitLabel(*piece),
+                refusal.empty() ? HeldOfNeeded(SuitPrice(*piece)) : refusal, [this, piece] { AskToRaiseSuit(piece); }};
     if (piece->suit != 0)
         row.decompose = [this, piece] { AskToDecompose(piece); };
     return row;
@@ -168,8 +168,8 @@ WornRow WornList::SuitRow(int slot) {
 
 void WornList::ChooseKind(SuitKind chosen) {
     kind = chosen;
-    Mark(At("Attack"), kind == SuitKind::Attack);
-    Mark(At("Defence"), kind == SuitKind::Defence);
+    SetChosen(At("Attack"), kind == SuitKind::Attack);
+    SetChosen(At("Defence"), kind == SuitKind::Defence);
 }
 
 void WornList::AskToRaiseSuit(const Piece& piece) {

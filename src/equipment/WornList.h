@@ -7,7 +7,7 @@
 // The workshop's window with a line for each main slot. Three kinds of work fill it, each with its own actions.
 class WornList : public Component {
 public:
-    // Each opens it, or says why the role isn't ready for that.
+    // Each opens the window for one kind of work, or says why the role isn't ready for that.
     void ReMake();
     void MakeGod();
     void MakeSuit();

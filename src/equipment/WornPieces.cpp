@@ -27,7 +27,7 @@ bool StillWorn(int slot, const Piece& shown) {
     return false;
 }
 
-void WornChanged() {
+void UpdateAndSaveWorn() {
     Game().UpdateTopUI(true, true);
     Game().SaveGame(false);
 }
@@ -38,7 +38,7 @@ void ReplaceWorn(const Piece& piece) {
     IntensifyFinish(*piece);
 }
 
-void SucceedWorn(const Piece& piece) {
+void ReplaceWornKeepingUpgrades(const Piece& piece) {
     if (Piece old = WornIn(piece->WornAt())) {
         piece->SetOrgan(old->Organ());
         piece->intensifyLV = old->intensifyLV;

@@ -6,20 +6,20 @@
 using Piece = std::shared_ptr<Equipment>;
 
 bool IsMainPiece(const Equipment& piece);
-// What the role wears there, or none.
+// The piece that the role wears in that slot, or null.
 Piece WornIn(int slot);
 std::vector<Piece> WornMainPieces();
 
-// A question may stay open for long. False, after a tip, when the slot no longer holds what the player was shown; that
-// may be nothing.
+// Whether the slot still holds what the player was shown, which may be nothing; if not, tells the player. Check this
+// after a question, which may have been open for a long time.
 bool StillWorn(int slot, const Piece& shown);
 
-// What is worn has changed: the role's values follow, and the game is saved.
-void WornChanged();
+// Call this when what is worn has changed: it updates the role's values, and saves.
+void UpdateAndSaveWorn();
 // Wears a piece in place of the slot's own, which is gone afterwards. The gems stay: they belong to the slot.
 void ReplaceWorn(const Piece& piece);
-// The same, and the new one takes over all that was done to the old one.
-void SucceedWorn(const Piece& piece);
+// Wears a piece in place of the slot's own, and passes on to it all that was done to the old one.
+void ReplaceWornKeepingUpgrades(const Piece& piece);
 
-// The best that a row of the equipment table gives, with that level.
+// The best piece that a row of the equipment table gives, with that level.
 Piece MakeGodPiece(int slot, int rowLevel, int level);

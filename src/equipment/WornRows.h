@@ -9,7 +9,7 @@ struct WornRow {
     Piece piece; // whose cell it shows; without one the line is hidden
     std::string text = {}, note = {};
     std::function<void()> press = {};     // without it the line can't be pressed
-    std::function<void()> decompose = {}; // a button of its own
+    std::function<void()> decompose = {}; // the action of the line's own button, which is hidden without it
 };
 
 void ShowWornRows(Object& list, const std::function<WornRow(int slot)>& rowOf);

@@ -14,7 +14,7 @@ void CountSinceRareSkills(GangGroup& fighter) {
         AddToTally(*since, 1);
 }
 
-bool SwordsDue(const GangGroup& fighter) {
+bool AreSwordsDue(const GangGroup& fighter) {
     return fighter.k2 >= LightSwordDue || fighter.k3 >= HeavySwordDue;
 }
 
@@ -27,7 +27,7 @@ SwordArt DrawSwords(Random::Source& dice, GangGroup& fighter, double& life, doub
     return {heavy, cost};
 }
 
-double Frenzy(double left, double early) {
+double FrenzyFactor(double left, double early) {
     return left < 0.6 ? std::pow(233, 1 - left) : early;
 }
 
@@ -38,17 +38,17 @@ std::string Weakness::Exploit(double& damage) {
     return Red("[虚" + numbers::Text(--left) + "]");
 }
 
-double Punish(double life, double maxLife) {
-    // Of a late role's life, one point less rounds to all of it.
+double PunishmentDamage(double life, double maxLife) {
+    // A late role has so much life that one point less rounds back to all of it.
     double heavy = 0.32 * maxLife, allButOne = std::min(life - 1, std::nextafter(life, 0));
     return life > heavy ? heavy : std::max(allButOne, 0.0);
 }
 
-std::string Weakened(int rounds) {
+std::string WeaknessText(int rounds) {
     return "怪物使用了仙法进入虚弱状态\n  虚弱状态下所受伤害增加200%，持续" + numbers::Text(rounds) + "回合";
 }
 
-std::string Output(const std::string& damage, double share) {
+std::string DamageSummary(const std::string& damage, double share) {
     return "\n\n本次累计输出: " + damage + "占boss总血量的" + numbers::Fixed(100 * share, 4) + "%";
 }
 
@@ -56,7 +56,7 @@ std::string WinKey(std::size_t winsBefore, int boss) {
     return std::to_string(winsBefore) + "_" + numbers::Text(boss);
 }
 
-std::string LastWin(const std::vector<std::string>& wins) {
+std::string LastWinKey(const std::vector<std::string>& wins) {
     if (wins.empty())
         return "";
     std::string_view win = wins.back();

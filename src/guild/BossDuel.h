@@ -11,26 +11,26 @@ inline constexpr int Punishment = 1, Swords = 66;
 
 // ---- the role's skills
 
-// A fighter's entry counts the strikes since each rare skill; after enough of them it comes for sure.
+// Counts one more strike since each rare skill in the fighter's entry. After enough of them the skill comes for sure.
 void CountSinceRareSkills(GangGroup& fighter);
-bool SwordsDue(const GangGroup& fighter);
+bool AreSwordsDue(const GangGroup& fighter);
 
 struct SwordArt {
     bool heavy;  // 独孤九剑; else 仙法·基本剑术
     double cost; // in life
 };
-// Decides which of the two it is, and pays for it, but never with the last of the life.
+// Decides which of the two sword arts comes, and takes its cost from the fighter's life, but never the last of it.
 SwordArt DrawSwords(Random::Source& dice, GangGroup& fighter, double& life, double maxLife);
 
-// What 越战越勇 multiplies a strike by when that share of the boss's life is left; `early` while most of it is.
-double Frenzy(double left, double early);
+// The factor of 越战越勇 when the share `left` of the boss's life remains; `early` while that is most of it.
+double FrenzyFactor(double left, double early);
 
-// The strikes that the boss still takes threefold.
+// The boss's weakness. While it lasts, strikes at the boss do triple damage.
 class Weakness {
 public:
     void Add(int strikes) { left += strikes; }
     void End() { left = 0; }
-    // Raises a strike's damage while it lasts, and returns the mark behind that strike's line.
+    // Raises a strike's damage while the weakness lasts, and returns the mark behind that strike's line.
     std::string Exploit(double& damage);
 
 private:
@@ -39,8 +39,8 @@ private:
 
 // ---- the boss's skills
 
-// The damage of its 天罚, which never defeats.
-double Punish(double life, double maxLife);
+// The damage of the boss's 天罚, which never defeats the role.
+double PunishmentDamage(double life, double maxLife);
 
 // ---- words
 
@@ -49,15 +49,16 @@ inline constexpr auto RoleParalysed = "角色被麻痹中，行动不能", BossP
 inline constexpr auto TooLate =
     "你来晚了\nBOSS已经被击败\n出现这种情况的原因如下\n网络延迟，其他玩家也正在参与\n长时间没有刷新页面";
 inline constexpr auto NoMoreToday = "攻打次数已经上限，请明日再来";
-std::string Weakened(int rounds);
+std::string WeaknessText(int rounds);
 // The log's last line: the damage as it is written, and what share of the boss's life that is.
-std::string Output(const std::string& damage, double share);
+std::string DamageSummary(const std::string& damage, double share);
 
 // ---- how a record keeps a kill
 
 std::string WinKey(std::size_t winsBefore, int boss); // "3_120"
-// The last of those keys, in that form whatever the record has, since the role keeps it; "" before the first.
-std::string LastWin(const std::vector<std::string>& wins);
+// The key of the last win; "" before the first. It is rebuilt, since the record may hold anything and the role stores
+// it.
+std::string LastWinKey(const std::vector<std::string>& wins);
 std::string KillMark(const std::string& killerId, DateTime now); // "10007-1m5-"
 
 }

@@ -11,9 +11,9 @@
 #include <algorithm>
 
 namespace {
-constexpr int FullRounds = 121, RoundsADay = 30;
-constexpr int MostRounds = 6 * RoundsADay; // on the sixth day 神罚 ends it
-constexpr int MostClaims = 7;              // between two resets; the role counts from 1
+constexpr int FullRounds = 121, RoundsPerDay = 30;
+constexpr int MostRounds = 6 * RoundsPerDay; // on the sixth day 神罚 ends it
+constexpr int MostClaims = 7;                // between two resets; the role counts from 1
 constexpr std::size_t Praised = 10;
 
 float Factor(const BossReward& reward) {
@@ -22,13 +22,13 @@ float Factor(const BossReward& reward) {
     return static_cast<float>(base) + static_cast<float>(reward.level) / 10;
 }
 
-// The guild's last win, as the role notes that it was paid for it; "" before the first.
-std::string LastWin(const Gang& gang, const Player& role) {
+// The mark by which a role remembers that it was paid for the guild's last win; "" before the first.
+std::string LastWinMark(const Gang& gang, const Player& role) {
     constexpr std::size_t Minute = 16; // letters, of "2026-01-05 10:00-3_120=100001"
     if (gang.numberOfWIN.empty())
         return "";
     DateTime fell = gang.loger.empty() ? DateTime() : DateTime::ParseOrZero(gang.loger.back().substr(0, Minute));
-    return shared_claims::Mark(role, duel::LastWin(gang.numberOfWIN), fell.Format(LogSetting::timeformat));
+    return shared_claims::ClaimMark(role, duel::LastWinKey(gang.numberOfWIN), fell.Format(LogSetting::timeformat));
 }
 }
 
@@ -51,7 +51,7 @@ std::string DamageRoster(const Gang& gang, std::size_t most, bool forMaster) {
         roster += "\n第" + numbers::Text(++place) + "名 Lv." + numbers::Text(member->level) + "<color=purple> " +
                   PlainName(member->nickname) + "</color>:" + SectTag(member->art) +
                   (member->cycleHit < 1 ? "<color=red>0</color>" : ConvertNum2(member->cycleHit));
-        if (double days = std::max(member->cycleCount / RoundsADay, 1); forMaster)
+        if (double days = std::max(member->cycleCount / RoundsPerDay, 1); forMaster)
             roster += " <color=red>" + ConvertNum2(member->cycleHit / days) + "</color>";
     }
     return roster + "</color>";
@@ -66,8 +66,8 @@ int DamagePlace(const Gang& gang, std::string_view id) {
 BossReward BossRewardOf(const Gang& gang, const Player& role) {
     std::optional<Gang> snapshot = gang.Snapshot();
     const Gang& atKill = snapshot ? *snapshot : gang;
-    std::string win = LastWin(atKill, role);
-    if (win.empty() || shared_claims::Noted(role.bossWin, win))
+    std::string win = LastWinMark(atKill, role);
+    if (win.empty() || shared_claims::IsNoted(role.bossWin, win))
         return {"没有可领取的奖励\n奖励最多存储一次\n超过一次或者退出帮会将清空"};
     const GangGroup* member = atKill.Member(role.id);
     if (!member)

@@ -29,7 +29,7 @@ public:
 
     void Fight();
 
-    FightLog told;
+    FightLog fightLog;
     RoleTallies tallies;
 
 private:
@@ -45,7 +45,7 @@ private:
     int RollSkill();
     Strike RoleSkill(int roll, double damage);
     Strike SwordArt(double damage);
-    void Book(double damage);
+    void AddDamage(double damage);
     void CountStrike();
 
     void AttackPlayer();
@@ -53,15 +53,15 @@ private:
     std::string Weaken(int rounds);
     std::string Drain();
 
-    bool Beaten() const;
-    bool Favoured() const;
+    bool IsBossBeaten() const;
+    bool IsRoleFavoured() const;
     std::string Named(const char* usual, const char* festive) const { return newYear ? festive : usual; }
     void Tell(const std::string& line, Fighter struck, double damage = 0,
               FightLog::Blow::Kind kind = FightLog::Blow::Miss);
     std::string SecondLine(const Strike& strike) const;
 
     Gang& gang;
-    GangGroup& mg;
+    GangGroup& member;
     const Player& role;
     Random::Source& dice;
     const bool newYear;

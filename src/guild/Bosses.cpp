@@ -9,7 +9,7 @@
 #include <algorithm>
 
 namespace {
-constexpr float GoldALife = 5;
+constexpr float GoldPerLife = 5;
 constexpr int FirstSmoothed = 1169, LastSmoothed = 1206; // the ramp up to the last leap
 
 float BaseLife(int level) {
@@ -18,7 +18,8 @@ float BaseLife(int level) {
     return (1 + growth * above) * 3e10f;
 }
 
-// Smooths the first levels of the bands that begin with a leap.
+// The boss's life at levels with a fixed one; none at others. It smooths the first levels of the bands that begin with
+// a leap.
 std::optional<float> FixedLife(int level) {
     constexpr float From700To900[][9] = {
         {2.63e18f, 2.99e18f, 3.36e18f, 3.72e18f, 4.09e18f, 4.46e18f, 4.82e18f, 5.19e18f, 5.55e18f},
@@ -34,7 +35,7 @@ std::optional<float> FixedLife(int level) {
 void RecordKill(Gang& gang, const std::string& killerId, DateTime now) {
     std::string win = duel::WinKey(gang.numberOfWIN.size(), BossLevel(gang));
     gang.lw += duel::KillMark(killerId, now);
-    gang.gangGoldCurrent += GoldALife * BossLife(BossLevel(gang));
+    gang.gangGoldCurrent += GoldPerLife * BossLife(BossLevel(gang));
     gang.numberOfWIN.push_back(win);
     gang.loger.push_back(now.Format(LogSetting::timeformat) + "-" + win + "=" + killerId);
     gang.mIndex = gang.oldhp = 0;
@@ -42,9 +43,11 @@ void RecordKill(Gang& gang, const std::string& killerId, DateTime now) {
     gang.old = Pack(gang);
 }
 
-// After 神罚 the share is one of the boss that the kill counts as.
-std::string Output(const Gang& gang, const GangGroup& member) {
-    return duel::Output(ConvertNum2(member.dayHit), static_cast<double>(member.dayHit) / BossLife(BossLevel(gang)));
+// The log's last line on the member's damage. After 神罚 its share refers to the life of the boss that the kill counts
+// as.
+std::string DamageSummary(const Gang& gang, const GangGroup& member) {
+    return duel::DamageSummary(ConvertNum2(member.dayHit),
+                               static_cast<double>(member.dayHit) / BossLife(BossLevel(gang)));
 }
 
 std::string Wrath(double life) {
@@ -53,20 +56,20 @@ std::string Wrath(double life) {
 }
 
 // Sets the boss's life by all members' hits, and closes the log.
-void EndFight(Gang& gang, const GangGroup& member, DateTime now, FightLog& told) {
+void EndFight(Gang& gang, const GangGroup& member, DateTime now, FightLog& fightLog) {
     double maxLife = BossLife(BossLevel(gang));
     bool overdue = now >= DateTime::ParseOrZero(gang.next); // 神罚 strikes it down
     gang.mIndex = numbers::ToFloat((maxLife - AllHits(gang)) / maxLife);
     if (gang.mIndex > 0 && !overdue)
-        return told.log.push_back(Output(gang, member));
+        return fightLog.log.push_back(DamageSummary(gang, member));
     if (overdue)
         gang.copyLV = HighestWin(gang);
     RecordKill(gang, member.id, now);
     // A kill is told as one blow.
-    told = {};
-    told.thiswin = true;
-    told.Tell("你赢了这场战斗" + Output(gang, member) + (overdue ? Wrath(maxLife) : ""),
-              {Fighter::Enemy, 0, overdue ? maxLife : member.dayHit, FightLog::Blow::Crit});
+    fightLog = {};
+    fightLog.thiswin = true;
+    fightLog.Tell("你赢了这场战斗" + DamageSummary(gang, member) + (overdue ? Wrath(maxLife) : ""),
+                  {Fighter::Enemy, 0, overdue ? maxLife : member.dayHit, FightLog::Blow::Crit});
 }
 }
 
@@ -109,7 +112,7 @@ int LevelOfWin(std::string_view win) {
     return std::clamp(numbers::ParseInt(win.substr(win.find('_') + 1)), 1, HighestBoss);
 }
 
-// With the level that was opened, one boss of the highest level would fill the treasury for good.
+// The level that was opened doesn't count, or opening the highest boss and waiting for 神罚 would fill the treasury.
 int HighestWin(const Gang& gang) {
     int highest = 1;
     for (const std::string& win : gang.numberOfWIN)
@@ -117,7 +120,7 @@ int HighestWin(const Gang& gang) {
     return highest;
 }
 
-std::string MayOpenBoss(const Gang& gang, const std::string& id, DateTime now) {
+std::string OpenBossRefusal(const Gang& gang, const std::string& id, DateTime now) {
     if (!IsMaster(gang, id))
         return "没有权限使用此功能";
     if (DateTime day = DateTime::ParseOrZero(gang.next).Midnight(); day > now)
@@ -126,10 +129,10 @@ std::string MayOpenBoss(const Gang& gang, const std::string& id, DateTime now) {
 }
 
 std::string OpenBoss(Gang& gang, int level, const std::string& masterId, DateTime now) {
-    if (std::string refusal = MayOpenBoss(gang, masterId, now); !refusal.empty())
+    if (std::string refusal = OpenBossRefusal(gang, masterId, now); !refusal.empty())
         return refusal;
     gang.copyLV = level;
-    gang.next = (now.Midnight() + GuildBossDays).Format(LogSetting::timeformat);
+    gang.next = (now.Midnight() + GuildBossInterval).Format(LogSetting::timeformat);
     gang.mIndex = 1;
     gang.openBoss.push_back(masterId + "_" + numbers::Text(level));
     for (GangGroup& member : gang.gangNumberList) {
@@ -144,7 +147,7 @@ bool HasFoughtToday(const GangGroup& member, DateTime now) {
     return member.LastAttack().Midnight() == now.Midnight() && !GameConfig::EditorVersion();
 }
 
-std::string MayFightBoss(const Gang& gang, const Player& role, DateTime now) {
+std::string FightBossRefusal(const Gang& gang, const Player& role, DateTime now) {
     const auto& signIns = role.log->signlist;
     const GangGroup* member = gang.Member(role.id);
     if (gang.mIndex <= 0)
@@ -155,7 +158,7 @@ std::string MayFightBoss(const Gang& gang, const Player& role, DateTime now) {
         return duel::NoMoreToday;
     if (role.log->battleGang < 0 || signIns.empty() || now - DateTime::ParseOrZero(signIns.back()) > 2 * DateTime::Day)
         return "签到之后才可以参与攻打，每次签到可以打3次，每天1次";
-    if (DateTime end = DateTime::ParseOrZero(gang.ncd) + GuildBossDays; now < end)
+    if (DateTime end = DateTime::ParseOrZero(gang.ncd) + GuildBossInterval; now < end)
         return "本帮正在休整，" + end.Format(LogSetting::timeformat) + "才可以进行此操作";
     return "";
 }
@@ -169,10 +172,10 @@ BossFight FightBoss(Gang& gang, const Player& role, DateTime now, Random::Source
 
     BossRounds rounds(gang, member, role, dice, newYear);
     rounds.Fight();
-    BossFight fight{BossLevel(gang), double{BossLife(BossLevel(gang))} * gang.mIndex, std::move(rounds.told),
+    BossFight fight{BossLevel(gang), double{BossLife(BossLevel(gang))} * gang.mIndex, std::move(rounds.fightLog),
                     rounds.tallies};
-    EndFight(gang, member, now, fight.told);
-    fight.tallies.lastOv = fight.told.thiswin;
+    EndFight(gang, member, now, fight.fightLog);
+    fight.tallies.lastOv = fight.fightLog.thiswin;
     return fight;
 }
 

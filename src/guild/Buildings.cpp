@@ -14,14 +14,15 @@ int MemberCap(double level) {
     return numbers::ToInt(5 * level * (level + 1) + 9999);
 }
 
-// In floats, like the prices: every game must come to the same last digit.
+// The most gold that the treasury holds. It is worked out in floats, like the prices: every game must come to the same
+// last digit.
 float TreasuryCap(double level) {
     return numbers::ToFloat(1e14f + numbers::ToFloat(std::pow(2, level)) * Trillion);
 }
 
-template <int TenthsALevel>
+template <int TenthsPerLevel>
 std::string Percent(double level) {
-    return numbers::Text(level * TenthsALevel / 10);
+    return numbers::Text(level * TenthsPerLevel / 10);
 }
 
 std::string Members(double level) {
@@ -82,11 +83,11 @@ double Building::UpgradeGold(const Gang& gang) const {
     return numbers::ToFloat(std::pow(IsTheGuild() ? 2.f : 1.61f, static_cast<float>(LevelIn(gang))) * Trillion);
 }
 
-bool Building::AtGuildLevel(const Gang& gang) const {
+bool Building::IsAtGuildLevel(const Gang& gang) const {
     return !IsTheGuild() && LevelIn(gang) >= gang.gangBuild.Bounded().Level;
 }
 
-bool Building::AtHighestLevel(const Gang& gang) const {
+bool Building::IsAtHighestLevel(const Gang& gang) const {
     return LevelIn(gang) == shared_limits::HighestBuilding;
 }
 
@@ -107,9 +108,9 @@ std::string Upgrade(Gang& gang, const Building& building, std::string_view maste
         return "没有权限";
     if (gang.gangGoldCurrent < price)
         return TreasuryShort;
-    if (building.AtGuildLevel(gang))
+    if (building.IsAtGuildLevel(gang))
         return "其他建筑不可高于帮会等级";
-    if (building.AtHighestLevel(gang))
+    if (building.IsAtHighestLevel(gang))
         return NoHigherLevel;
     gang.gangBuild.*building.level = building.LevelIn(gang) + 1;
     gang.gangGoldCurrent -= price;

@@ -7,7 +7,7 @@ struct Building {
     std::string_view button, name;
     int GangBuild::*level;
     std::string_view description;
-    // What it gives at a level; none for one that gives nothing.
+    // What the building gives at a level; null for one that gives nothing.
     std::string (*bonus)(double level) = nullptr;
     std::string_view unit = "%";
     std::string_view outlook = "\n当前加成：{now}%\n下级加成：{next}%";
@@ -17,8 +17,8 @@ struct Building {
     int LevelIn(const Gang& gang) const { return gang.gangBuild.Bounded().*level; }
     std::string Described(const Gang& gang) const; // with its level, and what that and the next give
     double UpgradeGold(const Gang& gang) const;    // the price of its next level
-    bool AtGuildLevel(const Gang& gang) const;     // it can't rise before the guild does
-    bool AtHighestLevel(const Gang& gang) const;
+    bool IsAtGuildLevel(const Gang& gang) const;   // it can't rise before the guild does
+    bool IsAtHighestLevel(const Gang& gang) const;
 };
 
 std::span<const Building> Buildings(); // the guild itself first, then the treasury

@@ -14,17 +14,17 @@ RECORD_CODE(Deed)
 
 namespace {
 constexpr auto GuildNote = "guild";
-// So long a write may still be on its way, while a read overtakes it.
+// How long a write may take to arrive: a read may overtake it.
 constexpr std::int64_t LongestWay = DateTime::Minute;
 
 std::optional<Deed> Noted() {
-    auto note = unanswered::Noted(*Player::current, GuildNote);
+    auto note = unanswered::FindNote(*Player::current, GuildNote);
     if (Deed deed; note && FromJson(*note, deed))
         return deed;
     return std::nullopt;
 }
 
-// A number of the guild that the deed raises.
+// A number in the guild that rises when the deed arrives.
 int MarkIn(const Gang& gang, const Deed& deed) {
     auto ofMember = [&](const std::string& id, int GangGroup::*tally) {
         const GangGroup* member = gang.Member(id);
@@ -47,7 +47,7 @@ int MarkIn(const Gang& gang, const Deed& deed) {
     return 0;
 }
 
-// One of an earlier day doesn't use up today's.
+// Makes the role pay for its noted donation. One of an earlier day doesn't use up today's.
 void PayForDonation(Player& role, const Deed& deed) {
     bool today = DateTime::FromSeconds(deed.sent).Midnight() == ServerTime().Midnight(), before = role.log->donate;
     ReDuceGOld(role, {deed.number});
@@ -67,23 +67,23 @@ void Deed::Note(const Gang& changed) {
     unanswered::Note(*Player::current, GuildNote, ToJson(*this));
 }
 
-void Deed::Strike() {
-    unanswered::Strike(*Player::current, GuildNote);
+void Deed::Forget() {
+    unanswered::RemoveNote(*Player::current, GuildNote);
 }
 
-bool Deed::Arrived(const Gang& fresh) {
+bool Deed::HasArrived(const Gang& fresh) {
     std::optional<Deed> deed = Noted();
     if (deed && MarkIn(fresh, *deed) >= deed->mark)
         return true;
     if (deed && ServerTime().Seconds() - deed->sent > LongestWay)
-        Strike();
+        Forget();
     return false;
 }
 
 Deed Deed::Settle() {
     Player& role = *Player::current;
     Deed deed = Noted().value();
-    Strike();
+    Forget();
     switch (deed.kind) {
     case Donated:
         PayForDonation(role, deed);

@@ -1,8 +1,9 @@
 #pragma once
 #include "guild/BossRounds.h"
 
-// A write of the guild that costs or pays, as the role notes it until the server answers; see "server/Unanswered.h".
-// A game writes one after the other and looks for the last before it sends the next, so one note is enough.
+// A change to the guild that costs the role something or pays it, noted in the role until the server answers; see
+// "server/Unanswered.h". A game sends such changes one by one, and checks for the last before it sends the next, so one
+// note is enough.
 class Deed {
     RECORD(Deed)
     enum Kind { Donated, Fought, Claimed, Upgraded, HandedOver };
@@ -11,15 +12,15 @@ class Deed {
     FIELD(std::string, subject); // the win that was claimed, the building's button, the heir's id
     FIELD(int, number);          // the donation's units, the claimer's place
     FIELD(RoleTallies, tallies);
-    FIELD(int, mark); // what the guild shows once it has the deed
+    FIELD(int, mark); // the value of MarkIn once the guild has the deed
     FIELD(std::int64_t, sent);
 
-    // Before that guild is sent.
+    // Notes the deed; called before the changed guild is sent.
     void Note(const Gang& changed);
-    static void Strike();
+    static void Forget();
     // Whether a guild that has just come from the server has the noted deed. One that never arrived is forgotten.
-    static bool Arrived(const Gang& fresh);
-    // The role's side of the noted deed, which it returns. Tells the player.
+    static bool HasArrived(const Gang& fresh);
+    // Makes the role pay or be paid for the noted deed, and tells the player. Returns the deed.
     static Deed Settle();
     bool Repeats(const Deed& earlier) const;
 };

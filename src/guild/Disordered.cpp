@@ -28,7 +28,7 @@ constexpr Place Podium[] = {{"BG (1)/First", "#FF0000"}, {"BG (1)/Second", "#006
 const Registered<Disordered> registered{"Disordered"};
 
 SharedRecord<ZhaTianBang> Shared() {
-    return SharedRecord<ZhaTianBang>({.name = "SanGUO", .area = 7, .android = true, .least = 100});
+    return SharedRecord<ZhaTianBang>({.name = "SanGUO", .area = 7, .android = true, .shortestPacked = 100});
 }
 
 std::string StakeButton(std::size_t index) {
@@ -56,7 +56,8 @@ std::string FactionText(const Faction& faction, const SanGuo& members) {
            numbers::Text(std::ssize(members.numberlist)) + "人 共" + ConvertNum2(members.Power()) + "战力";
 }
 
-// A bet outlives the melee whose reward wasn't claimed; the entry doesn't.
+// The line on the role's own part in the melee. A bet stays in the role if that melee's reward was never claimed, so
+// there may be one without an entry.
 std::string OwnText(const XianJieAtt& week, bool entered) {
     std::string bet = week.sanguoYa != 0 ? "已押注" + week.sgYA + numbers::Text(week.sanguoYa) + "灵石" : "";
     if (!entered)
@@ -117,7 +118,7 @@ void Disordered::Shown() {
 
 void Disordered::OpenNow() {
     WithFresh([](const ZhaTianBang& melee) {
-        if (IsFightDay(ServerTime()) && EntrantGate(*Player::current).empty() && ContestDue(melee))
+        if (IsFightDay(ServerTime()) && EntrantRefusal(*Player::current).empty() && IsContestDue(melee))
             LoginRole::instance->Run(UpdateSanGuoIE());
     });
 }
@@ -145,11 +146,11 @@ Task Disordered::Collect(void (*claim)(const ZhaTianBang&, Player&, DateTime)) {
 
 void Disordered::Refresh() {
     for (Disordered* house : Panel::All<Disordered>())
-        if (house->node.Visible())
+        if (house->node.IsVisible())
             house->WithFresh([](auto&) {});
 }
 
-// Of all who try at once one writes the result; the others find it there when they look again.
+// Holds the contest. If several games try at once, only one writes the result; the others find it when they look again.
 Task Disordered::UpdateSanGuoIE() {
     co_await Shared().Change(
         [](ZhaTianBang& fresh) { return !fresh.error && IsFightDay(ServerTime()) && HoldContest(fresh); });
@@ -158,7 +159,7 @@ Task Disordered::UpdateSanGuoIE() {
 
 Task Disordered::SignUpDisorderedIE() {
     std::shared_ptr<Player> role = Player::current;
-    if (std::string gate = EntrantGate(*role); !gate.empty())
+    if (std::string gate = EntrantRefusal(*role); !gate.empty())
         co_return Game().ShowTipALL(gate);
     InputBlocked blocked;
     const Faction *before = nullptr, *joined = nullptr;
@@ -244,7 +245,7 @@ void Disordered::ShowLog(const ZhaTianBang& melee) {
 void Disordered::ALLIN(std::size_t place) {
     if (Player::current->xo->sanguo)
         return ShowStakes(place);
-    // The melee may have his entry all the same: the answer to it can be lost.
+    // He may have entered all the same: the answer to his sign-up can be lost.
     WithFresh([this, place](auto&) {
         Player::current->xo->sanguo ? ShowStakes(place) : Game().ShowTip("需要先报名比赛才能进行押注");
     });

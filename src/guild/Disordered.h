@@ -11,10 +11,11 @@ public:
     void Shown() override;
 
 private:
-    // Reads the melee anew, and acts on it when it has come and is open.
+    // Reads the melee anew, and calls `action` unless that fails or the melee is closed.
     void WithFresh(std::function<void(const ZhaTianBang&)> action);
     Task WorshipKingIE(std::function<void(const ZhaTianBang&)> action);
-    // A second press before the answer would put "taken already" in place of the prize, so the screen is covered.
+    // Lets the role claim a prize of the melee. The screen is covered until the answer arrives: a second press would
+    // show "taken already" in place of the prize.
     Task Collect(void (*claim)(const ZhaTianBang&, Player&, DateTime));
     void OpenNow();
 

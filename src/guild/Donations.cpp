@@ -30,7 +30,7 @@ Donation DonationStep::For(const Player& role) const {
     return {more ? larger : usual};
 }
 
-std::string DonationStep::Lock(const Player& role) const {
+std::string DonationStep::Refusal(const Player& role) const {
     if (!IsLargest(*this))
         return "";
     if (role.cardB)
@@ -38,13 +38,13 @@ std::string DonationStep::Lock(const Player& role) const {
     return role.level > 398 && role.ce > 1e13f ? "" : "需要等级大于等于399级，并且战力大于10兆";
 }
 
-std::string MayDonateToday(const Player& role) {
+std::string DonateTodayRefusal(const Player& role) {
     if (role.Gold() < Donation{Steps[0].usual}.Gold())
         return "金币不足30兆，无法捐献";
     return role.log->donate && !GameConfig::EditorVersion() ? "一天只能捐献一次\n从捐献的第二天起，签到后可以再捐" : "";
 }
 
-std::string MayDonate(const Player& role, const Gang& gang, Donation donation) {
+std::string DonateRefusal(const Player& role, const Gang& gang, Donation donation) {
     if (gang.gangGoldCurrent + donation.Gold() > gang.gangGoldMax)
         return "超出金库上限，请先升级";
     return role.Gold() > donation.Gold() ? "" : "捐献的单位是兆，并且最低捐献30兆，请查看是否拥有足够的金币";
@@ -57,7 +57,7 @@ std::string CreditDonation(Gang& gang, const Player& role, Donation donation, Da
         return "帮派数据错误，请重新登陆5";
     if (member->nc == today && !GameConfig::EditorVersion())
         return "今天已经捐献过了哦，有bug希望及时反馈谢谢";
-    if (std::string refusal = MayDonate(role, gang, donation); !refusal.empty())
+    if (std::string refusal = DonateRefusal(role, gang, donation); !refusal.empty())
         return refusal;
     gang.gangGoldCurrent += donation.Gold();
     member->nc = today;
@@ -68,7 +68,7 @@ std::string CreditDonation(Gang& gang, const Player& role, Donation donation, Da
 }
 
 void ReDuceGOld(Player& role, Donation donation) {
-    // The guild has its gold by now, also if the role has spent some while the server was asked.
+    // The guild already has the gold, even if the role has spent some of it while the server was asked.
     Trade trade;
     trade.Take(Currency::Gold, std::min(donation.Gold(), role.Gold()));
     trade.Give(Currency::Contribution, donation.Contribution());

@@ -10,22 +10,22 @@ struct Donation {
     double Contribution() const { return units * 1e4; }
 };
 
-// One of the six buttons; it gives more for a stronger role.
+// One of the six donation buttons. It gives more for a stronger role.
 struct DonationStep {
     std::string_view button;
     int usual, larger;
     float levelAbove; // for the larger amount
 
     Donation For(const Player& role) const;
-    std::string Lock(const Player& role) const; // why the role can't choose it, or ""
+    std::string Refusal(const Player& role) const; // why the role can't choose it, or ""
 };
 std::span<const DonationStep> DonationSteps();
 
-// Each says why not, or "".
-std::string MayDonateToday(const Player& role);
-std::string MayDonate(const Player& role, const Gang& gang, Donation donation);
+// These return why the role can't donate, or "".
+std::string DonateTodayRefusal(const Player& role);
+std::string DonateRefusal(const Player& role, const Gang& gang, Donation donation);
 
-// The guild's side, once a day for each member. Returns why not, or "".
+// Books the donation in the guild, once a day for each member. Returns why not, or "".
 std::string CreditDonation(Gang& gang, const Player& role, Donation donation, DateTime now);
-// The role's side, when the server has taken the guild's.
+// Makes the role pay for the donation, once the server has accepted it in the guild.
 void ReDuceGOld(Player& role, Donation donation);

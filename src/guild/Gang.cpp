@@ -5,8 +5,8 @@
 #include "model/Calendar.h"
 #include "model/GameConfig.h"
 #include "model/SharedLimits.h"
-#include "server/Foreign.h"
 #include "server/LoginRole.h"
+#include "server/Untrusted.h"
 #include <algorithm>
 
 RECORD_CODE(GangGroup)
@@ -47,7 +47,7 @@ std::vector<const GangGroup*> Gang::ByDamage() const {
 }
 
 std::optional<Gang> Gang::Snapshot() const {
-    return old.empty() ? std::nullopt : UnpackForeign<Gang>(old);
+    return old.empty() ? std::nullopt : UnpackUntrusted<Gang>(old);
 }
 
 DateTime GuildsOpenAt(const Player& role, DateTime now) {

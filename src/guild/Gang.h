@@ -15,18 +15,18 @@ class GangGroup {
     FIELD(std::string, id); // of his role
     FIELD(float, level, 1);
     FIELD(int, contribution); // a tally; what he spends is in his role
-    FIELD(int, allCon);       // the same with what his strikes brought
+    FIELD(int, allCon);       // a tally that also counts what his strikes brought
     FIELD(std::string, art, "天山");
     FIELD(int, idt, 1); // Leader for the one the guild was handed over to
-    FIELD(int, kill);   // strikes since his last 天罚,
-    FIELD(int, k2);     // since his last 仙法·基本剑术,
-    FIELD(int, k3);     // and since his last 独孤九剑
+    FIELD(int, kill);   // strikes since his last 天罚
+    FIELD(int, k2);     // strikes since his last 仙法·基本剑术
+    FIELD(int, k3);     // strikes since his last 独孤九剑
     FIELD(std::string, joinTime);
     FIELD(int, nc);       // the day of his last donation: 20260105
-    FIELD(int, allCount); // strikes at the boss: ever, at this one, in his last fight
+    FIELD(int, allCount); // strikes at bosses in total; `cycleCount` at this one, `dayCount` in his last fight
     FIELD(int, cycleCount);
     FIELD(int, dayCount);
-    FIELD(float, allHit); // and their damage
+    FIELD(float, allHit); // damage to bosses in total; `cycleHit` to this one, `dayHit` in his last fight
     FIELD(float, cycleHit);
     FIELD(float, dayHit);
     FIELD(std::string, aAttack, "2019-05-23"); // when he last fought
@@ -37,7 +37,7 @@ class GangGroup {
     static GangGroup Of(const Player& role);
     // Takes over the role's name, level and sect as they are today.
     void UpdateGroup(const Player& role);
-    // A date that can't be read lies long ago.
+    // An unreadable date counts as long ago.
     DateTime LastAttack() const;
 };
 
@@ -63,17 +63,17 @@ class Gang {
     FIELD(int, copyLV, 1);                        // the boss's level
     FIELD(float, mIndex, 1);                      // the share of its life that is left; 0 without a boss
     FIELD(float, oldhp);                          // how much it has drained, in percent
-    FIELD(std::string, next, "2019-05-23");       // when it is struck down, and the next one may be opened
-    FIELD(std::vector<std::string>, numberOfWIN); // "number_level" for each one beaten
-    FIELD(std::string, old);                      // the whole record at the last of them, packed
+    FIELD(std::string, next, "2019-05-23");       // when the boss is struck down, and the next one may be opened
+    FIELD(std::vector<std::string>, numberOfWIN); // "number_level" for each boss that was beaten
+    FIELD(std::string, old);                      // the whole record when the last boss fell, packed
     FIELD(std::string, url);
-    FIELD(std::vector<std::string>, loger); // who beat them and when
+    FIELD(std::vector<std::string>, loger); // who beat each boss, and when
     FIELD(std::string, lw);
-    FIELD(std::vector<std::string>, openBoss); // "id_level" for each one opened
+    FIELD(std::vector<std::string>, openBoss); // "id_level" for each boss that was opened
 
     GangGroup* Member(std::string_view id);
     const GangGroup* Member(std::string_view id) const;
-    // Highest damage to the boss first; of two equals, who joined first.
+    // The members, the one with the highest damage to the boss first; if equal, the one who joined first.
     std::vector<const GangGroup*> ByDamage() const;
     // The guild as it was when its last boss fell; none before the first.
     std::optional<Gang> Snapshot() const;
@@ -81,10 +81,10 @@ class Gang {
 
 // When the guilds open to this role: a week after the midnight that began its first day.
 DateTime GuildsOpenAt(const Player& role, DateTime now);
-// The area whose record holds the guild of that one.
+// The area whose record holds the guild of `area`.
 int GuildArea(int area);
 
 // Raises a tally of the record, which stops at shared_limits::MostContribution.
 void AddToTally(int& tally, double more);
-// Untagged, no longer than a name may be, and without the sign that separates a name from an id.
+// The name untagged, no longer than a name may be, and without the character that separates a name from an id.
 std::string PlainName(std::string_view name);

@@ -20,13 +20,14 @@
 namespace {
 const Registered<GangBoss> registered{"GangBoss"};
 
-// From level 30 on the guild's own level makes the shop's prices, and a boss counts there only once it has fallen.
+// What the boss does for the shop. From guild level 30 on only that level sets the shop's prices, and a boss affects
+// the shop only once it has fallen.
 std::string Gift(const Gang& gang) {
     int level = BossLevel(gang);
-    float favour = BossFavour(level);
+    float favour = BossDiscount(level);
     return "当前攻打Boss的等级为<color=red>Lv." + numbers::Text(level) + "</color>\n帮派商店贡献消耗<color=red>减少" +
            InPercent(std::max(favour, 0.1f)) + "</color>\n帮派商店购买数量<color=red>额外增加" +
-           InPercent(favour * LimitsAFavour) +
+           InPercent(favour * LimitRisePerDiscount) +
            "</color>\nBoss等级越高加成越高\n并且每<color=red>10</color>级都会有额外的加成\n商店现在的价钱减少" +
            InPercent(1 - ShopTerms(gang).fa);
 }
@@ -79,14 +80,14 @@ void GangBoss::Start() {
         Refill();
     });
     OnClick("Rank", [this] {
-        Show("Rank/Image", !At("Rank/Image").Shown());
+        Show("Rank/Image", !At("Rank/Image").IsShown());
         Refill();
-        if (At("Rank/Image").Shown())
+        if (At("Rank/Image").IsShown())
             Run(GetFightInfo());
     });
     OnClick("Button", [this] { Press(); });
     OnClick("GetReward", [] { LoginRole::instance->Run(GetReward()); });
-    OnClick("Gift", [] { Game().ShowTip(Gift(*GangJoin::Held())); });
+    OnClick("Gift", [] { Game().ShowTip(Gift(*GangJoin::CurrentGang())); });
 }
 
 void GangBoss::Shown() {
@@ -103,9 +104,9 @@ void GangBoss::Fill(const Gang& gang) {
     bool alive = gang.mIndex > 0, fought = own && HasFoughtToday(*own, ServerTime());
     bool rewardWaits = BossRewardOf(gang, *Player::current).refusal.empty();
     SetText("Own", OwnRounds(gang, own ? own->cycleCount : 0, rewardWaits));
-    Show("Button", alive || MayOpenBoss(gang, Player::current->id, ServerTime()).empty());
-    SetText("Button", !alive ? "开启BOSS" : fought ? "明日再战" : GangFight::Locked() ? "需重启游戏" : "攻打");
-    Layouter::SetStyles(At("Button"), alive && (fought || GangFight::Locked()) ? "quiet" : "action");
+    Show("Button", alive || OpenBossRefusal(gang, Player::current->id, ServerTime()).empty());
+    SetText("Button", !alive ? "开启BOSS" : fought ? "明日再战" : GangFight::IsLocked() ? "需重启游戏" : "攻打");
+    Layouter::SetStyles(At("Button"), alive && (fought || GangFight::IsLocked()) ? "quiet" : "action");
     Layouter::SetStyles(At("GetReward"), rewardWaits ? "chosen" : "");
 }
 
@@ -121,7 +122,7 @@ void GangBoss::ShowBoss(const Gang& gang) {
 }
 
 void GangBoss::ShowTexts(const Gang& gang) {
-    bool ranking = At("Rank/Image").Shown();
+    bool ranking = At("Rank/Image").IsShown();
     SetText("Rank/Fold", ranking ? "收起" : "展开");
     Layouter::Set(At("Rank"), Measure::Grow, ranking ? 1 : 0);
     At("Introduce").GetAbove<ScrollView>()->node.Show(!ranking);
@@ -136,7 +137,7 @@ Task GangBoss::GetFightInfo() {
 }
 
 void GangBoss::Press() {
-    const Gang& gang = *GangJoin::Held();
+    const Gang& gang = *GangJoin::CurrentGang();
     const GangGroup* own = gang.Member(Player::current->id);
     if (gang.mIndex <= 0)
         TextEntry::Open({.title = "开启帮派BOSS\n" + LevelRules(gang),
@@ -148,7 +149,7 @@ void GangBoss::Press() {
                                  ChangBossLV(typed);
                              },
                          .text = numbers::Text(BossLevel(gang)),
-                         .amount = true});
+                         .selectsOnPress = true});
     else if (own && HasFoughtToday(*own, ServerTime()))
         Game().ShowRollTip(duel::NoMoreToday);
     else
@@ -166,7 +167,7 @@ Task GangBoss::GetReward() {
     auto written = co_await GangJoin::UpdateGang(
         claim, [&] { return Deed{.kind = Deed::Claimed, .subject = reward.win, .number = reward.place}; });
     reward.NoteRounds(*Player::current);
-    if (!written.Told())
+    if (!written.AcceptedOrTellWhy())
         co_return;
     GangJoin::Instance->CloseShop();
     reward.Pay(*Player::current);
@@ -187,7 +188,7 @@ void GangBoss::ChangBossLV(const std::string& typed) {
 Task GangBoss::Open(int level) {
     auto written = co_await GangJoin::UpdateGang(
         [=](Gang& fresh) { return OpenBoss(fresh, level, Player::current->id, ServerTime()); });
-    if (!written.Told())
+    if (!written.AcceptedOrTellWhy())
         co_return;
     Game().ShowTip("开启成功");
     GangJoin::Instance->SelectNode("Content");

@@ -19,5 +19,5 @@ private:
     static Task GetReward();
     static Task Open(int level);
 
-    bool ownSkills = false; // are read in the place of the boss's
+    bool ownSkills = false; // the role's skills are shown instead of the boss's
 };

@@ -17,11 +17,11 @@ const Registered<GangDevelopment> registered{"GangDevelopment"};
 
 constexpr auto Amounts = "Donate/DonatePanel";
 
-// Why the role can't raise it, or "".
+// Why the role can't raise the building, or "".
 std::string Hint(const Building& building, const Gang& gang) {
-    if (building.AtHighestLevel(gang))
+    if (building.IsAtHighestLevel(gang))
         return NoHigherLevel;
-    if (building.AtGuildLevel(gang))
+    if (building.IsAtGuildLevel(gang))
         return "已达帮会等级，先提升帮会";
     if (gang.gangGoldCurrent < building.UpgradeGold(gang))
         return "资金不足，靠捐献和打倒帮派BOSS积攒";
@@ -52,7 +52,7 @@ void GangDevelopment::Fill(const Gang& gang) {
     for (const Building& building : Buildings()) {
         Object& button = At(building.button);
         button.At("Name").SetText(std::string(building.name) + " " + numbers::Text(building.LevelIn(gang)));
-        Mark(button, &building == select);
+        SetChosen(button, &building == select);
     }
     UseText(gang);
     Show("Donate", select->IsTreasury() && IsElite(gang, Player::current->id));
@@ -98,11 +98,11 @@ Task GangDevelopment::UpgradeReduce(const Building& building) {
 // ---- donations
 
 void GangDevelopment::DonateEvent() {
-    if (At(Amounts).Shown())
+    if (At(Amounts).IsShown())
         return ShowAmounts(false);
     const Player& role = *Player::current;
-    const Gang& gang = *GangJoin::Held();
-    if (Game().Refuses(MayDonateToday(role)))
+    const Gang& gang = *GangJoin::CurrentGang();
+    if (Game().Refuses(DonateTodayRefusal(role)))
         return;
     Object& panel = At(Amounts);
     for (const DonationStep& step : DonationSteps()) {
@@ -110,16 +110,16 @@ void GangDevelopment::DonateEvent() {
         Object& button = panel.At(step.button);
         button.At("Text").SetText(donation.units < 10'000 ? numbers::Text(donation.units) + "兆"
                                                           : numbers::Text(donation.units / 10'000) + "京");
-        button.At("Note").SetText("帮贡+" +
-                                  Brief(std::min<double>(donation.Contribution(), shared_limits::MostContribution)));
-        button.SetAlpha(step.Lock(role).empty() && MayDonate(role, gang, donation).empty() ? 1 : 0.45f);
+        button.At("Note").SetText(
+            "帮贡+" + BriefText(std::min<double>(donation.Contribution(), shared_limits::MostContribution)));
+        button.SetAlpha(step.Refusal(role).empty() && DonateRefusal(role, gang, donation).empty() ? 1 : 0.45f);
     }
     ShowFacts(panel.At("Facts"), {{"我的金币", ConvertNum2(role.Gold())},
                                   {"金库", ConvertNum2(gang.gangGoldCurrent) + "/" + ConvertNum2(gang.gangGoldMax)}});
     ShowAmounts(true);
 }
 
-// They take the room of the building's picture and text.
+// The amounts take the place of the building's picture and text.
 void GangDevelopment::ShowAmounts(bool shown) {
     Show(Amounts, shown);
     for (const char* part : {"Figure", "Text"})
@@ -128,13 +128,13 @@ void GangDevelopment::ShowAmounts(bool shown) {
 
 void GangDevelopment::DonateSure(const DonationStep& step) {
     const Player& role = *Player::current;
-    if (Game().Refuses(step.Lock(role)))
+    if (Game().Refuses(step.Refusal(role)))
         return;
     if (GangJoin::Instance->RestsAfterMidnight())
         return;
     ShowAmounts(false);
     Donation donation = step.For(role);
-    if (Game().Refuses(MayDonate(role, *GangJoin::Held(), donation)))
+    if (Game().Refuses(DonateRefusal(role, *GangJoin::CurrentGang(), donation)))
         return;
     Game().Confirm(
         "确定要把<color=orange>" + ConvertNum2(donation.Gold()) + "金币</color>放入帮会金库吗？",
@@ -145,7 +145,7 @@ Task GangDevelopment::GiftReduce(Donation donation) {
     auto written = co_await GangJoin::UpdateGang(
         [&](Gang& fresh) { return CreditDonation(fresh, *Player::current, donation, ServerTime()); },
         [&] { return Deed{.kind = Deed::Donated, .number = donation.units}; });
-    if (!written.Told())
+    if (!written.AcceptedOrTellWhy())
         co_return;
     GangJoin::Instance->CloseShop();
     ReDuceGOld(*Player::current, donation);

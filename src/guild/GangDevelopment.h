@@ -22,5 +22,5 @@ private:
     static Task GiftReduce(Donation donation);
 
     const Building* select = &Buildings().front();
-    bool nogold = false; // after one refusal nothing is raised until the next start
+    bool nogold = false; // after one refusal no building can be raised until the next start
 };

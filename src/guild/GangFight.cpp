@@ -8,7 +8,7 @@
 #include "shell/BackgroundMusic.h"
 
 namespace {
-constexpr double SecondsALine = 0.2;
+constexpr double SecondsPerLine = 0.2;
 
 const Registered<GangFight> registered{"GangFight"};
 
@@ -17,7 +17,7 @@ GangFight& View() {
 }
 
 int OwnRounds() {
-    const GangGroup* own = GangJoin::Held()->Member(Player::current->id);
+    const GangGroup* own = GangJoin::CurrentGang()->Member(Player::current->id);
     return own ? own->cycleCount : 0;
 }
 }
@@ -26,24 +26,24 @@ void GangFight::Start() {
     OnClick("Return", [this] { Return(); });
 }
 
-bool GangFight::Locked() {
+bool GangFight::IsLocked() {
     return View().netError;
 }
 
 Task GangFight::Fight() {
-    if (Locked())
+    if (IsLocked())
         co_return Game().ShowRollTip("请重进游戏尝试");
     BossFight fight;
     auto attack = [&](Gang& fresh) {
         DateTime now = ServerTime();
-        std::string refusal = MayFightBoss(fresh, *Player::current, now);
+        std::string refusal = FightBossRefusal(fresh, *Player::current, now);
         if (refusal.empty())
             fight = FightBoss(fresh, *Player::current, now, Random::Dice(), GuildFestival());
         return refusal;
     };
     auto written =
         co_await GangJoin::UpdateGang(attack, [&] { return Deed{.kind = Deed::Fought, .tallies = fight.tallies}; });
-    if (!written.Told())
+    if (!written.AcceptedOrTellWhy())
         co_return;
 
     GangFight& view = View();
@@ -59,12 +59,12 @@ Task GangFight::Fight() {
 
 void GangFight::ShowLog(BossFight fight) {
     node.Show();
-    if (!node.Visible())
+    if (!node.IsVisible())
         return;
     const Player& role = *Player::current;
     std::string boss = "Lv." + numbers::Text(fight.level) + " " + BossName(fight.level, GuildFestival());
     BackgroundMusic::PlayMusicByName("Battle");
-    speed = SecondsALine;
+    speed = SecondsPerLine;
     SetPlace("Land/war/山门", "山门之前");
     Begin(RoleSide(role), {boss + "[BOSS]", BossLife(fight.level), BossPortrait(fight.level, GuildFestival())});
     ShowLife(Fighter::Enemy, fight.life);
@@ -72,7 +72,7 @@ void GangFight::ShowLog(BossFight fight) {
     ShowProgress(1, 1);
     ShowRollTip("你遇到了" + boss);
     StopTasks();
-    Run(Tell(std::move(fight.told)));
+    Run(Tell(std::move(fight.fightLog)));
 }
 
 Task GangFight::Tell(FightLog fight) {

@@ -8,7 +8,7 @@ public:
     void Start() override;
     void Hidden() override;
 
-    static bool Locked(); // until the next start
+    static bool IsLocked(); // whether no fight is possible until the next start
     // Run it on the kept object.
     static Task Fight();
 
@@ -18,6 +18,6 @@ private:
     void Return();
     static Task QueryMy(int roundsBefore, int powerBefore);
 
-    bool netError = false; // one fight a start of the game
+    bool netError = false; // the one fight for each start of the game was made
     int cCyc = 0, nnn = 0; // the role's rounds against this boss, and its 威力值, before the fight
 };

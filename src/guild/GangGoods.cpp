@@ -17,14 +17,15 @@ constexpr GangGood Goods[] = {{0, "传帮玉玺", 2, 18'880'000}, {1, "心法直
                               {6, "咖喱饭", 40, 2'000},       {7, "青椒肉丝", 30, 3'000},
                               {8, "鱼香肉丝", 24, 4'000},     {9, "六星龙珠", 1, 10'010'000}};
 
-float PriceFactor(int guildLevel, float favour) {
+float PriceFactor(int guildLevel, float discount) {
     constexpr float From30[] = {0.25f, 0.3f, 0.35f, 0.4f, 0.45f}; // three levels each
     if (guildLevel >= 30)
         return From30[std::min((guildLevel - 30) / 3, 4)];
-    return favour > 0.8f ? 0.2f : 1 - favour;
+    return discount > 0.8f ? 0.2f : 1 - discount;
 }
 
-// A young role can't buy up what an old guild has earned.
+// The share of the limits for a role that is young for the guild's level; none for others. It keeps young roles from
+// buying up what an old guild has earned.
 std::optional<float> YoungShare(int guildLevel, float roleLevel) {
     constexpr int GuildFrom[] = {26, 30, 35, 40, 45};
     constexpr float RoleBelow[] = {256, 300, 350, 400, 450};
@@ -52,15 +53,15 @@ std::string GangGood::Label() const {
     return (pack > 1 ? numbers::Text(pack) + "个" : "") + ColouredName(item);
 }
 
-float BossFavour(int level) {
+float BossDiscount(int level) {
     return (0.003f + static_cast<float>(level / 10) * 0.0001f) * static_cast<float>(level);
 }
 
 ShopTerms::ShopTerms(const Gang& gang) : guildLevel(gang.gangBuild.Bounded().Level) {
     std::optional<Gang> lastKill = gang.Snapshot();
-    float favour = BossFavour(BossLevel(lastKill ? *lastKill : gang));
-    moreCount = 1 + favour * LimitsAFavour;
-    fa = PriceFactor(guildLevel, favour);
+    float discount = BossDiscount(BossLevel(lastKill ? *lastKill : gang));
+    moreCount = 1 + discount * LimitRisePerDiscount;
+    fa = PriceFactor(guildLevel, discount);
 }
 
 int ShopTerms::LevelMark() const {
@@ -118,7 +119,7 @@ void ResetShopBuy(Player& role) {
     role.log->buylog.fill(0);
 }
 
-std::string Hoarded(const Player& role) {
+std::string HoardingRefusal(const Player& role) {
     constexpr std::pair<const char*, int> Limits[] = {
         {"鱼香肉丝", 9'000'000},   {"青椒肉丝", 9'000'000},   {"咖喱饭", 9'000'000},     {"蛋炒饭", 9'000'000},
         {"秘境刷新卡", 1'000'000}, {"心法直升卷", 1'000'000}, {"副本重置卡", 1'000'000}, {"BOSS刷新卡", 1'000'000}};

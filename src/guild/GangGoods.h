@@ -7,18 +7,18 @@ struct GangGood {
     std::size_t index; // in the role's `buylog`
     std::string_view item;
     int limitCount, price;
-    int pack = 1; // so many of the item are one unit
+    int pack = 1; // pieces that are sold as one unit
 
     std::string Label() const; // in its quality's colour
 };
 std::span<const GangGood> GangGoods();
 
-// How much the shop gives way after a boss of that level.
-float BossFavour(int level);
-// The share by which that raises the limits.
-inline constexpr float LimitsAFavour = 5.7f;
+// The discount of the shop after a boss of that level.
+float BossDiscount(int level);
+// The limits rise by this many times the discount.
+inline constexpr float LimitRisePerDiscount = 5.7f;
 
-// What the shop grants in a guild. It sells for the role's own contribution, and writes nothing to the guild.
+// The terms of the shop in a guild. It sells for the role's own contribution, and writes nothing to the guild.
 class ShopTerms {
 public:
     explicit ShopTerms(const Gang& gang);
@@ -26,7 +26,7 @@ public:
     float moreCount; // factor of the limits
     float fa;        // factor of the prices
 
-    // The share of the limits that the role has earned, and from which level on its rounds count for that.
+    // The share of the limits that the role may use. From the level LevelMark on, many rounds raise it above 1.
     float Share(const Player& role) const;
     int LevelMark() const;
     int Left(const GangGood& good, const Player& role) const;
@@ -39,8 +39,8 @@ private:
     int guildLevel;
 };
 
-// The limits begin anew when a boss's reward is claimed, not by the calendar.
+// Begins the limits anew. That happens when a boss's reward is claimed, not by the calendar.
 void ResetShopBuy(Player& role);
 
 // Why the shop stays closed to a role that hoards its goods, or "".
-std::string Hoarded(const Player& role);
+std::string HoardingRefusal(const Player& role);

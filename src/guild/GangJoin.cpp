@@ -25,7 +25,7 @@ constexpr std::pair<const char*, const char*> Doors[] = {
 const Registered<GangJoin> registered{"GangJoin"};
 
 // What keeps the role out of the guilds; "" when nothing does.
-std::string Missing(const Player& role) {
+std::string GuildRefusal(const Player& role) {
     DateTime now = ServerTime(), opening = GuildsOpenAt(role, now);
     if (role.level < gates::Guild)
         return "130级才可加入门派";
@@ -92,9 +92,9 @@ void GangJoin::Start() {
 
 // ---- coming in
 
-// The role has the guild's bonus only once that is read, so each chance is taken until it is.
+// The role has no guild bonus until the guild has been read, so every occasion is used until that has worked.
 void GangJoin::ReadIfNone(bool silently) {
-    if (!gang && !asking && Missing(*Player::current).empty())
+    if (!gang && !asking && GuildRefusal(*Player::current).empty())
         LoginRole::instance->Run(LookAgain(silently));
 }
 
@@ -112,7 +112,7 @@ void GangJoin::Shown() {
 }
 
 Task GangJoin::IsJoin() {
-    std::string missing = Missing(*Player::current);
+    std::string missing = GuildRefusal(*Player::current);
     SetText("Sign/Text", missing.empty() ? "正在赶往帮派……" : missing);
     Hide("Sign/Accept");
     SelectNode(gang && missing.empty() ? "Content" : "Sign");
@@ -123,15 +123,16 @@ Task GangJoin::IsJoin() {
         Show("Sign/Accept");
         co_return;
     }
-    if (At("Sign").Shown())
+    if (At("Sign").IsShown())
         SelectNode("Content");
-    // An area has one guild, so there is nothing to choose. Only the first, who finds it without a master, is asked.
+    // An area has one guild, so there is nothing to choose, and the role joins at once. Only while the guild has no
+    // master does the player have to press the button.
     if (!jg && !gang->Master.empty())
         LoginRole::instance->Run(AddGangGroup());
 }
 
 Task GangJoin::AddGangGroup() {
-    if (Instance->writing) // he is on his way in: who is no member yet writes nothing else
+    if (Instance->writing) // he is already joining: a non-member writes nothing else
         co_return;
     Written joined = co_await UpdateGang([](Gang& fresh) {
         if (fresh.Member(Player::current->id))
@@ -139,7 +140,7 @@ Task GangJoin::AddGangGroup() {
         fresh.gangNumberList.push_back(GangGroup::Of(*Player::current));
         return "";
     });
-    if (joined.Told())
+    if (joined.AcceptedOrTellWhy())
         JoinGang();
 }
 
@@ -162,7 +163,7 @@ void GangJoin::Open(std::string_view page) {
     if (!wanted || !wanted->MayOpen())
         return;
     SelectNode(page);
-    // He may have rested in the hall for hours, while others donated, fought or opened a boss.
+    // The player may have stayed in the hall for hours, while others donated, fought or opened a boss.
     if (!asking && Clock::Real() - heldSince > FreshFor)
         LoginRole::instance->Run(LookAgain(true));
 }
@@ -174,11 +175,11 @@ void GangJoin::SelectNode(std::string_view page) {
 }
 
 void GangJoin::UpdatePanel() {
-    if (!gang || !node.Visible())
+    if (!gang || !node.IsVisible())
         return;
     ShowHall();
     for (Object* child : node.Children())
-        if (auto* page = child->Get<GangPage>(); page && child->Shown())
+        if (auto* page = child->Get<GangPage>(); page && child->IsShown())
             page->Fill(*gang);
 }
 

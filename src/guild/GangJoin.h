@@ -10,27 +10,26 @@ public:
     static inline GangJoin* Instance = nullptr;
 
     // The guild as it was last read or written; none before that. It stays until a newer one has arrived.
-    static const Gang* Held();
+    static const Gang* CurrentGang();
     static bool IsMember();
     static bool IsMaster();
 
-    // Reads the guild anew. False when none came, or while the guilds are closed to the role. Silently, nobody is told
-    // why none came.
+    // Reads the guild anew. False when that fails, or while the guilds are closed to the role. With `silently`, the
+    // player isn't told of a failure.
     static TaskOf<bool> GetGang(SharedAccess::By by = SharedAccess::By::Player, bool silently = false);
 
     // Changes the guild and says whether the server has taken that; only then may the role pay or be paid. The change
-    // gets a fresh copy, perhaps several times, and returns "", or why it has left the copy alone.
-    // A change that costs or pays names its deed, which is asked for after it: should the answer be lost, the next
-    // look at the guild settles that in the caller's place.
-    // Run it on the kept object. The screen is covered meanwhile, yet what the player has just typed may start another
-    // change: each waits for the one before it.
+    // gets a fresh copy, perhaps several times, and returns "", or why it has left the copy alone. For a change that
+    // costs or pays, `deed` is called after it to describe it: if the answer is lost, the next read of the guild
+    // settles the deed instead of the caller. Run it on the kept object. The screen is covered meanwhile, yet what the
+    // player has just typed may start another change: each waits for the one before it.
     using Change = std::function<std::string(Gang& fresh)>;
     struct Written {
         bool accepted = false;
-        std::string refusal = {}; // the change's; of any other failure the player has been told
+        std::string refusal = {}; // by the change itself; the player already knows of other failures
 
         // Whether it was accepted, after telling the player of a refusal.
-        bool Told() const;
+        bool AcceptedOrTellWhy() const;
     };
     static TaskOf<Written> UpdateGang(Change change, std::function<Deed()> deed = {});
 
@@ -41,12 +40,12 @@ public:
     void TabChosen(const std::string&) override { ReadIfNone(false); }
     void MinutePassed() override { ReadIfNone(true); } // at speed 10 every six seconds
 
-    // "Content" is the hall itself; "Sign" says why there is none.
+    // Opens a page. "Content" is the hall itself; "Sign" says why there is none.
     void SelectNode(std::string_view page);
-    // Donations and purchases pause for some minutes after midnight. Tells the player so.
+    // Whether donations and purchases pause, as they do for some minutes after midnight. If so, the player hears it.
     bool RestsAfterMidnight() const;
 
-    // After a fight, a claim or a donation, until the next start.
+    // Called after a fight, a claim or a donation; the shop stays closed until the next start.
     void CloseShop() { op = false; }
     bool ShopIsOpen() const { return op; }
 
@@ -70,13 +69,13 @@ private:
     void ShowHall();
 
     std::optional<Gang> gang;
-    bool jg = false;      // the role is among its members
+    bool jg = false;      // the role is among the guild's members
     bool op = true;       // the shop opens
-    int atd = 1;          // minutes after midnight, so that not all games begin at once
-    int writes = 0;       // accepted so far
-    double heldSince = 0; // real time
+    int atd = 1;          // minutes of the pause after midnight; random, so that not all games begin at once
+    int writes = 0;       // how often a write has brought a newer copy
+    double heldSince = 0; // the real time at which `gang` was last set
     bool writing = false, asking = false;
 };
 
-// The setting "newYear": the boss is 夕, and strikes at it earn rewards.
+// Whether the setting "newYear" is on: the boss is 夕, and strikes at it earn rewards.
 bool GuildFestival();

@@ -18,10 +18,10 @@ SharedRecord<Gang> Shared(bool silent = false) {
                                .readCode = 6,
                                .writeCode = 8,
                                .failure = "AAA",
-                               .voice = silent ? +[](const std::string&) {} : nullptr});
+                               .showMessage = silent ? +[](const std::string&) {} : nullptr});
 }
 
-// A member who joined under an older kind of id gets the role's.
+// Gives a member who joined under an older kind of id the role's.
 void FixGang(Gang& gang, const Player& role) {
     if (role.log->id.empty() || gang.Member(role.id))
         return;
@@ -30,7 +30,7 @@ void FixGang(Gang& gang, const Player& role) {
 }
 }
 
-const Gang* GangJoin::Held() {
+const Gang* GangJoin::CurrentGang() {
     return Instance && Instance->gang ? &*Instance->gang : nullptr;
 }
 
@@ -39,7 +39,7 @@ bool GangJoin::IsMember() {
 }
 
 bool GangJoin::IsMaster() {
-    return IsMember() && ::IsMaster(*Held(), Player::current->id);
+    return IsMember() && ::IsMaster(*CurrentGang(), Player::current->id);
 }
 
 TaskOf<bool> GangJoin::GetGang(SharedAccess::By by, bool silently) {
@@ -54,7 +54,7 @@ TaskOf<bool> GangJoin::GetGang(SharedAccess::By by, bool silently) {
     if (Instance->writes != writesBefore)
         co_return true;
     Instance->Hold(std::move(*read));
-    if (!Instance->writing && Deed::Arrived(*Held()))
+    if (!Instance->writing && Deed::HasArrived(*CurrentGang()))
         Deed::Settle();
     co_return true;
 }
@@ -66,7 +66,7 @@ struct GangJoin::Writing {
     Written written = {};
     std::optional<Gang> latest = {};
     bool sent = false;
-    bool settles = false; // the last deed has arrived after all: first the role pays or gets its part
+    bool settles = false; // the last deed has arrived after all: the role must pay or be paid for it first
 };
 
 TaskOf<GangJoin::Written> GangJoin::UpdateGang(Change change, std::function<Deed()> deed) {
@@ -88,10 +88,10 @@ TaskOf<GangJoin::Written> GangJoin::UpdateGang(Change change, std::function<Deed
     co_return co_await UpdateGang(std::move(write.change), std::move(write.deed));
 }
 
-// Whether the copy is to be sent.
+// Makes the change on a fresh copy. Returns whether the copy is to be sent.
 bool GangJoin::Try(Writing& write, Gang& fresh) const {
     Complete(fresh);
-    write.settles = !write.sent && Deed::Arrived(fresh);
+    write.settles = !write.sent && Deed::HasArrived(fresh);
     if (!write.settles)
         write.written.refusal = write.change(fresh);
     write.latest = fresh;
@@ -102,26 +102,26 @@ bool GangJoin::Try(Writing& write, Gang& fresh) const {
     return write.sent = true;
 }
 
-// False when the change is still to be made.
+// Ends a write. Returns false when its change is still to be made.
 bool GangJoin::Conclude(Writing& write) {
     writing = false;
     if (!write.written.accepted && write.written.refusal.empty() && !write.settles) {
-        if (write.sent) // the server may have it all the same
+        if (write.sent) // the server may have accepted it all the same
             LoginRole::instance->Run(LookAgain(false));
         return true;
     }
     if (write.sent && write.deed)
-        Deed::Strike();
+        Deed::Forget();
     writes++;
     Hold(std::move(*write.latest));
     if (!write.settles)
         return true;
     Deed settled = Deed::Settle();
-    // The same once more is the press of a player who got no answer.
+    // A player who asks for the same deed again only missed the answer to the first, so it isn't done twice.
     return write.deed && write.deed().Repeats(settled);
 }
 
-bool GangJoin::Written::Told() const {
+bool GangJoin::Written::AcceptedOrTellWhy() const {
     if (!refusal.empty())
         Game().ShowTip(refusal);
     return accepted;

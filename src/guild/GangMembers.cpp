@@ -14,7 +14,7 @@
 
 namespace {
 constexpr std::size_t MostRows = 100, OldIdLength = 10;
-const DateTime FirstGuild(2020, 1, 1); // an attack before it stands for none
+const DateTime FirstGuild(2020, 1, 1); // an earlier last attack means none
 
 const Registered<GangMembers> registered{"GangMembers"};
 
@@ -37,7 +37,7 @@ std::string Since(DateTime attack) {
 }
 
 std::string Introduction(const Player& member) {
-    std::string text = "Lv." + numbers::Whole(member.level) + " " + PlainName(member.nickName) +
+    std::string text = "Lv." + numbers::WholeText(member.level) + " " + PlainName(member.nickName) +
                        "\n门派:" + PlainName(member.artstr) + "\n战力:" + ConvertNum2(member.ce2);
     if (GangJoin::IsMaster())
         text += "\n金币:" + ConvertNum2(member.Gold());
@@ -97,7 +97,7 @@ Task GangMembers::MemberInfo(std::string id) {
     At("View/head").GetBelow<Image>()->SetSprite(OthersPortrait(viewed->iconpath));
     SetText("View/head/Text", name);
     SetText("View/introduce", Introduction(*viewed));
-    // The settings take the one to hand the guild over to from the clipboard.
+    // The settings page takes the member to hand the guild over to from the clipboard.
     bool copied = GangJoin::IsMaster() || GameConfig::EditorVersion();
     if (copied)
         Application::SetClipboard(name + "_" + id);

@@ -1,7 +1,7 @@
 #pragma once
 #include "guild/GangPage.h"
 
-// The guild's members, those who fought last first, and a look at one of them.
+// The list of the guild's members, the latest fighters first, and the view of a single one.
 class GangMembers : public GangPage {
 public:
     void Start() override;

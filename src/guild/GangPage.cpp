@@ -6,6 +6,6 @@ void GangPage::Created() {
 }
 
 void GangPage::Refill() {
-    if (const Gang* gang = GangJoin::Held())
+    if (const Gang* gang = GangJoin::CurrentGang())
         Fill(*gang);
 }

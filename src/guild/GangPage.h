@@ -7,12 +7,13 @@ class GangPage : public Component {
 public:
     void Created() override;
 
-    // Asked when its door is pressed. Who refuses tells the player why.
+    // Whether the page may open; asked when its button in the hall is pressed. An override that returns false tells the
+    // player why.
     virtual bool MayOpen() { return true; }
-    // When it opens, and whenever a newer guild arrives while it is open.
+    // Shows the guild: when the page opens, and whenever a newer guild arrives while it is open.
     virtual void Fill(const Gang& gang) = 0;
 
 protected:
-    // After a change that the page made by itself.
+    // Shows the guild again after a change that the page made by itself.
     void Refill();
 };

@@ -5,7 +5,7 @@
 #include "shell/Facts.h"
 
 namespace {
-// 修炼: what its post and the buildings give the role now.
+// The page 修炼: what the role's post and the buildings give it now.
 class GangPractice : public GangPage {
 public:
     void Fill(const Gang& gang) override {

@@ -81,17 +81,17 @@ void GangSettings::Fill(const Gang& gang) {
                          "个，商城》材料和帮派商店有售");
 }
 
-// A guild may arrive while he types, and leaves that alone. But a field that he has only touched must follow it, or he
-// would send the older text by leaving it.
+// A newer guild may arrive while the player types, and must not replace what he has typed. But a field that he has only
+// tapped must be updated, or leaving it would send the older text.
 void GangSettings::ShowIn(const std::string& field, const std::string& text) {
     auto* input = At(field + "/InputField").Get<InputField>();
-    bool touched = input == Input::Editing();
+    bool touched = input == Input::EditedField();
     if (touched && input->Get() != shown[field])
         return;
     input->Set(text);
     shown[field] = text;
-    if (touched && !Input::Marked())
-        Input::PressKey("End"); // where the caret stood may be the middle of a letter now
+    if (touched && !Input::IsAllSelected())
+        Input::PressKey("End"); // in the new text the caret might be in the middle of a character
 }
 
 Task GangSettings::Edit(GangJoin::Change change, std::function<void()> done, std::function<Deed()> deed) {
@@ -102,14 +102,14 @@ Task GangSettings::Edit(GangJoin::Change change, std::function<void()> done, std
         return change(fresh);
     };
     auto written = co_await GangJoin::UpdateGang(asMaster, std::move(deed));
-    if (written.Told())
+    if (written.AcceptedOrTellWhy())
         done();
 }
 
 void GangSettings::Notice(const std::string& typed) {
     if (Trim(typed).empty())
         return Game().ShowRollTip("公告不能为空");
-    if (typed == GangJoin::Held()->gangNotice)
+    if (typed == GangJoin::CurrentGang()->gangNotice)
         return Game().ShowRollTip("设置成功");
     LoginRole::instance->Run(Edit(
         [typed](Gang& fresh) {
@@ -117,7 +117,7 @@ void GangSettings::Notice(const std::string& typed) {
             return "";
         },
         [] {
-            if (!Input::Editing())
+            if (!Input::EditedField())
                 GangJoin::Instance->SelectNode("Content");
             Game().ShowRollTip("公告更新成功");
         }));
@@ -127,7 +127,7 @@ void GangSettings::ChangeLimitLV(const std::string& typed) {
     int level = TypedCount(typed);
     if (level < gates::Guild)
         return Game().ShowRollTip("等级必须>=130");
-    if (level == GangJoin::Held()->gangJoinLimit)
+    if (level == GangJoin::CurrentGang()->gangJoinLimit)
         return Game().ShowRollTip("设置成功");
     LoginRole::instance->Run(Edit(
         [level](Gang& fresh) {
@@ -137,7 +137,7 @@ void GangSettings::ChangeLimitLV(const std::string& typed) {
         [level] { Game().ShowRollTip("设置成功\n等级低于" + numbers::Text(level) + "级的玩家将无法加入"); }));
 }
 
-// No name is let through: the guild belongs to the whole area.
+// Refuses every name, since the guild belongs to the whole area.
 void GangSettings::Rename() {
     std::string name = At("ChangeName/BGClick/InputField").Get<InputField>()->Get();
     std::string price = "更改帮会名字需要消耗一个" + ColouredName(Seal);
@@ -148,7 +148,7 @@ void GangSettings::Rename() {
 
 void GangSettings::Transfer() {
     std::string copied = Application::Clipboard();
-    const GangGroup* heir = GangJoin::Held()->Member(Trim(copied.substr(copied.rfind('_') + 1)));
+    const GangGroup* heir = GangJoin::CurrentGang()->Member(Trim(copied.substr(copied.rfind('_') + 1)));
     if (!heir)
         return Game().ShowTip("在成员列表查看目标信息，然后回到此页面");
     std::string price = "转让需要消耗一个" + ColouredName(Seal);

@@ -17,14 +17,14 @@ private:
     void Rename();
     void Transfer();
 
-    // Makes the change if the role is still a master, and then runs `done`. One after the other: he may type the next
-    // while the last is on its way.
+    // Makes the change if the role is still a master, and then runs `done`. Changes wait for each other, since the
+    // player may type the next while the last is on its way.
     static Task Edit(GangJoin::Change change, std::function<void()> done, std::function<Deed()> deed = {});
 
-    std::map<std::string, std::string> shown; // in each field, before he typed
+    std::map<std::string, std::string> shown; // what each field showed before the player typed
 };
 
 // Makes that member the guild's one leader. Returns why not, or "".
 std::string HandOver(Gang& gang, std::string_view id);
-// The role's side, when the server has taken the guild's.
+// Takes the seal that a handover costs, once the server has accepted it.
 void PayForHandingOver();

@@ -45,10 +45,10 @@ void GangShop::Start() {
 
 bool GangShop::MayOpen() {
     if (!GangJoin::Instance->ShopIsOpen()) {
-        Game().Confirm("需要重启游戏才能打开帮会商店", Application::Leave, "退出游戏");
+        Game().Confirm("需要重启游戏才能打开帮会商店", Application::SaveAndQuit, "退出游戏");
         return false;
     }
-    return !Game().Refuses(Hoarded(*Player::current));
+    return !Game().Refuses(HoardingRefusal(*Player::current));
 }
 
 void GangShop::Shown() {
@@ -72,7 +72,7 @@ void GangShop::Fill(const Gang& gang) {
         if (auto item = GetItem(good.item, ByName))
             ShowInSlot(button.At("Cell"), *item);
         button.At("Text").SetText("兑换 " + good.Label());
-        button.At("Price").SetText(Judged(ConvertNum2(price), price < static_cast<float>(role.log->gx)) + "帮贡");
+        button.At("Price").SetText(GreenOrRed(ConvertNum2(price), price < static_cast<float>(role.log->gx)) + "帮贡");
         button.At("Left").SetText(left > 0 ? "还可兑换" + numbers::Text(left) : "已无额度");
         button.SetAlpha(left > 0 ? 1 : 0.55f);
     }
@@ -84,7 +84,7 @@ void GangShop::Offer(const GangGood& good) {
         return Game().ShowRollTip("数据库中无此物品\n请联系GM或者群主");
     if (GangJoin::Instance->RestsAfterMidnight())
         return;
-    ShopTerms terms(*GangJoin::Held());
+    ShopTerms terms(*GangJoin::CurrentGang());
     Player::current->abd = terms.Share(*Player::current);
     Game().Confirm(
         Asking(good, *item, terms, quantity),

@@ -2,7 +2,6 @@
 #include "guild/GangGoods.h"
 #include "guild/GangPage.h"
 
-// The guild's shop.
 class GangShop : public GangPage {
 public:
     void Start() override;

@@ -33,7 +33,8 @@ std::optional<Result> ResultOf(const ZhaTianBang& melee, std::string_view id) {
     return std::nullopt;
 }
 
-// A melee has no date, but hardly any two of one number have the same powers in it.
+// Tells a melee from others in place of a date, which it lacks: hardly any two melees of the same number have the same
+// entrants and powers.
 std::string DigestOf(const ZhaTianBang& melee) {
     std::string result;
     for (const Entrants* faction : melee.Placed())
@@ -42,22 +43,22 @@ std::string DigestOf(const ZhaTianBang& melee) {
     return EncryptionCode::GetMD5(result);
 }
 
-// The last melee, as the role notes that it was paid for it.
+// The mark by which a role remembers that it was paid for the last melee.
 std::string LastMelee(const ZhaTianBang& melee, const Player& role) {
     std::string number = "第" + numbers::Text(std::int64_t{melee.num} + 1) + "届" + melee.Places()[0];
-    return shared_claims::Mark(role, number, DigestOf(melee));
+    return shared_claims::ClaimMark(role, number, DigestOf(melee));
 }
 
-bool Claimed(const ZhaTianBang& melee, const Player& role) {
-    return shared_claims::Noted(role.xo->sgReward, LastMelee(melee, role));
+bool HasClaimed(const ZhaTianBang& melee, const Player& role) {
+    return shared_claims::IsNoted(role.xo->sgReward, LastMelee(melee, role));
 }
 
 Rewards RewardsOf(const Player& role, Result result) {
-    constexpr int FoodAStep[] = {360, 300, 240}; // by place
-    constexpr int LevelsAStep = 50, WinnersGold = 10;
+    constexpr int FoodPerStep[] = {360, 300, 240}; // by place
+    constexpr int LevelsPerStep = 50, WinnersGold = 10;
     constexpr float FirstStepAbove = 200;
-    int steps = std::max(numbers::ToInt(role.level - FirstStepAbove) / LevelsAStep, 0);
-    int food = steps * FoodAStep[result.place - 1];
+    int steps = std::max(numbers::ToInt(role.level - FirstStepAbove) / LevelsPerStep, 0);
+    int food = steps * FoodPerStep[result.place - 1];
     Rewards rewards{
         {"牛排", food}, {"青椒肉丝", food}, {"龙纹黑金", result.score + (result.place == 1 ? WinnersGold : 0)}};
     std::erase_if(rewards, [](const Reward& reward) { return reward.count <= 0; });
@@ -96,7 +97,7 @@ void GetRewardSanGuo(const ZhaTianBang& melee, Player& role, Result result) {
     Game().SaveGame(true);
     Game().ShowTipALL("本次帮派大乱斗，你所在的帮派排名第 <size=50><color=red>" + numbers::Text(result.place) +
                       "</color></size> " + (result.place == 1 ? "积分额外获得10，" : "") + "奖励如下\n" +
-                      Listed(rewards) + bet);
+                      RewardsText(rewards) + bet);
 }
 }
 
@@ -104,7 +105,7 @@ bool IsFightDay(DateTime now) {
     return WeekdayOf(now) == Weekday::Saturday;
 }
 
-std::string EntrantGate(const Player& role) {
+std::string EntrantRefusal(const Player& role) {
     if (role.level < EntrantLevel)
         return "255级才可以报名";
     if (role.log->signCount < SignIns)
@@ -145,7 +146,7 @@ const Faction& EnterMelee(ZhaTianBang& melee, const Player& role, int area) {
 }
 
 bool HasReward(const ZhaTianBang& melee, const Player& role) {
-    return melee.WasHeld() && !Claimed(melee, role) && ResultOf(melee, role.id);
+    return melee.WasHeld() && !HasClaimed(melee, role) && ResultOf(melee, role.id);
 }
 
 void Worship(const ZhaTianBang& melee, Player& role, DateTime now) {
@@ -161,7 +162,7 @@ void Worship(const ZhaTianBang& melee, Player& role, DateTime now) {
     if (!trade.Settle(Source))
         return;
     role.xo->mobai = true;
-    Game().ShowTipALL("膜拜 " + melee.Places()[0] + " 成功获得" + Listed(rewards) + " 魔币+500");
+    Game().ShowTipALL("膜拜 " + melee.Places()[0] + " 成功获得" + RewardsText(rewards) + " 魔币+500");
     Game().SaveGame(true);
 }
 
@@ -171,7 +172,7 @@ void ClaimReward(const ZhaTianBang& melee, Player& role, DateTime now) {
         Game().ShowTipALL(ClosedOnFightDay);
     else if (!melee.WasHeld())
         Game().ShowTipALL("没有可领取的奖励\n比赛还没开始");
-    else if (Claimed(melee, role))
+    else if (HasClaimed(melee, role))
         Game().ShowTipALL("已经领取过奖励");
     else if (!result)
         Game().ShowTipALL("你没有参与上次的比赛");
@@ -188,7 +189,7 @@ void PlaceBet(const ZhaTianBang& melee, Player& role, DateTime now, const std::s
         return Game().ShowTipALL("已经押注完毕，无法变更");
     if (IsFightDay(now))
         return Game().ShowTipALL("每周六为比赛时间，无法报名、膜拜、竞猜和领取奖励");
-    // That claim would settle the bet, against a winner who is known.
+    // Claiming that reward would settle the new bet as well, with a winner who is known already.
     if (HasReward(melee, role))
         return Game().ShowTipALL("请先领取上一届的奖励，再进行押注");
     if (!trade.CanPay())

@@ -4,7 +4,7 @@
 #include <algorithm>
 
 namespace {
-constexpr int Exhausted = 19, TenWins = 20; // points
+constexpr int ExhaustedScore = 19, TenWinsScore = 20; // points
 
 // A faction on the field.
 struct Side {
@@ -13,7 +13,7 @@ struct Side {
     std::size_t next = 0;
 
     SanGuoPerson& Fighter() { return entrants[next]; }
-    bool Out() const { return next >= entrants.size(); }
+    bool IsOut() const { return next >= entrants.size(); }
 };
 
 Side LinedUp(const ZhaTianBang& melee, const Faction& faction) {
@@ -37,7 +37,7 @@ public:
     explicit Contest(const ZhaTianBang& melee)
         : sides{LinedUp(melee, Factions[0]), LinedUp(melee, Factions[1]), LinedUp(melee, Factions[2])} {}
 
-    // The sides by their places.
+    // Fights the contest out, and returns the sides by their places.
     std::array<Side*, 3> Fight() {
         Side& third = ThreeWays();
         log += "<color=green>" + third.name + "已经无力再战，退出了赛场</color>\n";
@@ -52,52 +52,52 @@ public:
     int round = 1;
 
 private:
-    // The side that sat out takes the loser's place, until one has nobody left. Returns that one.
+    // Two sides fight, and the third takes the loser's place, until one side has nobody left. Returns that side.
     Side& ThreeWays() {
         Side *attacker = &sides[0], *defender = &sides[1], *waiting = &sides[2];
-        while (std::ranges::none_of(sides, &Side::Out)) {
+        while (std::ranges::none_of(sides, &Side::IsOut)) {
             bool attackerWins = attacker->Fighter().ce > defender->Fighter().ce;
             Side*& loser = attackerWins ? defender : attacker;
             Side& winner = attackerWins ? *attacker : *defender;
             Bout(winner.Fighter(), loser->Fighter());
-            // A defender's last win takes one more of 炸天帮 with it.
-            if (Retires(winner) && !attackerWins && loser == &sides[0])
+            // When a defender retires with a win over 炸天帮, that side loses one more fighter.
+            if (RetireIfExhausted(winner) && !attackerWins && loser == &sides[0])
                 loser->next++;
             loser->next++;
             std::swap(loser, waiting);
         }
-        return *std::ranges::find_if(sides, &Side::Out);
+        return *std::ranges::find_if(sides, &Side::IsOut);
     }
 
-    bool Retires(Side& side) {
+    bool RetireIfExhausted(Side& side) {
         const SanGuoPerson& winner = side.Fighter();
-        if (winner.score < Exhausted)
+        if (winner.score < ExhaustedScore)
             return false;
         std::string name = PlainName(winner.nick);
-        log += winner.score == TenWins ? "<color=purple>【" + side.name + "】</color><color=red>" + name +
-                                             "连胜10场，已经无力再战</color>\n"
-                                       : name + "已经连胜10场\n";
+        log += winner.score == TenWinsScore ? "<color=purple>【" + side.name + "】</color><color=red>" + name +
+                                                  "连胜10场，已经无力再战</color>\n"
+                                            : name + "已经连胜10场\n";
         side.next++;
         return true;
     }
 
-    // Returns the winner.
+    // Two sides fight until one has nobody left. Returns the winner.
     Side& TwoWays(Side& one, Side& two) {
-        // Of a side that ran out in the same bout as the third, the last one fights again.
+        // If a second side ran out in the same bout as the third, its last fighter fights again.
         for (Side* side : {&one, &two})
-            if (side->Out() && !side->entrants.empty())
+            if (side->IsOut() && !side->entrants.empty())
                 side->next = side->entrants.size() - 1;
-        while (!one.Out() && !two.Out()) {
+        while (!one.IsOut() && !two.IsOut()) {
             bool oneWins = one.Fighter().ce > two.Fighter().ce;
             Side &winner = oneWins ? one : two, &loser = oneWins ? two : one;
             Bout(winner.Fighter(), loser.Fighter());
             if (!oneWins)
                 one.Fighter().score = 1;
             loser.next++;
-            if (winner.Fighter().score >= Exhausted)
+            if (winner.Fighter().score >= ExhaustedScore)
                 winner.next++;
         }
-        return one.Out() ? two : one;
+        return one.IsOut() ? two : one;
     }
 
     void Bout(SanGuoPerson& winner, SanGuoPerson& loser) {
@@ -111,12 +111,12 @@ private:
 };
 }
 
-bool ContestDue(const ZhaTianBang& melee) {
+bool IsContestDue(const ZhaTianBang& melee) {
     return (!melee.alreadyReset || melee.num < 0) && melee.CountEntrants() > 0;
 }
 
 bool HoldContest(ZhaTianBang& melee) {
-    if (!ContestDue(melee))
+    if (!IsContestDue(melee))
         return false;
     Contest contest(melee);
     auto [first, second, third] = contest.Fight();

@@ -4,10 +4,10 @@
 #include <algorithm>
 
 namespace {
-constexpr int GreatDonor = 1'000'001;
+constexpr int GreatDonorContribution = 1'000'001;
 constexpr std::int64_t LongAbsence = 120 * DateTime::Hour;
 
-// Green shows up a master who has left the others alone with a boss that is half beaten.
+// The colour of a master's name. Green exposes one who has stayed away although the boss is half beaten.
 std::string_view ColorOf(const Gang& gang, const GangGroup& master, bool leads, DateTime now) {
     if (gang.mIndex < 0.5f && now - master.LastAttack() > LongAbsence)
         return "#00FF00";
@@ -30,7 +30,8 @@ void AddMaster(Gang& gang, const std::vector<std::string>& named, DateTime now) 
     }
     if (!gang.Master.empty())
         return;
-    auto donor = std::ranges::find_if(members, [](const GangGroup& member) { return member.allCon >= GreatDonor; });
+    auto donor =
+        std::ranges::find_if(members, [](const GangGroup& member) { return member.allCon >= GreatDonorContribution; });
     if (donor != members.end())
         gang.Master.push_back(PlainName(donor->nickname) + "_" + donor->id);
 }

@@ -4,15 +4,15 @@
 
 // ---- who leads
 
-// Fills the guild's `Master`: the member it was handed over to, then the members among `named`, the first of whom
-// leads otherwise. A guild that has neither is led by its first great donor.
+// Fills the guild's `Master`, the leader first: the member it was handed over to, or else the first of `named`. All
+// members among `named` are masters. A guild without any of these is led by its first great donor.
 void AddMaster(Gang& gang, const std::vector<std::string>& named, DateTime now);
 // The two halves of an entry of `Master`. The name has its colour.
 std::string_view MasterName(std::string_view entry);
 std::string_view MasterId(std::string_view entry);
 
 bool IsMaster(const Gang& gang, std::string_view id);
-bool IsElite(const Gang& gang, std::string_view id); // he may donate
+bool IsElite(const Gang& gang, std::string_view id); // whether he may donate
 
 // ---- the posts below them
 
@@ -25,7 +25,7 @@ struct Post {
     std::string Bonus() const; // "全属性+8%"
 };
 
-// Nobody is appointed: each game hands the posts out by the damage to the last boss that fell.
+// Who holds which post. Nobody is appointed: each game hands the posts out by the damage to the last boss that fell.
 class Posts {
 public:
     static constexpr std::array<Post, 5> All{{{"护法", "护法", "#ee0099", 2, 1.08f},
@@ -34,7 +34,7 @@ public:
                                               {"精英", "精英", "#1e90ff", 12, 1.02f},
                                               {"内门弟子", "内门", "#66ccff", 20, 1.01f}}};
 
-    // Fills the places that are still free: nobody loses his post while the game runs.
+    // Hands out the posts that are still free: nobody loses his while the game runs.
     void GetPost(const Gang& gang);
     const Post* Of(std::string_view id) const; // his highest, or none
     // What the member list calls him, masters and those without a post too.

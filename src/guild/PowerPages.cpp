@@ -1,4 +1,4 @@
-// The festival's two pages of reward cards. They lie in the recharge activity, and in the guild's hall.
+// The festival's two pages of reward cards, in the recharge activity and in the guild's hall.
 #include "engine/Numbers.h"
 #include "guild/GangPage.h"
 #include "guild/PowerRewards.h"
@@ -11,11 +11,12 @@ struct Ladder {
     const char* title;
     int MMOrpg::*power;
     std::span<const PowerStep> (*steps)();
-    Offer (*offer)(const Player&, const PowerStep&);
+    CardState (*state)(const Player&, const PowerStep&);
     void (*claim)(Player&, const PowerStep&);
 };
-constexpr Ladder Daily{"今日威力达到", &MMOrpg::GWL1, DailyPowerSteps, DailyOffer, RegisterGangActive_Day};
-constexpr Ladder Monthly{"本月威力超过", &MMOrpg::AGWL1, LongPowerSteps, LongOffer, RegisterGangActive_LongDay};
+constexpr Ladder Daily{"今日威力达到", &MMOrpg::GWL1, DailyPowerSteps, DailyCardState, RegisterGangActive_Day};
+constexpr Ladder Monthly{"本月威力超过", &MMOrpg::AGWL1, MonthlyPowerSteps, MonthlyCardState,
+                         RegisterGangActive_LongDay};
 
 template <const Ladder& ladder>
 class PowerPage : public Component {
@@ -32,12 +33,12 @@ public:
         const Player& role = *Player::current;
         for (int place = 0; const PowerStep& step : ladder.steps()) {
             std::string goal = numbers::Text(step.power);
-            Offer offer = step.rewards.empty() ? Offer::Taken : ladder.offer(role, step);
-            ShowRewardCard(Card(++place), ladder.title + goal, step.rewards, offer,
-                           step.rewards.empty()    ? "已过期"
-                           : offer == Offer::Taken ? "已领取"
-                           : offer == Offer::Open  ? "领取"
-                                                   : numbers::Text((*role.mo).*ladder.power) + "/" + goal);
+            CardState state = step.rewards.empty() ? CardState::Taken : ladder.state(role, step);
+            ShowRewardCard(Card(++place), ladder.title + goal, step.rewards, state,
+                           step.rewards.empty()        ? "已过期"
+                           : state == CardState::Taken ? "已领取"
+                           : state == CardState::Open  ? "领取"
+                                                       : numbers::Text((*role.mo).*ladder.power) + "/" + goal);
         }
     }
 

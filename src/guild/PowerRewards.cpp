@@ -13,12 +13,12 @@ std::string MarkOf(const PowerStep& step) {
 }
 
 // Puts the step's goods into the bag, or says why not.
-bool Give(const Player& role, const PowerStep& step, Offer offer, int power) {
+bool Give(const Player& role, const PowerStep& step, CardState state, int power) {
     if (role.log->signCount < SignIns)
         Game().ShowTip(NotYet);
-    else if (offer == Offer::Taken)
+    else if (state == CardState::Taken)
         Game().ShowTip("已经领取过了");
-    else if (offer == Offer::Locked)
+    else if (state == CardState::Locked)
         Game().ShowTip(NotYet + numbers::Text(power) + "/" + numbers::Text(step.power));
     else if (step.rewards.empty())
         Game().ShowTip("活动已经过期");
@@ -28,7 +28,7 @@ bool Give(const Player& role, const PowerStep& step, Offer offer, int power) {
 }
 
 void Praise(const PowerStep& step) {
-    Game().ShowTip("获得" + Listed(step.rewards, "\n获得"));
+    Game().ShowTip("获得" + RewardsText(step.rewards, "\n获得"));
     Game().SaveGame(true);
 }
 }
@@ -40,18 +40,18 @@ std::span<const PowerStep> DailyPowerSteps() {
     return steps;
 }
 
-Offer DailyOffer(const Player& role, const PowerStep& step) {
-    return role.mo->GDay != 0 ? Offer::Taken : role.mo->GWL1 < step.power ? Offer::Locked : Offer::Open;
+CardState DailyCardState(const Player& role, const PowerStep& step) {
+    return role.mo->GDay != 0 ? CardState::Taken : role.mo->GWL1 < step.power ? CardState::Locked : CardState::Open;
 }
 
 void RegisterGangActive_Day(Player& role, const PowerStep& step) {
-    if (!Give(role, step, DailyOffer(role, step), role.mo->GWL1))
+    if (!Give(role, step, DailyCardState(role, step), role.mo->GWL1))
         return;
     role.mo->GWL1 = role.mo->GDay = 1;
     Praise(step);
 }
 
-std::span<const PowerStep> LongPowerSteps() {
+std::span<const PowerStep> MonthlyPowerSteps() {
     static const PowerStep steps[] = {{233, {{"蛋炒饭", 288}}},       {365, {{"咖喱饭", 288}}},
                                       {666, {{"青椒肉丝", 288}}},     {888, {{"神器の碎片", 288}}},
                                       {1088, {{"咖喱饭", 2022}}},     {1688, {{"青椒肉丝", 2022}}},
@@ -59,14 +59,14 @@ std::span<const PowerStep> LongPowerSteps() {
     return steps;
 }
 
-Offer LongOffer(const Player& role, const PowerStep& step) {
+CardState MonthlyCardState(const Player& role, const PowerStep& step) {
     if (Contains(role.mo->GActive + "+", MarkOf(step) + "+"))
-        return Offer::Taken;
-    return role.mo->AGWL1 > step.power ? Offer::Open : Offer::Locked;
+        return CardState::Taken;
+    return role.mo->AGWL1 > step.power ? CardState::Open : CardState::Locked;
 }
 
 void RegisterGangActive_LongDay(Player& role, const PowerStep& step) {
-    if (!Give(role, step, LongOffer(role, step), role.mo->AGWL1))
+    if (!Give(role, step, MonthlyCardState(role, step), role.mo->AGWL1))
         return;
     role.mo->GActive += MarkOf(step);
     Praise(step);

@@ -10,12 +10,12 @@ struct PowerStep {
     Rewards rewards; // none for a step that has expired
 };
 
-// One of them between two sign-ins.
+// The steps for the day's 威力值. A role may claim one of them between two sign-ins.
 std::span<const PowerStep> DailyPowerSteps();
-Offer DailyOffer(const Player& role, const PowerStep& step);
+CardState DailyCardState(const Player& role, const PowerStep& step);
 void RegisterGangActive_Day(Player& role, const PowerStep& step); // claims it, or says why not
 
-// Each of them once, by the month's 威力值.
-std::span<const PowerStep> LongPowerSteps();
-Offer LongOffer(const Player& role, const PowerStep& step);
+// The steps for the month's 威力值. A role may claim each of them once.
+std::span<const PowerStep> MonthlyPowerSteps();
+CardState MonthlyCardState(const Player& role, const PowerStep& step);
 void RegisterGangActive_LongDay(Player& role, const PowerStep& step);

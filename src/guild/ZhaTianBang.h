@@ -2,7 +2,7 @@
 #include "engine/Record.h"
 #include <array>
 
-// One who has entered the weekly melee, as he was when he did.
+// An entrant of the weekly melee, as he was when he entered.
 class SanGuoPerson {
     RECORD(SanGuoPerson)
 
@@ -31,24 +31,24 @@ class SanGuo {
 class ZhaTianBang {
     RECORD(ZhaTianBang)
 
-    FIELD(Entrants, first); // the last melee's factions by their places
+    FIELD(Entrants, first); // entrants of the last melee, by the places of their factions
     FIELD(Entrants, second);
     FIELD(Entrants, third);
-    FIELD(SanGuo, zha); // who has entered the next one
+    FIELD(SanGuo, zha); // entrants of the next melee, by faction
     FIELD(SanGuo, yun);
     FIELD(SanGuo, tang);
     FIELD(bool, error);                        // closed for maintenance
-    FIELD(int, num, -1);                       // melees held, less one
-    FIELD(std::vector<std::string>, FirstStr); // the factions' names by their places, an entry a melee
+    FIELD(int, num, -1);                       // number of melees held, minus one
+    FIELD(std::vector<std::string>, FirstStr); // the factions' names by their places, one entry per melee
     FIELD(std::vector<std::string>, SecondStr);
     FIELD(std::vector<std::string>, ThirdStr);
     FIELD(bool, alreadyReset); // nobody has entered since the last result
-    FIELD(int, round);         // its bouts, and one
-    FIELD(std::string, pk);    // its log
+    FIELD(int, round);         // number of the last melee's bouts, plus one
+    FIELD(std::string, pk);    // the last melee's log
 
     std::size_t CountEntrants() const;
     bool WasHeld() const { return !FirstStr.empty() && !SecondStr.empty() && !ThirdStr.empty(); }
-    // The factions' names by their places in the last melee; in their own order where the record has no such.
+    // The factions' names by their places in the last melee; in their usual order where the record has none.
     std::array<std::string, 3> Places() const;
     std::array<const Entrants*, 3> Placed() const { return {&first, &second, &third}; }
 };

@@ -1,10 +1,10 @@
 #include "inventory/BetterPieces.h"
-#include "model/OwnPower.h"
 #include "model/Player.h"
+#include "model/PowerWithoutGems.h"
 
 namespace {
 float BlessedPower(const Equipment& piece) {
-    return OwnPower(piece) * (1 + piece.GetOrgan());
+    return PowerWithoutGems(piece) * (1 + piece.GetOrgan());
 }
 }
 

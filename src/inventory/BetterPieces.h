@@ -3,7 +3,8 @@
 class Equipment;
 class Player;
 
-// Of an ordinary piece for one of the eight main slots; divine pieces and accessories are the player's own choice.
+// Whether an ordinary piece beats the worn one of its main slot. Never true for god pieces and accessories, which are
+// the player's own choice.
 bool BeatsWorn(const Player& role, const Equipment& piece);
-// An ordinary piece that the role has yet to grow into.
+// Whether the role has yet to grow into the piece. Never true for god pieces.
 bool IsTooHigh(const Player& role, const Equipment& piece);

@@ -19,7 +19,7 @@ std::vector<std::string> Coloured(std::vector<std::string> grades) {
     return grades;
 }
 
-// Each piece and each stack has a toast of its own. Of a row of toasts only a few are read, so a dialog tells the sum.
+// Each piece and each stack gets a toast of its own. Few of many toasts are read, so a dialog tells the total.
 
 void SellUpTo(int stars) {
     Player& role = *Player::current;
@@ -33,7 +33,7 @@ void SellUpTo(int stars) {
     AddTo(back, IntensifyStone, numbers::ToInt(role.bag.Count(IntensifyStone) - forStrength));
     AddTo(back, StarStone, numbers::ToInt(role.bag.Count(StarStone) - forStars));
     Game().ShowTip("共卖掉" + numbers::Text(sold) + "件装备\n获得金币" + ConvertNum2(role.Gold() - gold) +
-                   (back.empty() ? "" : "\n获得" + Listed(back, "、")));
+                   (back.empty() ? "" : "\n获得" + RewardsText(back, "、")));
 }
 
 void RecycleUpTo(int grade) {

@@ -3,5 +3,5 @@
 
 class Player;
 
-// The energy in the bag's foods, and the souls and the war merit that it would bring at Xiangyang.
+// Tells the energy in the bag's foods, and the souls and the war merit that it would bring at Xiangyang.
 std::string FightScore(const Player& role);

@@ -12,16 +12,16 @@
 namespace {
 constexpr const char* Orbs[] = {"青龙宝珠", "白虎宝珠", "朱雀宝珠", "玄武宝珠"};
 
-// All in one line: of a row of toasts only the first few would be seen.
+// The goods in a single line, since only the first few of many toasts would be seen.
 std::string InOneLine(const Rewards& goods) {
-    return Listed(goods, "、");
+    return RewardsText(goods, "、");
 }
 
 // ---- VIP packs
 
 constexpr int HighestVip = 13;
 
-// A pill comes with some levels.
+// The pill that comes with a VIP level, or "".
 std::string PillOf(int level) {
     return level == 12 ? "虚灵丹" : level == 11 ? "造化丹" : level == 9 ? "化神丹" : "";
 }
@@ -31,7 +31,7 @@ void OpenVipPack(ItemUse& use, int level) {
     auto goods = VipPack(level);
     if (std::string pill = PillOf(level); !pill.empty())
         goods.push_back({pill, 1});
-    int room = use.role.bag.FreeStacks() + (use.item->Count() < 2); // the last pack leaves its place
+    int room = use.role.bag.FreeStacks() + (use.item->Count() < 2); // using the last pack frees its place
     if (int missing = PlacesFor(use.role, goods) - room; missing > 0)
         return world.ShowRollTip("使用该该礼包还需要" + numbers::Text(missing) + "个空间");
     if (!use.Pay(1, GiftOf(goods)))
@@ -48,9 +48,10 @@ constexpr std::pair<const char*, int> TycoonGoods[] = {
     {"白虎宝珠", 210}, {"玄武宝珠", 210}, {"龙鳞", 160},     {"龙血石", 135},   {"空冥石", 90},
 };
 
-// Too dear to be opened by a slip of the finger.
+// Opens tycoon's packs. Where other items would take a wrong entry for 1, none is opened: they are too dear for a slip
+// of the finger.
 void OpenTycoonPacks(ItemUse& use) {
-    if (use.Wished() < 1)
+    if (use.Requested() < 1)
         return Game().ShowRollTip("请输入大于0的整数");
     int packs = use.Left();
     Rewards goods;
@@ -68,7 +69,7 @@ constexpr int OrbsOfDusk = 233;
 constexpr int LuckNeeded[] = {10, 20, 30, 50, 70, 90, 120, 150, 200}; // by the pack's level
 constexpr int FirstWithTwoExtras = 7;
 
-// How likely an extra is, of 100.
+// The chance of an extra is out of 100.
 struct Extra {
     const char* name;
     int count, chance;
@@ -83,7 +84,7 @@ struct Honour {
     int title;
 };
 constexpr Honour Honours[] = {
-    // by the number of extras, from one on
+    // headings by the number of extras, from one on
     {"<size=43><color=orange>黄昏讨伐者</color></size>\n", 9},
     {"<size=36><color=orange>运气太好了，居然获得了特殊奖励！</color></size>\n", 1},
     {"<size=80><color=white>欧皇？？？</color></size>\n", 2},
@@ -91,7 +92,7 @@ constexpr Honour Honours[] = {
     {"<size=43><color=red>朕想要的从来就没有得不到的！</color></size>\n", 4},
 };
 
-// Entry of the table that a number from 0 to 99 falls on.
+// The entry of the table on which a random number from 0 to 99 falls.
 template <class Entry, std::size_t Count>
 const Entry& Drawn(const Entry (&entries)[Count]) {
     int dice = Random::Whole(0, 99);
@@ -101,7 +102,7 @@ const Entry& Drawn(const Entry (&entries)[Count]) {
     return entries[at];
 }
 
-// The luck of the next packs is drawn ahead and saved, so that starting the game again changes nothing.
+// The luck of the next pack. It is drawn ahead and saved, so that starting the game again changes nothing.
 int NextLuck(std::vector<int>& queue) {
     constexpr int ahead = 20, highest = 999;
     while (queue.empty())
@@ -117,9 +118,9 @@ int CountExtras(int level, int luck) {
     return level >= FirstWithTwoExtras ? 2 : 1;
 }
 
-// Its news is worth a moment: a press beside the dialog doesn't close it.
+// Shows important news in a dialog that only its button closes, not a press beside it.
 void Proclaim(const std::string& text) {
-    Switched heard(World::noshowtip, false);
+    ScopedSwitch heard(World::noshowtip, false);
     Game().ShowDialog({.text = text, .insistent = true});
     Game().ShowRollTip(text);
     Game().ShowRollTip("获得了新的称号");
@@ -137,7 +138,7 @@ void OpenDusk(ItemUse& use, int level) {
     for (int i = 0; i < extras; i++) {
         const Extra& extra = Drawn(Extras);
         trade.Give(extra.name, extra.count);
-        news += "\n" + opened + "额外获得" + Listed({{extra.name, extra.count}});
+        news += "\n" + opened + "额外获得" + RewardsText({{extra.name, extra.count}});
     }
     if (!use.Pay(1, std::move(trade)))
         return;

@@ -17,14 +17,14 @@
 
 namespace {
 constexpr auto PieceText = "Scroll ViewT2", WornText = "Scroll ViewT1", Lines = "Viewport/Content/Text";
-constexpr float ItemHeight = 224, PieceHeight = 420; // over the bag; elsewhere as high as the text is long
+constexpr float ItemHeight = 224, PieceHeight = 420; // over the bag; elsewhere the panel is as high as its text
 
 Equipment* WornLike(const Equipment& piece) {
-    Equipment* worn = Player::current->InSlot(piece.WornAt());
+    Equipment* worn = Player::current->PieceInSlot(piece.WornAt());
     return worn && worn->use ? worn : nullptr;
 }
 
-// A preview or another player's piece isn't.
+// Whether the role has the piece: not true for a preview or another player's piece.
 bool IsOwn(const std::shared_ptr<Equipment>& piece) {
     return Has(Player::current->bag.equipmentList, piece) || Has(Player::current->equipmentlist, piece);
 }
@@ -70,7 +70,7 @@ void ItemDetail::ShowItem(std::shared_ptr<Item> stack, ItemState place, std::fun
 }
 
 void ItemDetail::RefreshCount() {
-    bool inBag = piece && At("Content/Sell").Shown();
+    bool inBag = piece && At("Content/Sell").IsShown();
     if (item ? item->Count() < 1 : inBag && !IsOwn(piece)) // the last one is gone
         return Close();
     if (item)
@@ -171,7 +171,7 @@ void ItemDetail::SwitchFavourite() {
     auto known = std::find(names.begin(), names.end(), item->nickName);
     std::string name = GetQualityColor(*item);
     const KnapsackPanel& bag = *KnapsackPanel::instance;
-    bool removes = bag.node.Shown() && bag.CurrentTab() == KnapsackPanel::FavouriteTab;
+    bool removes = bag.node.IsShown() && bag.CurrentTab() == KnapsackPanel::FavouriteTab;
     if (!removes && known != names.end())
         return Game().ShowRollTip(name + "已经在收藏列表，无需操作");
     if (!removes)

@@ -12,22 +12,23 @@ class ItemDetail : public Component {
 public:
     static inline ItemDetail* instance = nullptr;
 
-    // In a shop the action buys as many as are asked for, and a line of the shop's own names the price.
+    // Shows a stack. In a shop, `buy` buys as many as are asked for, and `price` is the shop's own line on the price.
     void ShowItem(std::shared_ptr<Item> stack, ItemState place, std::function<void(int count)> buy = {},
                   const std::string& price = "");
     void ShowEquipment(std::shared_ptr<Equipment> shown, ItemState place);
-    // A piece that nobody has yet: it can only be looked at.
+    // Shows a piece that nobody has yet: it can only be looked at.
     void Preview(std::shared_ptr<Equipment> shown);
-    // Describes a worn piece beside the one shown; the buttons go on acting on that one.
+    // Describes a worn piece next to the one shown, on which the buttons still act.
     void CompareWith(Equipment& worn, ItemState place);
     // The piece that is shown, or none.
     const std::shared_ptr<Equipment>& ShownPiece() const { return piece; }
-    // One of its pages in place of the details, until something is shown again.
+    // Shows one of the panel's pages in place of the details, until something is shown again.
     void ShowOnly(Object& page);
     void Close() { node.Hide(); }
-    // How many are left, and whether they are locked. What has left the bag isn't shown any more.
+    // Shows how many of the item are left and whether they are locked. Closes the panel when the last one has left the
+    // bag.
     void RefreshCount();
-    // The worn piece that is shown has changed.
+    // Call this when the worn piece that is shown has changed.
     void RefreshWornPiece();
 
     void Created() override { instance = this; }
@@ -45,7 +46,7 @@ private:
     void Sell();
     void Use();
 
-    std::shared_ptr<Item> item; // one of them is shown
+    std::shared_ptr<Item> item; // either this or `piece` is shown
     std::shared_ptr<Equipment> piece;
     std::function<void(int count)> purchase;
 };

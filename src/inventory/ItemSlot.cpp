@@ -11,12 +11,12 @@
 #include <algorithm>
 
 namespace {
-// By the place a piece is worn at.
+// The marks of pieces, by the slot in which they are worn.
 constexpr const char* PieceMarks[] = {"戒", "符", "剑", "坠", "裤", "甲", "盔", "靴", "衣", "马", "宝", "弩"};
 constexpr int LastQuality = 20;
 
-// Kinds whose name doesn't end with what they are, or ends like that of a neighbour in the bag. Of the gems of one
-// element the second guards, and the third does both.
+// Marks for items whose name doesn't end with what they are, or ends like that of a neighbour in the bag. The gems of
+// each element have three marks: for attack, defence and both.
 constexpr std::pair<std::string_view, const char*> Marks[] = {
     {"兔年", "兔"},       {"虎年", "虎"},       {"棉布", "布"},     {"原石", "原"},       {"200元宝", "贰"},
     {"元宝", "元"},       {"转换符", "转"},     {"合成符", "合"},   {"BOSS刷新", "王"},   {"圣器", "器"},
@@ -32,7 +32,7 @@ constexpr std::pair<std::string_view, const char*> Marks[] = {
     {"水晶", "淼"},       {"火晶", "焱"},       {"土晶", "垚"},
 };
 
-// The edge has the colour of the name.
+// The quality that colours a cell's edge, so that it matches the name.
 int EdgeOf(int quality, const std::string& name) {
     return Contains(name, "の") ? LastQuality : quality;
 }
@@ -54,7 +54,7 @@ std::string MarkOf(const Item& item) {
 CellLook LookOf(const Item& stack) {
     return {.mark = MarkOf(stack),
             .name = GetQualityColor(stack),
-            .count = stack.Count() > 1 ? Quantity(stack.Count()) : "",
+            .count = stack.Count() > 1 ? QuantityText(stack.Count()) : "",
             .corner = stack.lockItem ? "锁" : "",
             .quality = EdgeOf(numbers::ToInt(stack.quality), stack.nickName)};
 }

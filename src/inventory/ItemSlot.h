@@ -12,8 +12,8 @@ template <class Thing>
 void ShowInSlot(Object& slot, const Thing& thing) {
     DrawCell(slot, LookOf(thing));
 }
-// The place of a piece that isn't there.
+// Shows the empty place for a piece of that type.
 void ShowEmptySlot(Object& slot, int madeType);
 
-// The character it is known by.
+// The character that stands for the item in a cell.
 std::string MarkOf(const Item& item);

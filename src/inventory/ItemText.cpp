@@ -13,19 +13,20 @@
 #include "model/QualityColor.h"
 
 namespace {
-constexpr auto End = "</color>";
-constexpr auto Further = "<color=#6495edff>", Points = "<color=#ccff00ff>", Price = "<color=#ffffffff>";
-constexpr auto Bonus = "<color=#66ccff>";
+constexpr auto ColourEnd = "</color>";
+constexpr auto FurtherColour = "<color=#6495edff>", PointsColour = "<color=#ccff00ff>",
+               PriceColour = "<color=#ffffffff>";
+constexpr auto BonusColour = "<color=#66ccff>";
 constexpr auto Obsolete = "卷轴·强化转移";
 constexpr auto ObsoleteText = "此道具已经作废\n当前版本已经没有用途";
 
 class Lines {
 public:
     void Add(const std::string& line) { text += line + "\n"; }
-    // A value that isn't there has no line.
+    // Adds a line for a value, if there is one.
     void Add(const char* color, const char* label, float value, const std::string& after = "") {
         if (value > 0)
-            Add(color + (label + Stat(value)) + (*color ? End : "") + after);
+            Add(color + (label + StatText(value)) + (*color ? ColourEnd : "") + after);
     }
     std::string text;
 };
@@ -62,7 +63,7 @@ std::string MagicWeaponStep() {
 std::string NextStep(int slot) {
     if (slot == Equipment::MagicWeapon)
         return MagicWeaponStep();
-    const Equipment* worn = Player::current->InSlot(slot);
+    const Equipment* worn = Player::current->PieceInSlot(slot);
     float level = worn ? worn->level : 0;
     if (level >= limitlv)
         return "已经升至顶级";
@@ -86,24 +87,24 @@ void AddValues(Lines& lines, const Equipment& piece, int slot, const char* color
         lines.Add(color, "基础闪避  +", piece.IntensifyDodge());
     }
     if (slot < Equipment::Trousers) {
-        lines.Add(Further, "攻击  +", piece.attack2);
-        lines.Add(Further, "命中  +", piece.hitRate);
-        lines.Add(Further, "暴击  +", piece.crit);
+        lines.Add(FurtherColour, "攻击  +", piece.attack2);
+        lines.Add(FurtherColour, "命中  +", piece.hitRate);
+        lines.Add(FurtherColour, "暴击  +", piece.crit);
     } else if (slot < Equipment::Fashion) {
         lines.Add(color, "基础防御  +", piece.IntensifyDefence());
         lines.Add(color, "基础生命  +", piece.intensifyHp);
         lines.Add("附加属性");
-        lines.Add(Further, "防御  +", piece.defence2);
-        lines.Add(Further, "闪避  +", piece.dodge);
-        lines.Add(Further, "血上限  +", piece.maxHp2);
+        lines.Add(FurtherColour, "防御  +", piece.defence2);
+        lines.Add(FurtherColour, "闪避  +", piece.dodge);
+        lines.Add(FurtherColour, "血上限  +", piece.maxHp2);
     } else {
-        lines.Add(Further, "攻击  +", piece.attack2);
-        lines.Add(Further, "防御  +", piece.defence2);
-        lines.Add(Further, "血上限  +", piece.maxHp2);
-        lines.Add(Further, "命中  +", piece.hitRate);
-        lines.Add(Further, "暴击  +", piece.crit);
-        lines.Add(Further, "暴击抵抗  +", piece.critRisistance);
-        lines.Add(Further, "闪避  +", piece.dodge);
+        lines.Add(FurtherColour, "攻击  +", piece.attack2);
+        lines.Add(FurtherColour, "防御  +", piece.defence2);
+        lines.Add(FurtherColour, "血上限  +", piece.maxHp2);
+        lines.Add(FurtherColour, "命中  +", piece.hitRate);
+        lines.Add(FurtherColour, "暴击  +", piece.crit);
+        lines.Add(FurtherColour, "暴击抵抗  +", piece.critRisistance);
+        lines.Add(FurtherColour, "闪避  +", piece.dodge);
     }
     if (slot != Equipment::MagicWeapon)
         return;
@@ -120,8 +121,9 @@ void AddPoints(Lines& lines, const Equipment& piece, const Blessing& blessing) {
                                                     {"身法  +", piece.bodyPoint},
                                                     {"所有属性  +", piece.allPoint}};
     for (auto [label, value] : points)
-        lines.Add(Points, label, value,
-                  blessing.onPoints ? std::string(Bonus) + " +" + ConvertNum2(value * blessing.share) + End : "");
+        lines.Add(PointsColour, label, value,
+                  blessing.onPoints ? std::string(BonusColour) + " +" + ConvertNum2(value * blessing.share) + ColourEnd
+                                    : "");
 }
 
 void AddHoles(Lines& lines, int slot) {
@@ -138,7 +140,7 @@ std::string TextOf(Equipment& piece, ItemState state, PieceView view) {
     std::string color = GetQualityColor(true, static_cast<float>(piece.Stars()), piece.nickName);
 
     Lines lines;
-    lines.Add("  " + piece.NewName() + color + " " + piece.nickName + End +
+    lines.Add("  " + piece.NewName() + color + " " + piece.nickName + ColourEnd +
               (view == PieceView::Compared ? "(已装备)" : ""));
     lines.Add(piece.qualityName);
     lines.Add("", "等级需求:", piece.level);
@@ -146,11 +148,11 @@ std::string TextOf(Equipment& piece, ItemState state, PieceView view) {
         lines.Add(NextStep(slot));
     lines.Add("类别:" + piece.type + Group(slot));
     if (blessing.accessory)
-        lines.Add(numbers::Text(blessing.level) + "阶共鸣加成:" + Bonus + numbers::Fixed(blessing.share * 100, 2) +
-                  "%" + End);
+        lines.Add(numbers::Text(blessing.level) + "阶共鸣加成:" + BonusColour +
+                  numbers::Fixed(blessing.share * 100, 2) + "%" + ColourEnd);
     else if (piece.IsGod())
-        lines.Add(numbers::Text(blessing.level) + "阶神佑加成:" + Bonus + numbers::Whole(Times(100, blessing.share)) +
-                  "%" + End);
+        lines.Add(numbers::Text(blessing.level) + "阶神佑加成:" + BonusColour +
+                  numbers::WholeText(Times(100, blessing.share)) + "%" + ColourEnd);
     AddValues(lines, piece, slot, color.c_str());
     AddPoints(lines, piece, blessing);
     constexpr float FirstWithHoles = 30;
@@ -176,12 +178,12 @@ std::string TextOf(const Item& item, const std::string& price) {
     lines.Add("", "等级需求:", item.level);
     lines.Add("类别:" + item.typeIntroduce);
     if (price.empty())
-        lines.Add(Price, (std::string(NameOf(PricedIn(item.nickName))) + "价格:").c_str(),
+        lines.Add(PriceColour, (std::string(NameOf(PricedIn(item.nickName))) + "价格:").c_str(),
                   numbers::ToFloat(PriceOf(*Player::current, item)));
     else
         lines.Add(price);
     lines.Add(item.introduce);
-    // Its own text has grown too long for the catalogue.
+    // One item's text is too long for the catalogue, so it has a file of its own.
     bool elsewhere = Contains(lines.text, "233级后");
     return Replace(elsewhere ? Resources::Text("copyIN") : lines.text, "\\n", "\n");
 }

@@ -5,12 +5,13 @@
 class Equipment;
 class Item;
 
-// The catalogue's words on it, with their line breaks.
+// The catalogue's description, with line breaks.
 std::string IntroductionOf(const Item& item);
 
-// What the detail panel says, line by line. `price` stands in place of the catalogue's.
+// What the detail panel says of an item, line by line. `price` replaces the catalogue's.
 std::string TextOf(const Item& item, const std::string& price = "");
 
-// A piece tells of the gems in its slot unless it lies in the bag or is only a preview.
 enum class PieceView { Normal, Compared, Preview };
+// What the detail panel says of a piece. The gems in its slot are listed, too, unless it is in the bag or only a
+// preview.
 std::string TextOf(Equipment& piece, ItemState state, PieceView view = PieceView::Normal);

@@ -7,7 +7,7 @@ bool ItemUse::Pay(int count, Trade trade, int source) {
     trade.Take(item->nickName, count);
     if (!trade.Settle(source))
         return false;
-    used += Knapsack::Moved(count);
+    used += Knapsack::MovedCount(count);
     left -= count;
     return true;
 }
@@ -24,21 +24,21 @@ std::string ItemUse::Summary() const {
 }
 
 namespace {
-constexpr int FirstMuted = 100; // so many would bury the player in tips
+constexpr int FirstMuted = 100; // from this many on the tips would bury the player
 
-bool PaysFor(ItemUse& use, const ItemEffect& effect) {
+bool ApplyOnce(ItemUse& use, const ItemEffect& effect) {
     int before = use.Used();
     effect(use);
     return use.Used() > before;
 }
 
 void UseAll(ItemUse& use, const ItemEffect& effect) {
-    Switched unsaved(World::save, false);
-    // The first speaks aloud, so that a refusal is always heard.
-    bool goesOn = PaysFor(use, effect);
-    Switched muted(World::noshowtip, World::noshowtip || use.Asked() >= FirstMuted);
+    ScopedSwitch unsaved(World::save, false);
+    // The first use isn't muted, so that the player always learns of a refusal.
+    bool goesOn = ApplyOnce(use, effect);
+    ScopedSwitch muted(World::noshowtip, World::noshowtip || use.Asked() >= FirstMuted);
     while (goesOn && use.Left() > 0)
-        goesOn = PaysFor(use, effect);
+        goesOn = ApplyOnce(use, effect);
 }
 }
 

@@ -6,46 +6,49 @@
 #include <string>
 #include <unordered_map>
 
-// One wish of the player to use so many of a stack, as the effects of the items see it.
+// The player's request to use some items of a stack, as their effects see it.
 class ItemUse {
 public:
-    // At least one is asked for, whatever was wished.
+    // `wished` is the number that the player typed, or that a feature uses by itself. At least one is asked for, and at
+    // most `limit`.
     ItemUse(std::shared_ptr<Item> item, int wished, int limit)
-        : item(std::move(item)), wished(wished), asked(std::clamp(wished, 1, limit)), left(asked) {}
+        : item(std::move(item)), typed(wished), asked(std::clamp(wished, 1, limit)), left(asked) {}
 
     Player& role = *Player::current;
-    const std::shared_ptr<Item> item; // the bag's stack, also when it has left the bag
+    const std::shared_ptr<Item> item; // the bag's stack, even after it has left the bag
 
-    int Wished() const { return wished; } // 0 when the player has typed what is no number
+    int Requested() const { return typed; } // 0 when what the player typed isn't a number
     int Asked() const { return asked; }
     int Left() const { return left; }
     int Used() const { return used; }
 
-    // Gives so many of them away, and settles what the trade holds besides. False when nothing happened; the player
-    // knows why. The source matters where ingots are paid.
+    // Uses up `count` of the items, and settles whatever else the trade contains. If refused, tells the player why and
+    // returns false. The source matters where ingots are paid.
     bool Pay(int count, Trade trade = {}, int source = 0);
-    // However many were asked for, these are the last.
+    // Ends the use, however many items are left to use.
     void Stop() { left = 0; }
 
-    // What to say at the end instead of how many were used. Without `always` only to who asked for a single one.
+    // Sets what is said at the end instead of how many items were used. Without `always`, it is only said if a single
+    // one was asked for.
     void Say(std::string text, bool always = false);
     std::string Summary() const;
 
 private:
-    int wished, asked, left, used = 0;
+    int typed, asked, left, used = 0;
     std::string tip;
     bool alwaysTip = false;
 };
 
-// Uses one of the items, or as many as it can at once, after paying for them. It pays for none when it refuses; that
-// ends the use.
+// What using an item does. It pays for one of the items, or for as many as it can use at once, and carries out their
+// effect. If it pays for none, it has refused, which ends the use.
 using ItemEffect = std::function<void(ItemUse&)>;
 using ItemEffects = std::unordered_map<std::string, ItemEffect>; // by the item's name
 
-// Uses up what was asked for, as far as the effect goes, says so and saves. False when nothing was used.
+// Repeats the effect until all that was asked for is used up or the effect refuses. Tells the player and saves. Returns
+// false if nothing was used.
 bool CarryOut(ItemUse& use, const ItemEffect& effect);
 
-// Brings the effects of a feature's items, from the file that has them: `const RegisteredEffects registered{AddBooks};`
+// Registers a feature's item effects, in the file that defines them: `const RegisteredEffects registered{AddBooks};`
 class RegisteredEffects {
 public:
     explicit RegisteredEffects(void (*add)(ItemEffects&));
@@ -53,5 +56,5 @@ public:
 
 const ItemEffects& AllItemEffects();
 
-// For effects that work once, however many items were asked for.
+// Makes an effect work only once, however many items were asked for.
 ItemEffect Once(ItemEffect effect);

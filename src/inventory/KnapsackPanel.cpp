@@ -5,8 +5,8 @@
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemSlot.h"
 #include "model/NumberFormat.h"
-#include "model/OwnPower.h"
 #include "model/Player.h"
+#include "model/PowerWithoutGems.h"
 #include "model/World.h"
 #include "shell/PagedList.h"
 #include "shell/Pages.h"
@@ -35,7 +35,7 @@ const TabButton& ButtonOf(KnapsackPanel::Tab tab) {
     return *std::find_if(std::begin(Tabs), std::end(Tabs), [&](const TabButton& button) { return button.tab == tab; });
 }
 
-// The ways to sort, numbered as the role's settings keep them: up and down by turns.
+// The ways to sort, numbered as in the role's settings.
 enum Order { QualityUp = 1, QualityDown, KindUp, KindDown, PowerUp, PowerDown };
 
 std::string OrderButton(int order) {
@@ -48,7 +48,7 @@ float SortValue(const Item& stack, int order) {
 
 float SortValue(const Equipment& piece, int order) {
     if (order == PowerUp || order == PowerDown)
-        return OwnPower(piece);
+        return PowerWithoutGems(piece);
     return order == KindUp || order == KindDown ? piece.madeType : piece.quality;
 }
 
@@ -65,7 +65,8 @@ std::string Filled(std::size_t count, float capacity) {
     return numbers::Text(static_cast<int>(count)) + "/" + numbers::Text(capacity);
 }
 
-// What a piece adds to the role depends on all the others, so the comparison of two can be a little wrong.
+// Wears the piece if that makes the role stronger. What a piece adds to the role depends on all the others, so this
+// tries it on instead of comparing it with the worn one.
 void WearIfStronger(Player& role, const std::shared_ptr<Equipment>& piece) {
     float before = role.ce2;
     auto worn = role.equipmentlist[piece->WornAt()];
@@ -73,20 +74,20 @@ void WearIfStronger(Player& role, const std::shared_ptr<Equipment>& piece) {
         role.bag.Wear(worn);
 }
 
-// Beside so many digits there is no room for a mark: it stands below them.
+// From this many digits on there is no room for a mark beside them, so it is put below.
 constexpr std::size_t DigitsOfALine = 8;
 
-CellLook InTheBag(const Item& stack) {
+CellLook BagCellLook(const Item& stack) {
     CellLook look = LookOf(stack);
     if (!look.count.empty())
-        look.count = numbers::Whole(stack.Count());
+        look.count = numbers::WholeText(stack.Count());
     if (look.count.size() >= DigitsOfALine && !look.corner.empty())
         look.corner.insert(0, "\n");
     return look;
 }
 
-// Among dozens of one name a piece tells whether it is worth a look.
-CellLook InTheBag(const Equipment& piece) {
+// The look of a piece in the bag. It tells which of dozens of pieces with the same name are worth a look.
+CellLook BagCellLook(const Equipment& piece) {
     CellLook look = LookOf(piece);
     if (IsTooHigh(*Player::current, piece))
         look.count += "<color=#f08a7a>" + numbers::Text(piece.level) + "级</color>";
@@ -95,7 +96,7 @@ CellLook InTheBag(const Equipment& piece) {
     return look;
 }
 
-// Changes with every piece and every count, but not with their order.
+// A number that changes with every piece and every count, but not with their order.
 std::size_t Fingerprint(const Knapsack& bag) {
     std::size_t sum = 0;
     for (const auto& piece : bag.equipmentList)
@@ -106,7 +107,8 @@ std::size_t Fingerprint(const Knapsack& bag) {
 }
 }
 
-// Fights go on behind the bag: they fill it, and clear it when it is full.
+// Redraws the page after changes from outside: the fights that go on behind it fill the bag, and clear it when it is
+// full.
 void KnapsackPanel::Update() {
     if (Fingerprint(Player::current->bag) != drawn)
         Redraw();
@@ -118,7 +120,7 @@ void KnapsackPanel::Open() {
 }
 
 void KnapsackPanel::Enter() {
-    // Above it is what bags of holding have added.
+    // Anything above that was added by bags of holding.
     float& capacity = Player::current->log->maxItemBagCount;
     capacity = std::max(capacity, ItemCapacity);
 
@@ -143,7 +145,7 @@ void KnapsackPanel::OpenKnapsack(Tab shown) {
         Game().ShowTip("你还没有收藏物品\n可在查看物品界面点击右上方的星星图标进行收藏");
     tab = shown;
     ShowFromTop(0);
-    if (tab != EquipmentTab && At("Empty").Shown())
+    if (tab != EquipmentTab && At("Empty").IsShown())
         Game().ShowRollTip("背包里没有此种类型的物品");
 }
 
@@ -157,9 +159,9 @@ void KnapsackPanel::Redraw() {
     const LogSetting& log = *Player::current->log;
     drawn = Fingerprint(Player::current->bag);
     bool pieces = tab == EquipmentTab;
-    ChooseTab(Bar(), ButtonOf(tab).name);
+    HighlightTab(Bar(), ButtonOf(tab).name);
     bool byPower = log.orderbyarticle >= PowerUp;
-    ChooseTab(At("Orderby"), OrderButton(byPower && !pieces ? QualityUp : log.orderbyarticle));
+    HighlightTab(At("Orderby"), OrderButton(byPower && !pieces ? QualityUp : log.orderbyarticle));
     for (const char* forPieces : {"Orderby/ShopItem (4)", "Orderby/ShopItem (5)", "Orderby/ShopItem (6)"})
         Show(forPieces, pieces);
     SetText("Max", pieces ? Filled(Player::current->bag.equipmentList.size(), log.maxBagCount)
@@ -195,13 +197,13 @@ void KnapsackPanel::ShowThings(const std::vector<std::shared_ptr<T>>& things, Pr
     Show("Viewport", !things.empty());
     Show("Empty", things.empty());
     SetText("Empty", ButtonOf(tab).whenEmpty);
-    ShowPage(node, "Viewport/Content/KnapsackItem", static_cast<int>(things.size()), page,
-             [&](Object& slot, int entry) {
-                 const auto& thing = things[static_cast<std::size_t>(entry)];
-                 DrawCell(slot, InTheBag(*thing));
-                 slot.SetOnClick([thing, open] { open(thing); });
-             });
-    bool pages = At("Up").Shown() || At("Down").Shown();
+    ShowPageWithButtons(node, "Viewport/Content/KnapsackItem", static_cast<int>(things.size()), page,
+                        [&](Object& slot, int entry) {
+                            const auto& thing = things[static_cast<std::size_t>(entry)];
+                            DrawCell(slot, BagCellLook(*thing));
+                            slot.SetOnClick([thing, open] { open(thing); });
+                        });
+    bool pages = At("Up").IsShown() || At("Down").IsShown();
     SetText("Page", pages ? "第" + numbers::Text(page + 1) + "页" : "");
 }
 

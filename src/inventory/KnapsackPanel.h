@@ -20,12 +20,12 @@ public:
 
     // Wears a piece of the bag, draws the bag anew and saves.
     void UseEquipment(std::shared_ptr<Equipment> piece);
-    // Uses so many of the bag's stack of that item, and saves. False when nothing was used; the player knows why, or has
-    // a window open to decide.
+    // Uses `usecount` of the bag's stack of that item, and saves. Returns false if nothing was used: the player knows
+    // why, or has a window open to decide.
     bool UseItem(const Item& item, int usecount);
-    static bool UseUnseen(const Item& item, int usecount); // the same without the page
+    static bool UseWithoutRedraw(const Item& item, int usecount); // like UseItem, but the page isn't redrawn
 
-    // The tabs of its panel, by the kind of item (bigtype) they show.
+    // The bag's tabs, by the kind of item (bigtype) that they show.
     enum Tab { EquipmentTab = 1, PropTab, GemTab, PetTab, MaterialTab, BookTab, OtherTab, FavouriteTab = 23 };
     void Enter() override;
     void Open() override;
@@ -35,8 +35,8 @@ public:
     void Redraw();
     Tab CurrentTab() const { return tab; }
 
-    // A random gem of that level, as a raw stone holds it; among the spars' kinds too when `spar`. Told in a dialog when
-    // it is the only one opened.
+    // A random gem of that level, as a raw stone holds it. It can be a spar only if `spar` is set. A dialog shows it
+    // when a single stone was opened.
     static std::shared_ptr<Item> GetStone(int lv, bool spar, int opened);
     // The lowest blessing among the worn main pieces: the level of the accessories' resonance.
     static int MinSuitLV();

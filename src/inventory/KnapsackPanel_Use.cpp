@@ -33,13 +33,13 @@ int Limit(const Item& stack) {
 }
 
 bool KnapsackPanel::UseItem(const Item& item, int usecount) {
-    if (!UseUnseen(item, usecount))
+    if (!UseWithoutRedraw(item, usecount))
         return false;
     Redraw();
     return true;
 }
 
-bool KnapsackPanel::UseUnseen(const Item& item, int usecount) {
+bool KnapsackPanel::UseWithoutRedraw(const Item& item, int usecount) {
     World& world = Game();
     auto stack = Player::current->bag.FindItem(item.nickName);
     if (world.Refuses(RefusalOf(stack.get())))

@@ -7,9 +7,9 @@
 #include <algorithm>
 
 namespace {
-constexpr float EverydayFood = 20; // festival food has another level
-constexpr float NearlyFull = 1500;
-constexpr int Eaten = 95; // source
+constexpr float EverydayFoodLevel = 20; // festival food has another level
+constexpr float LeastRoomForMeal = 1500;
+constexpr int EatenSource = 95; // source
 
 struct Meal {
     struct Course {
@@ -23,7 +23,7 @@ struct Meal {
 Meal Choose(const Player& role) {
     Meal meal;
     for (const auto& stack : Player::current->bag.itemList)
-        if (stack->madeType == FoodKind && stack->level == EverydayFood && !stack->lockItem)
+        if (stack->madeType == FoodMadeType && stack->level == EverydayFoodLevel && !stack->lockItem)
             if (int energy = MealEnergy(stack->nickName, role); energy > 0)
                 meal.courses.push_back({stack, energy, numbers::ToInt(stack->Count())});
     std::ranges::stable_sort(meal.courses, std::greater(), &Meal::Course::energy);
@@ -42,7 +42,7 @@ void Eat(const Meal& meal) {
     for (const auto& [food, energy, count] : meal.courses) {
         double before = role.bag.Count(food->nickName);
         if (int wanted = std::min(count, numbers::ToInt(before)); wanted > 0)
-            role.bag.AddItem(food.get(), false, wanted, Eaten);
+            role.bag.AddItem(food.get(), false, wanted, EatenSource);
         role.SetEnergy(role.Energy() + numbers::ToFloat(energy * (before - role.bag.Count(food->nickName))));
     }
     Game().SaveGame(false);
@@ -57,7 +57,7 @@ int MealEnergy(std::string_view name, const BaseRole& role) {
 
 float QuickEatSure1(bool sure) {
     const Player& role = *Player::current;
-    if (role.Maxenergy() - role.Energy() < NearlyFull) {
+    if (role.Maxenergy() - role.Energy() < LeastRoomForMeal) {
         Game().ShowRollTip("精力马上就回复满了再等等吧");
         return 0;
     }
@@ -73,6 +73,6 @@ float QuickEatSure1(bool sure) {
     std::string menu = "消耗\n";
     for (const auto& course : meal.courses)
         menu += GetQualityColor(*course.food) + "*" + numbers::Text(course.count) + "\n";
-    Game().Confirm(menu + "可恢复" + numbers::Whole(meal.energy) + "点精力", [meal] { Eat(meal); });
+    Game().Confirm(menu + "可恢复" + numbers::WholeText(meal.energy) + "点精力", [meal] { Eat(meal); });
     return meal.energy;
 }

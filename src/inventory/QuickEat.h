@@ -3,9 +3,9 @@
 
 class BaseRole;
 
-// What one piece of an everyday food counts for in a quick meal; 0 for anything else.
+// The energy that one portion of an everyday food gives in a quick meal; 0 for anything else.
 int MealEnergy(std::string_view name, const BaseRole& role);
 
-// Fills the role's energy with foods of the bag, the largest first, as far as they fit. With `sure` it asks before.
+// Fills the role's energy with foods of the bag, the largest first, as far as they fit. With `sure` it asks first.
 // Returns the energy they give.
 float QuickEatSure1(bool sure);

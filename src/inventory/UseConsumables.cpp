@@ -24,13 +24,13 @@ void Eat(ItemUse& use, const Food& food) {
     if (role.FullEnergy())
         return;
     float energy = FoodEnergy(food.name, role);
-    // Nobody eats on when there is no room left.
+    // Stops eating when there is no room for more energy.
     int portions = numbers::ToInt(std::ceil((role.Maxenergy() - role.Energy()) / energy));
     portions = std::clamp(portions, 1, use.Left());
     if (!use.Pay(portions))
         return;
     role.AddEnergy(static_cast<double>(energy) * portions, food.source);
-    use.Say("恢复精力" + numbers::Whole(energy) + "点");
+    use.Say("恢复精力" + numbers::WholeText(energy) + "点");
 }
 
 // ---- speed
@@ -61,17 +61,17 @@ void RaisePotential(ItemUse& use) {
 
 void RaiseExpCap(ItemUse& use) {
     float& factor = use.role.mo->maxExp;
-    if (factor >= limits::ExpCap)
+    if (factor >= limits::ExpCapFactor)
         return Game().ShowTip("最多可使用500颗");
     int count = use.Left();
     if (!use.Pay(count))
         return;
-    factor += limits::CapOfAPill * static_cast<float>(count);
+    factor += limits::ExpCapFactorPerPill * static_cast<float>(count);
     use.role.CountMaxExp();
     use.Say("使用成功，当前累计增加经验上限共" + numbers::Fixed(factor * 100 - 100, 0) + "%\n最多可使用500颗增加5000%");
 }
 
-// Pays for as many as the counter has room for, and counts them.
+// Pays for as many items as the counter has room for, and adds them to it.
 bool CountUpTo(ItemUse& use, int& counter, int limit, const std::string& atTheLimit) {
     if (counter >= limit)
         return Game().ShowTip(atTheLimit), false;
@@ -88,7 +88,7 @@ void LearnAttackArt(ItemUse& use) {
         Game().UpdateTopUI(true, true);
 }
 
-// More rounds in the fights of another realm.
+// The effect of a pill that allows more rounds in the fights of another realm.
 ItemEffect Rounds(int MMOrpg::*rounds, std::string realm) {
     return [=](ItemUse& use) {
         int& all = (*use.role.mo).*rounds;
@@ -125,7 +125,8 @@ constexpr YearBuff TigerYear[] = {
     {"虎年专属[稀有]", &MMOrpg::HN1}, {"虎年专属[传说]", &MMOrpg::HN2}, {"虎年专属[史诗]", &MMOrpg::HN3}};
 using Grades = std::span<const YearBuff>;
 
-// Takes the first of these grades. Only the highest that a role holds counts.
+// Gives the role the first of these grades, unless it holds one of them already. Only the highest that a role holds
+// counts.
 void TakeBuff(ItemUse& use, Grades grades) {
     for (const YearBuff& held : grades)
         if ((*use.role.mo).*held.counter >= 1)
@@ -133,7 +134,7 @@ void TakeBuff(ItemUse& use, Grades grades) {
     const YearBuff& buff = grades.front();
     if (!use.Pay(1))
         return;
-    numbers::Raise((*use.role.mo).*buff.counter, 1);
+    numbers::AddSaturating((*use.role.mo).*buff.counter, 1);
     Game().UpdateTopUI(true, true);
     std::string name = buff.name;
     use.Say("使用成功，获得" + name + "BUFF" +

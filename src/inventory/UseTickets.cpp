@@ -18,10 +18,10 @@ void CashNotes(ItemUse& use, int worth, int source) {
         return;
     double ingots = static_cast<double>(worth) * count;
     use.role.AddYB(ingots, source);
-    use.Say("元宝+" + numbers::Whole(ingots));
+    use.Say("元宝+" + numbers::WholeText(ingots));
 }
 
-// All stones of one use hold the same gem.
+// The effect of a raw stone. All stones of one use hold the same gem.
 ItemEffect RawStone(int level, bool spar) {
     return [=](ItemUse& use) {
         int count = use.Left();
@@ -33,7 +33,7 @@ ItemEffect RawStone(int level, bool spar) {
         if (!use.Pay(count, std::move(trade)))
             return;
         std::string gems = "获得" + GetQualityColor(*gem) + "*" + numbers::Text(count);
-        if (count > 1) // then the closing words name the stones only
+        if (count > 1) // then the summary names only the stones
             Game().ShowRollTip(gems);
         use.Say("使用成功，" + gems);
     };

@@ -2,7 +2,7 @@
 #include "model/BasePlayer.h"
 
 namespace {
-// A book can change a skill's name, but not its place in its heart.
+// Finds the heart's skill that `copy` was made from, by its id, since a book can change its name.
 const Skill* OriginalOf(const Skill& copy, BasePlayer& role) {
     if (copy.heartIndex < 1 || copy.heartIndex > HeartCount)
         return nullptr;

@@ -4,6 +4,5 @@ class BasePlayer;
 
 inline constexpr int HeartCount = 9;
 
-// The five active slots hold copies of the hearts' skills. Whoever changes such a skill's level or name lets the copies
-// follow.
+// Updates the copies of the hearts' skills in the five active slots. Call it after changing a skill's level or name.
 void RefreshActiveSkills(BasePlayer& role);

@@ -1,7 +1,7 @@
 #pragma once
 #include "model/Guarded.h"
 
-// What a fighter and a piece of equipment have in common.
+// The fields that fighters and pieces of equipment share.
 class BaseItem {
     RECORD(BaseItem)
 
@@ -22,21 +22,21 @@ class BaseItem {
     FIELD(float, ce2);           // Second combat-power value (the role's ranking value)
     FIELD(float, level, 1);
     FIELD(float, lvv, 1); // Running sum of the levels reached: each level-up adds the new level
-    FIELD(int, htc);      // Number of hits on the city world boss
+    FIELD(int, htc);      // rounds fought against the city's boss
     FIELD(int, chtc);     // Black-market goods bought
     FIELD(int, shtc, 30); // Black-market purchases left; see "model/BlackMarket.h"
     FIELD(int, hit);      // Damage dealt to the city world boss
     FIELD(int, allhit);   // Total damage dealt to the city world boss
-    FIELD(int, yzyyhit);  // Skill hit counter of the twilight boss
-    FIELD(int, xxhit);    // Skill hit counter of the guild melee
-    FIELD(int, dgjjhit);  // Skill hit counter of the twilight boss
+    FIELD(int, yzyyhit);  // times that 越战越勇 has struck a boss
+    FIELD(int, xxhit);    // times that the guild's boss gained life by draining
+    FIELD(int, dgjjhit);  // times that 独孤九剑 has struck a boss
     FIELD(int, tfhit);    // times that 天罚 has struck a boss
-    FIELD(int, diehit);   // Death counter of the guild melee and the twilight boss
+    FIELD(int, diehit);   // defeats by the guild's boss and the twilight boss
     FIELD(std::string, introduce);
     FIELD(float, count, 1); // Count (a stack size for items)
     FIELD(float, quality);  // Quality step
     FIELD(bool, boss);
-    FIELD(int, fiveP); // Counter of an item use
+    FIELD(int, fiveP); // 五行潜能丹 eaten
     FIELD(float, lxc); // Extra critical chance as a fraction, shown as "增加暴击" in per cent
     FIELD(float, smh); // Extra hit chance as a fraction, shown as "增加命中" in per cent
     FIELD(float, baseAttack);
@@ -60,8 +60,8 @@ class BaseItem {
     FIELD(float, allPoint);
     FIELD(float, critTime);        // Critical damage multiplier ("暴伤", times)
     FIELD(float, hpAbsorb);        // Life absorption ("吸收")
-    FIELD(float, hpReply);         // Life regeneration (monsters)
-    FIELD(float, luck);            // Luck (monsters; the gathering and godreach games)
+    FIELD(float, hpReply);         // regeneration of a monster; nothing reads it
+    FIELD(float, luck);            // luck of a monster; nothing reads it
     FIELD(float, strengthenCount); // only kept for older saves
     FIELD(float, finalHit);        // Final damage multiplier ("最终伤害")
     FIELD(float, reduceHit);       // Damage reduction as a fraction ("减免伤害")

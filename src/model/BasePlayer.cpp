@@ -5,7 +5,7 @@
 
 LARGE_RECORD_CODE(BasePlayer)
 
-Equipment* BasePlayer::InSlot(int slot) const {
+Equipment* BasePlayer::PieceInSlot(int slot) const {
     return slot >= 0 && slot < std::ssize(equipmentlist) ? equipmentlist[slot].get() : nullptr;
 }
 

@@ -72,7 +72,8 @@ class BasePlayer : public BaseRole {
     FIELD(Holes, E10hole);
     FIELD(Holes, E11hole);
     FIELD(Holes, E12hole);
-    float suitAttack = 0; // from worn suits
+    // Bonuses of the worn suits.
+    float suitAttack = 0;
     float suitDefence = 0;
     float suitRate = 0;
     float suitDodge = 0;
@@ -84,36 +85,37 @@ class BasePlayer : public BaseRole {
 
     GUARDED(int, Vip, vip, vipCode)
 
-    // None for an empty slot, and for a number that is none: a piece's place comes from a save.
-    Equipment* InSlot(int slot) const;
+    // The piece worn in a slot; null for an empty slot, and for a number that is no slot, as a save may contain.
+    Equipment* PieceInSlot(int slot) const;
     // The gems of a slot's four holes; none for a slot without holes.
     std::span<Item> HoleList(int slot);
     std::span<const Item> HoleList(int slot) const { return const_cast<BasePlayer*>(this)->HoleList(slot); }
-    // Heart method 1 to 9.
+    // The heart method with that number, 1 to 9.
     Heart& HeartAt(int index);
     const Heart& HeartAt(int index) const { return const_cast<BasePlayer*>(this)->HeartAt(index); }
 
-    // Whether the role may learn it; says why not. Learns it unless it only checks.
+    // Learns a heart method; with `check`, only tests whether the role may. If it may not, tells the player why and
+    // returns false.
     bool LearnHeart(Heart& heart, bool check);
 
     // Sums the bonuses of the worn suits into the suit fields.
-    void CountSuits();
-    // What the equipment view says of the suit that a worn piece belongs to; "" when it is in none.
+    void SumSuitBonuses();
+    // The equipment view's text about the suit that a worn piece belongs to; "" when it belongs to none.
     std::string SuitText(const std::string& pieceId) const;
 
-    void AddGems(const Item& gem); // to the value that it raises
-    float CalALLpoint() const;     // points of all attributes for VIP score and the sky tower
+    void AddGems(const Item& gem); // adds a gem's value to the fighting value that it raises
+    float CalALLpoint() const;     // the all-attribute points for VIP score, times the sky-tower floor
     void GetCE();                  // works out the combat power
 
-    // The sponsor's bonuses.
+    // Bonuses of the role's sponsor level.
     float GetVIPATT() const;     // share of attack, 0 to 0.2
     float GetVIPLingshi() const; // share of spirit stones, 0 to 1
-    float GetVIPMB() const;      // factor of the second currency, 1 to 3
+    float GetVIPMB() const;      // factor of gained magic coins, 1 to 3
 
-    // Factors from the filled slots of the immortal realm.
+    // Factors from the filled slots of the immortal realm: holy attire, holy relics, pet assists and war souls.
     float GetHolyAtt() const;
     float GetSacraments() const;
     float GetPetHelp() const;
     float GetFireInfinite() const;
-    float GetSzZhuling() const; // a share; 0 without infusions
+    float GetSzZhuling() const; // the share that infusions add; 0 without any
 };

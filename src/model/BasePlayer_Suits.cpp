@@ -21,7 +21,7 @@ struct Suit {
         return TierOf(piece) == Tier() && piece.suit == first->suit && piece.ad == first->ad;
     }
 
-    // What the whole suit gives with so many pieces, 2 to 8.
+    // The bonus for wearing this many pieces, 2 to 8, on top of those for fewer.
     float Value(int pieces) const {
         constexpr float grades[] = {0.75f, 0.94f, 1.18f};
         float grade = first->suit >= 1 && first->suit <= 3 ? grades[first->suit - 1] : 1;
@@ -35,7 +35,7 @@ bool IsSuitPiece(const std::shared_ptr<Equipment>& piece) {
     return piece && piece->madeType < MainSlots && piece->suit > 0 && (piece->ad == Attack || piece->ad == Defence);
 }
 
-// Suits of two pieces and more, in the order of their first slots.
+// The worn suits of at least two pieces, in the order of their first slots.
 std::vector<Suit> WornSuits(const WornPieces& worn) {
     std::vector<Suit> suits;
     for (const auto& piece : worn) {
@@ -79,7 +79,7 @@ std::string BonusText(const Suit& suit, const SuitName& name) {
         text += suit.pieces >= pieces ? name.color : "<color=grey>";
         text += BonusLabels[kind][pieces - 2];
         if (pieces == 5 || pieces == 7)
-            text += Stat(value);
+            text += StatText(value);
         else
             text += InPercent(value);
         if (pieces == WholeSuit)
@@ -94,12 +94,12 @@ constexpr std::pair<Equipment::Place, const char*> Nouns[] = {
     {Equipment::Amulet, "护符"},   {Equipment::Helmet, "战盔"},   {Equipment::Armour, "铠甲"},
     {Equipment::Trousers, "短裤"}, {Equipment::Boots, "战靴"}};
 
-// "星光" of "星光の长剑", "赤炎" of "赤炎的长剑".
+// The part of a piece's name that its family shares: "星光" of "星光の长剑", "赤炎" of "赤炎的长剑".
 std::string FamilyName(const Equipment& piece) {
     return piece.nickName.substr(0, std::min(piece.nickName.find("の"), piece.nickName.find("的")));
 }
 
-// The eight names of the suit, those worn at exactly this piece's level in orange.
+// Lists the names of the suit's eight pieces; those worn at exactly this piece's level are orange.
 std::string PieceList(const WornPieces& worn, const Equipment& piece, const SuitName& suitName) {
     auto belongs = [&](const std::shared_ptr<Equipment>& other) {
         return IsSuitPiece(other) && other->ad == piece.ad && other->suit == piece.suit && other->level == piece.level;
@@ -118,7 +118,7 @@ std::string PieceList(const WornPieces& worn, const Equipment& piece, const Suit
 
 }
 
-void BasePlayer::CountSuits() {
+void BasePlayer::SumSuitBonuses() {
     suitAttack = suitDefence = suitRate = suitDodge = suitCrit = suitCritTime = suitAllpoint = suitFinal = suitReduce =
         0;
     for (const Suit& suit : WornSuits(equipmentlist)) {
@@ -135,7 +135,7 @@ void BasePlayer::CountSuits() {
                 (attack ? suitAttack : suitDefence) += value;
                 break;
             case 5:
-                // The defence kind only promises something here.
+                // The defence suit's text promises a bonus here, too, but the suit gives none.
                 if (attack)
                     suitAllpoint += std::trunc(value);
                 break;

@@ -13,7 +13,7 @@ struct Tier {
 constexpr Tier Tiers[] = {
     {1.2f, "[", "]"}, {1.5f, "【", "】"}, {1.95f, "[强", "]"}, {2.33f, "【强", "】"}, {3.21f, "[强", "]"}};
 
-// What a monster is strengthened in grows five times as much as what it pays.
+// The value that a monster is strengthened in, except gold, grows by this on top of the strength's factor.
 constexpr float Emphasis = 5;
 
 }

@@ -7,7 +7,7 @@
 #include "model/MMOrpg.h"
 #include "model/XianJieAtt.h"
 
-// Empty; saves hold it.
+// An empty record that saves contain.
 class Vossel {
     RECORD(Vossel)
 };
@@ -19,12 +19,12 @@ class BaseRole : public BaseItem {
     // Ceiling of the energy cap, shown as the third number of the energy line; Cmax and SetECOUNT recompute it
     FIELD(int, eMax, 10000000);
     FIELD(int, petIndex5); // only kept for older saves
-    FIELD(int, pet5);      // The value 666 hides the partner home tab and marks a repaired save
-    // Energy credited today by the per-second tick and the time-away credit; the daily reset sets it to 0
+    FIELD(int, pet5);      // 666 once the partner's compensation has been taken
+    // Energy ever credited by the per-second tick, plus the seconds away; nothing reads it
     FIELD(float, logee);
     FIELD(float, notAttack);
     FIELD(double, gold);
-    FIELD(int, lastOv);       // Count of finished guild-melee and twilight-boss fights
+    FIELD(int, lastOv);       // guild bosses and twilight bosses killed
     FIELD(std::string, mgmg); // only kept for older saves
     FIELD(std::string, goldCode, "1");
     FIELD(float, friendValue);
@@ -53,8 +53,8 @@ class BaseRole : public BaseItem {
     FIELD(int, huoli);       // only kept for older saves
     FIELD(int, cSign, 1000); // only kept for older saves
     FIELD(std::string, lsCode, "1");
-    FIELD(std::string, YY, "-"); // Codes of the outer-city sect arts obtained, concatenated
-    FIELD(int, sY);              // Outer-city art strengthening level
+    FIELD(std::string, YY, "-"); // the artifacts woken, each as "-3-"
+    FIELD(int, sY);              // times that the artifacts were strengthened
     FIELD(int, gy);
     FIELD(double, k2b); // The second currency (called MB by the currency operations)
     FIELD(int, KB);     // only kept for older saves
@@ -68,20 +68,20 @@ class BaseRole : public BaseItem {
     FIELD(double, vipscore);
     FIELD(int, vY); // only kept for older saves
     FIELD(std::string, vipscCode, "1");
-    FIELD(int, creat, -1);                      // only kept for older saves
-    FIELD(std::vector<int>, ll);                // Guild donation marks: each gold donation appends its kind
-    FIELD(int, lingshi);                        // Spirit stones (灵石)
-    FIELD(Lazy<XianJieAtt>, xo);                // Immortal-realm and event state
-    FIELD(Vossel, vossk);                       // Empty record with no fields; saved as an empty object
+    FIELD(int, creat, -1);       // only kept for older saves
+    FIELD(std::vector<int>, ll); // Guild donation marks: each gold donation appends its kind
+    FIELD(int, lingshi);         // Spirit stones (灵石)
+    FIELD(Lazy<XianJieAtt>, xo); // Immortal-realm and event state
+    FIELD(Vossel, vossk);
     FIELD(Lazy<MMOrpg>, mo);                    // Counters and pet state
     FIELD(Lazy<LogSetting>, log);               // Settings and daily bookkeeping
-    FIELD(std::vector<LogCopy>, logCopy);       // Clear records of maps and copies
-    FIELD(std::vector<LogCopy>, bossCopy);      // Clear records of bosses
-    FIELD(std::vector<LogCopy>, secretCopy);    // Clear records of secret realms
+    FIELD(std::vector<LogCopy>, logCopy);       // records of all places: copies, bosses, secret realms
+    FIELD(std::vector<LogCopy>, bossCopy);      // only kept for older saves
+    FIELD(std::vector<LogCopy>, secretCopy);    // only kept for older saves
     FIELD(std::vector<LogCopy>, logcollection); // Records of the gathering jobs
     FIELD(float, energy, 86400);                // Energy (精力)
     FIELD(float, maxenergy, 86400);             // Energy cap
-    FIELD(float, alreadyenergy);                // Energy eaten today through food (reset daily)
+    FIELD(float, alreadyenergy);                // Energy of the food found today (reset daily)
     // Energy gained per real second, by the per-second tick and per second away; set by the attribute calculation
     FIELD(float, excessenergy, 1);
     FIELD(std::string, eneeCode, "1");
@@ -89,10 +89,9 @@ class BaseRole : public BaseItem {
     FIELD(std::string, alrCode, "1");
     FIELD(std::string, excCode, "1");
     FIELD(std::vector<std::string>, reward2); // Marks of redeemed gift codes and granted purchases
-    // Marker entries written by the fight panel's registration and compared by the purchase grant and the gift-code
-    // parser
+    // The role's personal gift codes, written at every start. Nothing reads them
     FIELD(std::vector<std::string>, reward);
-    FIELD(std::vector<std::string>, lr);          // Claimed milestones of an activity page
+    FIELD(std::vector<std::string>, lr);          // claimed gifts of the newcomers' page, by level
     FIELD(std::vector<std::string>, active);      // Claimed activity rewards, one key text per reward
     FIELD(std::vector<std::string>, bossWin);     // Claimed guild-boss rewards
     FIELD(std::vector<std::string>, overloadWin); // Claimed twilight-boss rewards
@@ -100,20 +99,20 @@ class BaseRole : public BaseItem {
     FIELD(double, killbosscount);                 // Bosses killed
     FIELD(std::string, kbCode, "1");
     FIELD(std::string, killDogCode, "1");
-    FIELD(float, answerScore); // refreshed at each save
+    FIELD(float, answerScore); // the role's CountHJ, refreshed at each save
     // Stage-chain score: the sum of the floors reached in the chain stages, each capped at 100; the role panel adds
     // ten times it to the all-attribute points
     FIELD(float, AnswerScore2);
-    FIELD(float, endlessScore);  // refreshed at each save
+    FIELD(float, endlessScore);  // cleared stages of the immortal realm, refreshed at each save
     FIELD(float, EndlessScore2); // Floor reached in stage "5070095" plus one (TotalScore)
     FIELD(std::string, answerScoreCode, "1");
     FIELD(std::string, endlessScoreCode, "1");
-    FIELD(std::string, magicevent);    // The daily reset writes "MAGIC"; the event list compares with it
+    FIELD(std::string, magicevent);    // "MAGIC" while a magic box waits; each sign-in brings one
     FIELD(int, readNum);               // only kept for older saves
     FIELD(Rebirth, rb);                // Rebirth stage; selects the level cap
     FIELD(int, abc, 1);                // only kept for older saves
-    FIELD(float, abd, 1);              // Guild-boss reward factor
-    FIELD(int, abe, 1);                // Guild-boss reward cycle count
+    FIELD(float, abd, 1);              // the share of the guild shop's limits that `abe` has earned
+    FIELD(int, abe, 1);                // rounds fought against the last guild boss that fell
     FIELD(double, Vipscore, 20000000); // only kept for older saves
 
     GUARDED(int, LingShi, lingshi, lsCode)
@@ -132,11 +131,13 @@ class BaseRole : public BaseItem {
     GUARDED(float, Excessenergy, excessenergy, excCode)
     GUARDED(float, Alreadyenergy, alreadyenergy, alrCode)
 
-    // The sect's element.
+    // Sets `artAttribute` to the element of the sect.
     void GetMainAttribute();
 
-    // A monster that comes out stronger than its kind: its name tells, and it pays more.
+    // Appends `nick` to the name, in the brackets of the strength, and returns the strength's factor.
     float GetName(MonsterStrength strength, const std::string& nick);
+    // These make a monster stronger than its kind in one respect, and show it in its name. With `addexp` it also gives
+    // more experience.
     void StrengthenAttack(MonsterStrength strength, bool addexp);
     void StrengthenDefence(MonsterStrength strength, bool addexp);
     void StrengthenHp(MonsterStrength strength, bool addexp);

@@ -2,36 +2,36 @@
 #include "model/World.h"
 #include <utility>
 
-// Sets a switch for as long as it lives, whatever way the batch ends:
+// Sets a switch for its own lifetime, however the batch ends:
 //
-//     Switched muted(World::noshowtip, true);
+//     ScopedSwitch muted(World::noshowtip, true);
 //
-// Batches that wait may end in any order: as long as one lasts, the switch stays as it has set it, and the last one
-// sets back what was before them all.
-class Switched {
+// Tasks that overlap may end in any order: the switch stays set while any of them lasts, and the last one restores the
+// value from before the first.
+class ScopedSwitch {
 public:
-    Switched(bool& target, bool value)
+    ScopedSwitch(bool& target, bool value)
         : target(target), before(std::exchange(target, value)), earlier(std::exchange(newest, this)) {}
-    ~Switched() {
-        Switched* later = nullptr;
-        Switched** place = &newest;
+    ~ScopedSwitch() {
+        ScopedSwitch* later = nullptr;
+        ScopedSwitch** place = &newest;
         for (; *place != this; place = &(*place)->earlier)
             if (&(*place)->target == &target)
                 later = *place;
         *place = earlier;
         (later ? later->before : target) = before;
     }
-    Switched(const Switched&) = delete;
-    Switched& operator=(const Switched&) = delete;
+    ScopedSwitch(const ScopedSwitch&) = delete;
+    ScopedSwitch& operator=(const ScopedSwitch&) = delete;
 
 private:
     bool& target;
     bool before;
-    Switched* earlier;
-    static inline Switched* newest = nullptr;
+    ScopedSwitch* earlier;
+    static inline ScopedSwitch* newest = nullptr;
 };
 
-// Covers the screen while it lives, so that no press gets in between. The game is saved before and after.
+// Covers the screen for its own lifetime, so that no press interferes. The game is saved before and after.
 class InputBlocked {
 public:
     InputBlocked() { Game().PanelState(true); }
@@ -40,10 +40,10 @@ public:
     InputBlocked& operator=(const InputBlocked&) = delete;
 };
 
-// What most long batches want: no dialogs, tips or saves on the way, and one save at the end.
-class Batch {
+// Blocks the input during a long batch, and suppresses its dialogs, tips and saves. The game is saved before and after.
+class SilentBatch {
     InputBlocked blocked;
-    Switched muted{World::noshowtip, true};
-    Switched unlogged{World::nolog, true};
-    Switched unsaved{World::save, false};
+    ScopedSwitch muted{World::noshowtip, true};
+    ScopedSwitch unlogged{World::nolog, true};
+    ScopedSwitch unsaved{World::save, false};
 };

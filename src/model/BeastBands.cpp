@@ -16,8 +16,8 @@ const BeastBand& BeastBandAt(float level) {
 }
 
 BeastBand BeastGift(float level, float essence) {
-    constexpr float anEssence = 0.01f, most = 3;
-    float growth = std::min(1 + anEssence * essence, most);
+    constexpr float sharePerEssence = 0.01f, most = 3;
+    float growth = std::min(1 + sharePerEssence * essence, most);
     const BeastBand& band = BeastBandAt(level);
     return {band.above, band.attack * growth, band.defence * growth, band.hp * growth};
 }

@@ -3,10 +3,11 @@
 
 class Player;
 
-// The black market sells so often a week, and more often to who has paid more. `shtc` is what the role has left.
+// The black market sells a role a limited number of goods a week, more if it has paid more. The role's `shtc` counts
+// what is left.
 
-// What Sunday's sign-in adds.
+// The purchases that Sunday's sign-in adds.
 int BlackMarketRefill(const Player& role);
-// What wasn't bought stays for the next week, up to this.
+// The most purchases left after a refill; unused ones are kept up to this number.
 int BlackMarketCap(const Player& role);
-std::string GetNumShift(const Player& role); // the same in words: "49次"
+std::string GetNumShift(const Player& role); // BlackMarketCap as text: "49次"

@@ -8,9 +8,9 @@
 namespace {
 struct Holiday {
     int month, first, last;
-    std::string_view name; // its 三 or 六 is its rate
+    std::string_view name; // contains its rate, 三 or 六
 };
-// The days of the moon's calendar stand where they once fell.
+// Holidays of the lunar calendar keep the dates on which they once fell.
 // clang-format off
 constexpr Holiday Holidays[] = {
     {1, 1, 1, "元旦六倍"}, {1, 18, 18, "腊八三倍"}, {1, 31, 31, "除夕六倍"},
@@ -29,7 +29,7 @@ constexpr Holiday Holidays[] = {
 };
 // clang-format on
 
-// The first day of the year 1 was a Monday.
+// The week's number, counted from the first day of the year 1, which was a Monday.
 int WeekOf(DateTime now) {
     return static_cast<int>((now - DateTime()) / (7 * DateTime::Day));
 }

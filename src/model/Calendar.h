@@ -7,40 +7,41 @@ class Player;
 
 // What the server's date means to the game.
 
-// The wall clock of the server, as it was last heard.
+// The server's date and time, as of its last reply.
 DateTime ServerTime();
-// False for a reading older than the game: that of a clock which the server has never set.
+// Whether the server has set the clock that shows this time. A clock that was never set shows a year before the game
+// existed.
 bool ClockIsSet(DateTime reading);
 
 // When the role was made, by the first entry of its sign list; `now` when that is no date.
 DateTime CreatedAt(const Player& role, DateTime now);
-// The date as that list holds it: "2026-01-05".
+// The date as the sign list holds it: "2026-01-05".
 std::string DayKey(DateTime now);
 bool HasSignedIn(const Player& role, DateTime now);
 
-// As DateTime::DayOfWeek counts them.
+// The days of the week, numbered as by DateTime::DayOfWeek.
 enum class Weekday { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
 Weekday WeekdayOf(DateTime now);
 
-// The twilight boss invades on Tuesday and Saturday; the day after each is for its rewards.
+// Whether the twilight boss invades on that day: on Tuesdays and Saturdays. Its rewards are paid on the day after.
 bool WorldBossInvades(DateTime now);
-bool WorldBoss(DateTime now); // on either day
-// From this hour on the contest of the camps can be fought, once a day.
+bool WorldBoss(DateTime now); // whether it is a day of the twilight boss or of its rewards
+// The hour from which the contest of the camps can be fought, once a day.
 inline constexpr int ContestHour = 18;
-// The flipping puzzle is played on Monday, Wednesday and Friday.
+// Whether the flipping puzzle is open: on Mondays, Wednesdays and Fridays.
 bool FiveChessPass(DateTime now);
 
-// The number by which the records of the two world bosses know a day. Their weeks begin on Monday, as day 0 did.
+// The day's number in the records of the two world bosses. Day 0 was a Monday, on which their weeks begin.
 int DayNumber(DateTime time);
-// From one opening of the guild's boss to the next.
-inline constexpr std::int64_t GuildBossDays = 5 * DateTime::Day;
+// The time from one opening of the guild's boss to the next.
+inline constexpr std::int64_t GuildBossInterval = 5 * DateTime::Day;
 
-// "国庆节三倍"; empty on an ordinary day.
+// The day's holiday with its rate, such as "国庆节三倍"; empty on an ordinary day.
 std::string_view HolidayOf(DateTime now);
 // What the day adds to the multiplier of the sign-in: 0, 3 or 6.
 int HolidayRate(DateTime now);
 
-// How the key of a weekly claim ends: "_105555". A week begins on Monday.
+// The ending of a weekly claim's key: "_105555". A week begins on Monday.
 std::string WeekSuffix(DateTime now);
-// Drops the keys that end in a week before this one.
+// Removes the weekly claims' keys of past weeks.
 void ForgetPastWeeks(std::vector<std::string>& keys, DateTime now);

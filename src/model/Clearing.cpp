@@ -8,7 +8,7 @@
 namespace {
 constexpr int LastCommonGrade = 9, LastGrade = 12;
 
-// `code` is a gem's madeType: 52 to 60 for the levels 1 to 9, then 195 and on.
+// Whether a grade takes the gems with the madeType `code`: 52 to 60 for the levels 1 to 9, then 195 to 197.
 bool Clears(int grade, int code) {
     constexpr int BeforeCommon = 51, BeforeGreat = 185, FirstGreat = 195, LastGreat = 197;
     if (grade <= LastCommonGrade)

@@ -14,8 +14,8 @@ struct Row {
     void (*add)(Player&, double amount, int source);
 };
 
-// What a float can't hold would spoil a balance for good.
-double Sum(double balance, double amount) {
+// A value that doesn't fit a float would spoil a balance for good.
+double CappedSum(double balance, double amount) {
     return std::min<double>(balance + amount, std::numeric_limits<float>::max());
 }
 
@@ -29,7 +29,9 @@ constexpr Row Rows[] = {
     {Currency::SpiritStones, "灵石", [](const Player& role) -> double { return role.LingShi(); },
      [](Player& role, double amount, int) { role.AddLingShi(numbers::ToInt(amount)); }},
     {Currency::GemPoints, "宝石积分", [](const Player& role) -> double { return role.log->GemstoneScore(); },
-     [](Player& role, double amount, int) { role.log->SetGemstoneScore(Sum(role.log->GemstoneScore(), amount)); }},
+     [](Player& role, double amount, int) {
+         role.log->SetGemstoneScore(CappedSum(role.log->GemstoneScore(), amount));
+     }},
     {Currency::WarMerit, "战功", [](const Player& role) -> double { return role.activity.FFF(); },
      [](Player& role, double amount, int) { role.activity.SetFFF(numbers::ToFloat(role.activity.FFF() + amount)); }},
     {Currency::Contribution, "贡献", [](const Player& role) -> double { return role.log->gx; },
@@ -38,11 +40,11 @@ constexpr Row Rows[] = {
              numbers::ToInt(std::min(role.log->gx + std::trunc(amount), double{shared_limits::MostContribution}));
      }},
     {Currency::Honour, "荣誉值", [](const Player& role) -> double { return role.rongyu; },
-     [](Player& role, double amount, int) { numbers::Raise(role.rongyu, std::trunc(amount)); }},
+     [](Player& role, double amount, int) { numbers::AddSaturating(role.rongyu, std::trunc(amount)); }},
     {Currency::Souls, "魂魄", [](const Player& role) -> double { return role.Killcount(); },
-     [](Player& role, double amount, int) { role.SetKillcount(Sum(role.Killcount(), amount)); }},
+     [](Player& role, double amount, int) { role.SetKillcount(CappedSum(role.Killcount(), amount)); }},
     {Currency::DemonCores, "魔核", [](const Player& role) -> double { return role.Killbosscount(); },
-     [](Player& role, double amount, int) { role.SetKillbosscount(Sum(role.Killbosscount(), amount)); }},
+     [](Player& role, double amount, int) { role.SetKillbosscount(CappedSum(role.Killbosscount(), amount)); }},
     {Currency::Experience, "经验", [](const Player& role) -> double { return role.Exp(); },
      [](Player& role, double amount, int source) { role.AddExp2(amount, source); }},
     {Currency::Energy, "精力", [](const Player& role) -> double { return role.Energy(); },

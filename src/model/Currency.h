@@ -3,7 +3,7 @@
 
 class Player;
 
-// What the role can pay with, or be paid in, beside the things of its bag. A Trade takes and gives them.
+// What the role can pay with, or be paid in, besides the things in its bag. A Trade takes and gives them.
 enum class Currency {
     Ingots,       // 元宝
     Gold,         // 金币
@@ -16,12 +16,12 @@ enum class Currency {
     Souls,        // 魂魄: monsters killed
     DemonCores,   // 魔核: bosses killed
     Energy,       // 精力
-    Experience,   // 经验; the last to be paid, since a level that it brings may save the game
+    Experience,   // 经验; stays last: a Trade pays in this order, and a level that it brings may save the game
 };
 
 std::string_view NameOf(Currency currency);
-// How much of it the role has.
+// How much of a currency the role has.
 double Balance(const Player& role, Currency currency);
-// Changes the balance by the currency's own rules: a gain of gold, magic coins or experience gets the role's bonus,
-// and each stops at its ceiling. It doesn't ask whether there is enough.
+// Changes the balance by the currency's own rules: a gain of gold, magic coins or experience gets the role's bonus, and
+// each stops at its ceiling. It doesn't check whether there is enough.
 void AddToBalance(Player& role, Currency currency, double amount, int source);

@@ -6,7 +6,7 @@ enum class Rebirth : int { Zero, One, Two, Three, Four, Five, Six, Seven, Eight,
 // The sects.
 enum class Art : int { ShaoLin, XingXiu, TianShan, MingJiao, MuRong, GaiBang, NONE = -100 };
 
-// How much stronger than its kind a monster came out.
+// How much stronger than its kind a monster is.
 enum class MonsterStrength : int { Normal, Commonly, SmallHead, Lord, EVIL };
 
 // Where a shown item lies.

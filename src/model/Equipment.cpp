@@ -6,8 +6,8 @@
 #include "model/ItemNames.h"
 #include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
-#include "model/OwnPower.h"
 #include "model/Player.h"
+#include "model/PowerWithoutGems.h"
 #include "model/QualityColor.h"
 #include "model/World.h"
 
@@ -21,8 +21,8 @@ constexpr float BaseFactor = 1.67f;
 
 struct Slot {
     const char *name, *laterName, *giftName;
-    int level;                // above the level it was made for
-    float factor, giftFactor; // of the base defence and life
+    int levelOffset;          // added to the level that the piece is made for
+    float factor, giftFactor; // factors of its main values: for found or crafted pieces, and for gifts
 };
 constexpr Slot Slots[] = {
     {"戒指", "戒指", "戒指", 5, 1, 1},       {"护符", "护符", "护符", 5, 1, 1},
@@ -32,7 +32,7 @@ constexpr Slot Slots[] = {
 };
 
 struct Grade {
-    float below; // of the star roll
+    float below; // star rolls below this get the grade
     int stars;
     float quality;
 };
@@ -47,7 +47,8 @@ Grade RollGrade(int materials, bool god) {
     return *std::find_if(std::begin(Grades), std::end(Grades), [&](const Grade& grade) { return roll < grade.below; });
 }
 
-// What a piece may have beside its base values. A Blank gives nothing; it only takes its share of the trimming.
+// A bonus that a piece may have besides its base values. A Blank gives nothing, but may be removed in place of a real
+// one.
 enum class Affix { Blank, Attack, Hitrate, Crit, Defence, Life, Dodge, Strength, Stamina, Health, Agility, AllPoints };
 using Affixes = std::vector<Affix>;
 
@@ -63,7 +64,7 @@ std::size_t RollKeptAffixes() {
     return AllAffixes;
 }
 
-// From three groups, each of which keeps one at least.
+// Rolls the affixes of a piece, from three groups of which each keeps at least one.
 Affixes AssignAtt(bool attack, bool god) {
     using enum Affix;
     Affixes groups[] = {Affixes(5, Blank),
@@ -83,12 +84,12 @@ Affixes AssignAtt(bool attack, bool god) {
     return affixes;
 }
 
-// The sum of what each blessing level adds, by level.
+// The whole bonus of each blessing level.
 const std::array<float, 502>& BlessingSums() {
     static const auto sums = [] {
         std::array<float, 502> sums{};
         for (int level = 0; level <= 500; level++) {
-            int percent = Equipment::ReduceStone(level) / 2; // whole ones
+            int percent = Equipment::ReduceStone(level) / 2; // rounded down
             float step = level <= 210 ? percent * 0.01f : 15.f * level - 2850;
             sums[level + 1] = sums[level] + step;
         }
@@ -97,7 +98,7 @@ const std::array<float, 502>& BlessingSums() {
     return sums;
 }
 
-// Intensifying goes on from the base values.
+// Sets the intensified values to the base values, from which intensifying goes on.
 void StartIntensified(Equipment& piece, int slot, float defenceFactor) {
     if (slot < Equipment::Trousers) {
         piece.SetIntensifyAttack(piece.baseAttack);
@@ -172,7 +173,7 @@ std::shared_ptr<Equipment> Equipment::CreatEquipment(int slot, int lv, const std
     SetBaseValues(*piece, slot, *line);
     StartIntensified(*piece, slot, 1);
 
-    // A quality out of bounds, as older pieces have, counts as a low one.
+    // A quality out of bounds, which a reforged older piece may have, counts as a low one.
     if (piece->quality > 1.5f || piece->quality < 0.6f)
         piece->quality = Random::Real(0.61f, 0.7f);
     SetAffixes(*piece, AssignAtt(slot < Trousers, god), *line);
@@ -180,7 +181,7 @@ std::shared_ptr<Equipment> Equipment::CreatEquipment(int slot, int lv, const std
     constexpr int firstLevelAsMaterial = 6;
     const Slot& kind = Slots[slot];
     bool levelGiven = mq >= firstLevelAsMaterial;
-    piece->level = levelGiven ? mq : lv / 10 * 10 + kind.level;
+    piece->level = levelGiven ? mq : lv / 10 * 10 + kind.levelOffset;
     piece->type = levelGiven ? kind.laterName : kind.name;
     piece->madeType = slot;
     piece->nickName = piece->oldName = line->name + piece->type;
@@ -226,7 +227,7 @@ std::shared_ptr<Equipment> Equipment::Customized(int slot, int lv) {
     piece->nickName = piece->oldName = line->name + piece->type;
     piece->bigtype = 1;
     piece->GetCe(ItemState::MBShop);
-    piece->level = lv + kind.level - levelOfGiftRow;
+    piece->level = lv + kind.levelOffset - levelOfGiftRow;
     piece->id = GetID();
     Player::current->bag.AddEquipment(piece, true);
     return piece;
@@ -300,7 +301,7 @@ std::string Equipment::NewName() const {
 }
 
 void Equipment::GetCe(ItemState state) {
-    ce = OwnPower(*this);
+    ce = PowerWithoutGems(*this);
     if (state != ItemState::OnBody || !Player::current)
         return;
     float heart = 1 + 0.01f * Player::current->heart9.CurrentLevel();

@@ -1,19 +1,19 @@
 #pragma once
 #include "engine/Record.h"
 
-// One piece of the partner's equipment. As it is constructed it stands for an empty slot.
+// One piece of the partner's equipment. A default-constructed one is an empty slot.
 class Equipment2 {
     RECORD(Equipment2)
 
     FIELD(std::string, id, "0");
     FIELD(float, ce);         // combat power
     FIELD(std::string, area); // the name of its slot
-    FIELD(int, level);        // the partner needs this less lvReduce to wear it
+    FIELD(int, level);        // the partner needs this level, less `lvReduce`, to wear it
     FIELD(std::string, nick);
     FIELD(float, baseAttack); // the base values grow with the slot's enhancement
     FIELD(float, baseDefence);
     FIELD(float, baseHP);
-    FIELD(float, attack); // the affixes don't
+    FIELD(float, attack); // affixes, which don't grow with the enhancement
     FIELD(float, defence);
     FIELD(float, maxHp);
     FIELD(float, attackPoint);  // 力量

@@ -8,7 +8,7 @@ double Times(double amount, float factor) {
     return amount + amount * (std::round(factor * Parts) - Parts) / Parts;
 }
 
-double Before(double result, float factor) {
+double WithoutFactor(double result, float factor) {
     return result / Times(1, factor);
 }
 

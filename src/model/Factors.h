@@ -1,11 +1,11 @@
 #pragma once
 #include <string>
 
-// A float only comes near the factor that it stands for: 200 times 1.3f is 259.99999. These go by the factor meant.
+// A float only approximates a decimal factor: 200 times 1.3f is 259.99999. These functions use the exact decimal.
 
-// The factor has four decimals at most. What should come out whole does.
+// The amount times a factor of at most four decimals. Results that should be whole numbers are.
 double Times(double amount, float factor);
-// The amount that Times makes so much of.
-double Before(double result, float factor);
-// "20%" for 0.2f, "9.45%" for 0.0945f: the digits that a float can vouch for.
+// The amount for which Times gives `result`.
+double WithoutFactor(double result, float factor);
+// A share in per cent, "20%" for 0.2f and "9.45%" for 0.0945f, with the digits that a float holds reliably.
 std::string InPercent(float share);

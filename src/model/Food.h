@@ -3,10 +3,10 @@
 
 class BaseRole;
 
-constexpr float FoodKind = 26; // an item's madeType
+constexpr float FoodMadeType = 26; // the madeType of foods
 
-// The energy that a food gives this role; 0 for what is no food.
+// The energy that a food gives the role; 0 for other items.
 float FoodEnergy(std::string_view name, const BaseRole& role);
-// What it counts for where it is used up in bulk: a quick meal, Xiangyang, the forge. A whole number; 0 for the foods of
-// the festivals too.
+// The energy that a food counts for where it is used up in bulk: a quick meal, Xiangyang, the forge. A whole number; 0
+// for festival foods and other items.
 float RationEnergy(std::string_view name, const BaseRole& role);

@@ -31,11 +31,11 @@ std::optional<int> GameConfig::ExtraRewardStep(std::string_view roleId) {
 }
 
 bool GameConfig::isAndroid() {
-    return Application::RunsOn() == Application::Platform::Android;
+    return Application::CurrentPlatform() == Application::Platform::Android;
 }
 
 bool GameConfig::isIos() {
-    return Application::RunsOn() == Application::Platform::IPhone;
+    return Application::CurrentPlatform() == Application::Platform::IPhone;
 }
 
 bool GameConfig::androidHaveSdk() {
@@ -49,7 +49,7 @@ bool GameConfig::IOS() {
 }
 
 bool GameConfig::EditorVersion() {
-    return Application::DevelopmentEnvironment();
+    return Application::IsForDevelopers();
 }
 
 bool GameConfig::TestVersion() {

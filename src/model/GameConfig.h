@@ -4,19 +4,20 @@
 #include <string_view>
 #include <vector>
 
-// 3665 for "3.6.65", by which the gate compares a game with its server.
+// A version as one number, 3665 for "3.6.65", by which the version gate compares the game with its server.
 double VersionNumber(std::string_view version);
-// {3, 6, 65}, which says of any two versions which is the older one.
+// The parts of a version, {3, 6, 65} for "3.6.65", by which any two versions can be compared.
 std::vector<int> VersionParts(std::string_view version);
 
-// What kind of build this is.
+// The kind of build that is running, and its settings.
 class GameConfig {
 public:
-    // The setting "payments": purchases for money are offered, as in a store's build. They grant at once.
+    // Whether purchases for money are offered, as in a store's build: the setting "payments". They take effect at once.
     static bool Payments();
-    // The setting "openActivities", "1,2,7": the activities that are on beside those of the calendar.
+    // The activities that are on in addition to the calendar's: the setting "openActivities", such as "1,2,7".
     static std::string OpenActivities();
-    // The setting "ExtraRewardRoles", "id:50,id:100": the first step of a listed role's extra reward.
+    // The first step of a role's extra reward; none for a role that the setting "ExtraRewardRoles", such as
+    // "id:50,id:100", doesn't list.
     static std::optional<int> ExtraRewardStep(std::string_view roleId);
 
     static bool isAndroid();

@@ -6,6 +6,6 @@ struct GangBonus {
     std::string gangNickname;
     GangBuild gangBuild;
     bool master = false;
-    float post = 1; // factor of the other posts, 1.01 to 1.08
-    int copyLV = 1; // the level of its boss
+    float post = 1; // the post's factor, 1 to 1.08; it doesn't count for the master
+    int copyLV = 1; // the level of the guild's boss
 };

@@ -5,7 +5,7 @@
 class GangBuild {
     RECORD(GangBuild)
 
-    // Only kept in the shared record.
+    // Nothing reads these, but the shared record contains them.
     FIELD(int, goldAttack);
     FIELD(int, goldDefence);
     FIELD(int, goldReduce);
@@ -22,9 +22,9 @@ class GangBuild {
     FIELD(int, earthDefence);
     FIELD(int, earthReduce);
 
-    // A new one also needs its line in GangBuild.cpp, guild/Buildings.cpp, game_server/RecordShapes.cpp and, of the
+    // A new building also needs its line in GangBuild.cpp, guild/Buildings.cpp, game_server/RecordShapes.cpp and, below
     // resources, in Server/shared_records.json and scenes/guild/buildings.xml.
-    FIELD(int, Level, 1); // caps the others
+    FIELD(int, Level, 1); // caps the other levels
     FIELD(int, Gold, 1);  // treasury
     FIELD(int, Shop, 1);
     FIELD(int, Attack, 1);
@@ -42,6 +42,6 @@ class GangBuild {
     FIELD(int, GreenFire, 1);  // revival flame skill
     FIELD(int, BattleCry, 1);
 
-    // Anybody's game may have written them. These are the levels that count: each one that a building can have.
+    // The levels that count: a copy with all of them within the limits, since any player's game may have written them.
     GangBuild Bounded() const;
 };

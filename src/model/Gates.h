@@ -1,7 +1,7 @@
 #pragma once
 
-// The role's level from which a part of the game is open, where more than that part goes by it, as the patient player
-// of tools/curve does. A gate that only its own page knows stands there.
+// The role's levels from which parts of the game are open. Only those that more code than one page needs are here; the
+// others are in their pages.
 namespace gates {
 
 inline constexpr int Bosses = 20;
@@ -18,7 +18,7 @@ inline constexpr int Guild = 130;
 inline constexpr int Twilight = 150;
 inline constexpr int Tower = 180;
 inline constexpr int ImmortalRealm = 255;
-inline constexpr int City = 257; // less what lets him wear higher pieces
+inline constexpr int City = 257; // compared with the role's level plus `articlemaxlv`
 inline constexpr int DreamRealms = 290;
 inline constexpr int Teams = 299;
 inline constexpr int Dragon = 320;
@@ -27,8 +27,8 @@ inline constexpr int Pets = 399;
 inline constexpr int ImmortalCopies = 450;
 inline constexpr int Nobility = 459;
 
-// What is asked beside a level.
+// Combat power and floor that are required besides a level.
 inline constexpr float CityPower = 1e9F, ImmortalCopyPower = 1e15F;
-inline constexpr int CityFloor = 1000; // of the tower
+inline constexpr int CityFloor = 1000; // of the sky tower
 
 }

@@ -25,7 +25,7 @@ class GemStone2 {
     FIELD(int, gem9att);
 
     static constexpr int Sockets = 9;
-    // Socket 1 to 9.
+    // The gem's id in a socket, and the value that it adds. Sockets are numbered from 1 to 9.
     std::string& Id(int socket);
     int& Att(int socket);
     const std::string& Id(int socket) const { return const_cast<GemStone2*>(this)->Id(socket); }

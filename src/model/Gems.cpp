@@ -5,9 +5,9 @@
 #include <algorithm>
 
 namespace {
-constexpr int FirstId = 9'000'000, IdsAKind = 1000;
+constexpr int FirstId = 9'000'000, IdsPerKind = 1000;
 
-// By sect, four a slot; the last also serves a role without one.
+// The kinds of the gems that suit each sect, four a slot. The last row also serves a role without a sect.
 constexpr int SectKinds[][AllHoles] = {
     {6, 18, 18, 23, 6, 8, 8, 24, 6, 8, 18, 6, 6, 8,  8, 4, 7, 3,  25, 16, 7, 2, 5, 13,
      7, 2,  5,  15, 2, 1, 3, 17, 6, 8, 8,  4, 6, 18, 8, 2, 6, 18, 4,  6,  6, 8, 1, 4},
@@ -25,15 +25,15 @@ constexpr int SectKinds[][AllHoles] = {
 }
 
 const Item* FindGem(int kind, int level) {
-    return LoadConfig::instance->FindItemById(numbers::Text(FirstId + kind * IdsAKind + level));
+    return LoadConfig::instance->FindItemById(numbers::Text(FirstId + kind * IdsPerKind + level));
 }
 
 int GemKind(const Item& gem) {
-    return (numbers::ParseInt(gem.Id()) - FirstId) / IdsAKind;
+    return (numbers::ParseInt(gem.Id()) - FirstId) / IdsPerKind;
 }
 
 int GemLevel(const Item& gem) {
-    return numbers::ParseInt(gem.Id()) % IdsAKind;
+    return numbers::ParseInt(gem.Id()) % IdsPerKind;
 }
 
 void SetIntoHole(Item& hole, const Item& gem) {
@@ -53,5 +53,5 @@ void InlaySectGems(BasePlayer& role, int level) {
     GemSet gems = SectGems(role.art, level);
     for (int hole = 0; hole < AllHoles; hole++)
         if (gems[hole])
-            SetIntoHole(role.HoleList(hole / HolesASlot)[hole % HolesASlot], *gems[hole]);
+            SetIntoHole(role.HoleList(hole / HolesPerSlot)[hole % HolesPerSlot], *gems[hole]);
 }

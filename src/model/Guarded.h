@@ -9,8 +9,8 @@ inline std::string DigestOf(int value) {
     return DigestOf(std::int64_t{value});
 }
 
-// A saved value with a digest of its text beside it, kept up by the setter: GUARDED(float, Gold, gold, goldCode) gives
-// Gold() and SetGold(). The type is the one whose text is digested; the field may hold more than that.
+// Accessors of a saved value that has a digest of its text beside it: GUARDED(float, Gold, gold, goldCode) gives Gold()
+// and SetGold(), which updates both. `Type` is the type whose text is digested; the field may hold more than that.
 #define GUARDED(Type, Property, field, digest)                                                                         \
     decltype(field) Property() const {                                                                                 \
         return field;                                                                                                  \

@@ -12,7 +12,7 @@ class Heart {
     FIELD(std::string, nickName);
     FIELD(std::string, introduce);
     FIELD(float, learnLevel);      // role level needed to learn it
-    FIELD(float, currentLevel, 1); // 0 in play: the skill table sets it for a new role
+    FIELD(float, currentLevel, 1); // a new role's hearts start at 0 (LoadConfig::LoadSkill)
     FIELD(std::string, cCode, "1");
     FIELD(float, maxLevel);
     FIELD(float, exp); // this and `gold` are only kept for older saves

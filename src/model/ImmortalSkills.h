@@ -4,7 +4,7 @@
 
 class Player;
 
-// The skill from which a better immortal skill grows, and whose place it takes.
+// The skill that a better immortal skill grows from and replaces; none for other skills.
 std::optional<std::string_view> ForerunnerOf(std::string_view immortalSkill);
-// A skill is known in its better form too.
+// Whether the role knows an immortal skill, be it in its better form.
 bool KnowsImmortalSkill(const Player& role, std::string_view skill);

@@ -3,9 +3,9 @@
 #include "model/Trade.h"
 
 bool ExchangeIngots() {
-    constexpr int Exchanged = 250'000'000, ANote = 10'000, Source = 121;
+    constexpr int Exchanged = 250'000'000, IngotsPerNote = 10'000, Source = 121;
     Trade trade;
     trade.Take(Currency::Ingots, Exchanged);
-    trade.Give(IngotNote, Exchanged / ANote);
+    trade.Give(IngotNote, Exchanged / IngotsPerNote);
     return trade.Settle(Source);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-// A purse that grows too full turns ingots into notes, 250 million at a time. It keeps at least a hundred million.
-inline constexpr double KeptIngots = 350'000'000;
+// When a purse grows too full, ingots are turned into notes, 250 million at a time, while the balance is at least this.
+inline constexpr double IngotExchangeThreshold = 350'000'000;
 
-// Turns 250 million into notes. False when the bag has no room for them; the player has been told.
+// Turns 250 million ingots into notes. Returns false, after telling the player, when the bag has no room for them.
 bool ExchangeIngots();

@@ -17,7 +17,7 @@ void Item::SetId(const std::string& newId) {
 
 void Item::RecoveryGem() const {
     constexpr int clearing = 55;
-    int all = numbers::ToInt(Count()), removed = Knapsack::Moved(all);
+    int all = numbers::ToInt(Count()), removed = Knapsack::MovedCount(all);
     if (!Player::current->bag.AddItem(*this, false, all, clearing))
         return;
     double gain = static_cast<double>(YBprice()) * removed;

@@ -7,7 +7,7 @@ class Item {
 
     FIELD(std::string, id); // Such as "6001336"
     FIELD(std::string, idCode5, "1");
-    FIELD(std::string, gemid); // Id of a gem set into a piece of equipment
+    FIELD(std::string, gemid); // only kept for older saves
     FIELD(std::string, nickName);
     FIELD(float, level);
     FIELD(float, quality); // Quality step
@@ -17,7 +17,7 @@ class Item {
     FIELD(double, count, 1);
     FIELD(std::string, countCode2, "1");
     FIELD(float, sale);
-    FIELD(bool, use); // Can be used; a gem: sits in a hole
+    FIELD(bool, use); // Can be used; of a gem: sits in a hole
     FIELD(float, getInShop);
     FIELD(float, yBprice); // Ingot price; for gems also the gem-point value
     FIELD(std::string, ybCode, "1");
@@ -40,6 +40,6 @@ class Item {
 
     // Takes this gem's whole stack out of the bag and pays gem points for what was taken.
     void RecoveryGem() const;
-    // Takes over what the catalogue says of it today. An item the catalogue no longer knows stays as it is.
+    // Updates the item from today's catalogue. An item that the catalogue no longer knows stays as it is.
     void SynChronization();
 };

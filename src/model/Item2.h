@@ -19,8 +19,8 @@ class Item2 {
     FIELD(std::string, use); // "1" when it can be used
     FIELD(std::string, introduce);
     FIELD(std::string, getAccess);
-    FIELD(int, useMax);      // a limit of the enhancement
-    FIELD(int, att);         // what it gives; a gem, in its socket
+    FIELD(int, useMax);      // of a blessing: its chance, or the enhancement that it sets
+    FIELD(int, att);         // the value that it gives; of a gem: in its socket
     FIELD(bool, lockItem);   // kept from selling and clearing
     FIELD(bool, collcetion); // a favourite; saves spell it so
     FIELD(int, shop);

@@ -1,6 +1,7 @@
 #pragma once
 
-// The items that the rules of several features name. One that a single feature knows is named there.
+// Names of items that turn up in many features. Others are written where they are used; a test checks that the catalogue
+// has them all.
 inline constexpr auto IngotNote = "10000元宝";
 inline constexpr auto SpeedPowder = "神行の散";
 inline constexpr auto HeartScroll = "心法直升卷";
@@ -10,4 +11,4 @@ inline constexpr auto StarStone = "玄星石";
 inline constexpr auto IceStone = "极冰石胆";
 inline constexpr auto BlackGold = "龙纹黑金";
 inline constexpr auto PurpleSand = "星河紫砂";
-inline constexpr auto Fragment = "神器の碎片"; // of an artifact
+inline constexpr auto ArtifactFragment = "神器の碎片"; // of an artifact

@@ -43,7 +43,7 @@ void CountForLife(std::string_view name, int count) {
     MMOrpg& life = *Player::current->mo;
     for (auto [counted, tally] : Tallies)
         if (counted == name)
-            numbers::Raise(life.*tally, count);
+            numbers::AddSaturating(life.*tally, count);
 }
 
 template <class List, class Test>
@@ -70,7 +70,7 @@ bool MayWear(const Equipment& piece) {
 }
 
 void Knapsack::TellOfLoss(const std::string& what) {
-    Switched heard(World::noshowtip, false);
+    ScopedSwitch heard(World::noshowtip, false);
     Game().ShowRollTip("<color=red>背包已满，只好丢弃了" + what + "</color>");
 }
 
@@ -96,7 +96,7 @@ bool Knapsack::AddItem(const Item* item, bool add, int count, int /*source*/) {
     return add ? AddToStack(*stack, *item, count) : RemoveFromStack(stack, count);
 }
 
-int Knapsack::Moved(int count) {
+int Knapsack::MovedCount(int count) {
     return count >= LargeAmount ? count - CutFromLargeAmount : count;
 }
 
@@ -127,7 +127,7 @@ bool Knapsack::AddToStack(Item& stack, const Item& item, int count) {
                           numbers::Text(numbers::ToFloat(stack.Count())));
         return false;
     }
-    count = Moved(count);
+    count = MovedCount(count);
     CountForLife(stack.nickName, count);
     stack.SetCount(stack.Count() + count);
     stack.introduce = item.introduce;
@@ -135,7 +135,7 @@ bool Knapsack::AddToStack(Item& stack, const Item& item, int count) {
 }
 
 bool Knapsack::RemoveFromStack(const std::shared_ptr<Item>& stack, int count) {
-    count = Moved(count);
+    count = MovedCount(count);
     if (stack->Count() < count && Player::current->mo->LJDAY3 != MMOrpg::TakingBack) {
         Game().QuestionLog(25, "数量不足");
         return false;
@@ -162,7 +162,7 @@ double Knapsack::Count(std::string_view nickName) const {
 std::vector<std::shared_ptr<Item>> Knapsack::FindGemPrice() const {
     std::vector<std::shared_ptr<Item>> gems;
     std::copy_if(itemList.begin(), itemList.end(), std::back_inserter(gems),
-                 [](const auto& stack) { return stack->bigtype == GemType && stack->madeType <= LastGemGrade; });
+                 [](const auto& stack) { return stack->bigtype == GemBigType && stack->madeType <= LastGemGrade; });
     return gems;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Record.h"
 
-// One line of body tempering.
+// One line of body refining.
 class LianTi {
     RECORD(LianTi)
     FIELD(int, lv);

@@ -57,7 +57,7 @@ Monster ReadMonster(TableRow& row) {
     return m;
 }
 
-// The three equipment tables have the same columns, as far as they go.
+// Reads the columns that all three equipment tables have.
 EquipmentLine ReadLine(TableRow& row) {
     int column = 3;
     EquipmentLine line;
@@ -78,7 +78,7 @@ bool IsPunishment(const Skill& skill) {
     return Contains(skill.nickName, HeavenlyPunishment);
 }
 
-// A learned skill stays what it was learned as: a book may have put another one into its place.
+// Updates a skill from the table. A learned skill keeps its name and text, which a book may have changed.
 void Refresh(Skill& skill, const Skill& known) {
     skill.heartIndex = known.heartIndex;
     skill.id = known.id;
@@ -90,7 +90,7 @@ void Refresh(Skill& skill, const Skill& known) {
     skill.main = known.main;
 }
 
-// The eighth heart's first skill grows with the VIP level, and stays grown.
+// The eighth heart's first skill takes its higher form at a VIP level, and keeps it.
 void RenameHeavenlyPunishment(Player& role) {
     constexpr int vipThatNeedsNoBook = 8;
     Skill& skill = role.heart8.skill1;
@@ -140,7 +140,7 @@ LoadConfig::Records LoadConfig::ReadRecords(const Texts& read, const std::string
 
 void LoadConfig::LoadMonster(const Texts& read) {
     std::string text = read(MonsterTable);
-    for (TableRow row : Table(MonsterTable, text, Table::Config).From(3, 38)) {
+    for (TableRow row : Table(MonsterTable, text, Table::Config).CompleteRows(3, 38)) {
         Monster m = ReadMonster(row);
         std::string key(Trim(m.id));
         if (monstersById.contains(key))
@@ -148,13 +148,13 @@ void LoadConfig::LoadMonster(const Texts& read) {
         if (!row.Good())
             continue;
         monstersById.emplace(key, monster.size());
-        monster.push_back({m.id, m.nickName, std::string(row.All())});
+        monster.push_back({m.id, m.nickName, std::string(row.FullText())});
     }
 }
 
 void LoadConfig::LoadLeveUp(const Texts& read) {
     std::string text = read("Config/LevelUp");
-    for (TableRow row : Table("Config/LevelUp", text, Table::Config).From(1, 15)) {
+    for (TableRow row : Table("Config/LevelUp", text, Table::Config).CompleteRows(1, 15)) {
         int key = row.Whole(0);
         LevelUp level;
         int column = 1;
@@ -170,7 +170,7 @@ void LoadConfig::LoadLeveUp(const Texts& read) {
 
 void LoadConfig::LoadLibrary(const Texts& read) {
     std::string text = read("Config/BaseProp");
-    for (TableRow row : Table("Config/BaseProp", text, Table::Config).From(3, 19)) {
+    for (TableRow row : Table("Config/BaseProp", text, Table::Config).CompleteRows(3, 19)) {
         Item item;
         item.nickName = row.Text(2);
         item.level = row.Number(3);
@@ -188,13 +188,13 @@ void LoadConfig::LoadLibrary(const Texts& read) {
         item.madeType = row.Number(15);
         item.typeIntroduce = row.Text(16);
         item.smalltype = row.Whole(18);
-        if (item.bigtype == GemType) {
+        if (item.bigtype == GemBigType) {
             item.hole1 = row.Number(19) * GemFactor;
-            item.introduce = Replace(item.introduce, "ef1", Stat(item.hole1));
+            item.introduce = Replace(item.introduce, "ef1", StatText(item.hole1));
         }
-        if (item.bigtype == GemType && item.smalltype == 2) {
+        if (item.bigtype == GemBigType && item.smalltype == 2) {
             item.hole2 = row.Number(20) * GemFactor;
-            item.introduce = Replace(item.introduce, "ef2", Stat(item.hole2));
+            item.introduce = Replace(item.introduce, "ef2", StatText(item.hole2));
         }
         item.SetId(row.Text(1));
         if (itemsById.contains(item.id))
@@ -209,7 +209,7 @@ void LoadConfig::LoadLibrary(const Texts& read) {
 
 void LoadConfig::LoadMap(const Texts& read) {
     std::string text = read("Config/BaseMap");
-    for (TableRow row : Table("Config/BaseMap", text, Table::Config).From(2, 10)) {
+    for (TableRow row : Table("Config/BaseMap", text, Table::Config).CompleteRows(2, 10)) {
         auto place = std::make_shared<Map>();
         place->id = row.Text(1);
         place->nickName = row.Text(2);
@@ -226,7 +226,7 @@ void LoadConfig::LoadMap(const Texts& read) {
 
 void LoadConfig::LoadProp(const Texts& read) {
     std::string text = read("A_New_Config/Prop");
-    for (TableRow row : Table("A_New_Config/Prop", text, Table::NewConfig).From(0, 16)) {
+    for (TableRow row : Table("A_New_Config/Prop", text, Table::NewConfig).CompleteRows(0, 16)) {
         Item2 item;
         item.id = row.Text(0);
         item.nick = row.Text(1);
@@ -251,13 +251,13 @@ void LoadConfig::LoadProp(const Texts& read) {
 
 void LoadConfig::LoadEquipment(const Texts& read) {
     std::string text = read("Config/Equipment");
-    for (TableRow row : Table("Config/Equipment", text, Table::Config).From(1, 19)) {
+    for (TableRow row : Table("Config/Equipment", text, Table::Config).CompleteRows(1, 19)) {
         EquipmentLine line = ReadLine(row);
         if (row.Good())
             equipment.Put(row.Index(), line);
     }
     text = read("Config/Special_Base");
-    for (TableRow row : Table("Config/Special_Base", text, Table::Config).From(2, 34)) {
+    for (TableRow row : Table("Config/Special_Base", text, Table::Config).CompleteRows(2, 34)) {
         EquipmentLine line = ReadLine(row);
         ReadSpecialColumns(row, line);
         line.level = row.Number(0);
@@ -265,14 +265,14 @@ void LoadConfig::LoadEquipment(const Texts& read) {
             magicWeapon.Put(row.Index(), line);
     }
     text = read("Config/Special_Base2");
-    for (TableRow row : Table("Config/Special_Base2", text, Table::Config).From(2, 34)) {
+    for (TableRow row : Table("Config/Special_Base2", text, Table::Config).CompleteRows(2, 34)) {
         EquipmentLine line = ReadLine(row);
         ReadSpecialColumns(row, line);
         if (row.Good())
             accessory.Put(row.Index(), line);
     }
     text = read("Config/Suit");
-    for (TableRow row : Table("Config/Suit", text, Table::Config).From(0, SuitColumns)) {
+    for (TableRow row : Table("Config/Suit", text, Table::Config).CompleteRows(0, SuitColumns)) {
         SuitLine line{};
         for (int column = 1; column < SuitColumns; column++)
             line[column] = row.Number(column);
@@ -283,7 +283,7 @@ void LoadConfig::LoadEquipment(const Texts& read) {
 
 void LoadConfig::LoadGrowth(const Texts& read) {
     std::string text = read("Config/PlayerArt");
-    for (TableRow row : Table("Config/PlayerArt", text, Table::Config).From(1, 17)) {
+    for (TableRow row : Table("Config/PlayerArt", text, Table::Config).CompleteRows(1, 17)) {
         ArtGrowth line{row.Number(10), row.Number(11), row.Number(12), row.Number(13),
                        row.Number(14), row.Number(15), row.Number(16)};
         if (row.Good())
@@ -291,10 +291,10 @@ void LoadConfig::LoadGrowth(const Texts& read) {
     }
 }
 
-// Heart n stands on row 4n - 2, its skills on that row and the next three.
+// Heart n is on row 4n - 2, its skills on that row and the next three.
 void LoadConfig::LoadHearts(const Texts& read) {
     std::string text = read("Config/Skill");
-    for (TableRow row : Table("Config/Skill", text, Table::Config).From(2, 11)) {
+    for (TableRow row : Table("Config/Skill", text, Table::Config).CompleteRows(2, 11)) {
         int number = row.Index() - 2;
         if (number >= 4 * static_cast<int>(hearts.size()))
             break;
@@ -313,7 +313,7 @@ void LoadConfig::LoadHearts(const Texts& read) {
         skill.introduce = WithLineBreaks(row.Text(8));
         skill.targetCount = row.Whole(9);
         skill.main = row.Text(10) == "1";
-        row.Good();
+        row.Good(); // only reports a fault: no heart can be left out
     }
 }
 

@@ -12,7 +12,7 @@
 
 class Player;
 
-// What one row of the three equipment tables says. They share their columns; each uses a part of them.
+// A row of one of the three equipment tables. They share their columns, but each uses only a part of them.
 struct EquipmentLine {
     float level = 0;
     std::string name;
@@ -22,7 +22,7 @@ struct EquipmentLine {
     float critTime = 0, hpPercent = 0, critRisistance = 0;
 };
 
-// What one point is worth to a role of a sect.
+// The values that one attribute point brings to a role of a sect.
 struct ArtGrowth {
     float attack = 0, defence = 0, hp = 0, hitrate = 0, dodge = 0, crit = 0, critRisistance = 0;
 };
@@ -32,25 +32,26 @@ using SuitLine = std::array<float, 16>;
 // The tables that come with the game, parsed. A broken row is reported and left out.
 class LoadConfig {
 public:
-    // Never null; empty until Init.
+    // The tables in use. Never null; empty until Init.
     static std::shared_ptr<LoadConfig> instance;
 
-    // Gives a text by its path; the game passes Resources::Read.
+    // Returns the text of a table by its path; the game passes Resources::Read.
     using Texts = std::function<std::string(std::string_view path)>;
-    // At every start of the main scene: the fight panel changes the maps' levels as the role goes on.
+    // Reads all tables. Called at every start of the main scene, since the fight panel changes the maps' levels as the
+    // role advances.
     static void Init(const Texts& read);
 
     std::vector<Item> library;             // the catalogue, in table order
     std::vector<std::shared_ptr<Map>> map; // in table order
     std::vector<Item2> itemlist;           // the partner's catalogue
-    // The partner's ranks, which count for the role too: a list of fields a record.
+    // The partner's ranks, which count for the role too; each record is a list of fields.
     using Records = std::vector<std::vector<std::string>>;
     Records joblist;
 
-    // None when the table has no such row.
+    // These return null when their table has no such row.
     const LevelUp* Level(int level) const;
     std::shared_ptr<Monster> GetMonster(const std::string& id) const;
-    // The first of the table with these words in its name, or with that id.
+    // The first monster with these words in its name, or with that id.
     std::shared_ptr<Monster> FindMonster(std::string_view words) const;
     std::shared_ptr<Item2> GetItem(const std::string& id) const;
     const Item* FindItem(const std::string& name) const;
@@ -58,16 +59,16 @@ public:
     const EquipmentLine* EquipmentRow(int row) const;   // Config/Equipment
     const EquipmentLine* MagicWeaponRow(int row) const; // Config/Special_Base
     const EquipmentLine* AccessoryRow(int row) const;   // Config/Special_Base2
-    // Without a sect: the row of the last.
+    // The growth of a sect's roles. 丐帮 and roles without a sect share the last row.
     const ArtGrowth& Growth(Art art) const;
     // The bonuses of a suit of this tier; zeros when the table has none.
     const SuitLine& Suit(int tier) const;
 
-    // Writes the skill table into the role's hearts. They keep their levels unless the role is new.
+    // Writes the skill table into the role's hearts. They keep their levels unless the role is `fresh`.
     void LoadSkill(Player& role, bool fresh) const;
 
 private:
-    // By row, with gaps where a row is missing or broken.
+    // The rows of a table by their number, with gaps where one is missing or broken.
     template <class T>
     struct Lines : std::vector<std::optional<T>> {
         void Put(int row, const T& line);
@@ -84,7 +85,8 @@ private:
     void LoadGrowth(const Texts& read);
     void LoadHearts(const Texts& read);
 
-    // A monster has all the fields of a role, and a day meets few of them: it is made of its row when first asked for.
+    // A row of the monster table. Its monster is built when first asked for, since it has as many fields as a role, and
+    // few are met in a day.
     struct MonsterRow {
         std::string id, name, text;
         mutable std::shared_ptr<const Monster> made = nullptr;
@@ -99,7 +101,8 @@ private:
     std::array<Heart, 9> hearts;
 };
 
-// A new item from the catalogue; none when it has no such item. `type` says what the name is.
+// A new copy of an item of the catalogue; null when it has no such item. `type` tells whether `name` is the item's name
+// or its id.
 inline constexpr int ByName = 0, ById = 1;
 std::shared_ptr<Item> GetItem(std::string_view name, int type);
 

@@ -1,13 +1,13 @@
 #pragma once
 #include "model/Guarded.h"
 
-// What the role has done on one map: entries, wins and the best wave. A gathering job is one too: its place is the id,
-// it runs from dietime to birthtime, and AlreadyCount is 1 until its loot is offered.
+// The role's record of one map: entries, wins and the best wave. A gathering job has such a record, too: `id` is its
+// place, it runs from `dietime` to `birthtime`, and `alreadyCount` is 1 until its loot is offered.
 class LogCopy {
     RECORD(LogCopy)
 
     FIELD(std::string, id); // Id of the map or stage
-    FIELD(int, maptype);    // Of the map
+    FIELD(int, maptype);    // The map's MapType
     FIELD(bool, clear);
     FIELD(float, limitCount, 3); // Entries allowed per day
     FIELD(float, alreadyCount);  // Entries used today
@@ -15,8 +15,7 @@ class LogCopy {
     FIELD(std::string, aCode, "1");
     FIELD(float, addcount);      // Number of wins
     FIELD(std::string, dietime); // Time of the first win ("yyyy-MM-dd HH:mm")
-    // Boss entries: the packed text of the time the boss respawns, one hour after the last entry; other entries do
-    // not use it
+    // Of a boss: when it returns, as a packed text. Of a gathering job: its end
     FIELD(std::string, birthtime);
     FIELD(bool, die);     // Won at least once
     FIELD(float, wince);  // Combat power at the first win

@@ -16,18 +16,18 @@ class Position {
 // Settings and daily bookkeeping of the role.
 class LogSetting {
     RECORD(LogSetting)
-    static constexpr auto timeformat = "yyyy-MM-dd HH:mm"; // of the exit time, and of dates in messages
+    static constexpr auto timeformat = "yyyy-MM-dd HH:mm"; // the format of the exit time, and of dates in messages
 
-    FIELD(std::vector<std::string>, activelist); // Joined online events
+    FIELD(std::vector<std::string>, activelist); // notes of "server/Unanswered.h", and days on the island
     FIELD(int, NHCount);                         // fights on the island
     FIELD(FengYunLocalPlayer, ff);               // The role's faction-contest record
     FIELD(int, lzxy);                            // wishes for goods made to the dragon
-    FIELD(bool, clearBag, true);                 // today's recycling of the bag is still open
-    FIELD(int, clearYB);                         // ingots that it has ever brought
-    FIELD(bool, canClick, true);                 // may still worship today
-    FIELD(int, nineSpeed, 3);                    // exchanges left of the one that is rationed
-    FIELD(int, battleGang, 2);                   // fights at the guild's boss until the next sign-in, less one
-    FIELD(int, battleHH, 4);                     // Twilight-boss fights left today
+    FIELD(bool, clearBag, true);                 // the forge's recycling is open; every fifth sign-in sets it
+    FIELD(int, clearYB);                         // ingots that the forge's recycling has ever brought
+    FIELD(bool, canClick, true);                 // the role may still worship in the hall of fame today
+    FIELD(int, nineSpeed, 3);                    // times that the one rationed exchange may still be made
+    FIELD(int, battleGang, 2);                   // fights left at the guild's boss until the next sign-in, less one
+    FIELD(int, battleHH, 4);                     // fights left at the twilight boss until the next sign-in, less one
     // Highest dream-realm levels by kind (equipment, experience, gold, ingots, VIP); their sum is CountHJ
     FIELD(int, maxzbHJ);
     FIELD(int, maxexpHJ);
@@ -40,13 +40,12 @@ class LogSetting {
     FIELD(int, curybHJ, 1);
     FIELD(int, curvipHJ, 1);
     FIELD(int, hjSize5, 10000); // the order in which the dream realms give dragon balls, as five digits
-    FIELD(int, lzIndex);        // floors swept towards them
+    FIELD(int, lzIndex);        // floors of dream-realm sweeps that end below 100; every 100 bring a dragon ball
     FIELD(bool, rm12);          // One-time flags of the purchase buttons
     FIELD(bool, rm37);
-    FIELD(int, card30); // Month-card counters
-    FIELD(int, card60);
-    // The role's own places in the level, illusion, mount, sky-tower and combat-power rankings, stored by the rank
-    // query
+    FIELD(int, card30); // gold month cards bought while one was running
+    FIELD(int, card60); // diamond month cards bought while one was running
+    // The role's own places in the rankings 等级榜, 幻境, 无尽榜, 通天塔 and 战力榜, stored by the rank query
     static constexpr int NeverRanked = 10010; // until the first query of that kind
     FIELD(int, lv, NeverRanked);
     FIELD(int, end, NeverRanked);
@@ -69,20 +68,20 @@ class LogSetting {
     FIELD(int, maxlogcount, 128);              // Battle-log lines kept; the home panel's setting allows 30 or more
     FIELD(std::vector<std::string>, signlist); // Sign-in dates, one "yyyy-MM-dd" text per sign-in
     FIELD(std::string, bossCopy2, "1");        // the captain of the raid joined; "1" for none
-    FIELD(std::string, raidTime);              // when that one was opened, as its record says
+    FIELD(std::string, raidTime);              // when the raid joined was opened, as its record says
     FIELD(std::string, bossCopy3, "1");        // "2" once the twilight prize's extras are taken
     FIELD(std::vector<std::string>, bg);       // only kept for older saves
     FIELD(int, bcCount, 3);                    // raids that still bring a reward
     FIELD(int, bcHelp, 5);                     // raids that may still be joined
     FIELD(std::string, signvip);               // marks of the VIP scores paid for sign-ins
-    FIELD(std::string, vipstartdate30);        // 30-day card start and end dates
+    FIELD(std::string, vipstartdate30);        // gold month card: the days up to which it has paid and will pay
     FIELD(std::string, vipenddate30);
-    FIELD(std::string, vipstartdate60); // 60-day card start and end dates
+    FIELD(std::string, vipstartdate60); // diamond month card: the days up to which it has paid and will pay
     FIELD(std::string, vipenddate60);
     FIELD(float, maxBagCount, 100);    // Equipment bag capacity
     FIELD(float, maxItemBagCount, 50); // Item bag capacity
-    FIELD(int, buyBagcount, 5);        // Equipment-bag capacity purchases left
-    FIELD(int, buyItemcount, 5);       // Item-bag capacity purchases left
+    FIELD(int, buyBagcount, 5);        // 5 plus the 纳戒 bought; each makes the next dearer
+    FIELD(int, buyItemcount, 5);       // 5 plus the 乾坤袋 bought; each makes the next dearer
     FIELD(int, makeitemcount, 1000);   // Numbers the ids of new pieces
     FIELD(std::string, exittime);      // Time of the last save, for the time-away reward
     FIELD(float, maxbuyfood);
@@ -95,13 +94,12 @@ class LogSetting {
     FIELD(bool, mapfilter);        // Map list filter switch (home panel setting)
     FIELD(int, minlevel);          // only kept for older saves
     FIELD(bool, autoyb);           // Use ingot notes automatically (home panel setting)
-    FIELD(bool, zw2);              // Set once the login has taken over the server copy of the save
+    FIELD(bool, zw2);              // Set once the login has loaded the server's copy of the save
     FIELD(bool, donate);           // Guild donation made today
     // Application version of the last save; empty marks a role made before versions were stored
     FIELD(std::string, version);
     FIELD(int, server, -1); // only kept for older saves
-    // Creation time of the role, stamped for a new role and, while empty, by the partner mode; the role panel shows
-    // it
+    // When the role was created; the role panel shows it
     FIELD(std::string, birthtime);
     FIELD(std::string, alltime);  // only kept for older saves
     FIELD(int, action);           // only kept for older saves
@@ -117,7 +115,7 @@ class LogSetting {
     FIELD(std::vector<int>, hh);                            // only kept for older saves
     FIELD(std::vector<int>, hhr);                           // cleared daily; nothing reads it
     FIELD(std::string, logger);                             // only kept for older saves
-    FIELD(std::string, ol);                                 // Twilight-boss claim marks; the daily reset clears it
+    FIELD(std::string, ol);                                 // days of twilight prizes claimed; cleared on Fridays
 
     GUARDED(float, GemstoneScore, gemstoneScore, gssCode)
     GUARDED(float, Maxbuyfood, maxbuyfood, mbfCode)

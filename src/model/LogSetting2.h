@@ -29,11 +29,11 @@ class LogSetting2 {
     FIELD(std::vector<int>, clearCopy);                        // copies swept today
     FIELD(std::vector<int>, clearBOSS);                        // bosses swept today
     FIELD(bool, contrast, true);                               // a piece's details compare it with the worn one
-    FIELD(int, equipReduce, 50);                               // read by the enhancement
+    FIELD(int, equipReduce, 50);                               // per cent of failures that cost a level, from +12
     FIELD(bool, showmode, true);                               // the role page shows the figure
     FIELD(int, goldCard);                                      // days left of 黄金月卡
-    FIELD(int, GemCard);                                       // of 钻石月卡
-    FIELD(int, MaxCard);                                       // of 至尊月卡
+    FIELD(int, GemCard);                                       // days left of 钻石月卡
+    FIELD(int, MaxCard);                                       // days left of 至尊月卡
     FIELD(int, nextBug1, 1);                                   // only kept for older saves
     FIELD(int, nextBug2, 1);                                   // only kept for older saves
     FIELD(int, nextBug3, 1);                                   // only kept for older saves

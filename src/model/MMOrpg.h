@@ -15,7 +15,7 @@ class MMOrpg {
     FIELD(std::string, nickList); // each name the role has taken, followed by '^'
     FIELD(int, buffd);            // only kept for older saves
     FIELD(int, soarState);        // Immortal-realm state: 0 outside the realm, 1 inside
-    // Items of a kind ever received; Knapsack.cpp says which.
+    // Totals of single items ever added to a stack in the bag; Knapsack.cpp says which item each counts.
     FIELD(int, xxs);
     FIELD(int, jbsd);
     FIELD(int, longWenHJ);
@@ -33,7 +33,7 @@ class MMOrpg {
     FIELD(int, gaLi);
     FIELD(int, shenHaoLB);
     FIELD(int, fBLV); // follows `artifact2`
-    // More items ever received.
+    // Totals of further items ever added to a stack in the bag.
     FIELD(int, baBSJH);
     FIELD(int, xuBSJH);
     FIELD(int, chaoTuoBSJH);
@@ -84,7 +84,7 @@ class MMOrpg {
     FIELD(std::vector<int>, uhhL);                            // the luck of the next dusk packs, drawn beforehand
     FIELD(std::vector<std::shared_ptr<Skill>>, skillList);    // Immortal skills owned
     FIELD(std::vector<std::shared_ptr<Skill>>, alreadySkill); // Immortal skills in use
-    FIELD(int, vTip, 3); // times that the divine beast's word to patrons is still said
+    FIELD(int, vTip, 3); // times that the divine beast's page still tells patrons its news
     // How many more 本源 of each essence the role may eat; breakthroughs let them go below 0.
     FIELD(int, lb1, 20);
     FIELD(int, lb2, 20);
@@ -99,8 +99,8 @@ class MMOrpg {
     FIELD(int, hsCount);          // only kept for older saves
     FIELD(int, GWL1);             // 威力值 of today
     FIELD(int, AGWL1);            // 威力值 of this month
-    // This month's purchases of the newcomers' packs (MX) and the advanced ones (JJ), and its claims for ingots spent (YB)
-    // and for yuan paid (LJ).
+    // This month's purchases of the newcomers' packs (MX) and the advanced ones (JJ), and its claims for ingots spent
+    // (YB) and for yuan paid (LJ).
     FIELD(int, MX1);
     FIELD(int, JJ1);
     FIELD(int, YB1);
@@ -130,7 +130,7 @@ class MMOrpg {
     FIELD(int, Crmb); // yuan paid this month
     FIELD(int, Armb); // yuan ever paid
     FIELD(int, GDay); // 1 once today's reward for 威力值 is taken
-    // Keepsakes of the tiger and the rabbit year, by grade. The highest grade held counts.
+    // Keepsakes of the tiger year (HN) and the rabbit year (TN), by grade. The highest grade held counts.
     FIELD(int, HN1);
     FIELD(int, HN2);
     FIELD(int, HN3);
@@ -146,8 +146,8 @@ class MMOrpg {
     FIELD(int, LJ8CC);  // only kept for older saves
     FIELD(int, LJDAY);  // sign-in reset cards used
     FIELD(int, LJDAY2); // days for which signing in is barred for their misuse
-    // Where taking back the gains of misused sign-in cards stands. Meanwhile the bag gives what it has when it is asked
-    // for more.
+    // How far the gains of misused sign-in cards have been taken back. During TakingBack the bag gives what it has when
+    // it is asked for more.
     static constexpr int TakingBack = 1, TakenBack = 2;
     FIELD(int, LJDAY3);
     FIELD(std::string, GActive); // marks of the month's rewards for 威力值 that were taken

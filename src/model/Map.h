@@ -1,7 +1,8 @@
 #pragma once
 #include "model/Guarded.h"
 
-// The kinds of maps, which are also the lists of the fight panel. "Fam" are the secret realms.
+// The kinds of maps, which are also the lists of the fight panel. "Copy" are the dungeons (副本), called copies
+// everywhere; "Fam" are the secret realms.
 struct MapType {
     static constexpr int NormalLevel = 1, Copy = 2, Fam = 3, BOSS = 4;
 };
@@ -15,7 +16,7 @@ class Map {
     FIELD(float, level, 1);        // Level of the map; the fight panel rewrites it for some stages
     FIELD(std::string, monsterID); // The map's monster ids
     FIELD(int, maptype);           // a MapType
-    FIELD(std::string, plant);     // Gathering text of the map
+    FIELD(std::string, plant);     // "5" marks a battlefield of Xiangyang
     FIELD(std::string, introduce);
     FIELD(bool, clearup);       // only kept for older saves
     FIELD(float, currentIndex); // Current wave

@@ -14,7 +14,7 @@ constexpr std::string_view ForSpiritStones[] = {
     "身法の本源",    "耐力の本源",    "三纹清灵丹",    "圣装碎片",     "圣器碎片",       "天晶石",      "燚焱炎火",
     "淡竹",          "风茄",          "茱萸",          "龙葵"};
 
-// Of 玄灵丹: so many purchases, the first at that price and each further one a step dearer.
+// A run of purchases of 玄灵丹: `count` of them, the first at the price `first` and each further one `step` dearer.
 struct PriceRun {
     int count, first, step;
 };

@@ -6,9 +6,9 @@
 class Item;
 class Player;
 
-// All that the market which takes that currency ever sells, in the order of its shelf. Ingots have no such list.
+// All goods that a currency's market ever sells, in the order of its shelf; empty for ingots, which have no such list.
 std::span<const std::string_view> MarketGoods(Currency currency);
-// What an item's price counts.
+// The currency of an item's price.
 Currency PricedIn(std::string_view item);
-// Of one. A few get dearer with each purchase.
+// The price of one piece of a good. A few goods get dearer with each purchase.
 double PriceOf(const Player& role, const Item& good);

@@ -3,7 +3,7 @@
 
 class BaseMonster : public BaseRole {
     LARGE_RECORD(BaseMonster, BaseRole)
-    FIELD(std::vector<std::string>, droplist); // item id * chance per 1,000,000
+    FIELD(std::vector<std::string>, droplist); // each "id*chance", the chance in millionths
     FIELD(std::string, skill);                 // the name of its attack
 };
 

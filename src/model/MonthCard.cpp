@@ -2,7 +2,7 @@
 #include <algorithm>
 
 void RenewMonthCard(std::string& paid, std::string& end, DateTime today) {
-    constexpr int daysOfACard = 31;
+    constexpr int daysOfACard = 31; // 30 when another card still pays
     std::int64_t unpaid = std::max<std::int64_t>(0, UnpaidSignIns(paid, end) - 1);
     paid = today.Format("yyyy-MM-dd");
     end = (today + (unpaid + daysOfACard) * DateTime::Day).Format("yyyy-MM-dd");

@@ -2,8 +2,8 @@
 #include "engine/DateTime.h"
 #include <string>
 
-// Adds a month to a month card. It pays once a day, from the day after `paid` to `end`; both are "yyyy-MM-dd", and
-// empty before the first card.
+// Adds a month to a month card. The card pays one sign-in for each day after `paid` up to `end`; both are "yyyy-MM-dd",
+// and empty before the first card.
 void RenewMonthCard(std::string& paid, std::string& end, DateTime today);
-// The sign-ins that it still pays. A day without one takes nothing from it.
+// The number of sign-ins that a month card still pays. A day without a sign-in uses up none.
 std::int64_t UnpaidSignIns(const std::string& paid, const std::string& end);

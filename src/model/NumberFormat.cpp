@@ -14,7 +14,7 @@ struct Unit {
     int decimals2, decimals3;
 };
 
-// The limits of the four largest are floats, as everywhere these numbers are compared.
+// The limits of the four largest units are floats, since numbers this large come from floats.
 constexpr Unit Units[] = {
     {"沟", 1e-32, 1e32f, 1, 1}, {"穰", 1e-28, 1e28f, 1, 1}, {"秭", 1e-24, 1e24f, 1, 1}, {"垓", 1e-20, 1e20f, 1, 1},
     {"京", 1e-16, 1e16, 2, 2},  {"兆", 1e-12, 1e12, 1, 3},  {"亿", 1e-8, 1e8, 1, 3},    {"万", 1e-4, 1e4, 1, 3},
@@ -58,7 +58,7 @@ std::string ConvertNum0(double number) {
     return InUnits(number, AllUnits, [](const Unit&) { return 0; });
 }
 
-std::string Brief(double number) {
+std::string BriefText(double number) {
     constexpr double RoundsToAUnit = 0.99995;
     number = std::abs(number);
     for (const Unit& unit : Units) {
@@ -71,12 +71,12 @@ std::string Brief(double number) {
     return numbers::Fixed(number, 0);
 }
 
-std::string Quantity(double count) {
-    return count < 1e6 ? numbers::Whole(count) : Brief(count);
+std::string QuantityText(double count) {
+    return count < 1e6 ? numbers::WholeText(count) : BriefText(count);
 }
 
-std::string Stat(double value) {
-    return value > std::numeric_limits<int>::max() ? Brief(value) : numbers::Whole(value);
+std::string StatText(double value) {
+    return value > std::numeric_limits<int>::max() ? BriefText(value) : numbers::WholeText(value);
 }
 
 std::string ToPercent(float share) {

@@ -3,14 +3,14 @@
 
 namespace {
 constexpr float LevelWorth[LastStar] = {0.001F, 0.0025F, 0.004F, 0.006F, 0.008F, 0.01F, 0.0125F, 0.015F, 0.018F};
-constexpr float ShareAStar = 0.01F; // of the commander
+constexpr float SharePerStar = 0.01F; // for each star of the commander
 
 float GetPetAtt(const Kennel1& kennel, int pet) {
     return GetStarAtt(pet) * static_cast<float>(kennel.Level(pet));
 }
 }
 
-// Twelve have one star, and each star has one pet fewer than the one before.
+// Twelve pets have one star, and each further star has one pet fewer.
 int LastOfStar(int star) {
     return star * (25 - star) / 2;
 }
@@ -33,5 +33,5 @@ void UpdatePetAtt(Player& role) {
     float sum = 0;
     for (int pet = 1; pet <= LastPet; pet++)
         sum += GetPetAtt(kennel, pet);
-    role.mo->petinfo.att = sum * (static_cast<float>(GetStarNo(kennel.curP)) * ShareAStar) * role.GetPetHelp();
+    role.mo->petinfo.att = sum * (static_cast<float>(GetStarNo(kennel.curP)) * SharePerStar) * role.GetPetHelp();
 }

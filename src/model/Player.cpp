@@ -19,7 +19,7 @@ LARGE_RECORD_CODE(Player)
 namespace {
 
 constexpr int FirstLevelCap = 59;
-// By breakthroughs made, from the first on.
+// The level cap after each breakthrough.
 constexpr int LevelCaps[] = {89,  119, 149, 179, 209, 239, 255, 299, 349, 399, 449,
                              499, 549, 599, 649, 699, 749, 799, 849, 899, 949, 999};
 
@@ -34,7 +34,7 @@ constexpr int FloorsThatCount = 100;
 constexpr float HighestChainScore = 6900;
 
 // A sum that isn't finite would spoil the balance for good.
-double Amount(double count) {
+double FiniteAmount(double count) {
     return std::isfinite(count) ? count : numbers::ToFloat(count);
 }
 
@@ -43,7 +43,7 @@ double WithBonus(double gain, float factor) {
     return Times(gain, std::max(factor, 1.f));
 }
 
-// Older games took a guild's levels unchecked, and were paid by them.
+// Older games didn't check a guild's levels, so these may have left absurd bonuses and balances in the role.
 void MendGuildsMarks(Player& role) {
     constexpr float HighestFactor = 0.5f * shared_limits::HighestBuilding; // twice what any guild gives
     for (float* factor : {&role.speExp, &role.speGold})
@@ -61,18 +61,18 @@ void MendGuildsMarks(Player& role) {
 }
 
 void Player::MendStored() {
-    // Taking back was cut short, and any payment would pass.
+    // The taking back of gains was interrupted. In that state every payment would succeed.
     if (mo->LJDAY3 == MMOrpg::TakingBack)
         mo->LJDAY3 = MMOrpg::TakenBack;
     if (art < Art::ShaoLin || art > Art::GaiBang)
         art = Art::NONE;
-    // Who reads one line of body tempering counts on all of them.
+    // Code that reads one line of body refining relies on all of them being there.
     const std::vector<LianTi> lines = LianTi::All();
     while (mo->LT.size() < lines.size())
         mo->LT.push_back(lines[mo->LT.size()]);
     if (xo->szZhuLing.size() < XianJieAtt::Infusions)
         xo->szZhuLing.resize(XianJieAtt::Infusions);
-    // The list of secret realms counts up from there, one by one.
+    // UpdateChain counts up from `startfloor` one by one, which could take for ever with a wrong number.
     startfloor = std::clamp(startfloor, Player().startfloor, LastRealm);
     MendGuildsMarks(*this);
 }
@@ -98,7 +98,7 @@ void Player::ResetAct() {
 }
 
 void Player::AddYB(double count, int source) {
-    count = Amount(count);
+    count = FiniteAmount(count);
     SetyB(yB() + std::trunc(count));
     Game().UpdateTopUI(false, false);
 
@@ -117,7 +117,7 @@ void Player::AddYB(double count, int source) {
 }
 
 void Player::AddMB(double count) {
-    count = Amount(count);
+    count = FiniteAmount(count);
     // Ten gains of 3.9 must pay a price of 39.
     constexpr double Parts = 1000;
     Setkkb(std::round((kkb() + (count < 1 ? count : Times(count, GetVIPMB()))) * Parts) / Parts);
@@ -130,7 +130,7 @@ void Player::AddLingShi(int count) {
 }
 
 void Player::AddGold(double count, int) {
-    count = Amount(count);
+    count = FiniteAmount(count);
     SetGold(Gold() + (count > 0 ? WithBonus(count, speGold) : count));
 }
 
@@ -159,12 +159,12 @@ bool Player::FullEnergy() {
 }
 
 void Player::AddExp(double count, int) {
-    count = std::trunc(Amount(count));
+    count = std::trunc(FiniteAmount(count));
     GainExp(count >= 1 ? WithBonus(count, speExp) : count);
 }
 
 void Player::AddExp2(double count, int) {
-    count = Amount(count);
+    count = FiniteAmount(count);
     GainExp(count > 0 ? WithBonus(count, speExp) : count);
 }
 
@@ -239,10 +239,10 @@ void Player::ResetBoss() {
 }
 
 void Player::CountMaxExp() {
-    constexpr double scoreThatCounts = 150'000, scoreAStep = 50'000;
+    constexpr double scoreThatCounts = 150'000, scorePerStep = 50'000;
     MAXEXP = (static_cast<int>(rb) + Vip()) * 5 + 100;
     if (Vipscore2() > scoreThatCounts)
-        MAXEXP += numbers::ToInt(Vipscore2() / scoreAStep);
+        MAXEXP += numbers::ToInt(Vipscore2() / scorePerStep);
     MAXEXP = numbers::ToInt(mo->maxExp * static_cast<float>(MAXEXP));
 }
 
@@ -295,7 +295,7 @@ void Player::TotalScore() {
 }
 
 float Player::GetP() const {
-    // The bonus reached with the ninth item of each ten, from the second ten on. Each ten adds more an item.
+    // The bonus from which each ten items counts on, from the second ten on. Each ten adds more per item.
     constexpr float reached[] = {18,  43,  73,  108, 148, 193, 243, 298,  358, 423,
                                  493, 565, 639, 716, 797, 883, 974, 1070, 1170};
     int items = std::min(mo->ajms, limits::AttackArts);

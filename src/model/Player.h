@@ -17,8 +17,8 @@ class Player : public BasePlayer {
 
     Knapsack bag;          // saved beside the role
     FIELD(int, rongyu);    // Honour gained in the faction contest
-    FIELD(PlayerCopy, pc); // The partner; src/partner plays it where it stands
-    FIELD(bool, reset);    // Set by the server reset; a loaded role with reset true is replaced by a new game
+    FIELD(PlayerCopy, pc); // The partner; src/partner works on it in place
+    FIELD(bool, reset);    // Set when the player wipes the role; the next start then begins a new game
     FIELD(bool, AlreadyA); // only kept for older saves
     FIELD(float, fightspeed, 10);
     FIELD(std::string, fgsCode, "1");
@@ -29,12 +29,11 @@ class Player : public BasePlayer {
     FIELD(int, md5);                  // only kept for older saves
     FIELD(std::string, ip);           // Last login address reported by the server login
     FIELD(std::string, account);      // Server account name of the role
-    int registered = 0;               // The second in which the server took the role in; each login brings it
+    int registeredAt = 0;             // The second in which the server registered the role; each login brings it
     FIELD(std::string, password);     // only kept for older saves
     FIELD(int, server, 7);            // The area (server) number, set from the login data
     FIELD(std::string, seCode, "1");
-    // Equipment exchange available today; the daily reset and an item set it, the divine-equipment exchange clears
-    // it
+    // Cleared by buying a god piece, and set again by each sign-in. Nothing reads it
     FIELD(bool, exchangeE, true);
     FIELD(bool, getgodgift); // only kept for older saves
     // Id of the highest stage of the stage chain (ids from startfloor up to 5070229) won so far
@@ -73,64 +72,66 @@ class Player : public BasePlayer {
     GUARDED(float, Originpoint, originpoint, originpointCode)
     GUARDED(int, Progress, progress, progressCode)
 
-    // Every change of a balance goes through these. The second number says what for; only AddYB reads it: some
-    // sources count as spending.
+    // Every change of a balance goes through these. `source` is the number of the reason; only AddYB reads it, since
+    // some sources count as spending.
     void AddYB(double count, int source);
     void AddMB(double count);
     void AddLingShi(int count);
     void AddGold(double count, int source);
     void AddEnergy(double count, int source);
     void AddKillCount(double count, bool boss);
-    // At most one level-up a call; the rest stays for the next.
+    // Adds experience. A call brings at most one level-up; the rest stays for the next call.
     void AddExp(double count, int source);
     void AddExp2(double count, int source); // counts parts of a point too
-    // Says so when the role can't eat any more.
+    // Whether the role's energy is full; if so, tells the player.
     bool FullEnergy();
 
     static constexpr int maxLV = 749;
-    // Follows whatever is said of a breakthrough there.
+    // Appended to the texts about the next breakthrough at the highest stage.
     static constexpr auto NobodyWentFurther = "再往上的境界，还没有人去过";
     int LevelCap() const;
-    // What reaching the current level brings.
+    // Gives the role what reaching its current level brings.
     void Levelup();
     void NewPlayerTip();
     // Asks a role without a sect to choose one.
     void EnterArt();
-    void InitArt();
+    void InitArt(); // sets `artstr` to the sect's name
 
-    // False for a role whose creation was never finished. A game without its settings left even a late one no version.
-    bool Begun() const { return level > 1 || !log->version.empty(); }
-    // Takes out of a stored role what older versions could leave in it.
+    // Whether the role's creation was finished. The version alone doesn't tell: roles saved by a game without its
+    // settings have none.
+    bool WasCreated() const { return level > 1 || !log->version.empty(); }
+    // Repairs what older versions could leave in a stored role.
     void MendStored();
-    // Begins the monthly activities anew.
+    // Resets the counters of the monthly activities.
     void ResetAct();
-    // Sign-ins made: days in the sign list.
+    // The number of sign-ins made: the days in the sign list.
     int GetSignt() const;
-    // The last of them; none while the list holds no date there.
+    // The day of the last sign-in; none when the sign list holds no date there.
     std::optional<DateTime> GetSignTime() const;
-    // The VIP level that the score has reached.
+    // Sets the VIP level to the one that the score has reached.
     void UpdateVIP();
-    // Its label for the top bar.
+    // The VIP level's label for the top bar.
     std::string GetVIP() const;
 
-    // New entries to the copies and the secret realms; new bosses.
+    // These give new entries to the copies and to the secret realms, and bring back the bosses.
     void ResetCopy();
     void ResetSecret();
     void ResetBoss();
 
     void CountMaxExp();        // works out MAXEXP
-    std::string getME() const; // the same to read: "10000%"
-    void SetArtivalMax();      // works out `articlemaxlv`, by the skill 驾轻就熟
+    std::string getME() const; // MAXEXP as text: "10000%"
+    void SetArtivalMax();      // works out `articlemaxlv` from the skill 驾轻就熟
     void Cmax();               // works out `eMax`
-    void SetECOUNT();          // one more wish has raised it
+    void SetECOUNT();          // counts one more wish that raises `eMax`
     void TotalScore();         // works out AnswerScore2 and EndlessScore2 from the floors reached
-    float GetP() const;        // per cent of attack from 攻击秘术
-    float CountHJ() const;     // the best floors of all dream realms together
+    float GetP() const;        // the per cent that 攻击秘术 add to attack
+    float CountHJ() const;     // the sum of the best floors of all dream realms
 
-    // Computes all fighting values anew from what the role owns.
+    // Recalculates all fighting values from what the role owns.
     void CalculateBaseAttribute();
 
-    // The pieces that the role's own progress makes: magic weapon, hidden weapon, fashion and mount.
+    // These make the pieces that grow with the role, and wear them: magic weapon, hidden weapon, fashion and mount.
+    // `clear` first removes all worn pieces.
     void BaseEquipmentInit(bool clear);
     void BaseHiddenWeapon(int lv);
     void BaseArmor(int lv);
@@ -140,14 +141,14 @@ private:
     void ResetEntries(int maptype, float entries);
     struct Accessory;
 
-    void CountWornPieces();
-    void CountAllPoints(const GangBonus* gang, bool inHallOfFame);
-    void CountBaseValues();
+    void SumWornPieces();
+    void SumPoints(const GangBonus* gang, bool inHallOfFame);
+    void CalculateBaseValues();
     void SumUp(const PlayerCopy& partner);
-    void CountGang(const GangBonus* gang);
+    void ApplyGuild(const GangBonus* gang);
     void ApplyRebirth();
     void AddBeastEssence();
-    void CountEnergy();
+    void CalculateEnergy();
     void ApplyLateFactors(bool inHallOfFame);
     static float JobBonus(const PlayerCopy& partner);
 

@@ -20,7 +20,7 @@ class SkillInfo {
     FIELD(int, level, 1);
 };
 
-// Only kept for older saves.
+// A record that is only kept for older saves.
 class PlantData {
     RECORD(PlantData)
     FIELD(bool, oldK, true);
@@ -35,13 +35,13 @@ class PlayerCopy {
     FIELD(int, id, 1000); // the account's role id
     FIELD(int, level, 1);
     FIELD(std::int64_t, killdog); // monsters killed in fights (魔核)
-    FIELD(std::int64_t, killoff); // and in seclusion; together they are the prestige
+    FIELD(std::int64_t, killoff); // monsters killed in seclusion; with `killdog` they make the prestige
     FIELD(int, joblv);            // official rank: a row of LoadConfig::joblist
     FIELD(std::string, account);  // only kept for older saves
     FIELD(std::string, passwor);  // only kept for older saves
     FIELD(int, area);             // only kept for older saves
     FIELD(LogSetting2, log);
-    FIELD(std::vector<LogPropAdd>, logadd); // one entry an item name
+    FIELD(std::vector<LogPropAdd>, logadd); // one entry per item name
     FIELD(std::vector<LogPropReduce>, logreduce);
     FIELD(float, CE3);        // combat power
     FIELD(float, ce, 600000); // only kept for older saves
@@ -50,7 +50,7 @@ class PlayerCopy {
     FIELD(float, maxExp, 50); // what the next level needs
     FIELD(float, gold);
     FIELD(std::string, jobs);          // 战士, 法师, 骑士, 龙语者 or none
-    FIELD(int, jobQuality);            // grade 1 to 20 in that line
+    FIELD(int, jobQuality);            // grade 1 to 20 in `jobs`
     FIELD(std::string, nick);          // empty until the partner is made
     FIELD(std::string, nicklist, "_"); // each name it was made with, followed by '_'
     FIELD(float, attack, 20);
@@ -73,7 +73,7 @@ class PlayerCopy {
     FIELD(std::vector<int>, fo); // the enhancement's luck, drawn beforehand so that a restart can't change it
     FIELD(std::vector<SkillInfo>, skilllist, std::vector<SkillInfo>(5));
     FIELD(int, foindex);     // the next entry of fo
-    FIELD(int, levelAttack); // the points of the level's row
+    FIELD(int, levelAttack); // points from the level's row of its table
     FIELD(int, levelDefence);
     FIELD(int, levelHP);
     FIELD(float, finalHit, 1);               // a factor
@@ -91,7 +91,7 @@ class PlayerCopy {
     FIELD(int, normalLV, 5000001);           // the next stage of each kind, as its monster's id
     FIELD(int, copyLV, 1000001);
     FIELD(int, bossLV, 2000001);
-    FIELD(int, mijingLV, 3000001);
+    FIELD(int, mijingLV, 3000001);      // only kept for older saves
     FIELD(int, maxBag, 100);            // shown only: the bag has no limit
     FIELD(float, moreExp, 1);           // factor of experience
     FIELD(float, moreSkill, 1);         // factor of skill damage

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float GemLevel = 30; // gems in lower pieces sleep
+constexpr float LowestLevelForGems = 30; // gems in pieces of lower levels don't count
 constexpr float MostReduction = 0.95f;
 constexpr float ChanceUnits = 100000;
 
@@ -39,12 +39,12 @@ float OfSponsor(const float (&table)[N], int level) {
     return table[level >= 1 && level < static_cast<int>(N) ? level : 0];
 }
 
-// The highest grade held counts.
-float TigerYear(const MMOrpg& mo) {
+// The factor of the tiger year's keepsakes. The highest grade held counts.
+float TigerYearFactor(const MMOrpg& mo) {
     return mo.HN3 >= 1 ? 1.06f : mo.HN2 >= 1 ? 1.03f : mo.HN1 >= 1 ? 1.01f : 1;
 }
 
-float RabbitYear(const MMOrpg& mo) {
+float RabbitYearFactor(const MMOrpg& mo) {
     constexpr float factors[] = {1.1f, 1.15f, 1.2f, 1.25f, 1.3f, 1.37f, 1.45f};
     const int held[] = {mo.TN1, mo.TN2, mo.TN3, mo.TN4, mo.TN5, mo.TN6, mo.TN7};
     for (int grade = 6; grade >= 0; grade--)
@@ -53,7 +53,7 @@ float RabbitYear(const MMOrpg& mo) {
     return 1;
 }
 
-float Filled(float factor, const auto& slots, float share) {
+float WithFilledSlots(float factor, const auto& slots, float share) {
     for (int slot : slots)
         if (slot == XianJieAtt::Filled)
             factor += share;
@@ -75,19 +75,19 @@ float BasePlayer::GetVIPMB() const {
 }
 
 float BasePlayer::GetHolyAtt() const {
-    return Filled(1, xo->holyatt2, 0.02f) + 0.02f * xo->szqh;
+    return WithFilledSlots(1, xo->holyatt2, 0.02f) + 0.02f * xo->szqh;
 }
 
 float BasePlayer::GetSacraments() const {
-    return Filled(1, xo->sacraments2, 0.02f) + 0.02f * xo->sqqh;
+    return WithFilledSlots(1, xo->sacraments2, 0.02f) + 0.02f * xo->sqqh;
 }
 
 float BasePlayer::GetPetHelp() const {
-    return Filled(1, xo->petHelp, 0.08f);
+    return WithFilledSlots(1, xo->petHelp, 0.08f);
 }
 
 float BasePlayer::GetFireInfinite() const {
-    return Filled(1, xo->fireInfinite, 0.05f);
+    return WithFilledSlots(1, xo->fireInfinite, 0.05f);
 }
 
 float BasePlayer::GetSzZhuling() const {
@@ -154,15 +154,15 @@ void Player::CalculateBaseAttribute() {
     hpAbsorb = 0;
     critTime = 1.5f;
 
-    CountWornPieces();
-    CountSuits();
-    CountAllPoints(gang, inHallOfFame);
+    SumWornPieces();
+    SumSuitBonuses();
+    SumPoints(gang, inHallOfFame);
     if (outfield)
         healthPoint += 0.25f * strongPoint;
-    CountBaseValues();
+    CalculateBaseValues();
     SumUp(pc);
 
-    CountGang(gang);
+    ApplyGuild(gang);
     if (Contains(YY, "-9-"))
         finalHit *= 2;
     if (world.TestVersion()) {
@@ -175,7 +175,7 @@ void Player::CalculateBaseAttribute() {
     AddBeastEssence();
     attack2 *= 1 + 0.01f * GetP() * GetSacraments();
     attack2 *= JobBonus(pc) + (1 + 0.002f * mo->petinfo.petLV);
-    CountEnergy();
+    CalculateEnergy();
     ApplyLateFactors(inHallOfFame);
 
     hp = maxHp2;
@@ -184,7 +184,8 @@ void Player::CalculateBaseAttribute() {
     world.UpdatePlayerInformation(false);
 }
 
-// Pets, ranks, the immortal realm's slots, keepsakes and the partner's job, each on top of the one before.
+// Applies the factors of pets, ranks, the immortal realm's slots, keepsakes and the partner's job, each on top of the
+// one before.
 void Player::ApplyLateFactors(bool inHallOfFame) {
     attack2 *= mo->petinfo.att + 1 + 0.003f * mo->LT[0].lv;
     maxHp2 *= mo->petinfo.att + 1 + 0.005f * mo->LT[2].lv;
@@ -196,8 +197,8 @@ void Player::ApplyLateFactors(bool inHallOfFame) {
     defence2 *= attire * noble;
     maxHp2 *= attire * noble;
 
-    for (float factor :
-         {GetFireInfinite(), OfSponsor(SponsorFactor, xo->vip) + GetSzZhuling(), TigerYear(*mo), RabbitYear(*mo)}) {
+    for (float factor : {GetFireInfinite(), OfSponsor(SponsorFactor, xo->vip) + GetSzZhuling(), TigerYearFactor(*mo),
+                         RabbitYearFactor(*mo)}) {
         attack2 *= factor;
         defence2 *= factor;
         maxHp2 *= factor;
@@ -208,8 +209,8 @@ void Player::ApplyLateFactors(bool inHallOfFame) {
     attack2 *= 1 + (pc.jobs == "龙语者" ? tiers * 1.61f : tiers);
 }
 
-// What the points are worth to the role's sect, with its essences and hearts.
-void Player::CountBaseValues() {
+// Works out what the attribute points are worth to the role's sect, with the role's essences and hearts.
+void Player::CalculateBaseValues() {
     const ArtGrowth& growth = LoadConfig::instance->Growth(art);
     float o = rb >= Rebirth::Seven ? Originpoint() * 1.61f : Originpoint();
     baseAttack =
@@ -224,7 +225,7 @@ void Player::CountBaseValues() {
     baseCritRisistance = k * growth.critRisistance * bodyPoint;
 }
 
-// Until here the fighting values hold what the gems added.
+// Sums up the fighting values, which until then hold only what the gems added.
 void Player::SumUp(const PlayerCopy& partner) {
     auto artifacts = [this](float share, std::initializer_list<const char*> marks) {
         float sum = 0;
@@ -271,7 +272,7 @@ void Player::AddBeastEssence() {
     maxHp2 += gift.hp;
 }
 
-void Player::CountWornPieces() {
+void Player::SumWornPieces() {
     eAttack = eDefence = eDodge = eHitrate = eHp = eCrit = eCritRisistance = 0;
     int lowestBlessing = 255;
     for (int slot = 0; slot < static_cast<int>(equipmentlist.size()); slot++) {
@@ -300,14 +301,14 @@ void Player::CountWornPieces() {
         eCritRisistance += piece->critRisistance;
         critTime += piece->critTime;
 
-        if (piece->level >= GemLevel)
+        if (piece->level >= LowestLevelForGems)
             for (const Item& gem : HoleList(slot))
                 if (gem.use)
                     AddGems(gem);
     }
 }
 
-void Player::CountAllPoints(const GangBonus* gang, bool inHallOfFame) {
+void Player::SumPoints(const GangBonus* gang, bool inHallOfFame) {
     if (rb >= Rebirth::Two)
         allPoint += 384;
     float portraits = 1 + std::count(log->iconlist.begin(), log->iconlist.end(), '+');
@@ -325,7 +326,7 @@ void Player::CountAllPoints(const GangBonus* gang, bool inHallOfFame) {
         allPoint *= (gang->master ? 1.1f : 1) + (inHallOfFame ? 0.5f : 0);
     }
     allPoint += CalALLpoint();
-    allPoint *= TigerYear(*mo);
+    allPoint *= TigerYearFactor(*mo);
 
     strongPoint += allPoint;
     healthPoint += allPoint;
@@ -333,8 +334,8 @@ void Player::CountAllPoints(const GangBonus* gang, bool inHallOfFame) {
     bodyPoint += allPoint;
 }
 
-// Guild buildings, and the chances that suits give with or without a guild.
-void Player::CountGang(const GangBonus* gang) {
+// Applies the guild's buildings, and the bonuses that suits give with or without a guild.
+void Player::ApplyGuild(const GangBonus* gang) {
     static const GangBuild nothing = [] {
         GangBuild build;
         build.Attack = build.Defence = build.HP = build.Money = build.Hitrate = build.Dodge = build.Crit = build.EXP =
@@ -369,8 +370,8 @@ float Player::JobBonus(const PlayerCopy& partner) {
     return numbers::ToFloat(numbers::Parse(jobs[partner.joblv][bonus]));
 }
 
-// The ninth heart doesn't count.
-void Player::CountEnergy() {
+// Works out the energy cap and gain from the hearts. The ninth doesn't count.
+void Player::CalculateEnergy() {
     float hearts = 0;
     for (int i = 1; i <= 8; i++)
         hearts += HeartAt(i).CurrentLevel();

@@ -2,7 +2,7 @@
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 
-// The pieces that the role's own progress makes.
+// The pieces that grow with the role: magic weapon, hidden weapon, fashion and mount.
 
 namespace {
 
@@ -58,7 +58,7 @@ void Wear(Player& role, const std::shared_ptr<Equipment>& piece, int slot, const
 struct Player::Accessory {
     const char* type;
     Equipment::Place slot;
-    int firstRow;              // of its ten rows in the table
+    int firstRow;              // the first of its ten rows in the table
     const char* laterNames[9]; // from level 1000 on, by thousand
 };
 

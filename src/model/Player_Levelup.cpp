@@ -10,11 +10,11 @@
 #include "model/Sects.h"
 #include "model/World.h"
 
-// What each level brings.
+// The rewards, gifts and guide messages that each level brings.
 
 namespace {
 
-constexpr int LevelReward = 97; // as the bag's log knows it
+constexpr int LevelReward = 97; // the source that the bag is given
 
 struct LevelGift {
     int from, to;
@@ -51,7 +51,7 @@ constexpr LevelGift LevelGifts[] = {
     {251, 254, 20, IngotNote},     {256, 400, 50, IngotNote},
 };
 
-// What the village head gives to wear, by level.
+// The slots for which the village head gives equipment, by level.
 constexpr std::pair<int, Equipment::Place> StarterSlots[] = {
     {1, Equipment::Ring}, {2, Equipment::Helmet},   {4, Equipment::Boots},  {5, Equipment::Amulet},
     {5, Equipment::Ring}, {6, Equipment::Trousers}, {8, Equipment::Armour}, {8, Equipment::Necklace}};
@@ -141,7 +141,7 @@ bool IsOneOf(int level, std::initializer_list<int> levels) {
 
 }
 
-// Says whether the bag took it.
+// Puts items into the bag, and returns whether it took them.
 bool Player::Receive(const std::string& name, int count, int source) {
     std::shared_ptr<Item> item = GetItem(name, ByName);
     return item && Player::current->bag.AddItem(*item, true, count, source);

@@ -7,7 +7,7 @@
 
 void AddTo(Rewards& rewards, std::string_view name, int count) {
     if (auto same = std::ranges::find(rewards, name, &Reward::name); same != rewards.end())
-        numbers::Raise(same->count, count);
+        numbers::AddSaturating(same->count, count);
     else if (count > 0)
         rewards.push_back({std::string(name), count});
 }
@@ -24,7 +24,7 @@ Trade GiftOf(const Rewards& rewards) {
     return trade;
 }
 
-std::string Listed(const Rewards& rewards, std::string_view between) {
+std::string RewardsText(const Rewards& rewards, std::string_view between) {
     return Joined(rewards, between,
                   [](const Reward& one) { return ColouredName(one.name) + "*" + numbers::Text(one.count); });
 }

@@ -4,10 +4,10 @@
 #include <string>
 #include <string_view>
 
-// On reaching these a role without a sect is asked to choose one.
+// The levels at which a role without a sect is asked to choose one.
 inline constexpr std::array SectLevels{10, 20, 30, 40, 50};
 
-// "少林"; "无门派" for what is no sect.
+// The name of a sect: "少林"; "无门派" for what is no sect.
 std::string SectName(Art sect);
-// 即死魔法 is no sect's own, but only two of them may use it.
+// Whether a sect may not use a skill: only two sects may use 即死魔法, though it is no sect's own.
 bool IsKeptFrom(Art sect, std::string_view skill);

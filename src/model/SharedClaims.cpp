@@ -8,15 +8,15 @@
 namespace shared_claims {
 
 namespace {
-// More than the results to which an operator can go back.
+// More results than an operator can go back by.
 constexpr std::ptrdiff_t MostKept = 50;
 }
 
-std::string Mark(const Player& role, const std::string& number, const std::string& date) {
-    return number + " " + date + " " + role.id + "." + numbers::Text(role.registered);
+std::string ClaimMark(const Player& role, const std::string& number, const std::string& date) {
+    return number + " " + date + " " + role.id + "." + numbers::Text(role.registeredAt);
 }
 
-bool Noted(const std::vector<std::string>& claims, const std::string& mark) {
+bool IsNoted(const std::vector<std::string>& claims, const std::string& mark) {
     auto older = std::find_if(claims.rbegin(), claims.rend(), [](const auto& claim) { return !Contains(claim, " "); });
     return Has(claims, mark) || (older != claims.rend() && mark.starts_with(*older + " "));
 }

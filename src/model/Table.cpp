@@ -50,7 +50,7 @@ bool TableRow::Report() const {
 Table::Table(std::string_view name, std::string_view text, Separators separators)
     : name(name), rows(Split(text, separators.row)), separator(separators.column) {}
 
-std::vector<TableRow> Table::From(int first, int columns) const {
+std::vector<TableRow> Table::CompleteRows(int first, int columns) const {
     std::vector<TableRow> found;
     for (int i = first; i < static_cast<int>(rows.size()); i++) {
         if (rows[i].empty())

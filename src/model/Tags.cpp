@@ -10,7 +10,7 @@ std::string Red(std::string_view text) {
     return InColor("red", text);
 }
 
-std::string Grand(std::string_view color, std::string_view text) {
+std::string Shouted(std::string_view color, std::string_view text) {
     return InColor(color, "<size=50><b>" + std::string(text) + "</b></size>");
 }
 
@@ -26,7 +26,7 @@ std::string Untagged(std::string_view text) {
     std::string plain;
     while (!text.empty()) {
         std::size_t end = text.front() == '<' ? text.find('>') : text.npos;
-        // A tag is what prints nothing.
+        // Whatever prints nothing is a tag.
         if (char32_t letter = 0; end != text.npos && !RichText(text.substr(0, end + 1)).Next(letter)) {
             text.remove_prefix(end + 1);
             continue;

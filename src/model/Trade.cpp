@@ -21,14 +21,14 @@ Knapsack& Bag() {
 
 // ---- what is traded
 
-bool Trade::Counts(double amount) {
-    sound = sound && amount >= 0;
+bool Trade::CheckAmount(double amount) {
+    amountsValid = amountsValid && amount >= 0;
     return amount > 0;
 }
 
 void Trade::Add(std::vector<Goods>& list, Goods goods) {
     goods.count = std::trunc(goods.count);
-    if (!Counts(goods.count))
+    if (!CheckAmount(goods.count))
         return;
     auto same = std::find_if(list.begin(), list.end(), [&](const Goods& other) { return other.name == goods.name; });
     if (same != list.end())
@@ -42,7 +42,7 @@ void Trade::Take(std::string_view item, double count) {
 }
 
 void Trade::Take(Currency currency, double amount) {
-    if (Counts(amount))
+    if (CheckAmount(amount))
         prices[currency] += amount;
 }
 
@@ -61,7 +61,7 @@ void Trade::Give(std::shared_ptr<Equipment> piece) {
 }
 
 void Trade::Give(Currency currency, double amount) {
-    if (Counts(amount))
+    if (CheckAmount(amount))
         payouts[currency] += amount;
 }
 
@@ -97,7 +97,7 @@ double Trade::LeftOf(const Item& kind) const {
         return 0;
     for (const Goods& cost : costs)
         if (Bag().FindItem(cost.name) == stack)
-            return stack->Count() - Knapsack::Moved(numbers::ToInt(cost.count));
+            return stack->Count() - Knapsack::MovedCount(numbers::ToInt(cost.count));
     return stack->Count();
 }
 
@@ -108,8 +108,8 @@ std::string Trade::OverTheLimit() const {
     return "";
 }
 
-std::string Trade::RefusalButForRoom() const {
-    if (!sound)
+std::string Trade::RefusalIgnoringRoom() const {
+    if (!amountsValid)
         return "数量异常";
     for (auto test : {&Trade::Unknown, &Trade::Missing, &Trade::OverTheLimit})
         if (std::string refusal = (this->*test)(); !refusal.empty())
@@ -129,11 +129,11 @@ bool Trade::RoomForPieces() const {
 }
 
 bool Trade::CanPay() const {
-    return sound && Missing().empty();
+    return amountsValid && Missing().empty();
 }
 
 std::string Trade::Refusal() const {
-    if (std::string refusal = RefusalButForRoom(); !refusal.empty())
+    if (std::string refusal = RefusalIgnoringRoom(); !refusal.empty())
         return refusal;
     return RoomForItems() && RoomForPieces() ? "" : "背包已满，请及时清理";
 }
@@ -145,7 +145,7 @@ void Trade::MakeRoom() const {
         Bag().ClearEquipment();
     if (RoomForItems())
         return;
-    // Gems that are to be paid must not be among those that go, and clearing spares what is locked.
+    // Locks the gems that are to be paid, so that a bag which clears itself doesn't recycle them.
     std::vector<std::shared_ptr<Item>> spared;
     for (const Goods& cost : costs)
         if (auto stack = Bag().FindItem(cost.name); !std::exchange(stack->lockItem, true))
@@ -155,11 +155,12 @@ void Trade::MakeRoom() const {
         stack->lockItem = false;
 }
 
-// False when it is refused. A full bag clears itself and would then save: with the costs taken and the gifts not yet
-// given, or with the gems that are to be paid still locked.
+// Takes and gives the goods; returns false when the trade is refused. Saves are off meanwhile: a full bag that clears
+// itself would save with the costs taken and the gifts not yet given, or with the gems that are to be paid still
+// locked.
 bool Trade::MoveGoods(int source) const {
-    Switched unsaved(World::save, false);
-    if (RefusalButForRoom().empty())
+    ScopedSwitch unsaved(World::save, false);
+    if (RefusalIgnoringRoom().empty())
         MakeRoom();
     if (Game().Refuses(Refusal()))
         return false;
@@ -176,7 +177,7 @@ bool Trade::Settle(int source) {
     if (!MoveGoods(source))
         return false;
     Player& role = *Player::current;
-    // After the goods: a change of experience may bring a level, whose gifts would take their room.
+    // Currencies come last: experience may bring a level, whose gifts would take up the goods' room in the bag.
     for (auto [currency, price] : prices)
         AddToBalance(role, currency, -price, source);
     for (auto [currency, amount] : payouts)

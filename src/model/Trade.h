@@ -8,7 +8,7 @@
 #include <string_view>
 #include <vector>
 
-// One thing for another: everything is taken and given, or nothing.
+// An exchange of one thing for another: either everything is taken and given, or nothing.
 //
 //     Trade trade;
 //     trade.Take("龙鳞", 100);
@@ -17,8 +17,8 @@
 //     if (!trade.Settle(Source))
 //         return; // the player knows why
 //
-// Amounts are doubles, so that a price times a quantity can't run over; of an item the whole part counts. One below 0
-// is refused. Nothing looks at the role before it is asked to: a trade may wait behind a question.
+// Amounts are doubles, so that a price times a quantity can't overflow; of an item the whole part counts. One below 0
+// is refused. Only CanPay, Refusal and Settle look at the role, so a trade may wait for the answer to a question.
 class Trade {
 public:
     void Take(std::string_view item, double count);
@@ -28,26 +28,28 @@ public:
     void Give(std::shared_ptr<Equipment> piece);
     void Give(Currency currency, double amount); // with the role's bonus, where the currency has one
 
-    // Neither changes or says anything; Settle asks again.
+    // Whether the role has all that the trade takes. Settle checks again.
     bool CanPay() const;
-    // Why it can't be settled as things stand, in words for the player; "" when it can.
+    // Why the trade can't be settled as things stand, in words for the player; "" when it can. Shows nothing itself.
     std::string Refusal() const;
-    // Takes and gives all, or says why not. A full bag first clears itself. The source tells what for.
+    // Takes and gives everything, or tells the player why not and returns false. A full bag first clears itself.
+    // `source` is the number of the reason: for some, the ingots paid count as spending.
     bool Settle(int source);
 
 private:
     struct Goods {
         std::string name;
         double count;
-        std::shared_ptr<const Item> item; // of a gift; none when the catalogue lacks it
+        std::shared_ptr<const Item> item; // only of a gift; null when the catalogue lacks it
     };
-    bool Counts(double amount);
+    // Whether the amount is above 0. One that is below 0, or not a number, makes the whole trade invalid.
+    bool CheckAmount(double amount);
     void Add(std::vector<Goods>& list, Goods goods);
 
     std::string Unknown() const;
     std::string Missing() const;
     std::string OverTheLimit() const;
-    std::string RefusalButForRoom() const;
+    std::string RefusalIgnoringRoom() const;
     double LeftOf(const Item& kind) const;
     bool RoomForItems() const;
     bool RoomForPieces() const;
@@ -57,5 +59,5 @@ private:
     std::vector<Goods> costs, gifts;
     std::vector<std::shared_ptr<Equipment>> pieces;
     std::map<Currency, double> prices, payouts;
-    bool sound = true; // no amount was below 0, or no number
+    bool amountsValid = true; // every amount was a number from 0 up
 };

@@ -8,7 +8,7 @@ struct GangBonus;
 struct Message {
     std::string text;
     std::string title = {};   // "提示" when empty
-    bool insistent = false;   // only its button closes it, not a press beside it
+    bool insistent = false;   // only its button closes it, not a press outside it
     bool leftAligned = false; // long paragraphs are in any case
 };
 
@@ -18,16 +18,16 @@ struct Question {
     std::string yes = "确定", title = {};
 };
 
-enum class Feat { Breakthrough, Success, Failure, Reward };
+enum class SealKind { Breakthrough, Success, Failure, Reward };
 
-// The one door from rules and panels to the game around them: `Game().ShowTip("…")`, `Game().SaveGame(false)`. Whoever
-// speaks here and nowhere else can be tried without a scene: a test overrides what it wants to see, and everything else
-// stays silent. In the running game GameWorld passes the calls on.
+// The only interface from rules and panels to the game around them: `Game().ShowTip("…")`, `Game().SaveGame(false)`.
+// Code that speaks to the player only through this can be tested without a scene: a test overrides what it wants to
+// see, and everything else stays silent. In the running game GameWorld passes the calls on.
 class World {
 public:
     virtual ~World() = default;
 
-    // Switches that a batch sets for its time; see "model/Batch.h".
+    // Switches that a batch sets while it lasts; see "model/Batch.h".
     static inline bool noshowtip = false; // no dialogs, no tips
     static inline bool nolog = false;     // set together with noshowtip
     static inline bool selllog = true;    // recycling and new equipment report their results
@@ -35,10 +35,10 @@ public:
 
     // ---- speaking
 
-    // A dialog with one message. It takes the place of the one before.
+    // Shows a dialog with one message, in place of the dialog before.
     virtual void ShowTip(const std::string& /*text*/) {}
     virtual void ShowDialog(const Message& message) { ShowTip(message.text); }
-    // A toast: a short line that rises and disappears. The battle log keeps it.
+    // Shows a toast: a short line that rises and disappears. The battle log keeps it.
     virtual void ShowRollTip(const std::string& /*text*/) {}
     void ShowTipALL(const std::string& text) {
         ShowTip(text);
@@ -50,23 +50,23 @@ public:
             ShowTip(reason);
         return !reason.empty();
     }
-    // A seal that is pressed onto the screen for a moment. Only for what the player has just done himself.
-    virtual void Stamp(Feat) {}
-    // An error with its number.
+    // Shows a seal that is pressed onto the screen for a moment. Only for what the player has just done himself.
+    virtual void Stamp(SealKind) {}
+    // Shows an error with its number.
     virtual void QuestionLog(int /*code*/, const std::string& /*text*/) {}
-    // The village head's advice. On top: the quick-tools button lies above it.
+    // Shows the village head's advice. With `quickToolsOnTop`, the quick-tools button lies above it.
     virtual void ShowGuide(const std::string& text, bool /*leftAligned*/, bool /*quickToolsOnTop*/) {
         ShowTipALL(text);
     }
 
     // ---- asking
 
-    // The action runs when the player agrees, once at most, and never while dialogs are muted.
+    // Asks a question. Its action runs when the player agrees, once at most, and never while dialogs are muted.
     virtual void Ask(Question question) { ShowTip(question.text); }
     void Confirm(std::string text, std::function<void()> action, std::string yes = "确定", std::string title = "") {
         Ask({std::move(text), std::move(action), std::move(yes), std::move(title)});
     }
-    // A second button in the dialog just shown, for what helps.
+    // Adds a second button to the dialog just shown, for something that helps.
     virtual void OfferInDialog(const std::string& /*label*/, std::function<void()> /*action*/) {}
     // Asks the player for a sect.
     virtual void ChangeArt() {}
@@ -78,19 +78,19 @@ public:
     virtual void UpdatePlayerInformation(bool /*details*/) {}
     // Saves the game, and uploads it when `cloud`. Call it after each settled change.
     virtual void SaveGame(bool /*cloud*/) {}
-    // The same when the player hasn't asked for it: why its upload failed is told once, not each time.
+    // Saves when the player hasn't asked for it: the reason why an upload failed is told once, not each time.
     virtual void Autosave(bool cloud) { SaveGame(cloud); }
-    // An upload that SaveGame began has ended.
+    // Called when an upload that SaveGame began has ended.
     virtual void Uploaded(bool /*taken*/) {}
 
     // ---- the screen
 
     // Shows a tab of the bottom bar, by the name of its page.
     virtual void SelectDownFuction(const std::string& /*tab*/) {}
-    // Saves and covers the whole screen, or uncovers it; see InputBlocked in "model/Batch.h".
+    // Saves, and covers the whole screen or uncovers it; see InputBlocked in "model/Batch.h".
     virtual void PanelState(bool /*blocked*/) {}
     virtual void ShowOrHideWaitPanel(bool /*show*/, const std::string& /*info*/) {}
-    // The speed of the game.
+    // Sets the speed of the game.
     virtual void SetTime(int /*speed*/) {}
 
     // ---- what only the running game knows
@@ -98,15 +98,15 @@ public:
     // The server's seconds since 1970.
     virtual std::int64_t Now() { return 0; }
     virtual std::string DeviceIdentifier() { return "000000"; }
-    // A build for testers; it pays more.
+    // Whether this is a build for testers, which pays more.
     virtual bool TestVersion() { return false; }
 
-    // What the role's guild gives it, or none without one.
+    // What the role's guild gives it, or null without a guild.
     virtual const GangBonus* Gang() { return nullptr; }
     // The server notice's hall of fame: role ids, each between two '-'.
     virtual std::string HallOfFame() { return ""; }
 
-    // The world that counts from now on; null for the silent one.
+    // Sets the world that Game() returns; null for the silent one.
     static void Set(World* world);
 
 private:

@@ -28,7 +28,7 @@ std::string AttackOn(const BOSSItem& raid) {
 }
 
 void Enlist(Player& role, const BOSSItem& raid) {
-    unanswered::Strike(role, AttackNote);
+    unanswered::RemoveNote(role, AttackNote);
     SetOwnRaid(*role.log, &raid);
     role.log->bcHelp--;
     Game().SaveGame(true);
@@ -36,12 +36,12 @@ void Enlist(Player& role, const BOSSItem& raid) {
 
 std::string StateOf(const BOSSItem& raid, DateTime now) {
     double hours = raid.HoursLeft(now);
-    if (raid.Closed())
+    if (raid.IsClosed())
         return "已通关";
     if (hours < 0)
         return "任务失败";
     std::string time = "剩余" + numbers::Fixed(hours, 2) + "小时";
-    return raid.Cleared() ? "还差" + numbers::Text(raid.HittersLacking()) + "人  " + time : time;
+    return raid.IsCleared() ? "还差" + numbers::Text(raid.HittersLacking()) + "人  " + time : time;
 }
 
 std::string LandOf(const BOSSItem& raid) {
@@ -52,9 +52,9 @@ std::string LandOf(const BOSSItem& raid) {
 }
 
 void Artifact::Start() {
-    OnClick("Creat", [this] { Do(Creat()); });
+    OnClick("Creat", [this] { Enqueue(Creat()); });
     OnClick("GetReward", [this] { Collect(GetReward()); });
-    OnClick("My", [this] { Do(ViewMy()); });
+    OnClick("My", [this] { Enqueue(ViewMy()); });
     OnClick("Viewport/Content/Up", [this] { Turn(-1); });
     OnClick("Viewport/Content/Down", [this] { Turn(1); });
     SetDrop();
@@ -66,7 +66,7 @@ void Artifact::SetDrop() {
         Object& option = At("Dialog/Select").Child(index);
         option.At("Name").SetText(difficulty.Text());
         option.At("Size").SetText(numbers::Text(difficulty.people) + "人");
-        option.At("Prize").SetText(Listed(difficulty.Prize()));
+        option.At("Prize").SetText(RewardsText(difficulty.Prize()));
         option.OnClick([this, index] { ChangeCopyLV(index); });
         index++;
     }
@@ -95,8 +95,8 @@ void Artifact::Fill() {
             if (raid.captain.area == 0 || !Game().TestVersion())
                 listed.push_back(&raid);
     Show("Empty", listed.empty());
-    ShowPage(At("Viewport/Content"), "GemItem0 ({})", static_cast<int>(listed.size()), page,
-             [&](Object& card, int entry) { FillRaid(card, *listed[entry], me); });
+    ShowPageWithButtons(At("Viewport/Content"), "GemItem0 ({})", static_cast<int>(listed.size()), page,
+                        [&](Object& card, int entry) { FillRaid(card, *listed[entry], me); });
 }
 
 void Artifact::FillRaid(Object& card, const BOSSItem& raid, const Entrant& me) {
@@ -111,7 +111,7 @@ void Artifact::FillRaid(Object& card, const BOSSItem& raid, const Entrant& me) {
     Button& button = *card.At("Button").Get<Button>();
     if (&raid == OwnRaid(*tboss, me)) {
         button.node.SetText("我的");
-        button.onClick.Set([this] { Do(ViewMy()); });
+        button.onClick.Set([this] { Enqueue(ViewMy()); });
     } else {
         button.node.SetText("加入");
         button.onClick.Set([this, raid] { OfferToJoin(raid); });
@@ -125,7 +125,7 @@ Task Artifact::Fetch() {
 }
 
 TaskOf<bool> Artifact::Read() {
-    if (!LevelFrom(Entrant::Current(), 250).met) {
+    if (!LevelAtLeast(Entrant::Current(), 250).met) {
         Game().ShowTip("250级以上才可以参加此活动");
         co_return false;
     }
@@ -133,7 +133,7 @@ TaskOf<bool> Artifact::Read() {
         co_return false;
     Entrant me = Entrant::Current();
     for (const BOSSItem& raid : tboss->boss)
-        if (raid.HitBy(me) && unanswered::Noted(me.role, AttackNote) == AttackOn(raid))
+        if (raid.WasHitBy(me) && unanswered::FindNote(me.role, AttackNote) == AttackOn(raid))
             Enlist(me.role, raid);
     co_return true;
 }
@@ -155,7 +155,7 @@ Task Artifact::Creat() {
     if (OwnRaid(*tboss, Entrant::Current()))
         Game().ShowTipALL("已经在其他的队伍中，无法创建");
     else if (Player::current->log->bcHelp <= 0)
-        Game().ShowTipALL(Exhausted);
+        Game().ShowTipALL(NoTriesLeft);
     else
         Show("Dialog");
 }
@@ -165,14 +165,14 @@ void Artifact::ChangeCopyLV(int difficulty) {
     Game().Confirm("是否创建<color=red>" + numbers::Text(chosen.people) + "</color>人副本" + chosen.Text() +
                        "\n创建之后至少需要达到<color=#0f0f>" + numbers::Text(chosen.people / 2) +
                        "</color>人才能领取奖励，少于此人数即便通关副本也不能领取",
-                   [this, difficulty] { Do(CreatTeam(difficulty)); });
+                   [this, difficulty] { Enqueue(CreatTeam(difficulty)); });
 }
 
 Task Artifact::CreatTeam(int difficulty) {
     if (Player::current->ce < CaptainsPower)
         co_return Game().ShowTip("修为尚且，达到一兆战力可以创建队伍");
     Game().ShowRollTip("正在创建副本。。。请稍候");
-    if (!co_await ReadUnattached() || !MayAttack())
+    if (!co_await ReadUnattached() || !SpendAttack())
         co_return;
     BOSSItem raid = NewRaid(difficulty, Entrant::Current());
     Record::Rule rule = [&](const TeamBoss& fresh, const Entrant&) { return CreateRefusal(fresh, raid); };
@@ -183,34 +183,34 @@ Task Artifact::CreatTeam(int difficulty) {
 }
 
 void Artifact::OfferToJoin(const BOSSItem& raid) {
-    if (raid.Closed())
+    if (raid.IsClosed())
         return Game().ShowTip("副本已经通关，无法加入2");
     Game().Confirm(
         "是否要加入 <color=red>" + Untagged(raid.captain.masterNick) + " </color>的队伍\n难度为" +
             DifficultyText(raid) +
             "\n加入队伍后会自动参与攻打副本，并且无法退出当前队伍，直到副本创建后的24小时或者副本通关领取奖励",
-        [this, raid] { Do(Join(raid)); });
+        [this, raid] { Enqueue(Join(raid)); });
 }
 
 Task Artifact::Join(BOSSItem raid) {
     if (!co_await ReadUnattached())
         co_return;
     Record::Rule rule = [&](const TeamBoss& fresh, const Entrant& me) { return JoinRefusal(fresh, raid, me); };
-    // Who has left it belongs to it again.
+    // A role that has hit this raid's boss and left belongs to the raid again.
     if (rule(*tboss, Entrant::Current()) == HitAlready) {
         SetOwnRaid(*Player::current->log, &raid);
         Game().SaveGame(false);
     }
-    if (tboss.Allows(rule) && MayAttack())
+    if (tboss.Allows(rule) && SpendAttack())
         co_await WaitOV(*tboss->Find(raid), rule);
 }
 
-bool Artifact::MayAttack() {
+bool Artifact::SpendAttack() {
     Entrant me = Entrant::Current();
     bool spent = std::exchange(netError, true) && !GameConfig::EditorVersion();
     if (spent)
         Game().ShowRollTip(StartAgain);
-    if (!LevelFrom(me, 261).met)
+    if (!LevelAtLeast(me, 261).met)
         Game().ShowRollTip("261级才可参与");
     return !spent && AllMet(AttackConditions(me));
 }
@@ -219,13 +219,13 @@ TaskOf<bool> Artifact::WaitOV(BOSSItem raid, Record::Rule rule) {
     Player& role = *Player::current;
     Foe boss = GetMonster(raid);
     Assault assault = Fight(role, boss);
-    auto book = [&](TeamBoss& fresh, const Entrant& me) { Book(fresh, raid, me, assault.damage); };
+    auto book = [&](TeamBoss& fresh, const Entrant& me) { ApplyAttack(fresh, raid, me, assault.damage); };
     unanswered::Note(role, AttackNote, AttackOn(raid));
     if (!co_await tboss.Write(std::move(rule), book))
         co_return false;
     Enlist(role, raid);
     assault.Summarize(assault.damage, boss, assault.damage >= boss.life);
-    AssaultWindow::Tell("BossLog", LandOf(raid), boss, std::move(assault.fight), {"----", "每次副本可以攻打1次"});
+    AssaultWindow::PlayFight("BossLog", LandOf(raid), boss, std::move(assault.fight), {"----", "每次副本可以攻打1次"});
     co_return true;
 }
 

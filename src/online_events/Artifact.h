@@ -17,7 +17,7 @@ private:
     void SetDrop();
     void Turn(int pages);
 
-    // Also frees a role whose raid is gone, and enlists one that never heard that its hit arrived.
+    // Reads the record. Also notes the role's raid if its attack was booked but the answer was lost.
     TaskOf<bool> Read();
     Task Creat();
     void ChangeCopyLV(int difficulty);
@@ -25,7 +25,7 @@ private:
     void OfferToJoin(const raids::BOSSItem& raid);
     Task Join(raids::BOSSItem raid);
     TaskOf<bool> ReadUnattached();
-    bool MayAttack();
+    bool SpendAttack();
     TaskOf<bool> WaitOV(raids::BOSSItem raid, Record::Rule rule);
     TaskOf<bool> ReadOwn();
     Task ViewMy();

@@ -13,7 +13,7 @@ std::string Foe::Title() const {
 }
 
 Foe ListedFoe(std::string_view resource, int turn) {
-    auto rows = Table(resource, Resources::Text(resource), {"+", ","}).From(0, 2);
+    auto rows = Table(resource, Resources::Text(resource), {"+", ","}).CompleteRows(0, 2);
     auto row = static_cast<int>(static_cast<unsigned>(turn) % rows.size());
     return {.name = rows[row].Text(0), .introduce = rows[row].Text(1), .level = row};
 }
@@ -24,7 +24,7 @@ void Assault::Tell(const std::string& line, FightLog::Blow blow) {
 
 void Assault::Summarize(double counted, const Foe& boss, bool kill) {
     double share = boss.maxLife > 0 ? counted / boss.maxLife : 0;
-    fight.log.push_back((kill ? "你赢了这场战斗" : "") + duel::Output(ConvertNum2(counted), share));
+    fight.log.push_back((kill ? "你赢了这场战斗" : "") + duel::DamageSummary(ConvertNum2(counted), share));
 }
 
 Assault TradeBlows(const Player& role, const Foe& boss, const std::function<double()>& blow, const std::string& taunt) {
@@ -41,7 +41,7 @@ Assault TradeBlows(const Player& role, const Foe& boss, const std::function<doub
 
         double taken = Random::Real(WeakestAnswer, HardestAnswer) * role.maxHp2;
         life -= taken;
-        assault.Tell(PlainAnswer(ConvertNum2(taken)), {Fighter::Role, life, taken});
+        assault.Tell(PlainMonsterStrike(ConvertNum2(taken)), {Fighter::Role, life, taken});
         if (life <= 0)
             break;
     }

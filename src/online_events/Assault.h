@@ -13,10 +13,10 @@ struct Foe {
     std::string Title() const; // "Lv.1000 锈月"
 };
 
-// The bosses of a text resource take turns. Its level is its place among them, from 0.
+// The boss whose turn it is in the list of a text resource. Its level is its place in the list, from 0.
 Foe ListedFoe(std::string_view resource, int turn);
 
-// One attack on such a boss: worked out at once, booked afterwards, and told last.
+// One attack on an event's boss: worked out at once, then entered in the record, and shown last.
 struct Assault {
     static constexpr int MostRounds = 30;
 
@@ -24,11 +24,11 @@ struct Assault {
     double damage = 0;
     int rounds = 0; // in which the role had its turn
 
-    // A line of the round that runs.
+    // Adds a line for the current round.
     void Tell(const std::string& line, FightLog::Blow blow);
-    // The line on what it came to.
+    // Adds the line that sums the attack up.
     void Summarize(double counted, const Foe& boss, bool kill);
 };
 
-// Plain blows in turn, until one side falls or the rounds run out; then the boss has the last word.
+// Plain blows in turn, until one side falls, or the rounds run out and the boss says `taunt`.
 Assault TradeBlows(const Player& role, const Foe& boss, const std::function<double()>& blow, const std::string& taunt);

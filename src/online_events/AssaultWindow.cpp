@@ -8,8 +8,8 @@ namespace {
 const Registered<AssaultWindow> registered{"AssaultWindow"};
 }
 
-void AssaultWindow::Tell(std::string_view window, std::string_view land, const Foe& boss, FightLog fight,
-                         const std::vector<std::string>& advice) {
+void AssaultWindow::PlayFight(std::string_view window, std::string_view land, const Foe& boss, FightLog fight,
+                              const std::vector<std::string>& advice) {
     const Player& role = *Player::current;
     AssaultWindow& view = *OnCanvas(window).Get<AssaultWindow>();
     view.StopTasks();

@@ -5,9 +5,9 @@
 // The window in which an attack on an event's boss is told, once the server has booked it.
 class AssaultWindow : public FightView {
 public:
-    // The window is "NewLog" or "BossLog". The advice follows the fight.
-    static void Tell(std::string_view window, std::string_view land, const Foe& boss, FightLog fight,
-                     const std::vector<std::string>& advice);
+    // Shows a fight, followed by the advice. The window is "NewLog" or "BossLog".
+    static void PlayFight(std::string_view window, std::string_view land, const Foe& boss, FightLog fight,
+                          const std::vector<std::string>& advice);
 
     void Hidden() override;
 };

@@ -18,7 +18,7 @@ const Registered<CityBoss> registered{"CityBoss"};
 void CityBoss::Start() {
     OnClick("Fight", [this] { StartFight(); });
     OnClick("Shop", OpenBlackMarket);
-    OnClick("Rank", [this] { Do(Refresh()); });
+    OnClick("Rank", [this] { Enqueue(Refresh()); });
 }
 
 Task CityBoss::Refresh() {
@@ -33,13 +33,13 @@ Task CityBoss::Fetch() {
 
 void CityBoss::PayUnanswered() {
     Entrant me = Entrant::Current();
-    auto note = unanswered::Noted(me.role, AttackNote);
+    auto note = unanswered::FindNote(me.role, AttackNote);
     if (!note)
         return;
     int day = numbers::ParseInt(*note);
     bool booked = MayHaveAttacked(*cwb, me, day);
     if (booked || day < DayNumber()) // today's may still arrive
-        unanswered::Strike(me.role, AttackNote);
+        unanswered::RemoveNote(me.role, AttackNote);
     if (!booked)
         return;
     Game().ShowTipALL("上次的攻打已经记上，" + Pay(me.role, Fight(me.role, GetMonster(*cwb, cwb->lv))));
@@ -60,9 +60,9 @@ void CityBoss::Fill() {
 
 void CityBoss::StartFight() {
     Entrant me = Entrant::Current();
-    if (!LevelFrom(me, 255).met)
+    if (!LevelAtLeast(me, 255).met)
         Game().ShowRollTip("255级才可参与");
-    pressed = !AllMet(AttackConditions(me)) || Do(WaitOV());
+    pressed = !AllMet(AttackConditions(me)) || Enqueue(WaitOV());
     Fill();
 }
 
@@ -75,19 +75,19 @@ Task CityBoss::WaitOV() {
     Attack attack = Fight(role, boss);
     bool kill = false;
     auto book = [&](CityWolrdBoss& fresh, const Entrant& me) {
-        kill = Book(fresh, me, attack);
+        kill = ApplyAttack(fresh, me, attack);
         unanswered::Note(role, AttackNote, numbers::Text(DayNumber()));
     };
     if (!co_await cwb.Write(AttackRefusal, book))
         co_return;
-    unanswered::Strike(role, AttackNote);
+    unanswered::RemoveNote(role, AttackNote);
     attack.Summarize(attack.damage, boss, kill);
     attack.fight.log.push_back(Pay(role, attack));
     Game().SaveGame(true);
-    AssaultWindow::Tell("NewLog", "Land/war/外城", boss, std::move(attack.fight),
-                        {"----", "每天可以攻打1次", "每次攻打都会根据输出发放相应的魔币",
-                         "输出只和战力有关，战力越高输出越高",
-                         "魔币可在<color=orange>商城》黑市</color>中购买稀有道具"});
+    AssaultWindow::PlayFight("NewLog", "Land/war/外城", boss, std::move(attack.fight),
+                             {"----", "每天可以攻打1次", "每次攻打都会根据输出发放相应的魔币",
+                              "输出只和战力有关，战力越高输出越高",
+                              "魔币可在<color=orange>商城》黑市</color>中购买稀有道具"});
 }
 
 void CityBoss::OpenBlackMarket() {

@@ -17,6 +17,6 @@ private:
     Task WaitOV();
     static void OpenBlackMarket();
 
-    EventRecord<city_boss::CityWolrdBoss> cwb{{.name = "27084361Y5Vale8", .area = 1, .least = 100}};
-    bool pressed = false; // the attack button, in this start of the game
+    EventRecord<city_boss::CityWolrdBoss> cwb{{.name = "27084361Y5Vale8", .area = 1, .shortestPacked = 100}};
+    bool pressed = false; // the attack button was pressed in this start of the game
 };

@@ -56,8 +56,8 @@ bool AttackedToday(const CityWolrdBoss& cwb, const Entrant& me) {
 }
 
 bool MayHaveAttacked(const CityWolrdBoss& cwb, const Entrant& me, int day) {
-    constexpr int DaysAWeek = 7;
-    return day / DaysAWeek < WeekNumber() || Has(DaysAttacked(cwb, me), day);
+    constexpr int DaysPerWeek = 7;
+    return day / DaysPerWeek < WeekNumber() || Has(DaysAttacked(cwb, me), day);
 }
 
 Condition MayLook(const Entrant& me) {
@@ -65,7 +65,7 @@ Condition MayLook(const Entrant& me) {
 }
 
 Conditions AttackConditions(const Entrant& me) {
-    return {LevelFrom(me, 255), SignIns(me, 14), MayLook(me), CrediblePower(me)};
+    return {LevelAtLeast(me, 255), SignIns(me, 14), MayLook(me), CrediblePower(me)};
 }
 
 std::string Maintenance(const CityWolrdBoss& cwb, const Entrant&) {
@@ -97,7 +97,7 @@ Attack Fight(const Player& role, const Foe& boss) {
     return attack;
 }
 
-bool Book(CityWolrdBoss& cwb, const Entrant& me, const Attack& attack) {
+bool ApplyAttack(CityWolrdBoss& cwb, const Entrant& me, const Attack& attack) {
     Foe boss = GetMonster(cwb, WeekNumber());
     CityGroup& own = EntryOf(cwb, me);
     for (std::int64_t* sum : {&own.hit, &own.cNum, &own.cANum})
@@ -116,7 +116,7 @@ bool Book(CityWolrdBoss& cwb, const Entrant& me, const Attack& attack) {
 
 std::string Pay(Player& role, const Attack& attack) {
     for (int* sum : {&role.hit, &role.allhit})
-        numbers::Raise(*sum, static_cast<double>(attack.hit));
+        numbers::AddSaturating(*sum, static_cast<double>(attack.hit));
     role.htc += attack.rounds;
     double coins = GetKB(role.ce2);
     role.AddMB(coins);
@@ -144,10 +144,10 @@ Standings Rank(const CityWolrdBoss& cwb, const Entrant& me) {
                         .empty = "有两位战力过1京的道友出战后，这里排出名次。"};
     if (fighters < 2)
         return standings;
-    auto counts = [](const CityGroup& entry) { return entry.hit > 0 && RankedWithUs(entry.server); };
+    auto counts = [](const CityGroup& entry) { return entry.hit > 0 && IsRankedWithUs(entry.server); };
     for (const CityGroup& entry : Ranked(cwb.numberlist, counts, &CityGroup::hit))
         standings.places.push_back(
-            {entry.nick, Origin(numbers::Text(entry.server), static_cast<float>(entry.lv), SectTag(entry.art)),
+            {entry.nick, AreaAndLevel(numbers::Text(entry.server), static_cast<float>(entry.lv), SectTag(entry.art)),
              ConvertNum2(static_cast<double>(entry.hit) * HitUnit), entry.id == me.id});
     return standings;
 }

@@ -4,12 +4,12 @@
 #include "shell/Standings.h"
 
 // The outer city's boss: everybody attacks it once a day, for magic coins. The server brings a new one each Monday,
-// with the life that last week's fighters would take two weeks for.
+// with as much life as last week's fighters would need two weeks for.
 namespace city_boss {
 
 class CityGroup {
     RECORD(CityGroup)
-    // As they were at his first attack of the week.
+    // Up to `art`, a fighter's data are from his first attack of the week.
     FIELD(int, server, 1);
     FIELD(std::string, nick);
     FIELD(int, id, 250);
@@ -17,7 +17,7 @@ class CityGroup {
     FIELD(std::string, art, "天山");
     FIELD(std::string, aAttack); // the numbers of the days he attacked, each with a '-' behind it
     FIELD(std::int64_t, hit);    // in 10^16
-    FIELD(std::int64_t, cNum);   // both follow `hit`
+    FIELD(std::int64_t, cNum);   // `cNum` and `cANum` follow `hit`
     FIELD(std::int64_t, cANum);
 };
 
@@ -34,7 +34,7 @@ class CityWolrdBoss {
 
 Foe GetMonster(const CityWolrdBoss& cwb, int week);
 bool AttackedToday(const CityWolrdBoss& cwb, const Entrant& me);
-// The record has the role's attack of that day, or has forgotten that week.
+// Whether the role may have attacked on that day. Always true for earlier weeks, which the record forgets.
 bool MayHaveAttacked(const CityWolrdBoss& cwb, const Entrant& me, int day);
 
 Condition MayLook(const Entrant& me);
@@ -48,9 +48,9 @@ struct Attack : Assault {
     std::int64_t hit = 0; // as the record counts it: the whole units of each blow
 };
 Attack Fight(const Player& role, const Foe& boss);
-// True for the kill.
-bool Book(CityWolrdBoss& cwb, const Entrant& me, const Attack& attack);
-// Counts an attack that was booked in the role, pays it, and words that.
+// Books the attack in the record. Returns whether it killed the boss.
+bool ApplyAttack(CityWolrdBoss& cwb, const Entrant& me, const Attack& attack);
+// Notes in the role an attack that the record has taken, pays for it, and returns a text about that.
 std::string Pay(Player& role, const Attack& attack);
 // The magic coins of an attack, before the VIP factor. Only the power counts, not the damage.
 double GetKB(float power);

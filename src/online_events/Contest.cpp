@@ -34,8 +34,8 @@ double Total(const Entrants& entrants) {
     return total;
 }
 
-// The battle's lines are all that is left of who fought.
-bool Names(const std::string& line, const Entrant& me) {
+// Whether a line of the battle's log names the role. Only these lines still tell who fought.
+bool Mentions(const std::string& line, const Entrant& me) {
     std::string nick = Untagged(me.role.nickName);
     return !nick.empty() && Contains(line, nick);
 }
@@ -44,13 +44,13 @@ std::string Coloured(const std::string& nick, int camp) {
     return (camp == Yun ? "<color=#0B99B4>" : "<color=orange>") + Untagged(nick) + "</color>";
 }
 
-// Whose fall a line of the battle tells.
+// How a line of the battle's log names the loser.
 std::string Fallen(const std::string& nick, int camp) {
     return CampName(camp) + "的 " + Coloured(nick, camp);
 }
 
-// For which camp the role fought. Once it has signed up again, `ff.sign` is that of the coming battle; then the log
-// tells, since who was beaten has fallen. Only then: others may have its name.
+// The camp that the role fought for: `ff.sign`, until the role signs up again and that becomes the camp of the next
+// battle. Only then does the log decide, which names the fallen: another player may have the same name.
 int FoughtFor(const FengYun& pb, const Entrant& me) {
     if (!CampOf(pb, me))
         return me.role.log->ff.sign;
@@ -81,7 +81,7 @@ struct Side {
         }
     }
 
-    bool Exhausted() const { return next == queue.size(); }
+    bool IsExhausted() const { return next == queue.size(); }
     FengYunPlayer& Fighter() { return queue[next]; }
     void SendNext() {
         if (++next < queue.size())
@@ -94,7 +94,7 @@ struct Side {
     float luck = 1; // grows with each sacrifice, and strengthens those who enter later
 };
 
-// What the loser's fall does, in the words that follow his name.
+// Works out what the loser's fall does, and returns the words that follow his name.
 std::string Fall(Side& losers, Side& winners) {
     FengYunPlayer &loser = losers.Fighter(), &winner = winners.Fighter();
     std::string victor = Untagged(winner.nick);
@@ -104,7 +104,7 @@ std::string Fall(Side& losers, Side& winners) {
         float percent = losers.luck * 100;
         return " 在被 <color=black>" + victor +
                "</color> 击败时献祭了自己的全部，触发本帮<color=#B5000B>血色气运</color>Lv." +
-               numbers::Whole(percent - 99);
+               numbers::WholeText(percent - 99);
     }
     if (winner.ce >= 2 * loser.ce) {
         winner.ce -= loser.ce;
@@ -146,8 +146,8 @@ std::string Maintenance(const FengYun& pb, const Entrant&) {
 // ---- signing up
 
 int CampOf(const FengYun& pb, const Entrant& me) {
-    auto own =
-        std::ranges::find_if(pb.player, [&](const auto& entrant) { return entrant.id == me.id && entrant.InACamp(); });
+    auto own = std::ranges::find_if(pb.player,
+                                    [&](const auto& entrant) { return entrant.id == me.id && entrant.IsInACamp(); });
     return own == pb.player.end() ? 0 : own->sign;
 }
 
@@ -166,8 +166,8 @@ int ChooseCamp(double yunPower, double zhaPower) {
 }
 
 void SignFengYun2(FengYun& pb, const Entrant& me) {
-    // An evening without entrants has no battle; this one is for tomorrow's.
-    if (me.now.HourOfDay() >= ContestHour && !BattleDue(pb, me))
+    // After six on an evening without entrants there is no battle any more, so this sign-up is for tomorrow's.
+    if (me.now.HourOfDay() >= ContestHour && !IsBattleDue(pb, me))
         pb.reset = true;
     FengYunPlayer own;
     own.lv = numbers::ToInt(me.role.level);
@@ -188,27 +188,27 @@ bool NoteCamp(const FengYun& pb, const Entrant& me) {
 
 // ---- the battle
 
-bool BattleDue(const FengYun& pb, const Entrant& me) {
-    return me.now.HourOfDay() >= ContestHour && !pb.reset && std::ranges::any_of(pb.player, &FengYunPlayer::InACamp);
+bool IsBattleDue(const FengYun& pb, const Entrant& me) {
+    return me.now.HourOfDay() >= ContestHour && !pb.reset && std::ranges::any_of(pb.player, &FengYunPlayer::IsInACamp);
 }
 
 std::string UmpireRefusal(const Entrant& me) {
-    if (!LevelFrom(me, 190).met)
+    if (!LevelAtLeast(me, 190).met)
         return "190级开放诸神黄昏BOSS";
-    return !LevelFrom(me, 400).met && me.role.log->signlist.size() < 11 ? "签到11天可以参与" : "";
+    return !LevelAtLeast(me, 400).met && me.role.log->signlist.size() < 11 ? "签到11天可以参与" : "";
 }
 
 void Battle(FengYun& pb) {
     Side yun(pb, Yun), zha(pb, Zha);
     pb.log.clear();
-    while (!yun.Exhausted() && !zha.Exhausted()) {
+    while (!yun.IsExhausted() && !zha.IsExhausted()) {
         bool yunLoses = yun.Fighter().ce < zha.Fighter().ce;
         Side &losers = yunLoses ? yun : zha, &winners = yunLoses ? zha : yun;
         pb.log.push_back("\n" + std::to_string(pb.log.size() + 1) + "." + Fallen(losers.Fighter().nick, losers.camp) +
                          Fall(losers, winners));
         losers.SendNext();
     }
-    const Side& victors = yun.Exhausted() ? zha : yun;
+    const Side& victors = yun.IsExhausted() ? zha : yun;
     std::string standing;
     for (std::size_t i = victors.next; i < victors.queue.size(); i++)
         standing += (i > victors.next ? "、" : "") + Untagged(victors.queue[i].nick);
@@ -225,7 +225,8 @@ void Battle(FengYun& pb) {
 std::string Claim(const FengYun& pb, const Entrant& me) {
     constexpr int ForVictory = 500, ForDefeat = 300, ForThePodium = 300;
     FengYunLocalPlayer& ff = me.role.log->ff;
-    if (ff.getReward == me.DayTag() || std::ranges::none_of(pb.log, [&](const auto& line) { return Names(line, me); }))
+    if (ff.getReward == me.DayTag() ||
+        std::ranges::none_of(pb.log, [&](const auto& line) { return Mentions(line, me); }))
         return "";
     int camp = FoughtFor(pb, me);
     bool won = camp == pb.win;
@@ -234,7 +235,7 @@ std::string Claim(const FengYun& pb, const Entrant& me) {
                        (won ? "获得最终<color=red>胜利</color>" : "未取得<color=blue>胜利</color>") + "，获得" +
                        numbers::Text(honour) + "荣誉值";
     for (const FengYunPlayer* best : {&pb.first, &pb.second, &pb.third})
-        if (best->id == me.id && best->InACamp()) {
+        if (best->id == me.id && best->IsInACamp()) {
             honour += ForThePodium;
             ff.mvp++;
             text += "\n恭喜你获得本次风云争霸的MVP，共击杀" + numbers::Text(best->kill) + "，额外获得300荣誉值";
@@ -251,7 +252,7 @@ std::string Claim(const FengYun& pb, const Entrant& me) {
 
 std::string Card(const FengYunPlayer& entrant) {
     constexpr double TooManyDigits = 1e10;
-    std::string power = entrant.ce < TooManyDigits ? numbers::Whole(entrant.ce) : PowerText(entrant.ce);
+    std::string power = entrant.ce < TooManyDigits ? numbers::WholeText(entrant.ce) : PowerText(entrant.ce);
     return numbers::Text(entrant.server) + "区 " + Untagged(entrant.nick) + "\n战力：" + power + "\n击杀：" +
            numbers::Text(entrant.kill) + "\n阵营：" + CampName(entrant.sign);
 }
@@ -262,7 +263,7 @@ std::string Camps(const FengYun& pb, const Entrant& me) {
            (camp ? "当前所在阵营为：" + CampName(camp) : "未报名");
 }
 
-bool BothManned(const FengYun& pb) {
+bool AreBothCampsManned(const FengYun& pb) {
     return !Members(pb, Yun).empty() && !Members(pb, Zha).empty();
 }
 
@@ -270,7 +271,8 @@ Report Rank(const FengYun& pb, const Entrant& me) {
     Report report{.title = Edition(pb.lv) + "已有 " + std::to_string(pb.player.size()) + " 名玩家报名",
                   .lines = pb.player.empty() ? "还没有人报名。\n报名后按战力排在这里，每天18点开战。" : "",
                   .own = "你还没有报名"};
-    for (int place = 0; const FengYunPlayer& entrant : Ranked(pb.player, &FengYunPlayer::InACamp, &FengYunPlayer::ce)) {
+    for (int place = 0;
+         const FengYunPlayer& entrant : Ranked(pb.player, &FengYunPlayer::IsInACamp, &FengYunPlayer::ce)) {
         std::string number = numbers::Text(++place);
         report.lines += (place > 1 ? "\n第" : "第") + number + "名 <color=red>" + numbers::Text(entrant.server) +
                         "区 </color>Lv." + numbers::Text(entrant.lv) + " <color=purple>" + Untagged(entrant.nick) +
@@ -292,7 +294,7 @@ std::optional<Report> ReportOf(const FengYun& pb, const Entrant& me) {
     int number = 0;
     for (const std::string& line : pb.log) {
         number++;
-        bool own = Names(line, me);
+        bool own = Mentions(line, me);
         report.lines += (number > 1 ? "\n" : "") + (own ? "<color=red>" : std::string()) + std::string(Trim(line)) +
                         (own ? "</color>" : "");
         if (own)

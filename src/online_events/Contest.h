@@ -1,8 +1,8 @@
 #pragma once
 #include "online_events/Entrant.h"
 
-// The contest of two camps on the partner's screen. Who signs up is put into one of them; from six in the evening the
-// first game that looks works out their duels, and everybody who fought is paid honour.
+// The contest of two camps on the partner's screen. Players who sign up are put into one of them. The first game that
+// looks after six in the evening works out their duels, and everybody who fought is paid honour.
 namespace contest {
 
 inline constexpr int Yun = 1, Zha = 2; // the camps
@@ -18,48 +18,48 @@ class FengYunPlayer {
     FIELD(int, sign); // his camp; none on an empty place of the podium
     FIELD(std::string, icon, "1");
 
-    bool InACamp() const { return sign == Yun || sign == Zha; }
+    bool IsInACamp() const { return sign == Yun || sign == Zha; }
 };
 
 class FengYun {
     RECORD(FengYun)
-    FIELD(int, lv, 1);  // the edition that comes; the server counts
+    FIELD(int, lv, 1);  // the number of the next contest; the server counts
     FIELD(bool, reset); // today's battle is over; the server clears it after midnight
     FIELD(bool, erro);  // open; false is maintenance
-    // Of the last battle.
+    // What follows, up to `log`, is the result of the last battle.
     FIELD(FengYunPlayer, first);
     FIELD(FengYunPlayer, second);
     FIELD(FengYunPlayer, third);
     FIELD(int, upCount);
     FIELD(int, win);
     FIELD(std::vector<std::string>, log);
-    FIELD(std::vector<FengYunPlayer>, player); // of the coming one
+    FIELD(std::vector<FengYunPlayer>, player); // the entrants of the next battle
     FIELD(std::vector<int>, logWin);
 };
 
 std::string CampName(int camp);
-// Two decimals from 万 on.
+// The power in words, with two decimals from 万 on.
 std::string PowerText(double power);
 std::string Maintenance(const FengYun& pb, const Entrant& me);
 
 // ---- signing up
 
-// 0 for who hasn't signed up.
+// The role's camp; 0 when it hasn't signed up.
 int CampOf(const FengYun& pb, const Entrant& me);
 std::string SignRefusal(const FengYun& pb, const Entrant& me);
-// The weaker camp when the other leads by a fifth; otherwise chance decides.
+// Chooses the weaker camp when the other leads by a fifth; otherwise chance decides.
 int ChooseCamp(double yunPower, double zhaPower);
 void SignFengYun2(FengYun& pb, const Entrant& me);
-// The role notes the camp of its sign-up. True when that is news to it.
+// Notes in the role the camp that it signed up for. Returns whether that is news.
 bool NoteCamp(const FengYun& pb, const Entrant& me);
 
 // ---- the battle
 
-bool BattleDue(const FengYun& pb, const Entrant& me);
-// Why this role's game may not be the one to work it out.
+bool IsBattleDue(const FengYun& pb, const Entrant& me);
+// Why this role's game may not work out the battle; "" when it may.
 std::string UmpireRefusal(const Entrant& me);
 void Battle(FengYun& pb);
-// Pays a fighter of the last battle, once a day, and words it; "" when there is nothing to pay.
+// Pays the role for the last battle, once a day, and returns the text on that; "" when there is nothing to pay.
 std::string Claim(const FengYun& pb, const Entrant& me);
 
 // ---- what is shown
@@ -67,7 +67,7 @@ std::string Claim(const FengYun& pb, const Entrant& me);
 std::string Card(const FengYunPlayer& entrant);
 // Who leads how many in each camp, and where the role stands.
 std::string Camps(const FengYun& pb, const Entrant& me);
-bool BothManned(const FengYun& pb);
+bool AreBothCampsManned(const FengYun& pb);
 struct Report {
     std::string title, lines, own;
 };

@@ -10,7 +10,7 @@ using namespace teams;
 namespace {
 const Registered<Degenerate> registered{"Degenerate"};
 
-// Angle brackets would make a tag of some names, such as "b".
+// The name in angle brackets, or in similar ones where these would make a tag of it, such as "b".
 std::string Bracketed(const std::string& nick) {
     std::string name = Untagged(nick), bracketed = "<" + name + ">";
     return Untagged(bracketed).empty() ? "〈" + name + "〉" : bracketed;
@@ -34,7 +34,7 @@ void Degenerate::Shown() {
 
 void Degenerate::Turn(int pages) {
     page += pages;
-    Do(Fetch());
+    Enqueue(Fetch());
 }
 
 Task Degenerate::Fetch() {
@@ -82,8 +82,8 @@ void Degenerate::FillTeam(const TeamCopy& own, const Entrant& me) {
     Standings members{.heading = Untagged(own.leaderNick) + "的队伍", .empty = "", .kind = "战力排行"};
     for (const TeamPerson& member : Ranked(own.numberList, &TeamPerson::ce))
         members.places.push_back({member.nick,
-                                  Origin(numbers::Text(member.area), static_cast<float>(member.level),
-                                         member.id == own.leader ? "队长" : ""),
+                                  AreaAndLevel(numbers::Text(member.area), static_cast<float>(member.level),
+                                               member.id == own.leader ? "队长" : ""),
                                   ConvertNum2(member.ce), member.id == numbers::Text(me.id)});
     node.GetBelow<StandingsView>()->Set(std::move(members));
 }
@@ -98,7 +98,7 @@ void Degenerate::OfferToJoin(const TeamCopy& other) {
 
 void Degenerate::Offer(const std::string& question, const Record::Rule& rule, const Record::Change& change,
                        const std::string& done) {
-    Game().Confirm(question, [=, this] { Do(Change(rule, change, done)); });
+    Game().Confirm(question, [=, this] { Enqueue(Change(rule, change, done)); });
 }
 
 Task Degenerate::Change(Record::Rule rule, Record::Change change, std::string done) {

@@ -22,6 +22,6 @@ private:
                const std::string& done);
     Task Change(Record::Rule rule, Record::Change change, std::string done);
 
-    Record team{{.name = "TEAMCOPY", .area = 3, .readCode = 9, .android = true, .least = 100}};
+    Record team{{.name = "TEAMCOPY", .area = 3, .readCode = 9, .android = true, .shortestPacked = 100}};
     int page = 0;
 };

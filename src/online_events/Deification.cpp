@@ -12,13 +12,13 @@ RECORD_CODE(DeifyBase)
 
 Conditions UploadConditions(const Entrant& me) {
     const Player& role = me.role;
-    return {LevelFrom(me, 500),
+    return {LevelAtLeast(me, 500),
             {"签到30天", role.log->signCount >= 30},
             {"VIP积分3000万", role.Vipscore2() >= 3e7},
             {"存档完好", role.log->mod.empty()}};
 }
 
-Condition Mighty(float power) {
+Condition ListingCondition(float power) {
     return {"战力超过960京", power > 9.6e18F};
 }
 
@@ -36,12 +36,14 @@ void Enter(DeifyBase& db, const Entrant& me) {
 Standings Rank(const DeifyBase& db, const Entrant& me) {
     Standings standings{.heading = "各区战力最高的道友",
                         .empty = "榜上还没有名字。\n满足上面的条件，每天签到时会自动上传。",
-                        .longest = 3000,
+                        .mostListed = 3000,
                         .kind = "全服战力排行为"};
-    auto counts = [](const DeifyGroup& entry) { return Mighty(entry.ce).met && RankedWithUs(entry.server); };
+    auto counts = [](const DeifyGroup& entry) {
+        return ListingCondition(entry.ce).met && IsRankedWithUs(entry.server);
+    };
     for (const DeifyGroup& entry : Ranked(db.numberlist, counts, &DeifyGroup::ce)) {
         const char* platform = entry.ios ? "[<color=#ee0099>苹果</color>]" : "[<color=#00c0ffff>安卓</color>]";
-        standings.places.push_back({entry.nick, Origin(numbers::Text(entry.server), entry.lv, platform),
+        standings.places.push_back({entry.nick, AreaAndLevel(numbers::Text(entry.server), entry.lv, platform),
                                     ConvertNum0(entry.ce), entry.id == me.id});
     }
     return standings;

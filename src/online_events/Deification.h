@@ -12,7 +12,7 @@ class DeifyGroup {
     FIELD(int, id, 250);
     FIELD(float, lv, 255);
     FIELD(float, ce, 1e19F);
-    FIELD(bool, ios); // where its first entry came from
+    FIELD(bool, ios); // whether its first entry came from an iPhone
 };
 
 class DeifyBase {
@@ -21,8 +21,8 @@ class DeifyBase {
 };
 
 Conditions UploadConditions(const Entrant& me);
-// Who is entered needs this, too, to be listed.
-Condition Mighty(float power);
+// The condition that an entry must also meet to be listed.
+Condition ListingCondition(float power);
 void Enter(DeifyBase& db, const Entrant& me);
 Standings Rank(const DeifyBase& db, const Entrant& me);
 

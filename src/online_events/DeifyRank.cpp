@@ -12,7 +12,7 @@ const Registered<DeifyRank> registered{"DeifyRank"};
 void DeifyRank::ResetDay() {
     DeifyRank& panel = *OnCanvas("Fight/CityPanel/DeifyRank").Get<DeifyRank>();
     if (AllMet(UploadConditions(Entrant::Current())))
-        panel.Do(panel.Upload());
+        panel.Enqueue(panel.Upload());
 }
 
 void DeifyRank::Start() {
@@ -24,7 +24,7 @@ Task DeifyRank::Upload() {
 }
 
 Task DeifyRank::Fetch() {
-    if (!LevelFrom(Entrant::Current(), 350).met)
+    if (!LevelAtLeast(Entrant::Current(), 350).met)
         co_return Game().ShowTip("350级以上才可以参加此活动");
     co_await db.Read();
 }
@@ -32,7 +32,7 @@ Task DeifyRank::Fetch() {
 void DeifyRank::Fill() {
     Entrant me = Entrant::Current();
     Conditions conditions = UploadConditions(me);
-    conditions.push_back(Mighty(me.role.ce2));
+    conditions.push_back(ListingCondition(me.role.ce2));
     ShowConditions(conditions);
     if (db)
         node.GetBelow<StandingsView>()->Set(Rank(*db, me));

@@ -16,5 +16,5 @@ private:
     void Fill() override;
     Task Upload();
 
-    EventRecord<deification::DeifyBase> db{{.name = "DeifyRank", .area = 7, .android = true, .least = 100}};
+    EventRecord<deification::DeifyBase> db{{.name = "DeifyRank", .area = 7, .android = true, .shortestPacked = 100}};
 };

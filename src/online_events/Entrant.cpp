@@ -21,7 +21,7 @@ bool AllMet(const Conditions& conditions) {
     return std::ranges::all_of(conditions, &Condition::met);
 }
 
-Condition LevelFrom(const Entrant& me, int level) {
+Condition LevelAtLeast(const Entrant& me, int level) {
     return {"达到" + numbers::Text(level) + "级", me.role.level >= static_cast<float>(level)};
 }
 

@@ -15,11 +15,11 @@ struct Entrant {
     std::string DayTag() const { return now.Format("-yyyy-M-d-"); }
 };
 
-// Today's by the server's clock, and this week's.
+// The numbers of today and of this week, by the server's clock.
 int DayNumber();
 int WeekNumber();
 
-// What an event asks of a role. Some refuse in silence, so its page names them all.
+// What an event asks of a role. Its page lists all conditions, since some refuse without a message.
 struct Condition {
     std::string text;
     bool met = false;
@@ -27,11 +27,11 @@ struct Condition {
 using Conditions = std::vector<Condition>;
 
 bool AllMet(const Conditions& conditions);
-Condition LevelFrom(const Entrant& me, int level);
+Condition LevelAtLeast(const Entrant& me, int level);
 Condition SignIns(const Entrant& me, int days);
-// Counted from the first sign-in; without one it isn't met.
+// Whether that many days have passed since the first sign-in; without one they haven't.
 Condition PlayedFor(const Entrant& me, int days);
-// No honest role is stronger.
+// Whether the power is credible: no honest role is stronger.
 Condition CrediblePower(const Entrant& me);
 
 inline constexpr auto InMaintenance = "活动正在维护中，请关注群内公告";

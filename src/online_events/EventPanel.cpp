@@ -6,37 +6,37 @@
 #include "shell/ZederAvar.h"
 
 namespace {
-constexpr std::size_t MostWaiting = 2; // further presses are impatience
+constexpr std::size_t MostWaiting = 2; // more presses than that are only impatience
 }
 
 void EventPanel::Shown() {
-    day = fetched = DayNumber();
+    filledDay = fetchedDay = DayNumber();
     Fill();
-    Do(Fetch());
+    Enqueue(Fetch());
 }
 
 void EventPanel::Update() {
-    if (int today = DayNumber(); std::exchange(day, today) != today)
+    if (int today = DayNumber(); std::exchange(filledDay, today) != today)
         Fill();
-    // What the answer has to say could take the place of a question that is open.
-    if (fetched != day && !ZederAvar::instance->voice->OpenDialog())
+    // Not while a dialog is open: what the server answers could replace a question.
+    if (fetchedDay != filledDay && !ZederAvar::instance->notifier->OpenDialog())
         EventPanel::Shown();
 }
 
-bool EventPanel::Do(Task errand) {
+bool EventPanel::Enqueue(Task errand) {
     if (errands.size() >= MostWaiting)
         return false;
     errands.push_back(std::move(errand));
-    if (!Tasks::Running(&errands))
+    if (!Tasks::HasUnfinished(&errands))
         Tasks::Run(&errands, Work());
     return true;
 }
 
 void EventPanel::Collect(Task reward) {
-    if (collecting && Tasks::Running(&errands))
+    if (collecting && Tasks::HasUnfinished(&errands))
         return;
     collecting = true;
-    if (!Do(Answer(std::move(reward))))
+    if (!Enqueue(Answer(std::move(reward))))
         collecting = false;
 }
 

@@ -5,8 +5,8 @@
 
 struct Foe;
 
-// The page of an online event. What it asks of the server happens one thing after the other, so that no old answer
-// overtakes a write, and goes on when the player leaves the page.
+// The page of an online event. Its requests run one after the other, so that no old answer arrives after a newer write.
+// They go on when the player leaves the page.
 class EventPanel : public Component {
 public:
     void Shown() override;
@@ -14,32 +14,34 @@ public:
     void Destroyed() override { Tasks::Stop(&errands); }
 
 protected:
-    // Most times nothing has changed, and the press that asked would seem to have been missed.
+    // Said after a refresh. Mostly nothing has changed, and without these words the player would think that his press
+    // was missed.
     static constexpr auto RankRefreshed = "排行已经刷新";
 
-    // Reads the record, each time the page is shown and when a new day finds it open.
+    // Reads the record, each time the page is shown and when a new day begins while it is open.
     virtual Task Fetch() = 0;
     // Shows what is known: at once, and after every errand.
     virtual void Fill() = 0;
 
-    // False when too many wait already.
-    bool Do(Task errand);
-    // The same for a prize. A second press before the answer counts for nothing, or "nothing to claim" would hide it.
+    // Runs a request after those that wait. Returns false when too many wait already.
+    bool Enqueue(Task errand);
+    // Enqueues the claim of a prize. A second press before the answer is ignored: its "nothing to claim" would hide the
+    // prize.
     void Collect(Task reward);
 
-    // For a page with "conditions.xml", and one with "boss-banner.xml".
+    // These two fill a page's "conditions.xml" and "boss-banner.xml".
     void ShowConditions(const Conditions& conditions);
     void ShowBoss(const Foe& boss, const std::string& state);
-    // An attack button serves one press in each start of the game. `next` is when the boss can be struck again, "" for
-    // at once.
+    // Shows the attack button, which serves one press in each start of the game. `next` is when the boss can be struck
+    // again, "" for at once.
     void ShowAttack(std::string_view button, bool pressed, const Conditions& conditions, std::string_view next);
 
 private:
     Task Work();
     Task Answer(Task reward);
 
-    std::deque<Task> errands; // that wait
+    std::deque<Task> errands; // those that wait
     bool collecting = false;  // a prize is among those that run or wait
-    int day = 0;              // that the page speaks of: at midnight "明日" has come
-    int fetched = 0;          // the day on which it last asked for its record
+    int filledDay = 0;        // for which the page was filled: after midnight "明日" is wrong
+    int fetchedDay = 0;       // the day on which it last asked for its record
 };

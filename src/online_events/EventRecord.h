@@ -4,15 +4,15 @@
 
 // An event's shared record as this game last saw it.
 //
-// Whatever a player does to an event goes the same way: the record is read, and a rule says why he may not; the fight
-// is worked out once; on the copy that comes with the write the same rule is asked again, and the fight is booked; and
-// only when the server has taken that does the role pay or get anything.
+// Whatever a player does in an event takes the same steps. The record is read, and a rule says whether he may. The
+// fight is worked out once. For the write a fresh copy is read, the same rule is asked again, and the fight is booked
+// in it. Only when the server has accepted that does the role pay or get anything.
 template <class T>
 class EventRecord {
 public:
-    // Why the player may not, in words for him; "" when he may.
+    // Returns why the player may not act, in words for him; "" when he may.
     using Rule = std::function<std::string(const T&, const Entrant&)>;
-    // May run several times, each time on a newer copy.
+    // Changes the record. It may run several times, each time on a newer copy.
     using Change = std::function<void(T&, const Entrant&)>;
 
     explicit EventRecord(SharedAccount account) : account(std::move(account)) {}
@@ -21,7 +21,7 @@ public:
     const T& operator*() const { return *held; }
     const T* operator->() const { return &*held; }
 
-    // False after the player was told why not.
+    // Reads the record, and asks the rule about it. Returns false after the player was told why not.
     TaskOf<bool> Read(Rule rule = {}) {
         std::optional<T> read = co_await SharedRecord<T>(account).Read();
         if (!read)
@@ -30,7 +30,8 @@ public:
         co_return Allows(rule);
     }
 
-    // Whether the server has the change by now; false after the player was told why not.
+    // Makes the change if the rule allows it. Returns whether the server has it by now; false after the player was told
+    // why not.
     TaskOf<bool> Write(Rule rule, Change change) {
         std::optional<T> changed;
         bool needless = false;

@@ -12,9 +12,9 @@ const Registered<FengYunZBScript> registered{"FengYunZBScript"};
 }
 
 void FengYunZBScript::Start() {
-    OnClick("Sign", [this] { Do(Sign()); });
-    OnClick("RankIndex", [this] { Do(RankIndex()); });
-    OnClick("BattleMore", [this] { Do(BattleMore()); });
+    OnClick("Sign", [this] { Enqueue(Sign()); });
+    OnClick("RankIndex", [this] { Enqueue(RankIndex()); });
+    OnClick("BattleMore", [this] { Enqueue(BattleMore()); });
 }
 
 void FengYunZBScript::Fill() {
@@ -26,17 +26,17 @@ void FengYunZBScript::Fill() {
     FillPodium("Head/Image_1", "Head/Nick", record.first);
     FillPodium("Head/Image_2", "Head/Nick_1", record.second);
     FillPodium("Head/Image_3", "Head/Nick_2", record.third);
-    bool manned = BothManned(record);
+    bool manned = AreBothCampsManned(record);
     SetText("CurGroup", manned ? Camps(record, me) : "");
     SetText("Gathering", Camps(record, me));
     Show("CurGroup", manned);
     Show("Gathering", !manned);
-    SetText("Honour", "荣誉值 " + Brief(me.role.rongyu));
+    SetText("Honour", "荣誉值 " + BriefText(me.role.rongyu));
 }
 
 void FengYunZBScript::FillPodium(std::string_view button, std::string_view nick, const FengYunPlayer& entrant) {
     Object& step = At(button);
-    bool taken = entrant.InACamp();
+    bool taken = entrant.IsInACamp();
     step.At("Icon").SetSprite(taken ? OthersPortrait(numbers::ParseInt(entrant.icon)) : "Brush/空");
     SetText(nick, taken ? Untagged(entrant.nick) : "虚位以待");
     step.SetOnClick([text = taken ? Card(entrant) : "击杀最多的三位道友会站在这里"] { TellAsPartner(text); });
@@ -49,12 +49,12 @@ Task FengYunZBScript::Fetch() {
 TaskOf<bool> FengYunZBScript::GetFengYunZB() {
     if (!co_await pb.Read())
         co_return false;
-    // The answer to its sign-up may have been lost.
+    // The role doesn't know of its sign-up if the server's answer was lost.
     if (NoteCamp(*pb, Entrant::Current()))
         Game().SaveGame(false);
-    // Today's battle replaces the log by which the last one pays.
+    // Today's battle replaces the log from which the last one is paid.
     FengYun last = *pb;
-    if (BattleDue(*pb, Entrant::Current()))
+    if (IsBattleDue(*pb, Entrant::Current()))
         co_await UpdateFengYunZBFTIE();
     std::string paid = Claim(*pb, Entrant::Current());
     if (paid.empty())
@@ -70,7 +70,7 @@ Task FengYunZBScript::UpdateFengYunZBFTIE() {
     if (std::string refusal = UmpireRefusal(Entrant::Current()); !refusal.empty())
         co_return TellAsPartner(refusal);
     co_await pb.Write({}, [](FengYun& fresh, const Entrant& me) {
-        if (BattleDue(fresh, me))
+        if (IsBattleDue(fresh, me))
             Battle(fresh);
     });
 }

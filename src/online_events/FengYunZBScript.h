@@ -22,6 +22,8 @@ private:
     Task BattleMore();
     void ShowList(const contest::Report& report);
 
-    EventRecord<contest::FengYun> pb{
-        {.name = "FYZB0001", .area = 222, .unreadable = "世界BOSS系统异常，请联系群主解决2", .voice = TellAsPartner}};
+    EventRecord<contest::FengYun> pb{{.name = "FYZB0001",
+                                      .area = 222,
+                                      .unreadable = "世界BOSS系统异常，请联系群主解决2",
+                                      .showMessage = TellAsPartner}};
 };

@@ -14,7 +14,7 @@ RECORD_CODE(NiHongBOSS)
 
 namespace {
 
-constexpr int PiratesLife = 5, Level = 10;
+constexpr int PirateLife = 5, Level = 10;
 
 using Texts = std::vector<std::string>;
 
@@ -23,7 +23,7 @@ std::string Number(double number) {
 }
 
 // All digits, as long as 64 bits hold them.
-std::string Pirates(double felled) {
+std::string PirateCount(double felled) {
     std::int64_t whole = numbers::ToLong(felled);
     return whole < std::numeric_limits<std::int64_t>::max() ? numbers::Text(whole) : ::ConvertNum2(felled);
 }
@@ -56,11 +56,11 @@ Texts BlowsAtPirates() {
 }
 
 Foe Siege::Enemy() const {
-    if (!Boss())
+    if (!BossHasCome())
         return {"倭寇",
                 "来自泥洪岛的海盗，他们从13世纪开始就经常在Z国沿海地区进行掠夺和破坏。在泥洪岛战国时期，"
                 "一些失业的武士和浪人成为了倭寇，他们袭击Z国和东南亚国家的沿海地区，造成了很大的破坏和影响。",
-                Level, PiratesLife, PiratesLife};
+                Level, PirateLife, PirateLife};
     auto life = static_cast<double>(maxLife);
     return {
         "哥斯拉",
@@ -70,19 +70,19 @@ Foe Siege::Enemy() const {
 }
 
 std::string Siege::Progress() const {
-    return Boss() ? Number(Enemy().life) + "/" + Number(Enemy().maxLife)
-                  : "已击杀倭寇" + numbers::Text(total / PiratesLife) + "只";
+    return BossHasCome() ? Number(Enemy().life) + "/" + Number(Enemy().maxLife)
+                         : "已击杀倭寇" + numbers::Text(total / PirateLife) + "只";
 }
 
-float Siege::Bar() const {
-    if (!Boss())
+float Siege::BarFill() const {
+    if (!BossHasCome())
         return static_cast<float>(total) / BossFrom;
     return maxLife > 0 ? numbers::ToFloat(Enemy().life / Enemy().maxLife) : 0;
 }
 
 Siege SiegeOf(const NiHongBOSS& record, int partnerLevel) {
     constexpr std::int64_t CapPerHundredLevels = 700'000;
-    // A partner below level 100 would see nobody's fights.
+    // With a cap of 0 a partner below level 100 would see nobody's fights.
     std::int64_t cap = std::max(partnerLevel / 100, 1) * CapPerHundredLevels;
     Siege siege{.maxLife = record.maxhp};
     for (const NiHongPlayer& entry : record.player)
@@ -91,7 +91,7 @@ Siege SiegeOf(const NiHongBOSS& record, int partnerLevel) {
 }
 
 Condition OpenTo(const Entrant& me) {
-    return LevelFrom(me, 120);
+    return LevelAtLeast(me, 120);
 }
 
 bool FoughtToday(const NiHongBOSS& record, const Entrant& me) {
@@ -116,7 +116,8 @@ std::string AttackRefusal(const NiHongBOSS& record, const Entrant& me, const Sie
         return "已经参与过";
     if (!OpenTo(me).met)
         return "120级开放泥洪岛";
-    // A fallen boss is still fought, or the first hundred players would take the whole month's prizes from the rest.
+    // The boss can still be fought after it has fallen, or the first hundred players would leave the others without
+    // prizes for the whole month.
     return siege.maxLife > 0 ? "" : "泥洪岛上已经没有敌人，请下个月再来";
 }
 
@@ -128,17 +129,17 @@ Assault Fight(const Player& role, const Siege& siege) {
     while (true) {
         double dealt = role.ce2 / Assault::MostRounds * Random::Real(0.9F, 1.2F);
         assault.damage += static_cast<double>(numbers::ToLong(dealt));
-        if (siege.Boss())
+        if (siege.BossHasCome())
             assault.Tell("你" + Random::OneOf(skillstr) + foe.name + "造成了<color=red>" + Number(dealt) +
                              "</color>点伤害",
                          {Fighter::Enemy, foe.life - assault.damage, dealt});
         else
-            assault.Tell("你" + Random::OneOf(skillstr2) + "消灭了" + Pirates(dealt / PiratesLife) + "只倭寇",
-                         {Fighter::Enemy, PiratesLife, dealt});
+            assault.Tell("你" + Random::OneOf(skillstr2) + "消灭了" + PirateCount(dealt / PirateLife) + "只倭寇",
+                         {Fighter::Enemy, PirateLife, dealt});
         if (++assault.rounds == Assault::MostRounds)
             return assault;
 
-        double taken = role.maxHp2 * (siege.Boss() ? Random::Real(0.027F, 0.033F) : Random::Real(0.005F, 0.02F));
+        double taken = role.maxHp2 * (siege.BossHasCome() ? Random::Real(0.027F, 0.033F) : Random::Real(0.005F, 0.02F));
         life -= taken;
         assault.Tell(foe.name + "对你造成了<color=green>" + Number(taken) + "</color>点伤害",
                      {Fighter::Role, life, taken});

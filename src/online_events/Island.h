@@ -14,14 +14,14 @@ class NiHongPlayer {
     FIELD(int, score);
     FIELD(int, server);
     FIELD(int, round);
-    FIELD(std::int64_t, Whit);             // of his latest fight only
+    FIELD(std::int64_t, Whit);             // the damage of his latest fight only
     FIELD(std::vector<std::string>, time); // the days he fought
 };
 
 class NiHongBOSS {
     RECORD(NiHongBOSS)
     FIELD(int, lv, 1);
-    FIELD(std::int64_t, hp); // every viewer works it out for himself
+    FIELD(std::int64_t, hp); // nothing reads it: SiegeOf works it out for each viewer
     FIELD(std::string, nick);
     FIELD(std::int64_t, maxhp);
     FIELD(std::vector<NiHongPlayer>, player);
@@ -34,16 +34,17 @@ struct Siege {
 
     std::int64_t total = 0, maxLife = 0;
 
-    bool Boss() const { return total >= BossFrom; }
+    bool BossHasCome() const { return total >= BossFrom; }
     Foe Enemy() const;
     std::string Progress() const;
-    float Bar() const;
+    float BarFill() const;
 };
 Siege SiegeOf(const NiHongBOSS& record, int partnerLevel);
 
 Condition OpenTo(const Entrant& me);
 bool FoughtToday(const NiHongBOSS& record, const Entrant& me);
-// The record has the role's fight of the day with that tag, or has forgotten that month.
+// Whether the role may have fought on the day with that tag. The record holds this month's fights alone, so for a day
+// of another month the answer is always true.
 bool MayHaveFought(const NiHongBOSS& record, const Entrant& me, const std::string& day);
 std::string Maintenance(const NiHongBOSS& record, const Entrant& me);
 std::string AttackRefusal(const NiHongBOSS& record, const Entrant& me, const Siege& siege);

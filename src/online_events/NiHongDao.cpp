@@ -7,12 +7,12 @@
 #include "server/Unanswered.h"
 
 using namespace island;
-using partner::Mine;
 using partner::StartBattle2;
 using partner::The;
+using partner::ThePartner;
 
 namespace {
-constexpr auto FightNote = "island"; // with the tag of its day, a blank, and how many prizes it earned
+constexpr auto FightNote = "island"; // its text: the day's tag, a space and the number of prizes
 const Registered<NiHongDao> registered{"NiHongDao"};
 
 std::string DayOf(const std::string& note) {
@@ -21,7 +21,7 @@ std::string DayOf(const std::string& note) {
 }
 
 void NiHongDao::Start() {
-    OnClick("Attack", [this] { Do(StartFight()); });
+    OnClick("Attack", [this] { Enqueue(StartFight()); });
 }
 
 Task NiHongDao::Fetch() {
@@ -32,14 +32,14 @@ Task NiHongDao::Fetch() {
 TaskOf<bool> NiHongDao::Read() {
     if (!co_await monster.Read())
         co_return false;
-    siege = SiegeOf(*monster, Mine().pc.level);
+    siege = SiegeOf(*monster, ThePartner().pc.level);
     Entrant me = Entrant::Current();
-    auto note = unanswered::Noted(me.role, FightNote);
+    auto note = unanswered::FindNote(me.role, FightNote);
     bool unpaid = note && MayHaveFought(*monster, me, DayOf(*note));
     if (unpaid)
         TellAsPartner("上次的战斗已经记上，" + Pay(*note));
     else if (note && DayOf(*note) != me.DayTag()) // today's may still arrive
-        unanswered::Strike(me.role, FightNote);
+        unanswered::RemoveNote(me.role, FightNote);
     co_return !unpaid;
 }
 
@@ -52,14 +52,14 @@ void NiHongDao::Fill() {
     At("Figure").SetSprite(PortraitOf(foe.name));
     SetText("Nick", "<color=white>" + foe.name + "</color>");
     SetText("Introduce", foe.introduce);
-    At("Progress").SetFill(siege.Bar());
+    At("Progress").SetFill(siege.BarFill());
     SetText("Progress/Text", siege.Progress());
-    SetText("Prize", "每天由角色出战一次，每10点伤害得1个" + partner::GetQualityColor(partner::Catalogued(PrizeId)) +
+    SetText("Prize", "每天由角色出战一次，每10点伤害得1个" + partner::GetQualityColor(partner::CatalogueItem(PrizeId)) +
                          "，最多10000个；敌人倒下后也照常");
 }
 
 Task NiHongDao::StartFight() {
-    if (The<StartBattle2>().Interrupted())
+    if (The<StartBattle2>().IsInterrupted())
         co_return TellAsPartner("正在战斗中，请稍后再来");
     if (!co_await Read())
         co_return;
@@ -83,16 +83,16 @@ Task NiHongDao::StartFight() {
 }
 
 std::string NiHongDao::Pay(const std::string& note) {
-    unanswered::Strike(*Player::current, FightNote);
+    unanswered::RemoveNote(*Player::current, FightNote);
     LogSetting& log = *Player::current->log;
     log.activelist.push_back(DayOf(note));
     log.NHCount++;
     int count = numbers::ParseInt(note.substr(note.find(' ') + 1));
     if (count > 0)
-        Mine().bag.AddItem(PrizeId, count);
-    Mine().uploadDue = true;
-    Mine().Settle();
-    return Red("获得" + numbers::Text(count) + "个" + partner::GetQualityColor(partner::Catalogued(PrizeId)));
+        ThePartner().bag.AddItem(PrizeId, count);
+    ThePartner().uploadDue = true;
+    ThePartner().RefreshAndSave();
+    return Red("获得" + numbers::Text(count) + "个" + partner::GetQualityColor(partner::CatalogueItem(PrizeId)));
 }
 
 Task NiHongDao::ShowLog(Foe foe, FightLog fight) {

@@ -11,15 +11,18 @@ public:
 
 private:
     Task Fetch() override;
-    // Pays a fight whose answer was lost. False when the player was told that, or of a failure.
+    // Reads the record, and pays for a fight if the server's answer to it was lost. False when it has told the player
+    // about that, or about a failure.
     TaskOf<bool> Read();
     void Fill() override;
     Task StartFight();
-    // For the fight that is noted. Never by the record's numbers: anybody may have written the role's entry.
+    // Pays for the fight in `note`, never by the record's numbers: anybody may have written the role's entry.
     static std::string Pay(const std::string& note);
     static Task ShowLog(Foe foe, FightLog fight);
 
-    EventRecord<island::NiHongBOSS> monster{
-        {.name = "PoMieACC1000", .area = 222, .unreadable = "泥洪系统异常，请联系群主解决2", .voice = TellAsPartner}};
+    EventRecord<island::NiHongBOSS> monster{{.name = "PoMieACC1000",
+                                             .area = 222,
+                                             .unreadable = "泥洪系统异常，请联系群主解决2",
+                                             .showMessage = TellAsPartner}};
     island::Siege siege; // as of the last read
 };

@@ -14,7 +14,7 @@ const Registered<Overload> registered{"Overload"};
 void Overload::Start() {
     OnClick("JoinFight", [this] { JoinFight(); });
     OnClick("GetReward", [this] { Collect(GetReward()); });
-    OnClick("Rank", [this] { Do(Refresh()); });
+    OnClick("Rank", [this] { Enqueue(Refresh()); });
 }
 
 Task Overload::Refresh() {
@@ -40,7 +40,8 @@ void Overload::Fill() {
 void Overload::JoinFight() {
     if (Player::current->level > LastLevel)
         return Game().ShowTip("等级超过650级，无法参与此活动");
-    pressed = !AllMet(AttackConditions(Entrant::Current())) || Do(WaitOV());
+    // A press counts even when the conditions aren't met, but not when too many requests wait.
+    pressed = !AllMet(AttackConditions(Entrant::Current())) || Enqueue(WaitOV());
     Fill();
 }
 
@@ -51,20 +52,21 @@ Task Overload::WaitOV() {
     Foe boss = GetMonster(*wb);
     Attack attack = Fight(role, boss, EntryOf(*wb, Entrant::Current()));
     Outcome outcome;
-    if (!co_await wb.Write(AttackRefusal, [&](auto& fresh, const Entrant& me) { outcome = Book(fresh, me, attack); }))
+    if (!co_await wb.Write(AttackRefusal,
+                           [&](auto& fresh, const Entrant& me) { outcome = ApplyAttack(fresh, me, attack); }))
         co_return;
     netError = !GameConfig::EditorVersion();
     Conclude(role, attack, boss, outcome);
     Game().SaveGame(true);
-    AssaultWindow::Tell("NewLog", "Land/autumn/黄昏", boss, std::move(attack.fight),
-                        {"每天可以攻打2次", "第一次随便打", "第二次最好在boss血量60%以下",
-                         "触发越战越勇技能后血量越少伤害越高", "----", "----", "----"});
+    AssaultWindow::PlayFight("NewLog", "Land/autumn/黄昏", boss, std::move(attack.fight),
+                             {"每天可以攻打2次", "第一次随便打", "第二次最好在boss血量60%以下",
+                              "触发越战越勇技能后血量越少伤害越高", "----", "----", "----"});
 }
 
 Task Overload::GetReward() {
     if (netError)
         co_return Game().ShowRollTip(StartAgain);
-    if (std::string shut = ClaimGate(Entrant::Current()); !shut.empty())
+    if (std::string shut = ClaimRefusalWithoutRecord(Entrant::Current()); !shut.empty())
         co_return shut == NoRewardDay ? Game().ShowRollTip(shut) : Game().ShowTip(shut);
     if (!MayLook(Entrant::Current()).met || !co_await wb.Read(ClaimRefusal))
         co_return;

@@ -16,7 +16,7 @@ private:
     Task WaitOV();
     Task GetReward();
 
-    EventRecord<twilight::WorldBoss> wb{{.name = "OVERLOAD2", .area = 0, .failure = "BBB", .least = 500}};
-    bool pressed = false;  // the attack button, in this start of the game
-    bool netError = false; // there was a fight; the reward waits for the next start
+    EventRecord<twilight::WorldBoss> wb{{.name = "OVERLOAD2", .area = 0, .failure = "BBB", .shortestPacked = 500}};
+    bool pressed = false;  // the attack button was pressed in this start of the game
+    bool netError = false; // there was a fight; the reward can be had after the next start
 };

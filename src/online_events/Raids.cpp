@@ -33,7 +33,7 @@ constexpr Difficulty Table[] = {
 constexpr double HoursOpen = 24;
 constexpr auto NoRaid = "1"; // in `bossCopy2`, in place of a captain's id
 
-// None for what only a stranger's game could have written.
+// The raid's difficulty; none for a number that our game never writes, though another program might.
 const Difficulty* DifficultyOf(const BOSSItem& raid) {
     return raid.id >= 0 && raid.id < std::ssize(Table) ? &Table[raid.id] : nullptr;
 }
@@ -48,10 +48,11 @@ void Leave(Player& role, const char* why) {
     Game().SaveGame(false);
 }
 
-// The winner's first thought is the reward, and leaving would cost him the one that others can still complete.
+// Takes the role out of a raid with too few hitters. When the raid is cleared, the player is asked first: he still gets
+// the reward if others join, but not if he leaves.
 void LeaveForLackOfHitters(Player& role, const BOSSItem& raid) {
     auto leave = [&role] { Leave(role, "副本参与人数过少，无法获得奖励，可以重新开启副本，奖励次数不会消耗"); };
-    if (!raid.Cleared())
+    if (!raid.IsCleared())
         return leave();
     Game().Confirm("副本已经通关，再有<color=red>" + numbers::Text(raid.HittersLacking()) +
                        "</color>人加入就可以领取奖励\n现在退出队伍则没有奖励",
@@ -66,10 +67,10 @@ void Pay(Player& role, const BOSSItem& raid) {
     if (role.log->bcCount > 0)
         role.log->bcCount--;
     else
-        Game().ShowRollTip(Exhausted);
+        Game().ShowRollTip(NoTriesLeft);
     Game().ShowTipALL("在队长 <color=red>" + Untagged(raid.captain.masterNick) +
                       "</color> 的带领下，成功战胜了\n <color=blue>" + DifficultyText(raid) + "</color> \n获得\n" +
-                      Listed(prize, " \n"));
+                      RewardsText(prize, " \n"));
     Game().SaveGame(true);
 }
 
@@ -79,7 +80,7 @@ int BOSSItem::HittersLacking() const {
     return Game().TestVersion() || minPeople <= std::ssize(lsp) ? 0 : minPeople - static_cast<int>(lsp.size());
 }
 
-bool BOSSItem::HitBy(const Entrant& me) const {
+bool BOSSItem::WasHitBy(const Entrant& me) const {
     return Has(lsp, numbers::Text(me.id), &PlayerHit::id);
 }
 
@@ -88,7 +89,7 @@ double BOSSItem::HoursLeft(DateTime now) const {
 }
 
 const BOSSItem* TeamBoss::Find(const BOSSItem& raid) const {
-    auto found = std::ranges::find_if(boss, [&](const BOSSItem& listed) { return listed.Is(raid); });
+    auto found = std::ranges::find_if(boss, [&](const BOSSItem& listed) { return listed.IsSameRaidAs(raid); });
     return found == boss.end() ? nullptr : &*found;
 }
 
@@ -109,7 +110,7 @@ std::string DifficultyText(const BOSSItem& raid) {
     return DifficultyOf(raid) ? DifficultyOf(raid)->Text() : Untagged(raid.nickname);
 }
 
-// ---- belonging to one
+// ---- belonging to a raid
 
 void SetOwnRaid(LogSetting& log, const BOSSItem* raid) {
     log.bossCopy2 = raid ? raid->captain.id : NoRaid;
@@ -122,12 +123,12 @@ const BOSSItem* OwnRaid(const TeamBoss& record, const Entrant& me) {
         return nullptr;
     const BOSSItem* own = nullptr;
     for (const BOSSItem& raid : record.boss) {
-        if (raid.captain.id != log.bossCopy2 || !raid.HitBy(me))
+        if (raid.captain.id != log.bossCopy2 || !raid.WasHitBy(me))
             continue;
-        // Anybody can open another in the captain's name.
+        // Anybody can open another raid in the captain's name, so the time must match, too.
         if (raid.cTime == log.raidTime)
             return &raid;
-        // The server moves raids by whole days when its clock ran ahead; older saves hold no time.
+        // A server whose clock was ahead moves its raids by whole days. Older saves hold no time.
         if (log.raidTime.empty() || (!own && WholeDaysApart(raid.cTime, log.raidTime)))
             own = &raid;
     }
@@ -150,7 +151,7 @@ Standings Rank(const BOSSItem& raid, const Entrant& me) {
 // ---- the attack
 
 Conditions AttackConditions(const Entrant& me) {
-    return {LevelFrom(me, gates::Teams), SignIns(me, 17), CrediblePower(me)};
+    return {LevelAtLeast(me, gates::Teams), SignIns(me, 17), CrediblePower(me)};
 }
 
 BOSSItem NewRaid(int difficulty, const Entrant& me) {
@@ -174,14 +175,14 @@ std::string CreateRefusal(const TeamBoss& record, const BOSSItem& raid) {
 
 std::string JoinRefusal(const TeamBoss& record, const BOSSItem& raid, const Entrant& me) {
     const BOSSItem* fresh = record.Find(raid);
-    // The role would have to keep both.
+    // The role's save has to hold the captain's id and the time, so neither may be too long.
     if (!fresh || std::max(raid.captain.id.size(), raid.cTime.size()) > shared_limits::LongestName)
         return "副本已经不存在，无法加入";
-    if (fresh->Closed())
+    if (fresh->IsClosed())
         return "副本已经通关，无法加入1";
     if (fresh->HoursLeft(me.now) < 0)
         return "副本创建已经超出24小时，无法参与";
-    if (fresh->HitBy(me))
+    if (fresh->WasHitBy(me))
         return HitAlready;
     return fresh->error && !GameConfig::EditorVersion() ? InMaintenance : "";
 }
@@ -205,25 +206,25 @@ Assault Fight(const Player& role, const Foe& boss) {
     return TradeBlows(role, boss, blow, "来啊！再与我战30回合！");
 }
 
-void Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage) {
-    auto found = std::ranges::find_if(record.boss, [&](const BOSSItem& listed) { return listed.Is(raid); });
+void ApplyAttack(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage) {
+    auto found = std::ranges::find_if(record.boss, [&](const BOSSItem& listed) { return listed.IsSameRaidAs(raid); });
     // The raid as the record has it by now.
-    BOSSItem& dog = found != record.boss.end() ? *found : record.boss.emplace_back(raid);
-    bool clearedBefore = dog.Cleared();
-    // All who came before strike again beside each newcomer.
-    Foe boss = GetMonster(dog);
+    BOSSItem& stored = found != record.boss.end() ? *found : record.boss.emplace_back(raid);
+    bool clearedBefore = stored.IsCleared();
+    // Each attack also repeats all earlier hits on the boss.
+    Foe boss = GetMonster(stored);
     double life = boss.life - damage;
-    for (const PlayerHit& earlier : dog.lsp)
+    for (const PlayerHit& earlier : stored.lsp)
         life -= earlier.hit;
-    dog.mIndex = numbers::ToFloat(life / boss.maxLife);
+    stored.mIndex = numbers::ToFloat(life / boss.maxLife);
 
-    PlayerHit& own = dog.lsp.emplace_back();
+    PlayerHit& own = stored.lsp.emplace_back();
     own.id = numbers::Text(me.id);
     own.di = me.role.id;
     own.hit = numbers::ToFloat(damage);
     own.nick = me.role.nickName;
-    if (dog.Cleared() && !clearedBefore)
-        dog.kill = me.role.id + "+" + numbers::Text(me.role.ce);
+    if (stored.IsCleared() && !clearedBefore)
+        stored.kill = me.role.id + "+" + numbers::Text(me.role.ce);
 }
 
 void GetReward(const TeamBoss& record, const Entrant& me) {

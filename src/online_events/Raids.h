@@ -5,8 +5,8 @@
 #include "shell/Standings.h"
 #include <span>
 
-// Raids: a captain opens one for a day, each who joins attacks its boss once, and all are paid when it has fallen to
-// enough of them. Who beats it sooner waits for the rest. The server takes a raid away a day after it ran out.
+// Raids: a captain opens one for a day, everyone who joins attacks its boss once, and all are paid once the boss has
+// fallen and enough have joined. The server removes a raid a day after it ran out.
 namespace raids {
 
 class Captain {
@@ -40,13 +40,13 @@ class BOSSItem {
     FIELD(bool, error); // maintenance
     FIELD(std::string, cTime, "1");
 
-    bool Is(const BOSSItem& other) const { return captain.id == other.captain.id && cTime == other.cTime; }
-    bool Cleared() const { return !(mIndex > 0 && mIndex <= 1); }
+    bool IsSameRaidAs(const BOSSItem& other) const { return captain.id == other.captain.id && cTime == other.cTime; }
+    bool IsCleared() const { return !(mIndex > 0 && mIndex <= 1); }
     // How many must still join before anybody is paid.
     int HittersLacking() const;
-    bool Closed() const { return Cleared() && HittersLacking() == 0; }
-    bool HitBy(const Entrant& me) const;
-    // Below 0 once it has run out.
+    bool IsClosed() const { return IsCleared() && HittersLacking() == 0; }
+    bool WasHitBy(const Entrant& me) const;
+    // The hours until the raid runs out; below 0 once it has.
     double HoursLeft(DateTime now) const;
 };
 
@@ -67,14 +67,15 @@ struct Difficulty {
     Rewards Prize() const;
 };
 std::span<const Difficulty> Difficulties();
-// By our own table, whatever the captain's game wrote.
+// The raid's difficulty in words, by our own table, whatever the captain's game wrote.
 std::string DifficultyText(const BOSSItem& raid);
 
-// ---- belonging to one
+// ---- belonging to a raid
 
-// The role belongs to that one from now on, or to none.
+// Notes that the role now belongs to that raid; null for none.
 void SetOwnRaid(LogSetting& log, const BOSSItem* raid);
-// None as well where the record doesn't show it, as on another server: the role still belongs to it.
+// The raid that the role belongs to, or none. Also none when the record doesn't have that raid, as on another server;
+// the role still belongs to it then.
 const BOSSItem* OwnRaid(const TeamBoss& record, const Entrant& me);
 std::string Progress(const BOSSItem& raid);
 Standings Rank(const BOSSItem& raid, const Entrant& me);
@@ -84,18 +85,19 @@ Standings Rank(const BOSSItem& raid, const Entrant& me);
 Conditions AttackConditions(const Entrant& me);
 BOSSItem NewRaid(int difficulty, const Entrant& me);
 std::string CreateRefusal(const TeamBoss& record, const BOSSItem& raid);
-// The raid may be an old copy; the record says how it stands.
+// Why the role can't join the raid, or "". `raid` may be an old copy; the record says how it stands.
 std::string JoinRefusal(const TeamBoss& record, const BOSSItem& raid, const Entrant& me);
 inline constexpr auto HitAlready = "每次副本只能出手一次";
 
 Foe GetMonster(const BOSSItem& raid);
 double Blow(const Player& role, float roll);
 Assault Fight(const Player& role, const Foe& boss);
-// Books it on that raid of the record, which gets the raid when it is new.
-void Book(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage);
+// Adds the attack to that raid in the record, and the raid itself when it is new.
+void ApplyAttack(TeamBoss& record, const BOSSItem& raid, const Entrant& me, double damage);
 
-// Pays the role's raid, or lets the role go when it never will; tells the player how it stands.
+// Pays the role for its raid, or takes it out when the raid has run out or lacks hitters. Tells the player how the raid
+// stands.
 void GetReward(const TeamBoss& record, const Entrant& me);
-inline constexpr auto Exhausted = "本周奖励次数和助攻次数均已消耗完毕，无法创建副本";
+inline constexpr auto NoTriesLeft = "本周奖励次数和助攻次数均已消耗完毕，无法创建副本";
 
 }

@@ -32,7 +32,7 @@ void AddMember(TeamCopy& team, const Entrant& me) {
     member.area = me.area;
 }
 
-// Where the list ends, the number itself goes on.
+// The id of the team with that number, from a list. Past the list's end, it is made of the number.
 std::string TeamId(int number) {
     auto ids = Split(Resources::Text("A_Config/TeamCopy"), "+");
     std::string_view listed = number > 0 && number < std::ssize(ids) ? Trim(ids[number]) : "";
@@ -42,7 +42,7 @@ std::string TeamId(int number) {
 }
 
 Conditions TeamConditions(const Entrant& me) {
-    return {LevelFrom(me, gates::FallenImmortals), {"存档完好", me.role.log->mod.empty()}};
+    return {LevelAtLeast(me, gates::FallenImmortals), {"存档完好", me.role.log->mod.empty()}};
 }
 
 const TeamCopy* OwnTeam(const TeamALL& all, const Entrant& me) {
@@ -73,7 +73,7 @@ std::string JoinRefusal(const TeamALL& all, const std::string& teamId) {
 }
 
 void Create(TeamALL& all, const Entrant& me) {
-    numbers::Raise(all.copyIndex);
+    numbers::AddSaturating(all.copyIndex);
     TeamCopy& team = all.teamList.emplace_back();
     team.id = TeamId(all.copyIndex);
     team.level = TeamLevel;

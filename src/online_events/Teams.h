@@ -7,7 +7,7 @@ namespace teams {
 class TeamPerson {
     RECORD(TeamPerson)
     FIELD(std::string, teamID);
-    FIELD(int, lv); // VIP
+    FIELD(int, lv); // VIP level
     FIELD(std::string, id);
     FIELD(std::string, nick);
     FIELD(int, level);
@@ -27,15 +27,15 @@ class TeamCopy {
 
 class TeamALL {
     RECORD(TeamALL)
-    FIELD(int, copyIndex); // ids handed out
+    FIELD(int, copyIndex); // how many ids were handed out
     FIELD(bool, error);    // maintenance: no list, and nobody leaves
-    FIELD(bool, Eexit);    // no team is disbanded
+    FIELD(bool, Eexit);    // no team can be disbanded
     FIELD(bool, Etransfer);
     FIELD(std::vector<TeamCopy>, teamList);
 };
 
 Conditions TeamConditions(const Entrant& me);
-// Of several, the smallest; of equals, the latest.
+// The role's team, or none. When the role is in several, the smallest; of equally small ones, the latest.
 const TeamCopy* OwnTeam(const TeamALL& all, const Entrant& me);
 bool Leads(const TeamCopy& team, const Entrant& me);
 
@@ -45,7 +45,7 @@ std::string JoinRefusal(const TeamALL& all, const std::string& teamId);
 
 void Create(TeamALL& all, const Entrant& me);
 void Join(TeamALL& all, const Entrant& me, const std::string& teamId);
-// The team stays, even when it is empty.
+// Takes the role out of its team, which stays even when it is empty.
 void Leave(TeamALL& all, const Entrant& me);
 void Disband(TeamALL& all, const Entrant& me);
 

@@ -22,8 +22,8 @@ namespace {
 
 constexpr int Killed = 2;
 constexpr auto DateForm = "yyyy/M/d";
-// What a role's damage to one boss counts at most, and what that of the first fighter counts instead.
-constexpr float MostCounted = 9e23F, FirstFighters = 6.6666666e24F;
+// The most that counts of a role's damage to one boss, and what counts instead when somebody is the first to fight it.
+constexpr float MostCountedDamage = 9e23F, FirstFightersDamage = 6.6666666e24F;
 
 bool KilledOn(const WorldBoss& wb, DateTime day) {
     return std::ranges::any_of(wb.timer, [&](const auto& date) { return DateTime::Parse(date) == day.Midnight(); });
@@ -41,7 +41,7 @@ Foe BossOf(int cycle) {
     return ListedFoe("BOSSTEXT", cycle);
 }
 
-// He has no attack left, or the boss will be gone before he has rested.
+// Whether the role has no attack left, or the boss will be gone before it has rested.
 bool HasStruckHisLast(const WorldBoss& wb, const GangGroup& own, DateTime now) {
     return own.cycleCount >= wb.limitAttack || !WorldBossInvades(std::max(now, own.LastAttack() + wb.resetcd));
 }
@@ -59,8 +59,8 @@ std::string Waiting(const WorldBoss& wb, const Entrant& me) {
 void Add(GangGroup& entry, const Attack& attack) {
     entry.dayHit = numbers::ToFloat(attack.damage);
     entry.allHit = numbers::ToFloat(entry.allHit + attack.damage);
-    if (entry.cycleHit != FirstFighters)
-        entry.cycleHit = std::min(numbers::ToFloat(entry.cycleHit + attack.damage), MostCounted);
+    if (entry.cycleHit != FirstFightersDamage)
+        entry.cycleHit = std::min(numbers::ToFloat(entry.cycleHit + attack.damage), MostCountedDamage);
     entry.dayCount = attack.rounds;
     for (int* tally : {&entry.allCount, &entry.cycleCount, &entry.contribution, &entry.allCon})
         AddToTally(*tally, attack.rounds);
@@ -115,7 +115,7 @@ Condition MayLook(const Entrant& me) {
 Conditions AttackConditions(const Entrant& me) {
     constexpr float LeastPower = 1'500'000, MostPowerWhileLow = 2.880002e12F, Low = 255;
     const Player& role = me.role;
-    return {LevelFrom(me, gates::Twilight),
+    return {LevelAtLeast(me, gates::Twilight),
             SignIns(me, 3),
             MayLook(me),
             {"战力达到150万", role.ce >= LeastPower},
@@ -129,7 +129,7 @@ std::string Maintenance(const WorldBoss& wb, const Entrant&) {
 }
 
 std::string AttackRefusal(const WorldBoss& wb, const Entrant& me) {
-    constexpr int FirstSoundCycle = 10;
+    constexpr int FirstValidCycle = 10;
     if (std::string closed = Maintenance(wb, me); !closed.empty())
         return closed;
     if (KilledOn(wb, me.now))
@@ -142,7 +142,7 @@ std::string AttackRefusal(const WorldBoss& wb, const Entrant& me) {
         return duel::TooLate;
     if (me.role.log->battleHH < 0)
         return "签到之后才可以参与攻打，每次活动只能打2次";
-    if (wb.copyLV < FirstSoundCycle)
+    if (wb.copyLV < FirstValidCycle)
         return "账号异常，请联系群主";
     return GameConfig::EditorVersion() ? "" : Waiting(wb, me);
 }
@@ -155,7 +155,7 @@ std::string NextAttack(const WorldBoss& wb, const Entrant& me) {
     return rested > me.now ? rested.Format("H:mm") + "后" : "";
 }
 
-Outcome Book(WorldBoss& wb, const Entrant& me, const Attack& attack) {
+Outcome ApplyAttack(WorldBoss& wb, const Entrant& me, const Attack& attack) {
     Foe boss = GetMonster(wb);
     auto& fighters = wb.gangNumberList;
     GangGroup* found = FindIn(fighters, me.role.id, &GangGroup::id);
@@ -166,7 +166,7 @@ Outcome Book(WorldBoss& wb, const Entrant& me, const Attack& attack) {
 
     Outcome outcome{.kill = attack.damage >= boss.life, .alone = fighters.size() == 1};
     if (outcome.alone)
-        own.cycleHit = FirstFighters;
+        own.cycleHit = FirstFightersDamage;
     double taken = 0;
     for (const GangGroup& fighter : fighters)
         taken += fighter.cycleHit;
@@ -183,7 +183,7 @@ void Conclude(Player& role, Attack& attack, const Foe& boss, Outcome outcome) {
     role.dgjjhit += attack.nineSwords;
     role.diehit += attack.fell;
     role.lastOv += outcome.kill;
-    attack.Summarize(outcome.alone ? FirstFighters : attack.damage, boss, outcome.kill);
+    attack.Summarize(outcome.alone ? FirstFightersDamage : attack.damage, boss, outcome.kill);
     if (outcome.alone)
         attack.fight.log.push_back("<color=red>由于你是第一个与" + boss.name +
                                    "战斗的人，伤害额外增加至6666666666666666666666666</color>");
@@ -202,7 +202,7 @@ struct Tier {
     int lastRank, factor;
     int shards, cards, dishes, packs;
 };
-// Of the ninth gift down to the first.
+// The rewards by rank, from the ninth gift down to the first.
 constexpr Tier Tiers[] = {{10, 40, 50, 520, 52, 3}, {20, 35, 45, 480, 48, 2},  {30, 30, 40, 440, 44, 1},
                           {50, 25, 35, 400, 40, 1}, {100, 20, 30, 360, 36, 1}, {200, 15, 25, 320, 32, 1},
                           {300, 9, 20, 280, 28, 1}, {500, 5, 15, 240, 24, 1},  {INT_MAX, 2, 10, 200, 20, 1}};
@@ -216,19 +216,19 @@ double LevelFactor(float level) {
     return 12;
 }
 
-// The boss that was closed last, as the role notes that it was paid for it.
-std::string LastBoss(const WorldBoss& wb, const Entrant& me) {
+// The mark by which a role notes that it was paid for the boss that was closed last.
+std::string LastBossMark(const WorldBoss& wb, const Entrant& me) {
     DateTime day = me.now - DateTime::Day;
     while (!WorldBossInvades(day))
         day = day - DateTime::Day;
-    return shared_claims::Mark(me.role, duel::LastWin(wb.numberOfWIN), day.Format("yyyy-MM-dd"));
+    return shared_claims::ClaimMark(me.role, duel::LastWinKey(wb.numberOfWIN), day.Format("yyyy-MM-dd"));
 }
 
 std::string DayMark() {
     return numbers::Text(DayNumber()) + "-";
 }
 
-std::string Worded(const Prize& prize, const WorldBoss& wb, const Player& role) {
+std::string PrizeText(const Prize& prize, const WorldBoss& wb, const Player& role) {
     std::string text = "<color=red>修真者们齐心协力打败了Lv." + std::to_string(wb.numberOfWIN.size()) +
                        "黄昏，你获得了第" + numbers::Text(prize.rank) + "名</color>\n获得经验：" +
                        ConvertNum2(prize.exp * role.speExp) + "、获得金币：" + ConvertNum2(prize.gold * role.speGold) +
@@ -236,7 +236,7 @@ std::string Worded(const Prize& prize, const WorldBoss& wb, const Player& role) 
     if (prize.killed)
         text += "恭喜修真者们击杀了黄昏，天道将会按功德给予参与的修真者奖赏<color=#00ff00>3级黄昏礼包</"
                 "color>*1，金币+20%，";
-    return prize.extras.empty() ? text : text + "\n" + Listed(prize.extras, "、");
+    return prize.extras.empty() ? text : text + "\n" + RewardsText(prize.extras, "、");
 }
 
 }
@@ -249,27 +249,28 @@ Standings OverloadRank(const WorldBoss& wb, const Entrant& me) {
         return HasFought(entry) && InOneGroup(me.area, numbers::ParseInt(entry.server, -1));
     };
     for (const GangGroup& entry : Ranked(wb.gangNumberList, counts, Average))
-        standings.places.push_back({entry.nickname, Origin(entry.server, entry.level, SectTag(entry.art)),
+        standings.places.push_back({entry.nickname, AreaAndLevel(entry.server, entry.level, SectTag(entry.art)),
                                     ConvertNum2(entry.cycleHit) + "\n<size=26><color=#93a19d>每回合" +
                                         ConvertNum2(Average(entry)) + "</color></size>",
                                     entry.id == me.role.id});
     return standings;
 }
 
-std::string ClaimGate(const Entrant& me) {
-    if (!LevelFrom(me, gates::Twilight).met)
+std::string ClaimRefusalWithoutRecord(const Entrant& me) {
+    if (!LevelAtLeast(me, gates::Twilight).met)
         return "没有可领取的奖励3";
     return WorldBossInvades(me.now) ? NoRewardDay : "";
 }
 
 std::string ClaimRefusal(const WorldBoss& wb, const Entrant& me) {
     const Player& role = me.role;
-    if (std::string shut = ClaimGate(me); !shut.empty())
+    if (std::string shut = ClaimRefusalWithoutRecord(me); !shut.empty())
         return shut;
     if (std::string closed = Maintenance(wb, me); !closed.empty())
         return closed;
-    // An older game's bare number may be another server's, and `ol` closes the day on which it was noted.
-    if (wb.numberOfWIN.empty() || Has(role.overloadWin, LastBoss(wb, me)))
+    // Older games noted a bare number, which may come from another server. So it doesn't count here; `ol` still bars a
+    // second claim on the same day.
+    if (wb.numberOfWIN.empty() || Has(role.overloadWin, LastBossMark(wb, me)))
         return "没有可领取的奖励";
     if (Contains(role.log->ol, DayMark()))
         return "没有可领取的奖励2";
@@ -301,7 +302,7 @@ Prize PrizeOf(const WorldBoss& wb, const Entrant& me) {
 std::string Claim(const WorldBoss& wb, const Entrant& me) {
     Player& role = me.role;
     Prize prize = PrizeOf(wb, me);
-    std::string words = Worded(prize, wb, role);
+    std::string words = PrizeText(prize, wb, role);
     Trade trade = GiftOf(prize.extras);
     trade.Give(prize.gift, 1);
     if (prize.killed)
@@ -309,13 +310,13 @@ std::string Claim(const WorldBoss& wb, const Entrant& me) {
     trade.Give(Currency::Gold, prize.gold);
     if (!trade.Settle(-1))
         return "";
-    std::string closed = duel::LastWin(wb.numberOfWIN);
+    std::string closed = duel::LastWinKey(wb.numberOfWIN);
     role.log->ol += DayMark() + closed.substr(closed.find('_') + 1);
-    shared_claims::Note(role.overloadWin, LastBoss(wb, me));
+    shared_claims::Note(role.overloadWin, LastBossMark(wb, me));
     role.activity.overloadreward = false;
     if (!prize.extras.empty())
         role.log->bossCopy3 = "2";
-    // After the marks: a level that it brings saves the game.
+    // Only after all is noted, since a level that the experience brings saves the game.
     role.AddExp(prize.exp, -1);
     return words;
 }

@@ -5,11 +5,11 @@
 #include "online_events/Entrant.h"
 #include "shell/Standings.h"
 
-// The twilight boss: all attack it on Tuesday and Saturday, and are paid by their places on the day after. The server
+// The twilight boss: everybody may attack it on Tuesdays and Saturdays, and is paid by rank the day after. The server
 // closes each boss and brings the next.
 namespace twilight {
 
-// It began as a copy of the guild's record, and still carries some of its fields.
+// The record of the twilight boss. It began as a copy of the guild's record, and still carries some of its fields.
 class WorldBoss {
     RECORD(WorldBoss)
     FIELD(std::vector<std::string>, master);
@@ -18,12 +18,12 @@ class WorldBoss {
     FIELD(std::string, gangId);
     FIELD(std::vector<GangGroup>, gangNumberList); // who has fought this boss
     FIELD(std::string, gangCreatTime);
-    FIELD(int, copyLV);      // grows with each boss, and names it
+    FIELD(int, copyLV);      // grows by one with each boss, and picks it from the list
     FIELD(float, mIndex, 1); // the share of its life that is left; 1 again once it is closed
     FIELD(std::string, next, "2019-05-23");
     FIELD(std::vector<std::string>, numberOfWIN); // "number_copyLV" for each time one was closed
     FIELD(int, resetcd, 21600);                   // seconds between two attacks of a role
-    FIELD(int, limitAttack, 60);                  // rounds of a role against one boss
+    FIELD(int, limitAttack, 60);                  // the most rounds that a role may fight one boss
     FIELD(int, maxhp, 70);                        // in 10^20
     FIELD(bool, sw, true);                        // maintenance
     FIELD(bool, sw2);
@@ -35,24 +35,24 @@ class WorldBoss {
 };
 
 Foe GetMonster(const WorldBoss& wb);
-// What the page says of it: that it is here, beaten, or gone and who comes next.
+// What the page says about the boss: whether it is here, beaten or gone, and who comes next.
 std::string StateOf(const WorldBoss& wb, const Entrant& me);
-// The role's own; a new one when it hasn't fought this boss.
+// The role's entry; a new one when it hasn't fought this boss.
 GangGroup EntryOf(const WorldBoss& wb, const Entrant& me);
 
 // ---- the attack
 
-inline constexpr int AttacksASignIn = 4;
+inline constexpr int AttacksPerSignIn = 4;
 inline constexpr float LastLevel = 650;
 
 struct Attack : Assault {
     GangGroup counters; // kill, k2 and k3 as the fight left them
     int punishments = 0, furies = 0, nineSwords = 0;
-    bool fell = false; // the role
+    bool fell = false; // the role has fallen
 };
 struct Outcome {
     bool kill = false;
-    bool alone = false; // so far; the first fighter's damage is raised
+    bool alone = false; // nobody else has fought it yet; the first fighter's damage is raised
 };
 
 Condition MayLook(const Entrant& me);
@@ -62,13 +62,13 @@ std::string AttackRefusal(const WorldBoss& wb, const Entrant& me);
 // When the role can strike again: "16:05后"; "" for at once.
 std::string NextAttack(const WorldBoss& wb, const Entrant& me);
 Attack Fight(const Player& role, const Foe& boss, const GangGroup& entry);
-Outcome Book(WorldBoss& wb, const Entrant& me, const Attack& attack);
-// What the role keeps of an attack that counts, and the last line of its story.
+Outcome ApplyAttack(WorldBoss& wb, const Entrant& me, const Attack& attack);
+// Notes in the role an attack that the record has taken, and writes the last line of its log.
 void Conclude(Player& role, Attack& attack, const Foe& boss, Outcome outcome);
 
 // ---- ranking and reward
 
-// Among the areas that share a guild, by the damage of an average round.
+// The ranking among the areas that share a guild, by the damage of an average round.
 Standings OverloadRank(const WorldBoss& wb, const Entrant& me);
 
 struct Prize {
@@ -78,12 +78,12 @@ struct Prize {
     bool killed = false;
     Rewards extras = {};
 };
-// What of the refusal needs no record.
-std::string ClaimGate(const Entrant& me);
+// The part of ClaimRefusal that needs no record.
+std::string ClaimRefusalWithoutRecord(const Entrant& me);
 inline constexpr auto NoRewardDay = "奖励时间已过，只有周三和周日才可以领奖";
 std::string ClaimRefusal(const WorldBoss& wb, const Entrant& me);
 Prize PrizeOf(const WorldBoss& wb, const Entrant& me);
-// Pays the prize and words it; "" after the player was told why his bag can't take it.
+// Pays the prize and returns the text on it; "" after telling the player why his bag can't take it.
 std::string Claim(const WorldBoss& wb, const Entrant& me);
 
 }

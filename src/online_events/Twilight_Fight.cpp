@@ -12,10 +12,10 @@
 namespace twilight {
 namespace {
 
-using duel::Punishment, duel::Swords, duel::Weakened;
+using duel::Punishment, duel::Swords, duel::WeaknessText;
 
-constexpr int MostRoundsABoss = 70;
-constexpr int PunishmentDue = 54; // so many strikes without 天罚 force it
+constexpr int MostRoundsPerBoss = 70;
+constexpr int PunishmentDue = 54; // after this many strikes without 天罚 it is certain
 
 int Draw() {
     return Random::Whole(1, 100);
@@ -24,7 +24,7 @@ int Draw() {
 struct Strike {
     std::string lead; // the words before the damage
     double damage = 0;
-    std::string after = {}; // a line more
+    std::string after = {}; // one more line, below that of the damage
     FightLog::Blow::Kind kind = FightLog::Blow::Hit;
 };
 
@@ -44,7 +44,7 @@ public:
 
     Attack Play() {
         while (attack.rounds < Assault::MostRounds) {
-            if (mg.cycleCount > MostRoundsABoss - attack.rounds && !GameConfig::EditorVersion())
+            if (counters.cycleCount > MostRoundsPerBoss - attack.rounds && !GameConfig::EditorVersion())
                 return End(duel::NoMoreToday);
             attack.rounds++;
             AttackMonster();
@@ -71,7 +71,7 @@ private:
         attack.Tell(strike.lead + result + more, {struck, left, strike.damage, strike.kind});
     }
 
-    // A turn in which nothing is struck.
+    // Tells of a turn in which nothing is struck.
     void Pass(const char* line, Fighter spared) {
         attack.Tell(line, {spared, spared == Fighter::Role ? life : BossLife(), 0, FightLog::Blow::Miss});
     }
@@ -85,12 +85,12 @@ private:
         Strike strike = RoleSkill(static_cast<double>(role.attack2) * Random::Whole(90, 109) / 100);
         std::string weakness = weak.Exploit(strike.damage);
         attack.damage += strike.damage;
-        duel::CountSinceRareSkills(mg);
+        duel::CountSinceRareSkills(counters);
         Tell(strike, InColor("green", ConvertNum2(strike.damage)) + "点伤害" + weakness, Fighter::Enemy, BossLife());
     }
 
     Strike RoleSkill(double damage) {
-        int skill = duel::SwordsDue(mg) ? Swords : mg.kill >= PunishmentDue ? Punishment : Draw();
+        int skill = duel::AreSwordsDue(counters) ? Swords : counters.kill >= PunishmentDue ? Punishment : Draw();
         if (skill == Swords)
             return SwordArt(damage);
         if (skill == Punishment)
@@ -122,33 +122,33 @@ private:
                                         : 3e12;
         weak.Add(2);
         attack.punishments++;
-        mg.kill = 0;
-        return Uses(Grand("red", "天罚"), std::min(damage + boss.maxLife * 0.0001, most), FightLog::Blow::Crit);
+        counters.kill = 0;
+        return Uses(Shouted("red", "天罚"), std::min(damage + boss.maxLife * 0.0001, most), FightLog::Blow::Crit);
     }
 
     Strike Fury(double damage) {
         attack.furies++;
-        return Uses(Grand("white", "越战越勇"), damage * duel::Frenzy(BossLife() / boss.maxLife, 1));
+        return Uses(Shouted("white", "越战越勇"), damage * duel::FrenzyFactor(BossLife() / boss.maxLife, 1));
     }
 
     Strike SwordArt(double damage) {
-        auto [nineSwords, cost] = duel::DrawSwords(Random::Dice(), mg, life, role.maxHp2);
+        auto [nineSwords, cost] = duel::DrawSwords(Random::Dice(), counters, life, role.maxHp2);
         weak.Add(4);
         std::string paid = "你消耗了" + ConvertNum2(cost) + "点生命";
         if (nineSwords) {
             attack.nineSwords++;
             return {.lead = paid + "\n使用了<color=white><size=80><b>独孤九剑</b></size></color>",
-                    .damage = AtLeast(damage * 100, 1e11),
+                    .damage = SwordDamage(damage * 100, 1e11),
                     .kind = FightLog::Blow::Crit};
         }
-        Strike strike = Uses(Grand("red", "仙法·基本剑术"), AtLeast(damage * Random::Real(0.08F, 0.55F) * 100, 1e10),
-                             FightLog::Blow::Crit);
+        Strike strike = Uses(Shouted("red", "仙法·基本剑术"),
+                             SwordDamage(damage * Random::Real(0.08F, 0.55F) * 100, 1e10), FightLog::Blow::Crit);
         strike.after = paid + "使用了仙法";
         return strike;
     }
 
     // A weak role's sword arts have a fixed strength.
-    double AtLeast(double damage, double unit) const {
+    double SwordDamage(double damage, double unit) const {
         return damage >= 3.3 * unit ? damage : (role.level < 210 ? 1.6666555 : 3.333311) * unit;
     }
 
@@ -167,15 +167,16 @@ private:
         int skill = Draw();
         if (skill == Swords) {
             weak.Add(5);
-            return Answers(Grand("white", "仙法·基本剑术"), Random::Real(0.05F, 0.45F) * role.maxHp2, Weakened(2));
+            return Answers(Shouted("white", "仙法·基本剑术"), Random::Real(0.05F, 0.45F) * role.maxHp2,
+                           WeaknessText(2));
         }
         if (skill == Punishment) {
             weak.Add(5);
-            return Answers(Grand("white", "仙法·天罚"), duel::Punish(life, role.maxHp2), Weakened(5));
+            return Answers(Shouted("white", "仙法·天罚"), duel::PunishmentDamage(life, role.maxHp2), WeaknessText(5));
         }
         if (skill <= 9) {
             weak.Add(2);
-            return Answers(InColor("blue", "仙法·落雷"), 2'330'000, Weakened(2));
+            return Answers(InColor("blue", "仙法·落雷"), 2'330'000, WeaknessText(2));
         }
         if (skill <= 14) {
             roleActionCanNot = true;
@@ -191,7 +192,7 @@ private:
     const Player& role;
     const Foe& boss;
     Attack attack;
-    GangGroup& mg = attack.counters;
+    GangGroup& counters = attack.counters;
     double life = role.maxHp2;
     duel::Weakness weak;
     bool roleActionCanNot = false, monsterActionCanNot = false;

@@ -15,11 +15,11 @@ struct Blow {
 };
 
 Blow Strike(const PlayerCopy& pc, const SkillInfo& skill, const Monster2& monster, float life) {
-    float damage = ::Strike(pc.attack, monster.defence), level = static_cast<float>(skill.level);
+    float damage = ::BaseDamage(pc.attack, monster.defence), level = static_cast<float>(skill.level);
     if (skill.id == SwordArt)
         return {pc.finalHit * (damage * (1 + 0.1F * level) * pc.moreSkill), "orange"};
     if (skill.id == Wrath) {
-        // It takes a share of any life, so what multiplies it is capped.
+        // Wrath takes a share of any monster's life, so its multipliers are capped.
         constexpr float MostSkill = 1.63F, MostFinal = 3.78F;
         damage += monster.maxHp * (0.01F + 0.005F * level);
         return {std::min(pc.finalHit, MostFinal) * (damage * std::min(pc.moreSkill, MostSkill)), "red"};
@@ -48,7 +48,7 @@ FightLog Exchange(PlayerCopy& pc, const Monster2& monster, Stakes stakes) {
         if (fight.thiswin)
             return fight;
 
-        float answer = ::Strike(monster.attack, pc.defence) * (1 - pc.reduceHit);
+        float answer = ::BaseDamage(monster.attack, pc.defence) * (1 - pc.reduceHit);
         pc.hp -= answer;
         fight.Tell(number + "怪物对你造成了<color=green>" + ConvertNum2(answer) + "</color>点伤害",
                    {Fighter::Role, pc.hp, answer});

@@ -6,18 +6,19 @@ class PlayerCopy;
 
 namespace partner {
 
-// A fight of the partner, decided and paid before anything of it is told.
+// A fight of the partner, decided and paid out before any of it is shown.
 struct Bout {
     Monster2 monster;
     FightLog fight;
-    std::vector<std::string> after = {}; // lines of the log after the blows
-    std::string drop = {};               // also for the partner's own log
-    std::string news = {};               // what has been reached
+    std::vector<std::string> after = {}; // log lines that follow the blows
+    std::string drop = {};               // the line about a dropped piece, also for the partner's own log
+    std::string news = {};               // what the player is told after beating a copy, a boss or a tower floor
 };
 
 enum class Stakes { CanLose, CannotLose };
 
-// Blow for blow, without dice. It ends after a hundred rounds at the latest, lost unless the partner can't lose.
+// Fights the monster, with no randomness. After a hundred rounds without a winner the partner loses, or wins if it
+// can't lose.
 Bout Fight(PlayerCopy& pc, const Monster2& monster, Stakes stakes);
 
 }

@@ -13,25 +13,25 @@ constexpr int CloverChance = 1500;
 
 struct Blessing {
     std::string_view id;
-    int chance = 0; // in place of the slot's own
-    int from = 0, to = MostEnhanced;
-    std::string_view guard = {}; // the name under which it keeps a failure from costing a level
+    int chance = 0; // replaces the slot's own, unless it is 0
+    int from = 0, to = HighestEnhancement;
+    std::string_view guard = {}; // the name under which it keeps a failure from costing a level; "" if it doesn't
 };
 constexpr Blessing Blessings[] = {
     {.id = "50102", .guard = "祝福石"},
     {"50108", 300, 15, 19, EarthStone},
     {"50109", 300, 20, 24, EarthStone},
-    {"50110", Certain, 25, MostEnhanced, EarthStone},
+    {"50110", Certain, 25, HighestEnhancement, EarthStone},
     {"50117", Certain, 25},
-    {"50118", 5000, 20, MostEnhanced, "薛定谔之石"},
+    {"50118", 5000, 20, HighestEnhancement, "薛定谔之石"},
 };
 
-Blessing Known(std::string_view id) {
+Blessing FindBlessing(std::string_view id) {
     const Blessing* known = FindIn(Blessings, id, &Blessing::id);
     return known ? *known : Blessing{};
 }
 
-// A blessing's useMax is nothing, one of three chances, or the enhancement that it sets outright.
+// A blessing's useMax is 0, one of three chances, or the enhancement that it sets outright.
 bool IsChance(int useMax) {
     return useMax == 300 || useMax == 5000 || useMax == Certain;
 }
@@ -41,29 +41,29 @@ bool SetsOutright(const Item2& blessing) {
 }
 
 std::string Refusal(const Partner& p, std::size_t slot, const std::string& blessing) {
-    if (p.pc.level < EnhanceLevel)
+    if (p.pc.level < LevelToEnhance)
         return TooYoungToEnhance;
-    if (p.pc.strongList[slot] >= MostEnhanced)
+    if (p.pc.strongList[slot] >= HighestEnhancement)
         return Red(FullyEnhanced);
     if (p.bag.Count(ids::StrengthenStone) < 1)
-        return "缺少强化必要材料" + GetQualityColor(Catalogued(ids::StrengthenStone)) + InTheShop;
+        return "缺少强化必要材料" + GetQualityColor(CatalogueItem(ids::StrengthenStone)) + InTheShop;
     if (blessing.empty())
         return "";
     if (p.bag.Count(blessing) < 1)
-        return "道具不足:" + GetQualityColor(Catalogued(blessing)) + InTheShop;
-    return BlessingRefusal(Catalogued(blessing), p.pc.strongList[slot]);
+        return "道具不足:" + GetQualityColor(CatalogueItem(blessing)) + InTheShop;
+    return BlessingRefusal(CatalogueItem(blessing), p.pc.strongList[slot]);
 }
 
 Attempt Succeed(Partner& p, int& enhancement, const Blessing& blessing) {
     p.world.ShowToast(Red("恭喜你！强化等级提升至" + Text(++enhancement)));
-    if (enhancement >= MostEnhanced)
+    if (enhancement >= HighestEnhancement)
         p.world.ShowToast(Red("恭喜你！强化等级已达上限"));
-    return enhancement >= MostEnhanced || blessing.guard == EarthStone ? Attempt::Last : Attempt::Made;
+    return enhancement >= HighestEnhancement || blessing.guard == EarthStone ? Attempt::Last : Attempt::Made;
 }
 
 Attempt Fail(Partner& p, int& enhancement, const Blessing& blessing) {
     std::string cost;
-    if (enhancement < FirstRisky)
+    if (enhancement < LevelLossFrom)
         cost = "，强化等级>=12时会降低1级";
     else if (!blessing.guard.empty())
         cost = "，" + Red(std::string(blessing.guard)) + "生效，此次强化不降级";
@@ -82,7 +82,7 @@ Attempt Try(Partner& p, std::size_t slot, const Item2& blessing) {
         return Attempt::Last;
     }
     int chance = IsChance(blessing.useMax) ? blessing.useMax : GetPerson(p, slot, blessing.id);
-    return (luck < chance ? Succeed : Fail)(p, enhancement, Known(blessing.id));
+    return (luck < chance ? Succeed : Fail)(p, enhancement, FindBlessing(blessing.id));
 }
 
 }
@@ -98,20 +98,20 @@ int GetFO(PlayerCopy& pc) {
 }
 
 int GetPerson(const Partner& p, std::size_t slot, const std::string& blessing) {
-    if (SetsOutright(Catalogued(blessing)))
+    if (SetsOutright(CatalogueItem(blessing)))
         return Certain;
-    if (int chance = Known(blessing).chance)
+    if (int chance = FindBlessing(blessing).chance)
         return chance;
     return NearestRow(p.tables.ratelist, p.pc.strongList[slot]).chance + (blessing == Clover ? CloverChance : 0);
 }
 
 std::string BlessingRefusal(const Item2& blessing, int enhancement) {
     std::string name = GetQualityColor(blessing);
-    if (enhancement < FirstBlessed)
+    if (enhancement < BlessableFrom)
         return TooEarlyToBless;
     if (SetsOutright(blessing) && enhancement >= blessing.useMax)
         return "当前装备的强化等级已经超过" + name + "道具的效果";
-    Blessing known = Known(blessing.id);
+    Blessing known = FindBlessing(blessing.id);
     if (enhancement >= known.from && enhancement <= known.to)
         return "";
     return name +
@@ -130,8 +130,8 @@ Attempt Enhance(Partner& p, std::size_t slot, const std::string& blessing) {
     if (!blessing.empty())
         p.bag.AddItem(blessing, -1);
     p.bag.AddItem(ids::StrengthenStone, -1);
-    Attempt attempt = Try(p, slot, Catalogued(blessing));
-    p.Settle();
+    Attempt attempt = Try(p, slot, CatalogueItem(blessing));
+    p.RefreshAndSave();
     return attempt;
 }
 

@@ -6,8 +6,8 @@ namespace {
 
 constexpr int HoleLevels[] = {15, 30, 45, 60, 75, 90, 150, 200, 255};
 constexpr auto NoGem = "0";
-constexpr int Families[] = {90100, 90200, 90300, 90700}; // a gem's id is its family's and its grade
-constexpr int Merged = 3;
+constexpr int Families[] = {90100, 90200, 90300, 90700}; // a gem's id is its family's plus its grade
+constexpr int GemsPerMerge = 3;
 
 bool Fits(const Item2& gem, int hole) {
     return hole >= FirstEvilHole ? gem.smallType == "邪魔宝石" : gem.bigType == "宝石";
@@ -33,7 +33,7 @@ int KindNumber(std::string_view kind) {
 
 }
 
-int HoleLevel(int hole) {
+int LevelForHole(int hole) {
     return HoleLevels[hole - 1];
 }
 
@@ -49,42 +49,42 @@ std::vector<Stack> GemsFor(const Partner& p, int hole) {
 
 void SetGem(Partner& p, std::size_t slot, int hole, const std::string& id) {
     Stack gem = p.bag.GetBagItem(id);
-    if (!gem || !Fits(*gem, hole) || p.pc.level < HoleLevel(hole))
+    if (!gem || !Fits(*gem, hole) || p.pc.level < LevelForHole(hole))
         return;
     PutIn(p, p.pc.gemList[slot], hole, *gem);
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 void RemoveGem(Partner& p, std::size_t slot, int hole) {
     TakeOut(p, p.pc.gemList[slot], hole);
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 void OneKeySet(Partner& p, std::size_t slot) {
     GemStone2& sockets = p.pc.gemList[slot];
     bool any = false;
-    for (int hole = 1; hole <= GemStone2::Sockets && p.pc.level >= HoleLevel(hole); hole++)
+    for (int hole = 1; hole <= GemStone2::Sockets && p.pc.level >= LevelForHole(hole); hole++)
         if (auto gems = GemsFor(p, hole); !HoldsGem(sockets, hole) && !gems.empty()) {
             PutIn(p, sockets, hole, *gems.front());
             any = true;
         }
     if (!any)
         return p.world.ShowToast("没有空着的孔，或者没有能镶嵌的宝石");
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 void OneKeyRemove(Partner& p, std::size_t slot) {
     for (int hole = 1; hole <= GemStone2::Sockets; hole++)
         TakeOut(p, p.pc.gemList[slot], hole);
-    p.Settle();
+    p.RefreshAndSave();
 }
 
-bool Convertible(const Item2& gem) {
+bool IsConvertible(const Item2& gem) {
     return KindNumber(gem.smallType) < std::ssize(ConvertibleKinds);
 }
 
 const Item2& Converted(const Item2& gem, std::string_view kind) {
-    return Catalogued(Text(numbers::ParseInt(gem.id) + 100 * (KindNumber(kind) - KindNumber(gem.smallType))));
+    return CatalogueItem(Text(numbers::ParseInt(gem.id) + 100 * (KindNumber(kind) - KindNumber(gem.smallType))));
 }
 
 void ConvertGem(Partner& p, const Item2& gem, std::string_view kind) {
@@ -93,36 +93,36 @@ void ConvertGem(Partner& p, const Item2& gem, std::string_view kind) {
         return p.world.ShowTip("背包中已经没有此宝石");
     if (p.bag.Count(ids::ConversionCharm) < 1)
         return p.world.ShowTip("转换宝石需要消耗一张" + Red("宝石转换符") + InTheShop);
-    if (!Convertible(gem) || wanted.id.empty())
+    if (!IsConvertible(gem) || wanted.id.empty())
         return p.world.ShowTip("物品异常");
     p.bag.AddItem(gem.id, -1);
     p.bag.AddItem(ids::ConversionCharm, -1);
     p.bag.AddItem(wanted.id, 1);
     p.world.ShowToast("转换成功");
-    p.Settle();
+    p.RefreshAndSave();
 }
 
-std::int64_t Mergeable(const Partner& p, int grade) {
+std::int64_t MergeYield(const Partner& p, int grade) {
     std::int64_t made = 0;
     for (int family : Families)
-        made += p.bag.Count(Text(family + grade)) / Merged;
+        made += p.bag.Count(Text(family + grade)) / GemsPerMerge;
     return made;
 }
 
 void MergeGem(Partner& p, int grade) {
-    if (grade > LastMergedGrade)
+    if (grade > HighestMergeableGrade)
         return p.world.ShowTip(AtTheTop);
-    if (Mergeable(p, grade) == 0)
+    if (MergeYield(p, grade) == 0)
         return p.world.ShowTip("三个同等级同类型的宝石\n可合成更高级的宝石");
     for (int family : Families) {
         std::string gem = Text(family + grade), better = Text(family + grade + 1);
-        if (std::int64_t made = p.bag.Count(gem) / Merged; made > 0) {
+        if (std::int64_t made = p.bag.Count(gem) / GemsPerMerge; made > 0) {
             p.bag.AddItem(better, made);
-            p.bag.AddItem(gem, -Merged * made);
-            p.world.ShowToast("合成成功，得到" + Text(made) + "个" + GetQualityColor(Catalogued(better)));
+            p.bag.AddItem(gem, -GemsPerMerge * made);
+            p.world.ShowToast("合成成功，得到" + Text(made) + "个" + GetQualityColor(CatalogueItem(better)));
         }
     }
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 }

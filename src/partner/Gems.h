@@ -1,32 +1,34 @@
 #pragma once
 #include "partner/Partner.h"
 
-// Gems. Their holes, 1 to 9, belong to a slot, whatever piece is worn there.
+// Gems are set into holes, 1 to 9, which belong to a slot, whatever piece is worn there.
 namespace partner {
 
-inline constexpr int FirstEvilHole = 7, LastMergedGrade = 8;
+inline constexpr int FirstEvilHole = 7; // from this hole on, only 邪魔宝石 fit
+inline constexpr int HighestMergeableGrade = 8;
 
-// The partner's level that opens it.
-int HoleLevel(int hole);
+// The level at which the partner can use the hole.
+int LevelForHole(int hole);
 bool HoldsGem(const GemStone2& sockets, int hole);
-// Those in the bag that fit, the dearest first.
+// The gems in the bag that fit the hole, the most expensive first.
 std::vector<Stack> GemsFor(const Partner& p, int hole);
-// The gem that was there goes back to the bag.
+// Moves a gem from the bag into the hole. The gem that was there goes back to the bag.
 void SetGem(Partner& p, std::size_t slot, int hole, const std::string& id);
 void RemoveGem(Partner& p, std::size_t slot, int hole);
+// Fills every empty hole that the partner can use with the most expensive gem that fits.
 void OneKeySet(Partner& p, std::size_t slot);
 void OneKeyRemove(Partner& p, std::size_t slot);
 
-// The kinds that turn into each other, in the order of their ids.
+// The kinds of gem that can be converted into each other, in the order of their ids.
 inline constexpr std::string_view ConvertibleKinds[] = {"攻击宝石", "防御宝石", "生命宝石"};
-bool Convertible(const Item2& gem);
-// The gem of the same grade and that kind.
+bool IsConvertible(const Item2& gem);
+// What the gem becomes when it is converted: the gem of that kind with the same grade.
 const Item2& Converted(const Item2& gem, std::string_view kind);
 void ConvertGem(Partner& p, const Item2& gem, std::string_view kind);
 
-// How many gems of the next grade a merge would make.
-std::int64_t Mergeable(const Partner& p, int grade);
-// Three of a kind make one, as often as the bag allows.
+// How many gems of the next grade would come out if all gems of that grade were merged.
+std::int64_t MergeYield(const Partner& p, int grade);
+// Merges the bag's gems of that grade: every three of a kind become one of the next grade.
 void MergeGem(Partner& p, int grade);
 
 }

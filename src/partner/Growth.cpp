@@ -9,11 +9,11 @@ namespace {
 
 constexpr int MainSlots = 8;
 constexpr int PointsAtBirth = 9;
-constexpr float UsualDrop = 500;
-constexpr int UsualSeclusion = 600; // minutes
+constexpr float UsualDropChance = 500;
+constexpr int UsualSeclusionMinutes = 600;
 constexpr float PowerExponent = 0.61F;
 
-// A gem's kind stands in its id.
+// A gem's id contains the code of its kind.
 constexpr std::pair<const char*, float PlayerCopy::*> GemKinds[] = {{"901", &PlayerCopy::attack},
                                                                     {"902", &PlayerCopy::defence},
                                                                     {"903", &PlayerCopy::maxHp},
@@ -80,7 +80,7 @@ constexpr std::pair<int, const char*> News[] = {
     {15, "宝石功能已经开启，可以在已经穿戴的装备上面镶嵌宝石获取其强大的属性\n点击装备》宝石"},
     {25, "老夫看你骨骼清奇，天赋异禀，实乃百年难遇的旷世奇才，假以时日，定能雄霸武林！"
          "我这里有一本<color=purple>狂风剑法</color>在洞府》灵石商店可以低价买到。"},
-    {TreasureLevel, "法宝可以通过不断修炼进化成为更加强大的法宝，甚至可以达到封神榜的级别"},
+    {LevelForTreasure, "法宝可以通过不断修炼进化成为更加强大的法宝，甚至可以达到封神榜的级别"},
     {80, "现在可以对装备进行强化，使其变得更加强大\n点击装备》强化"},
     {100, "现在可以进行职业选择，点击背包》道具》转职凭证"},
     {180, "现在可以重铸装备，重铸后装备的等级会比角色等级高一个等级，点击背包》装备》重铸"},
@@ -98,10 +98,10 @@ constexpr Gift Gifts[] = {{15, ids::AttackGem, 1},
                           {80, ids::StrengthenStone, 8},
                           {100, ids::JobVoucher, 1}};
 
-// What a level opens; "" for most.
+// What the player is told about the features that a level opens; "" for most levels.
 std::string NewsOf(int level) {
     auto loud = [](const std::string& text) { return Red("<size=32>" + text + "</size>"); };
-    if (level == HomeLevel)
+    if (level == LevelForHome)
         return Welcome;
     if (level >= 150 && level <= 500 && level % 50 == 0)
         return loud(AdvanceNews);
@@ -120,7 +120,7 @@ void LevelUp(Partner& p) {
     for (const Gift& gift : Gifts)
         if (gift.level == pc.level)
             p.bag.AddItem(gift.id, gift.count);
-    if (pc.level >= TreasureLevel && pc.equipList[TreasureSlot]->area.empty()) // the developer's panel skips levels
+    if (pc.level >= LevelForTreasure && pc.equipList[TreasureSlot]->area.empty()) // the developer's panel skips levels
         pc.equipList[TreasureSlot] = CreatArtifact(p);
     p.StampBirth();
     UpdateATT(p);
@@ -148,8 +148,8 @@ void UpdateATT(Partner& p) {
     pc.maxHp *= bonus + resonance.life;
     ApplyJob(pc);
 
-    pc.log.drop = numbers::ToInt((sponsorship.dropFactor + membership.drop) * UsualDrop);
-    pc.log.maxClosed2 = UsualSeclusion + membership.hours * 60;
+    pc.log.drop = numbers::ToInt((sponsorship.dropFactor + membership.drop) * UsualDropChance);
+    pc.log.maxClosed2 = UsualSeclusionMinutes + membership.hours * 60;
     pc.maxExp = NearestRow(p.tables.explist, pc.level).exp;
     pc.CE3 = CombatPower(pc.attack, pc.defence, pc.maxHp);
 }

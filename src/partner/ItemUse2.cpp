@@ -15,13 +15,13 @@ struct Use {
     Partner& p;
     const Item2& item;
     bool spent = true;
-    Sequel sequel = {};
+    FollowUp sequel = {};
 
     void Refuse(const std::string& reason) {
         p.world.ShowTip(reason);
         spent = false;
     }
-    void Open(Sequel::Window window) {
+    void Open(FollowUp::Window window) {
         sequel.window = window;
         spent = false;
     }
@@ -58,8 +58,8 @@ void AddSpeeds(Effects& effects) {
     constexpr std::pair<const char*, int> Lengths[] = {{"", 30}, {"R", 300}, {"S", 900}};
     for (int speed : {5, 10, 20, 50, 100})
         for (auto [letter, seconds] : Lengths) {
-            std::string times = speed == 100 && *letter ? "百" : Text(speed);
-            effects[times + "倍界王拳" + letter] = [sequel = Sequel{.speed = speed, .seconds = seconds}](Use& use) {
+            std::string times = speed == 100 && *letter ? "百" : Text(speed); // 百倍界王拳R, but 100倍界王拳
+            effects[times + "倍界王拳" + letter] = [sequel = FollowUp{.speed = speed, .seconds = seconds}](Use& use) {
                 use.sequel = sequel;
                 use.p.world.ShowToast(GetQualityColor(use.item) + "正在释放中");
             };
@@ -68,12 +68,12 @@ void AddSpeeds(Effects& effects) {
 
 void ChooseJob(Use& use) {
     use.p.pc.jobQuality = std::max(use.p.pc.jobQuality, 1);
-    use.Open(Sequel::Window::SelectJob);
+    use.Open(FollowUp::Window::SelectJob);
 }
 
 void BecomeDragonSpeaker(Use& use) {
     if (use.p.pc.jobs == DragonSpeaker)
-        return use.Refuse(HasJob(use.p.pc));
+        return use.Refuse(SameJobRefusal(use.p.pc));
     use.p.pc.jobs = DragonSpeaker;
     use.p.pc.jobQuality = std::max(use.p.pc.jobQuality, 1);
     use.p.world.ShowTip("恭喜你转职成为 " + use.p.pc.jobs);
@@ -86,11 +86,12 @@ void ChangeSex(Use& use) {
 }
 
 void HideADay(Use& use) {
-    constexpr int FirstLevel = 60, LevelsAPill = 20;
-    int needed = FirstLevel + LevelsAPill * use.p.bag.Spent(DayPill);
+    constexpr int FirstLevel = 60, LevelsPerPill = 20;
+    int needed = FirstLevel + LevelsPerPill * use.p.bag.CountSpent(DayPill);
     if (use.p.pc.level < needed)
         return use.Refuse("你已经吃了很多藏天丹了，下次需要伙伴等级达到" + Text(needed) + "级");
-    // Never the first day, by which the role's age is counted, nor the last, which would pay again.
+    // The first day stays, since the role's age is counted from it, and so does the last, or today's sign-in would pay
+    // again.
     auto& days = use.p.role.log->signlist;
     if (days.size() < 3)
         return use.Refuse("角色签到满3天才能使用");
@@ -105,8 +106,8 @@ Effects AllEffects() {
                     {"转职凭证", ChooseJob},
                     {"龙之证明", BecomeDragonSpeaker},
                     {"转性丹", ChangeSex},
-                    {"宝石转换符", [](Use& use) { use.Open(Sequel::Window::GemChange); }},
-                    {"改名卡", [](Use& use) { use.Open(Sequel::Window::Rename); }},
+                    {"宝石转换符", [](Use& use) { use.Open(FollowUp::Window::GemChange); }},
+                    {"改名卡", [](Use& use) { use.Open(FollowUp::Window::Rename); }},
                     {DayPill, HideADay}};
     AddMoney(effects);
     AddSpeeds(effects);
@@ -118,7 +119,7 @@ std::string Refusal(const Partner& p, const Stack& stack) {
         return "同类道具正在生效中，请等待效果结束再尝试";
     if (!stack)
         return "无效物品";
-    if (p.pc.level < stack->useLevel && !SoldOnce(*stack))
+    if (p.pc.level < stack->useLevel && !IsSoldOnce(*stack))
         return "物品等级过高无法使用";
     return stack->lockItem ? "请解锁物品再使用" : "";
 }
@@ -129,7 +130,7 @@ bool IsSpeedItem(const Item2& item) {
     return item.smallType == "加速";
 }
 
-Sequel UseProp(Partner& p, const std::string& id) {
+FollowUp UseProp(Partner& p, const std::string& id) {
     static const Effects effects = AllEffects();
     Stack stack = p.bag.GetBagItem(id);
     if (p.Refuses(Refusal(p, stack)))
@@ -139,7 +140,7 @@ Sequel UseProp(Partner& p, const std::string& id) {
         effect->second(use);
     if (use.spent) {
         p.bag.AddItem(id, -1);
-        p.Settle();
+        p.RefreshAndSave();
     }
     return use.sequel;
 }
@@ -150,7 +151,7 @@ void UseRenameCard(Partner& p, const std::string& id, const std::string& name) {
     p.bag.AddItem(id, -1);
     p.Rename(name);
     p.world.ShowToast("修改成功");
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 }

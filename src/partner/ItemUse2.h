@@ -1,21 +1,21 @@
 #pragma once
 #include "partner/Partner.h"
 
-// Using the partner's items. An item's name tells what it does.
+// Using the partner's items. What an item does is looked up by its name.
 namespace partner {
 
-// What the screen has to do after a use.
-struct Sequel {
-    // These pay for themselves when the player has chosen.
+// What the screen has to do after an item was used.
+struct FollowUp {
+    // The window to open. The item isn't spent yet: the window spends it when the player has chosen.
     enum class Window { None, SelectJob, GemChange, Rename } window = Window::None;
-    // The whole game runs so many times faster, for so many real seconds.
+    // After a speed item, the whole game runs `speed` times as fast for that many real seconds.
     int speed = 0, seconds = 0;
 };
 
 bool IsSpeedItem(const Item2& item);
-// Uses one of that id, or says why not.
-Sequel UseProp(Partner& p, const std::string& id);
-// Spends the card on a name that has been checked.
+// Uses one item of that id, or tells the player why it can't be used.
+FollowUp UseProp(Partner& p, const std::string& id);
+// Spends the card and gives the partner that name, which the caller must have checked.
 void UseRenameCard(Partner& p, const std::string& id, const std::string& name);
 
 }

@@ -6,8 +6,8 @@
 namespace partner {
 namespace {
 
-void Book(std::vector<LogPropAdd>& log, const std::string& nick, std::int64_t count) {
-    numbers::Raise(FindOrAdd(log, nick, &LogPropAdd::nick).count, static_cast<double>(count));
+void AddToLog(std::vector<LogPropAdd>& log, const std::string& nick, std::int64_t count) {
+    numbers::AddSaturating(FindOrAdd(log, nick, &LogPropAdd::nick).count, static_cast<double>(count));
 }
 
 }
@@ -37,24 +37,24 @@ void Knapsack2::AddItem(std::string id, std::int64_t count) {
     if (!stack)
         return AddStack(id, count);
     stack->count += count;
-    Book(count > 0 ? owner.logadd : owner.logreduce, stack->nick, count);
+    AddToLog(count > 0 ? owner.logadd : owner.logreduce, stack->nick, count);
     if (stack->count <= 0)
         std::erase(itemlist, stack);
     world.ShowToast((count >= 0 ? "获得了 " : "消耗了 ") + Text(std::abs(count)) + " 个 " + GetQualityColor(*stack));
 }
 
 void Knapsack2::AddStack(const std::string& id, std::int64_t count) {
-    const Item2& kind = Catalogued(id);
+    const Item2& kind = CatalogueItem(id);
     if (count <= 0 || kind.id.empty()) {
         owner.log.logerro += kind.nick + id + "\n";
         return world.ShowTip("物品异常");
     }
-    Book(owner.logadd, kind.nick, count);
+    AddToLog(owner.logadd, kind.nick, count);
     itemlist.emplace_back(std::make_shared<Item2>(kind))->count = count;
     world.ShowToast("增加了 " + Text(count) + " 个 " + GetQualityColor(kind));
 }
 
-int Knapsack2::Spent(std::string_view nick) const {
+int Knapsack2::CountSpent(std::string_view nick) const {
     const LogPropReduce* entry = FindIn(owner.logreduce, nick, &LogPropReduce::nick);
     return entry ? -entry->count : 0;
 }

@@ -9,7 +9,7 @@ namespace partner {
 using Piece = std::shared_ptr<Equipment2>;
 using Stack = std::shared_ptr<Item2>;
 
-// The items that the rules ask for by id.
+// The ids of the items that the rules ask for.
 namespace ids {
 inline constexpr auto StrengthenStone = "50101", JobVoucher = "64106", Crystal = "70101", ConversionCharm = "70201",
                       ReforgeStone = "70202", StarStone = "70205";
@@ -21,7 +21,7 @@ class Knapsack2 {
 public:
     Knapsack2(PlayerCopy& owner, PartnerWorld& world) : owner(owner), world(world) {}
 
-    std::vector<Stack> itemlist; // one stack an id, none of them empty
+    std::vector<Stack> itemlist; // one stack per id, none of them empty
     std::vector<Piece> equipmentlist;
 
     Stack GetBagItem(std::string_view id) const;
@@ -29,11 +29,11 @@ public:
     std::vector<Stack> StacksWhere(const std::function<bool(const Item2&)>& wanted) const;
     bool Holds(const Piece& piece) const;
 
-    // Adds so many of the catalogue's item, or spends them when the count is below 0, and says so. Who spends looks
-    // first whether there are enough. The id is a copy: the caller's may be that of the stack that goes.
+    // Adds `count` items of that id, or spends them when it is below 0, and tells the player. The caller must have
+    // checked that there are enough. The id is a copy, since the caller's may belong to a stack that is removed here.
     void AddItem(std::string id, std::int64_t count);
-    // How many of that name were ever spent.
-    int Spent(std::string_view nick) const;
+    // How many items of that name were ever spent.
+    int CountSpent(std::string_view nick) const;
 
 private:
     void AddStack(const std::string& id, std::int64_t count);

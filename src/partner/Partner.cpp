@@ -11,10 +11,11 @@
 
 namespace partner {
 namespace {
-// Some weeks of fights without salvage pass the usual limit, and a bag that isn't read is lost with the next save.
+// More than the usual limit, which weeks of fights without salvaging can exceed. A bag that isn't read would be lost
+// with the next save.
 constexpr std::size_t LongestBag = 1 << 30;
-constexpr int LastUnregisteredLevel = 5;
-constexpr int GainLogRepaired = 6; // in the role's mo.nbv
+constexpr int LastUnstampedLevel = 5;
+constexpr int GainLogRepaired = 6; // marks the repair in the role's mo.nbv
 }
 
 Partner::Partner(Player& role, PartnerTables tables, PartnerWorld& world)
@@ -32,7 +33,7 @@ Partner::Partner(Player& role, PartnerTables tables, PartnerWorld& world)
     MarkEarlyPlayer();
 }
 
-// In place: K coins and card days can be bought before there is a partner.
+// Fills in a new partner. Other fields stay as they are: K coins and card days can be bought before there is one.
 void Partner::Init() {
     const LevelRow& row = NearestRow(tables.explist, pc.level);
     pc.levelAttack = pc.levelDefence = pc.levelHP = row.points;
@@ -42,7 +43,7 @@ void Partner::Init() {
     pc.id = numbers::ParseInt(role.id, pc.id);
 }
 
-// The rules rely on these lengths.
+// Gives the partner's lists the lengths that the rules rely on.
 void Partner::MendLists() {
     pc.equipList.resize(std::size(Slots));
     for (Piece& worn : pc.equipList)
@@ -59,10 +60,10 @@ void Partner::RepairGainLog() {
     if (std::exchange(role.mo->nbv, GainLogRepaired) == GainLogRepaired)
         return;
     for (LogPropAdd& gained : pc.logadd)
-        gained.count = std::max(gained.count, bag.Spent(gained.nick));
+        gained.count = std::max(gained.count, bag.CountSpent(gained.nick));
 }
 
-// Who played before these gift codes were made has had what they bring.
+// Marks five gift codes as redeemed for players from before them, who have already had what the codes bring.
 void Partner::MarkEarlyPlayer() {
     constexpr int Codes = 5, MostRedeemed = 3;
     const auto& days = role.log->signlist;
@@ -74,16 +75,16 @@ void Partner::MarkEarlyPlayer() {
 }
 
 void Partner::StampBirth() {
-    if (pc.level > LastUnregisteredLevel && pc.log.birthtime.empty())
+    if (pc.level > LastUnstampedLevel && pc.log.birthtime.empty())
         pc.log.birthtime = ServerTime().Format("yyyy/MM/dd/HH:mm:ss");
 }
 
 void Partner::Refresh() {
     UpdateATT(*this);
-    world.Changed();
+    world.RefreshScreen();
 }
 
-void Partner::Settle() {
+void Partner::RefreshAndSave() {
     Refresh();
     Game().Autosave(std::exchange(uploadDue, false));
 }
@@ -100,7 +101,7 @@ bool Partner::Refuses(const std::string& reason) const {
 }
 
 void Partner::FollowRoleName() {
-    // "_first_", and one more for each name it was given. No name holds a '_'.
+    // `nicklist` is '_', then the first name and each one that the player gave, all followed by '_'. No name holds one.
     if (std::ranges::count(pc.nicklist, '_') <= 2)
         pc.nick = role.nickName;
 }

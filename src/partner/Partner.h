@@ -8,11 +8,11 @@
 
 namespace partner {
 
-// A role's partner with all that its rules need. They are free functions in this folder that take it and need no scene;
-// those that the player sets off say why they refuse, and end with Settle.
+// A role's partner with all that its rules need. The rules are free functions in this folder that take it and need no
+// scene. Those that carry out what the player asks for say why they refuse, and end with RefreshAndSave.
 class Partner {
 public:
-    // The running game's, from the moment that the role has entered.
+    // The partner of the running game; null until the role has entered.
     static inline Partner* current = nullptr;
 
     // Makes the role's partner if it has none yet, and unpacks its bag.
@@ -26,24 +26,26 @@ public:
     PartnerWorld& world;
     Knapsack2 bag{pc, world};
 
-    bool speedIn = false;   // a speed item runs
-    bool uploadDue = false; // the next Settle also writes the cloud copy
+    bool speedIn = false;   // a speed item is in effect
+    bool uploadDue = false; // the next RefreshAndSave also writes the cloud copy
 
-    // Works the values out anew and shows them.
+    // Recalculates the partner's values and updates the screen.
     void Refresh();
-    // The same after a change that is complete, and saves the game.
-    void Settle();
-    // Fights under a speed item follow too closely to save each.
-    void SettleFight() { speedIn ? Refresh() : Settle(); }
-    // Writes the bag into the role, as every save of the game must.
+    // Recalculates the values, updates the screen and saves the game. Called when a change is complete.
+    void RefreshAndSave();
+    // Refreshes, and saves unless a speed item is in effect: fights then follow each other too closely.
+    void FinishFight() { speedIn ? Refresh() : RefreshAndSave(); }
+    // Writes the bag into the role. Every save of the game must do this first.
     void PackBag();
 
-    // Tells the player the reason, if there is one: `if (p.Refuses(StarRefusal(p, piece))) return;`
+    // Tells the player the reason for a refusal, and returns whether there is one:
+    // `if (p.Refuses(StarRefusal(p, piece))) return;`
     bool Refuses(const std::string& reason) const;
 
-    // It goes by the role's name until it is given one of its own.
+    // Gives the partner the role's present name, unless the player has given it one of its own.
     void FollowRoleName();
     void Rename(const std::string& name);
+    // Records the partner's date of birth, once it has reached level 6.
     void StampBirth();
 
 private:

@@ -8,7 +8,7 @@ template <class Parse>
 auto ReadTable(const LoadConfig::Texts& read, const std::string& name, int columns, Parse parse) {
     std::string path = "A_New_Config/" + name, text = read(path);
     std::vector<std::invoke_result_t<Parse, TableRow&>> rows;
-    for (TableRow row : Table(path, text, Table::NewConfig).From(0, columns))
+    for (TableRow row : Table(path, text, Table::NewConfig).CompleteRows(0, columns))
         if (auto parsed = parse(row); row.Good())
             rows.push_back(std::move(parsed));
     return rows;
@@ -46,7 +46,7 @@ TreasureRow TreasureIn(TableRow& row) {
     return {treasure, row.Whole(10)};
 }
 
-// The tables of monsters and of beasts begin alike.
+// Reads the columns that the tables of monsters and of tower beasts have in common.
 Monster2 FighterIn(TableRow& row) {
     return {row.Whole(0), row.Text(1), row.Whole(2), row.Number(3), row.Number(4), row.Number(5)};
 }
@@ -94,7 +94,7 @@ PartnerTables PartnerTables::Load(const LoadConfig::Texts& read) {
             .lingshoulist = ReadTable(read, "Monster_LingShouTa", 10, FloorIn)};
 }
 
-const Item2& Catalogued(std::string_view id) {
+const Item2& CatalogueItem(std::string_view id) {
     static const Item2 none;
     const Item2* item = FindIn(LoadConfig::instance->itemlist, id, &Item2::id);
     return item ? *item : none;

@@ -6,7 +6,7 @@
 
 namespace partner {
 
-inline constexpr auto AtTheTop = "已达最高"; // what the player reads where a table ends
+inline constexpr auto AtTheTop = "已达最高"; // what the player reads at the end of a table
 
 struct Monster2 {
     int id = 0;
@@ -17,7 +17,7 @@ struct Monster2 {
     std::string introduce = {};
 };
 
-// A stage of five monsters, a copy or a boss's lair.
+// A stage of five monsters, a copy (a dungeon) or a boss's lair.
 struct MapNormal {
     int id = 0, level = 0;
     std::string nick, introduce;
@@ -35,19 +35,19 @@ struct RankRow {
 };
 
 struct StrengthenRow {
-    int chance = 0;          // of the next attempt, in 10,000
+    int chance = 0;          // of the next attempt, out of 10,000
     float factor = 1;        // of a piece's base value
-    float exp = 0, life = 0; // when the eight main slots have all come so far
+    float exp = 0, life = 0; // bonuses when all eight main slots have this enhancement
 };
 
 struct TreasureRow {
     Equipment2 values;
-    int cost = 0; // of the next level
+    int cost = 0; // of the next level, in crystals
 };
 
 struct TowerFloor {
     Monster2 beast;
-    int fragments = 0; // half of them of each kind
+    int fragments = 0; // half of them for attire, half for relics
     float sweepExp = 0;
     int sweepFragments = 0;
 };
@@ -59,20 +59,20 @@ struct PartnerTables {
     std::vector<LevelRow> explist;       // by level
     std::vector<RankRow> joblist;        // by rank
     std::vector<StrengthenRow> ratelist; // by enhancement
-    std::vector<Equipment2> equiplist;   // by ten levels: a piece with every affix, its name without the slot's
+    std::vector<Equipment2> equiplist;   // one for every ten levels: a piece with every affix, named without its slot
     std::vector<TreasureRow> treasures;  // by the treasure's level
     std::vector<Monster2> monsterlist;
     std::vector<MapNormal> mapnormallist;
     std::vector<TowerFloor> lingshoulist; // from the first floor up
 };
 
-// None past the table's end.
+// The row at that index; null outside the table.
 template <class Row>
 const Row* RowAt(const std::vector<Row>& table, int index) {
     return index >= 0 && index < std::ssize(table) ? &table[static_cast<std::size_t>(index)] : nullptr;
 }
 
-// For what a save has reached: it may have been played with a longer table.
+// The row at that index or, outside the table, the nearest one: a save may have been played with a longer table.
 template <class Row>
 const Row& NearestRow(const std::vector<Row>& table, int index) {
     static const Row none{};
@@ -81,7 +81,7 @@ const Row& NearestRow(const std::vector<Row>& table, int index) {
     return table[std::min(static_cast<std::size_t>(std::max(index, 0)), table.size() - 1)];
 }
 
-// The catalogue's item; one without a name when there is none.
-const Item2& Catalogued(std::string_view id);
+// The catalogue's item of that id; an empty one when there is none.
+const Item2& CatalogueItem(std::string_view id);
 
 }

@@ -4,22 +4,22 @@
 
 namespace partner {
 
-// What World is to the role: the partner's own door to the player. As it stands it is silent and agrees to nothing; in
-// the running game it is ZederAvar2.
+// How the partner's rules reach the player, as the role's do through World. This base class stays silent and never
+// confirms; in the running game ZederAvar2 takes its place.
 class PartnerWorld {
 public:
     virtual ~PartnerWorld() = default;
 
-    // A dialog. The log keeps it, since nobody may be looking.
+    // Shows a dialog. The log keeps its text, too, since the player may not be looking.
     virtual void ShowTip(const std::string& /*text*/) {}
-    // A new level, and what it opens, if anything.
+    // Announces a new level, and the news of what it opens, if anything.
     virtual void Cheer(const std::string& cheer, const std::string& news) { ShowTip(cheer + news); }
     virtual void ShowToast(const std::string& /*text*/) {}
-    // A line for the log alone.
+    // Adds a line to the log alone.
     virtual void AddChat(const std::string& /*text*/) {}
     virtual void Confirm(const std::string& /*text*/, std::function<void()> /*action*/) {}
-    // What is on the screen is out of date.
-    virtual void Changed() {}
+    // Updates the screen after a change to the partner.
+    virtual void RefreshScreen() {}
 };
 
 }

@@ -7,10 +7,10 @@
 namespace partner {
 namespace {
 
-constexpr int HighestDropAbove = 100; // levels above the partner's
-constexpr int StarLevel = 200;        // of the partner, and of the piece
+constexpr int HighestDropAbove = 100; // how many levels a drop can be above the partner
+constexpr int StarLevel = 200;        // that both partner and piece need for stars
 
-// In K coins.
+// The price at which the piece is sold, in K coins.
 int Worth(const Equipment2& piece) {
     return piece.level * piece.quality;
 }
@@ -29,16 +29,17 @@ std::string StonesFound(std::int64_t stones) {
     return "红色装备额外获得" + Text(stones) + "个<color=#3DFF00>升星石</color>";
 }
 
-bool Worn(const PlayerCopy& pc, const Piece& piece) {
+bool IsWorn(const PlayerCopy& pc, const Piece& piece) {
     return Has(pc.equipList, piece);
 }
 
-// In stones: none below level 200, and one more for each hundred.
+// The price of reforging, in reforge stones: none below level 200, and one more for each hundred levels.
 int ReforgeCost(const PlayerCopy& pc) {
     return (pc.level - 100) / 100;
 }
 
-// Towards the end of each hundred the piece is a step higher: 280 to 299, 370 to 399, and so on to 910 to 999.
+// The level of a reforged piece. It is ten higher when the partner is near the end of a hundred levels: from 280 to
+// 299, 370 to 399, and so on to 910 to 999.
 int ReforgedLevel(const PlayerCopy& pc) {
     int hundreds = pc.level / 100;
     bool late = hundreds >= 2 && hundreds <= 9 && pc.level % 100 >= 100 - 10 * hundreds;
@@ -62,7 +63,7 @@ std::string ReforgeRefusal(const Partner& p, const Equipment2& piece) {
 
 }
 
-Find FindPiece(Partner& p, const Monster2& monster, const std::string& made) {
+DroppedPiece LootPiece(Partner& p, const Monster2& monster, const std::string& made) {
     int highest = 10 * (static_cast<int>(p.tables.equiplist.size()) - 1);
     int level = std::min({monster.level, p.pc.level + HighestDropAbove, highest}) / 10 * 10;
     Piece piece = CreatEquipment(p, made, level);
@@ -93,7 +94,7 @@ bool UseEquipment(Partner& p, Piece piece) {
         p.bag.equipmentlist.push_back(before);
         p.world.AddChat("已将替换下来的" + GetQualityColor(*before) + "放至背包");
     }
-    p.Settle();
+    p.RefreshAndSave();
     return true;
 }
 
@@ -108,7 +109,7 @@ bool SellEquipment(Partner& p, Piece piece) {
         told += "，" + StonesFound(stones);
     }
     p.world.ShowToast(told);
-    p.Settle();
+    p.RefreshAndSave();
     return true;
 }
 
@@ -128,7 +129,7 @@ void Clear(Partner& p, int quality) {
     }
     AddLingshi(p.pc, static_cast<float>(coins));
     p.world.ShowToast("共回收" + Text(count) + "件装备，获得K币*" + Text(coins));
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 std::ptrdiff_t CountToClear(const Partner& p, int quality) {
@@ -140,7 +141,7 @@ void SetClearEquipment(Partner& p, int quality, bool automatic) {
     p.pc.log.clearlist[quality - 1] = automatic;
     p.world.ShowToast(std::string(automatic ? "设置成功，系统将" : "取消成功，系统将不") + "会自动分解所有" +
                       Colors[quality - 1] + "品质的装备");
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 bool Reforge(Partner& p, Piece piece) {
@@ -153,7 +154,7 @@ bool Reforge(Partner& p, Piece piece) {
     if (int cost = ReforgeCost(p.pc); cost > 0)
         p.bag.AddItem(ids::ReforgeStone, -cost);
     p.world.ShowTip("重铸成功！" + GetQualityColor(*piece) + "重铸为" + GetQualityColor(*made));
-    p.Settle();
+    p.RefreshAndSave();
     return true;
 }
 
@@ -168,7 +169,7 @@ std::string StarRefusal(const Partner& p, const Piece& piece) {
         return "星级已经升至最高！";
     if (piece->star < 0 || piece->star > MostStars)
         return "意外的参数" + Text(piece->star);
-    if (Worn(p.pc, piece) && SlotOf(*piece) >= HiddenWeaponSlot)
+    if (IsWorn(p.pc, piece) && SlotOf(*piece) >= HiddenWeaponSlot)
         return "特殊装备暂时不支持升星";
     if (piece->level < StarLevel)
         return "200级以上的装备才能升星";
@@ -176,7 +177,7 @@ std::string StarRefusal(const Partner& p, const Piece& piece) {
 }
 
 bool UpStar(Partner& p, const Piece& piece) {
-    if ((!Worn(p.pc, piece) && !p.bag.Holds(piece)) || p.Refuses(StarRefusal(p, piece)))
+    if ((!IsWorn(p.pc, piece) && !p.bag.Holds(piece)) || p.Refuses(StarRefusal(p, piece)))
         return false;
     int cost = StarCost(*piece);
     if (p.bag.Count(ids::StarStone) < cost) {
@@ -185,7 +186,7 @@ bool UpStar(Partner& p, const Piece& piece) {
     }
     p.bag.AddItem(ids::StarStone, -cost);
     AddStar(p, *piece);
-    p.Settle();
+    p.RefreshAndSave();
     return true;
 }
 

@@ -20,11 +20,11 @@ struct Grade {
 constexpr Grade Grades[] = {
     {100, 5, 2.33F, 6}, {600, 4, 1.94F, 4}, {1600, 3, 1.61F, 3}, {3600, 2, 1.28F, 2}, {HighestRoll, 1, 1, 1}};
 
-// An affix is a field of the piece. The one that lowers the level needed to wear it is no float, and has none.
+// An affix is a field of the piece. Only the one that lowers the level needed to wear it isn't a float, so it is null.
 using Affix = float Equipment2::*;
 constexpr Affix WearLevel = nullptr;
 
-// In the order that stars add them.
+// All affixes, in the order in which stars add them.
 constexpr std::pair<Affix, const char*> Affixes[] = {
     {&Equipment2::attack, "攻击+"},      {&Equipment2::attackPoint, "力量"},  {&Equipment2::hpPoint, "体力"},
     {&Equipment2::defencePoint, "耐力"}, {&Equipment2::defence, "防御"},      {&Equipment2::maxHp, "生命上限"},
@@ -55,14 +55,14 @@ std::vector<Affix> PoolOf(const Slot& slot, std::size_t wanted) {
 }
 
 std::size_t RolledSlot(int roll) {
-    auto reach = [roll](const Slot& slot) { return slot.selector - 1 <= roll ? slot.selector : 0; };
-    return static_cast<std::size_t>(std::ranges::max_element(Slots, {}, reach) - std::begin(Slots));
+    auto selectorIfReached = [roll](const Slot& slot) { return slot.selector - 1 <= roll ? slot.selector : 0; };
+    return static_cast<std::size_t>(std::ranges::max_element(Slots, {}, selectorIfReached) - std::begin(Slots));
 }
 
 Piece NewPiece(PlayerCopy& pc, const std::string& made) {
-    constexpr std::int64_t TicksASecond = 10'000'000;
+    constexpr std::int64_t TicksPerSecond = 10'000'000;
     auto piece = std::make_shared<Equipment2>();
-    piece->id = Text((ServerTime() - DateTime()) * TicksASecond) + "-" + Text(pc.log.makeECount++);
+    piece->id = Text((ServerTime() - DateTime()) * TicksPerSecond) + "-" + Text(pc.log.makeECount++);
     piece->made = made;
     return piece;
 }
@@ -72,13 +72,13 @@ std::string AddAffix(Equipment2& piece, const Equipment2& row) {
         if (ValueOf(piece, affix) <= 0) {
             Give(piece, affix, row);
             float value = ValueOf(piece, affix);
-            return label + (affix == &Equipment2::finalHit ? InPercent(value) : Stat(value));
+            return label + (affix == &Equipment2::finalHit ? InPercent(value) : StatText(value));
         }
     return "";
 }
 
 std::string RaiseBase(Equipment2& piece) {
-    constexpr const char* GainOfStar[] = {"25%", "31%", "39%"}; // each a quarter more, told of the first base value
+    constexpr const char* GainOfStar[] = {"25%", "31%", "39%"}; // +25% each time, in terms of the value without stars
     const SlotGroup& group = *Slots[SlotOf(piece).value()].group;
     piece.*group.base *= 1.25F;
     return std::string("基础") + group.name + "+" + GainOfStar[piece.star / 2 - 1];
@@ -174,10 +174,10 @@ void RaiseTreasure(Partner& p) {
         return p.world.ShowTip(AtTheTop);
     if (std::int64_t held = p.bag.Count(ids::Crystal); held < *cost)
         return p.world.ShowTip("材料不足，需要" + Red(Text(held) + "/" + Text(*cost)) + "个" +
-                               GetQualityColor(Catalogued(ids::Crystal)) + InTheShop);
+                               GetQualityColor(CatalogueItem(ids::Crystal)) + InTheShop);
     p.bag.AddItem(ids::Crystal, -*cost);
     SetTreasureLevel(treasure, p.tables, treasure.level + 1);
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 }

@@ -6,7 +6,7 @@ namespace partner {
 
 inline constexpr int BestQuality = 5, MostStars = 6;
 
-// Which of its values a slot's pieces are for.
+// What the pieces of a slot are for: attack, defence or life.
 struct SlotGroup {
     const char* name;
     float Equipment2::*base;
@@ -18,14 +18,14 @@ inline constexpr SlotGroup AttackGroup{"攻击", &Equipment2::baseAttack, &Equip
 
 struct Slot {
     const char* area;
-    const char* mark;
+    const char* mark; // drawn in the cells of its pieces, and in its own while it is empty
     const SlotGroup* group;
-    // Of the eight whose pieces drop:
-    int selector = 0;    // the lowest roll that gives this slot, but one
+    // Set only for the eight slots whose pieces drop:
+    int selector = 0;    // one above the lowest roll that gives this slot
     float factor = 0;    // of the base value
-    int skillChance = 0; // per cent that a piece has skill damage
+    int skillChance = 0; // in per cent, that a piece has skill damage
 };
-// In the order of the partner's worn pieces, enhancements and sockets.
+// All slots, in the order of the partner's worn pieces, enhancements and sockets.
 inline constexpr Slot Slots[] = {
     {"长剑", "剑", &AttackGroup, 2849, 2},
     {"战盔", "盔", &DefenceGroup, 8856, 1.61F},
@@ -42,23 +42,24 @@ inline constexpr Slot Slots[] = {
 };
 inline constexpr std::size_t HiddenWeaponSlot = 10, TreasureSlot = 11;
 
-// Its place in those lists; none for the record of an empty slot.
+// The index in Slots of the slot that the piece is for; none for the record of an empty slot.
 std::optional<std::size_t> SlotOf(const Equipment2& piece);
+// The combat power of the piece alone, by which pieces are compared.
 float GetCE(const Equipment2& piece);
 
-// A new piece of that drop level; none past the table's end. Quality and slot are rolled, unless a slot's selector asks
-// for that slot in the best quality.
+// Makes a new piece of that drop level; null past the table's end. Quality and slot are rolled, unless `selector` is a
+// slot's: then the piece is for that slot, in the best quality.
 Piece CreatEquipment(Partner& p, const std::string& made, int level, int selector = 0);
-// Gives the next star and what it brings. Nothing is paid here.
+// Gives the piece its next star and the improvement that comes with it. Nothing is paid here.
 void AddStar(Partner& p, Equipment2& piece);
 
-// The treasure, as the partner first gets it.
+// Makes the treasure as the partner first gets it.
 Piece CreatArtifact(Partner& p);
-// In crystals; none at its last level.
+// The price of the treasure's next level, in crystals; none at its last level.
 std::optional<int> TreasureCost(const Partner& p);
 void RaiseTreasure(Partner& p);
 
-// All that the player may read of a piece: a worn one with its gems, another beside the one that is worn.
+// All that the player can read about a piece: with its gems when it is worn, otherwise compared with the worn one.
 std::string ShowEquipment(const Partner& p, const Equipment2& piece);
 
 }

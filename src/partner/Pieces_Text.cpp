@@ -22,16 +22,16 @@ std::string AffixLines(const Equipment2& piece) {
         if (value > 0)
             lines += "\n" + InColor(color, label + written(value));
     };
-    line(Common, "攻击 +", piece.attack, Stat);
-    line(Common, "防御 +", piece.defence, Stat);
-    line(Common, "生命 +", piece.maxHp, Stat);
-    line(Common, "力量 +", piece.attackPoint, Stat);
-    line(Common, "耐力 +", piece.defencePoint, Stat);
-    line(Common, "体力 +", piece.hpPoint, Stat);
+    line(Common, "攻击 +", piece.attack, StatText);
+    line(Common, "防御 +", piece.defence, StatText);
+    line(Common, "生命 +", piece.maxHp, StatText);
+    line(Common, "力量 +", piece.attackPoint, StatText);
+    line(Common, "耐力 +", piece.defencePoint, StatText);
+    line(Common, "体力 +", piece.hpPoint, StatText);
     line(Common, "所有经验加成 +", piece.expMore, FinePercent);
-    line(Common, "破甲 +", piece.pojia, Stat);
-    line(Common, "穿戴等级 -", static_cast<float>(piece.lvReduce), Stat);
-    line(Rare, "所有属性 +", piece.allPoint, Stat);
+    line(Common, "破甲 +", piece.pojia, StatText);
+    line(Common, "穿戴等级 -", static_cast<float>(piece.lvReduce), StatText);
+    line(Rare, "所有属性 +", piece.allPoint, StatText);
     line(Rare, "最终伤害 +", piece.finalHit, FinePercent);
     line(Special, "伤害减免 +", piece.reduce, FinePercent);
     line(Special, "技能伤害 +", piece.skillHit, FinePercent);
@@ -42,7 +42,7 @@ std::string GemLines(const GemStone2& sockets) {
     std::string lines;
     for (int hole = 1; hole <= GemStone2::Sockets; hole++)
         if (sockets.Att(hole) > 0)
-            lines += "\n孔" + Text(hole) + ": " + GetQualityColor(Catalogued(sockets.Id(hole)));
+            lines += "\n孔" + Text(hole) + ": " + GetQualityColor(CatalogueItem(sockets.Id(hole)));
     return lines;
 }
 
@@ -60,7 +60,7 @@ std::string ShowEquipment(const Partner& p, const Equipment2& piece) {
     if (&piece != &worn && p.pc.log.contrast && !worn.area.empty())
         text += Comparison(piece, worn);
     text += "\n穿戴等级：" + Text(piece.level) + "\n类别：" + piece.area + "[" + group.name + "]";
-    text += std::string("\n<color=#ee0099>基础") + group.name + ":" + Stat(factor * piece.*group.base) + "</color>";
+    text += std::string("\n<color=#ee0099>基础") + group.name + ":" + StatText(factor * piece.*group.base) + "</color>";
     if (enhancement > 0)
         text += "<color=#66ccff> +" + Percent(factor - 1) + "</color>";
     text += AffixLines(piece);

@@ -6,7 +6,7 @@
 namespace partner {
 namespace {
 
-// From level 0, which nobody has.
+// The sword art's names by level, starting from 0, which nobody has.
 constexpr auto SwordSkills =
     "基本剑术 狂风剑法 追风剑法 回风剑法 霜寒剑法 龙吟剑法 破空剑法 落花剑法 无极剑法 烈火剑法 独孤剑法 "
     "龙腾剑法 倚天剑法 狂龙剑法 九天剑法 破灭剑法 天罡剑法 天魔剑法 紫电剑法 无双剑法 万剑归宗 "
@@ -14,17 +14,17 @@ constexpr auto SwordSkills =
     "星陨剑法 雪魂剑法 星辰剑法 风雷剑法 破魂剑法 雪魄剑法 斩月剑法 龙翔剑法 影舞剑法 星光剑法 "
     "虎啸剑法 星河剑法 九曜剑法 雪羽剑法 幻风剑法 玄月剑法 碧波剑法 幻梦剑法 紫薇剑法 雷神剑法";
 
-struct Known {
+struct SkillRow {
     std::string_view id;
     const char *name, *material;
     int lastLevel;
 };
-constexpr Known Skills[] = {
+constexpr SkillRow Skills[] = {
     {SwordArt, "", "62131", 50}, {Wrath, "天罚", "62132", 30}, {Frenzy, "越战越勇", "62133", 50}};
 
-Known Find(std::string_view id) {
-    const Known* known = FindIn(Skills, id, &Known::id);
-    return known ? *known : Known{PlainBlow, "普通攻击", "", 0};
+SkillRow Find(std::string_view id) {
+    const SkillRow* known = FindIn(Skills, id, &SkillRow::id);
+    return known ? *known : SkillRow{PlainBlow, "普通攻击", "", 0};
 }
 
 int CostAt(int level) {
@@ -49,7 +49,7 @@ std::string GetSkillNick(const SkillInfo& skill) {
 std::string GetSkillIntroduce(const SkillInfo& skill) {
     if (Find(skill.id).id == PlainBlow)
         return "普通的一次攻击";
-    return Lv(skill.level) + "<color=orange>" + SkillName(skill) + "</color>\n" + Catalogued(skill.id).introduce;
+    return Lv(skill.level) + "<color=orange>" + SkillName(skill) + "</color>\n" + CatalogueItem(skill.id).introduce;
 }
 
 bool Knows(const PlayerCopy& pc, std::string_view skill) {
@@ -73,18 +73,18 @@ void RaiseSkill(Partner& p, std::size_t slot) {
     if (!cost)
         return p.world.ShowTip(material.empty() ? "普通攻击不能升级" : "该技能已经达到满级");
     if (std::int64_t held = p.bag.Count(material); held < *cost)
-        return p.world.ShowTip("材料不足，需要" + GetQualityColor(Catalogued(material)) + "*" + Text(held) + "/" +
+        return p.world.ShowTip("材料不足，需要" + GetQualityColor(CatalogueItem(material)) + "*" + Text(held) + "/" +
                                Text(*cost));
     p.bag.AddItem(material, -*cost);
     skill.level++;
     p.world.ShowToast("技能升级成功");
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 void SwapSkills(Partner& p, std::size_t slot, std::size_t other) {
     std::swap(p.pc.skilllist[slot], p.pc.skilllist[other]);
     p.world.ShowToast("更换技能顺序成功");
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 bool Learn(Partner& p, const std::string& skill) {

@@ -7,20 +7,20 @@ namespace partner {
 inline constexpr std::size_t SkillSlots = 5;
 inline constexpr auto PlainBlow = "0", SwordArt = "62101", Wrath = "62102", Frenzy = "62103";
 
-// The sword art has another at every level.
+// The skill's name. The sword art has a different one at every level.
 std::string SkillName(const SkillInfo& skill);
-std::string GetSkillNick(const SkillInfo& skill); // with its level
+std::string GetSkillNick(const SkillInfo& skill); // the name after its level
 std::string GetSkillIntroduce(const SkillInfo& skill);
 bool Knows(const PlayerCopy& pc, std::string_view skill);
-// The item that raises it; "" for the plain blow.
+// The id of the material that raises the skill; "" for the plain blow.
 std::string MaterialOf(std::string_view skill);
 
-// So many of its material; none when it can't be raised.
+// How much of its material the skill's next level takes; none when the skill can't be raised.
 std::optional<int> SkillCost(const SkillInfo& skill);
 void RaiseSkill(Partner& p, std::size_t slot);
 void SwapSkills(Partner& p, std::size_t slot, std::size_t other);
-// The sword art takes an empty slot; the other two take the place of the weakest skill that isn't one of them.
-// False, after a tip, when there is no slot for it.
+// Puts a skill into one of the slots. The sword art takes one with the plain blow; the other two replace the weakest
+// skill that isn't one of them. Returns false, after telling the player, when there is no slot for it.
 bool Learn(Partner& p, const std::string& skill);
 
 }

@@ -9,11 +9,11 @@
 namespace partner {
 namespace {
 
-constexpr int Sweepable = 6;
-constexpr float TiredPay = 0.61F; // after the day's fully paid wins
-constexpr double TiredRoll = 1.7;
+constexpr int SweepableStages = 6;
+constexpr float TiredPayShare = 0.61F; // the share that is paid after the day's fully paid wins
+constexpr double TiredRollFactor = 1.7;
 
-// Guards and bosses are normal monsters in another form: every fifth, from the first one on.
+// Guards and bosses are normal monsters in another form: every fifth one from `firstMonster` on.
 struct Form {
     const char *kind, *suffix;
     int firstStage, firstMonster;
@@ -31,13 +31,13 @@ auto& SweptList(auto& pc, Chain chain) {
     return chain == Chain::Copy ? pc.log.clearCopy : pc.log.clearBOSS;
 }
 
-// How many gems a guard gives, and how much of each good a boss.
-int Goods(const Monster2& monster) {
+// How many gems a guard gives, or how many of each material a boss gives.
+int GoodsCount(const Monster2& monster) {
     return monster.level / 10;
 }
 
 std::string BossMaterial(const Monster2& boss) {
-    return MaterialOf(std::array{Frenzy, Wrath, SwordArt}[static_cast<std::size_t>(Goods(boss) % 3)]);
+    return MaterialOf(std::array{Frenzy, Wrath, SwordArt}[static_cast<std::size_t>(GoodsCount(boss) % 3)]);
 }
 
 void Give(Partner& p, const std::string& id, int count) {
@@ -46,7 +46,7 @@ void Give(Partner& p, const std::string& id, int count) {
 }
 
 void GetCopyGem(Partner& p, const Monster2& guard) {
-    int gems = Goods(guard), attack = Random::Whole(0, gems);
+    int gems = GoodsCount(guard), attack = Random::Whole(0, gems);
     int defence = attack < gems ? Random::Whole(0, gems - attack - 1) : 0;
     Give(p, ids::AttackGem, attack);
     Give(p, ids::DefenceGem, defence);
@@ -56,8 +56,8 @@ void GetCopyGem(Partner& p, const Monster2& guard) {
 void GetBOSSProp(Partner& p, const Monster2& boss) {
     const LogSetting2& log = p.pc.log;
     float cards = 1 + (log.goldCard > 0 ? 0.1F : 0) + (log.GemCard > 0 ? 0.15F : 0) + (log.MaxCard > 0 ? 0.2F : 0);
-    Give(p, ids::Crystal, numbers::ToInt(cards * static_cast<float>(Goods(boss))));
-    Give(p, BossMaterial(boss), Goods(boss));
+    Give(p, ids::Crystal, numbers::ToInt(cards * static_cast<float>(GoodsCount(boss))));
+    Give(p, BossMaterial(boss), GoodsCount(boss));
 }
 
 void GiveGoods(Partner& p, Chain chain, const Monster2& monster) {
@@ -67,10 +67,10 @@ void GiveGoods(Partner& p, Chain chain, const Monster2& monster) {
 void RollDrop(Partner& p, Bout& bout) {
     int roll = Random::Whole(1, 9999);
     if (p.pc.dayHitCount > FullyPaidWins)
-        roll = numbers::ToInt(roll * TiredRoll);
+        roll = numbers::ToInt(roll * TiredRollFactor);
     if (roll >= p.pc.log.drop)
         return;
-    auto [piece, salvage] = FindPiece(p, bout.monster, "怪物掉落");
+    auto [piece, salvage] = LootPiece(p, bout.monster, "怪物掉落");
     bout.drop = "获得 " + Lv(piece->level) + GetQualityColor(*piece);
     if (salvage > 0)
         bout.drop += "，已自动分解，获得K币*" + ConvertNum2(AddLingshi(p.pc, static_cast<float>(salvage)));
@@ -82,7 +82,7 @@ std::string Pay(Partner& p, const Monster2& monster, float share) {
     return "获得K币*" + ConvertNum2(coins) + "，经验*" + ConvertNum2(exp);
 }
 
-void GoOn(PlayerCopy& pc, int stage, Bout& bout) {
+void CountWin(PlayerCopy& pc, int stage, Bout& bout) {
     switch (ChainOf(stage)) {
     case Chain::Copy:
         pc.copyLV++;
@@ -108,9 +108,9 @@ void Win(Partner& p, int stage, Bout& bout) {
     bout.after.push_back("你战胜了" + bout.monster.nick + " " + Pay(p, bout.monster, pc.logperson));
     if (pc.dayHitCount > FullyPaidWins) {
         bout.after.push_back("今日击杀数量已达上限1000/" + Text(pc.dayHitCount) + "，关卡收益为60%");
-        pc.logperson = TiredPay;
+        pc.logperson = TiredPayShare;
     }
-    GoOn(pc, stage, bout);
+    CountWin(pc, stage, bout);
 }
 
 bool CanSweep(const Partner& p, int stage) {
@@ -119,14 +119,14 @@ bool CanSweep(const Partner& p, int stage) {
            MonsterAt(p.tables, stage);
 }
 
-// Returns what there is to say of it.
+// Pays the prize of a swept stage and returns what to tell the player.
 std::string PaySweep(Partner& p, int stage) {
     Chain chain = ChainOf(stage);
     Monster2 monster = MonsterAt(p.tables, stage).value();
     SweptList(p.pc, chain).push_back(stage);
     GiveGoods(p, chain, monster);
     std::string told = FormOf(chain).kind + ("扫荡成功\n" + Pay(p, monster, 1));
-    return chain == Chain::Copy ? told + "\n一级宝石*" + Text(Goods(monster)) : told;
+    return chain == Chain::Copy ? told + "\n一级宝石*" + Text(GoodsCount(monster)) : told;
 }
 
 }
@@ -140,14 +140,14 @@ int NextStage(const PlayerCopy& pc, Chain chain) {
 }
 
 const MapNormal* PlaceOf(const PartnerTables& tables, int stage) {
-    int within = ChainOf(stage) == Chain::Normal ? (stage - FirstNormal) % MonstersAPlace : 0;
+    int within = ChainOf(stage) == Chain::Normal ? (stage - FirstNormal) % MonstersPerPlace : 0;
     return FindIn(tables.mapnormallist, stage - within, &MapNormal::id);
 }
 
 std::optional<Monster2> MonsterAt(const PartnerTables& tables, int stage) {
     bool normal = ChainOf(stage) == Chain::Normal;
     const Form& form = FormOf(ChainOf(stage));
-    int id = normal ? stage : form.firstMonster + MonstersAPlace * (stage - form.firstStage);
+    int id = normal ? stage : form.firstMonster + MonstersPerPlace * (stage - form.firstStage);
     const Monster2* row = FindIn(tables.monsterlist, id, &Monster2::id);
     if (!row || !PlaceOf(tables, stage))
         return std::nullopt;
@@ -165,11 +165,11 @@ std::optional<Monster2> MonsterAt(const PartnerTables& tables, int stage) {
 
 std::string PrizeText(int stage, const Monster2& monster) {
     std::string pay = "经验*" + Text(monster.exp) + "、K币*" + Text(monster.lingshi) + "、",
-                count = "*" + Text(Goods(monster));
+                count = "*" + Text(GoodsCount(monster));
     if (ChainOf(stage) == Chain::Copy)
         return pay + "一级宝石" + count;
-    return pay + GetQualityColor(Catalogued(ids::Crystal)) + count + "、" +
-           GetQualityColor(Catalogued(BossMaterial(monster))) + count;
+    return pay + GetQualityColor(CatalogueItem(ids::Crystal)) + count + "、" +
+           GetQualityColor(CatalogueItem(BossMaterial(monster))) + count;
 }
 
 std::optional<Bout> FightStage(Partner& p, int stage) {
@@ -181,14 +181,14 @@ std::optional<Bout> FightStage(Partner& p, int stage) {
     Bout bout = Fight(p.pc, *monster, normal && stage <= p.pc.autoMapBattle ? Stakes::CannotLose : Stakes::CanLose);
     if (bout.fight.thiswin)
         Win(p, stage, bout);
-    p.SettleFight();
+    p.FinishFight();
     return bout;
 }
 
-std::vector<int> Listed(const PlayerCopy& pc, Chain chain) {
+std::vector<int> StagesOnOffer(const PlayerCopy& pc, Chain chain) {
     std::vector<int> stages;
     int next = NextStage(pc, chain);
-    for (int stage = std::max(next - Sweepable, FormOf(chain).firstStage); stage <= next; stage++)
+    for (int stage = std::max(next - SweepableStages, FormOf(chain).firstStage); stage <= next; stage++)
         stages.push_back(stage);
     return stages;
 }
@@ -203,11 +203,11 @@ void Sweep(Partner& p, int stage) {
     if (!CanSweep(p, stage))
         return;
     p.world.ShowTip(PaySweep(p, stage));
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 void SweepAll(Partner& p, Chain chain) {
-    auto stages = Listed(p.pc, chain);
+    auto stages = StagesOnOffer(p.pc, chain);
     std::erase_if(stages, [&](int stage) { return !CanSweep(p, stage); });
     if (stages.empty())
         return p.world.ShowTip(std::string("没有可扫荡的") + FormOf(chain).kind);
@@ -215,7 +215,7 @@ void SweepAll(Partner& p, Chain chain) {
         p.world.ShowToast(PaySweep(p, stage));
     if (chain == Chain::Boss)
         p.world.ShowToast("月卡可享受九天魔晶额外加成");
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 }

@@ -83,7 +83,7 @@ void BuyMembership(Partner& p, int from) {
     float paid = AddLingshi(p.pc, -static_cast<float>(MembershipOf(from).nextPrice));
     p.pc.vip++;
     p.world.ShowTip("升级成功，消耗K币*" + ConvertNum2(paid));
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 const Sponsorship& SponsorshipOf(const Player& role) {
@@ -105,7 +105,7 @@ void Promote(Partner& p) {
         return p.world.ShowTip("你的威望不足\n击杀怪物和修炼都可获得威望");
     p.pc.joblv++;
     p.world.ShowTip("升级成功");
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 // ---- job
@@ -124,12 +124,12 @@ int JobChangeCost(const PlayerCopy& pc) {
     return std::max(2 * pc.jobQuality - 2, 1);
 }
 
-std::string HasJob(const PlayerCopy& pc) {
+std::string SameJobRefusal(const PlayerCopy& pc) {
     return "伙伴已经是" + pc.jobs + "了";
 }
 
 bool SelectJob(Partner& p, const std::string& job) {
-    if (p.Refuses(p.pc.jobs == job ? HasJob(p.pc) : ""))
+    if (p.Refuses(p.pc.jobs == job ? SameJobRefusal(p.pc) : ""))
         return false;
     int cost = JobChangeCost(p.pc);
     if (p.bag.Count(ids::JobVoucher) < cost) {
@@ -140,11 +140,11 @@ bool SelectJob(Partner& p, const std::string& job) {
     p.pc.jobs = job;
     p.pc.jobQuality = std::max(p.pc.jobQuality, 1);
     p.world.ShowTip("恭喜你转职成为 " + job);
-    p.Settle();
+    p.RefreshAndSave();
     return true;
 }
 
-int AdvanceLevel(const PlayerCopy& pc) {
+int LevelToAdvance(const PlayerCopy& pc) {
     return 50 * std::max(pc.jobQuality, 1) + 100;
 }
 
@@ -162,10 +162,10 @@ std::string AdvanceRefusal(const PlayerCopy& pc) {
         return "150级开放职业进阶，需要消耗转职凭证，龙语者消耗三倍";
     if (pc.jobs.empty() || pc.jobQuality < 1)
         return "你还没有职业，无法进阶，点击背包》道具》转职凭证》选择自己的职业后可以进行职业进阶";
-    if (pc.jobQuality >= LastTier)
+    if (pc.jobQuality >= LastJobTier)
         return AtTheTop;
-    if (pc.level < AdvanceLevel(pc))
-        return "第" + Text(pc.jobQuality) + "次职业进阶，需要伙伴等级达到" + Text(AdvanceLevel(pc)) + "级";
+    if (pc.level < LevelToAdvance(pc))
+        return "第" + Text(pc.jobQuality) + "次职业进阶，需要伙伴等级达到" + Text(LevelToAdvance(pc)) + "级";
     return "";
 }
 
@@ -178,7 +178,7 @@ void AdvanceJob(Partner& p) {
     p.bag.AddItem(ids::JobVoucher, -cost);
     p.pc.jobQuality++;
     p.world.ShowTip("恭喜你进阶成为 " + JobTitle(p.pc));
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 // ---- days
@@ -208,17 +208,17 @@ void Sign(Partner& p) {
     pc.logperson = 1;
     p.world.ShowTip("签到成功，获得K币*" + ConvertNum2(AddLingshi(pc, static_cast<float>(pay))) + "\n" + details);
     p.uploadDue = true;
-    p.Settle();
+    p.RefreshAndSave();
 }
 
-bool Compensated(const Player& role) {
+bool TookCompensation(const Player& role) {
     return role.pet5 == CompensationTaken;
 }
 
 void OldVersion(Partner& p) {
     constexpr int FirstLevel = 100, Crystals = 500;
     constexpr float Coins = 3'000'000;
-    if (Compensated(p.role))
+    if (TookCompensation(p.role))
         return p.world.ShowTip("已经领取过补偿");
     if (p.pc.level < FirstLevel)
         return p.world.ShowTip("需要100级以上才可以领取版本补偿");
@@ -226,7 +226,7 @@ void OldVersion(Partner& p) {
     p.bag.AddItem(ids::Crystal, Crystals);
     AddLingshi(p.pc, Coins);
     p.world.ShowTip(Red("获得版本补偿" + ::ConvertNum2(Coins) + "KB，九天魔晶*" + Text(Crystals) + "，详情请看公告"));
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 }

@@ -1,20 +1,21 @@
 #pragma once
 #include "partner/Partner.h"
 
-// What the partner is in the world: its membership, its official rank, its job, and its daily sign-in.
+// The partner's membership, official rank, job and daily sign-in.
 namespace partner {
 
 struct Membership {
-    float drop, values; // bonuses, as fractions
-    int hours;          // more of seclusion
-    float secondsAKill; // in seclusion
-    int nextPrice;      // 0 for the highest
+    float drop, values;   // bonuses, as fractions; `values` are attack, defence and life
+    int hours;            // added to the longest seclusion
+    float secondsPerKill; // in seclusion
+    int nextPrice;        // in K coins; 0 at the highest level
 };
 const Membership& MembershipOf(int vip);
-// The tag behind the partner's name.
+// The tag after the partner's name, which shows its membership.
 std::string GetVIP(const PlayerCopy& pc);
+// Why the next membership level can't be bought; "" when it can.
 std::string MembershipRefusal(const PlayerCopy& pc);
-// Buys the level after `from`, if the partner is still there.
+// Buys the membership level after `from`, unless the partner no longer has `from`.
 void BuyMembership(Partner& p, int from);
 
 // What the role's sponsor level gives its partner.
@@ -24,41 +25,44 @@ struct Sponsorship {
 };
 const Sponsorship& SponsorshipOf(const Player& role);
 
-// It is never spent.
+// What official ranks are reached with. It is never spent.
 std::int64_t Prestige(const PlayerCopy& pc);
 void Promote(Partner& p);
 
 inline constexpr auto Warrior = "战士", Mage = "法师", Knight = "骑士", DragonSpeaker = "龙语者";
-inline constexpr int LastTier = 20;
-// The title of the partner's job and tier; "" without one.
+inline constexpr int LastJobTier = 20;
+// The title of the partner's job and tier; "" without a job.
 std::string JobTitle(const PlayerCopy& pc);
-// The same behind the job's first character: "法：火舞".
+// The title of the job and tier after the job's first character: "法：火舞".
 std::string GetJobStr(const PlayerCopy& pc);
-// In vouchers.
+// The price of another job, in job vouchers.
 int JobChangeCost(const PlayerCopy& pc);
-std::string HasJob(const PlayerCopy& pc); // what is said to who pays for the job that the partner has
+// What the player is told when he picks the job that the partner already has.
+std::string SameJobRefusal(const PlayerCopy& pc);
 bool SelectJob(Partner& p, const std::string& job);
-int AdvanceLevel(const PlayerCopy& pc);
+// What the job's next tier takes: a level of the partner, and a number of job vouchers.
+int LevelToAdvance(const PlayerCopy& pc);
 int UsualAdvanceCost(const PlayerCopy& pc);
-int AdvanceCost(const PlayerCopy& pc); // a dragon speaker pays more
-// Whatever it costs.
+int AdvanceCost(const PlayerCopy& pc); // three times the usual for a dragon speaker
+// Why the job can't advance, leaving the price aside; "" when it can.
 std::string AdvanceRefusal(const PlayerCopy& pc);
 void AdvanceJob(Partner& p);
 
 struct MonthCard2 {
     const char* name;
     int LogSetting2::*daysLeft;
-    int days, atOnce, daily; // K coins
+    int days;
+    int atOnce, daily; // K coins
 };
 inline constexpr MonthCard2 MonthCards[] = {{"黄金月卡", &LogSetting2::goldCard, 30, 1'800'000, 200'000},
                                             {"钻石月卡", &LogSetting2::GemCard, 30, 3'600'000, 300'000},
                                             {"至尊月卡", &LogSetting2::MaxCard, 999, 7'600'000, 500'000}};
 bool SignedToday(const PlayerCopy& pc);
-// Pays the day and begins it: sweeps and kills count anew.
+// Pays the daily reward and begins a new day: sweeps and kills are counted from 0.
 void Sign(Partner& p);
 
-// The compensation that every role can take once.
-bool Compensated(const Player& role);
+// Whether the role has taken the compensation that OldVersion pays once.
+bool TookCompensation(const Player& role);
 void OldVersion(Partner& p);
 
 }

@@ -14,19 +14,19 @@ const TowerFloor& LastCleared(const Partner& p) {
     return NearestRow(p.tables.lingshoulist, p.pc.lingshouLV - 1);
 }
 
-Trade GiftOf(int fragments) {
+Trade FragmentGift(int fragments) {
     return ::GiftOf({{"圣装碎片", fragments / 2}, {"圣器碎片", fragments / 2}});
 }
 
 std::string RoomRefusal(int fragments) {
-    std::string refusal = GiftOf(fragments).Refusal();
+    std::string refusal = FragmentGift(fragments).Refusal();
     return refusal.empty() ? "" : "角色的背包放不下圣装圣器碎片\n" + refusal;
 }
 
-// Returns how many of each kind.
+// Gives the role the fragments and returns how many there are of each kind.
 int GiveFragments(int fragments) {
     constexpr int Source = 1;
-    GiftOf(fragments).Settle(Source);
+    FragmentGift(fragments).Settle(Source);
     return fragments / 2;
 }
 
@@ -49,7 +49,7 @@ std::optional<Bout> FightFloor(Partner& p) {
         bout.after.push_back("你战胜了" + floor->beast.nick + " 获得" + Fragments + "*" + Text(each) + "，经验*" +
                              ConvertNum2(exp));
     }
-    p.SettleFight();
+    p.FinishFight();
     return bout;
 }
 
@@ -67,7 +67,7 @@ void SweepTower(Partner& p) {
     float exp = AddExp(p, LastCleared(p).sweepExp);
     p.world.ShowTip("你击败了" + Text(pc.lingshouLV) + "只灵兽，获得" + Fragments + "碎片*" + Text(each) + "，经验*" +
                     ConvertNum2(exp) + "其中经验加成" + Percent(pc.moreExp - 1));
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 std::string TowerSummary(const Partner& p) {

@@ -7,11 +7,11 @@ namespace partner {
 
 inline constexpr int FirstSweptFloor = 10;
 
-// Above the top, or when the role's bag has no room for what the floor pays.
+// Why the next floor can't be fought: there is none, or the role's bag has no room for its prize. "" when it can.
 std::string FloorRefusal(const Partner& p);
-// Fights on the first floor that isn't cleared, pays and saves. None when it is refused.
+// Fights on the first floor that isn't cleared, pays out and saves. Returns none when the fight is refused.
 std::optional<Bout> FightFloor(Partner& p);
-// Once a day: pays what the last cleared floor is worth.
+// Pays the last cleared floor's prize for a sweep, once a day.
 void SweepTower(Partner& p);
 std::string TowerSummary(const Partner& p);
 

@@ -16,7 +16,7 @@ constexpr std::string_view RankMark = R"({"id":")";
 
 // Saves are packed after every settled change: the last eighth of their size isn't worth twice the time.
 constexpr int CompressionLevel = 3;
-constexpr int GzipWindow = MAX_WBITS + 16, BareWindow = -MAX_WBITS; // zlib is told the framing with the window
+constexpr int GzipWindow = MAX_WBITS + 16, BareWindow = -MAX_WBITS; // the offset and the sign tell zlib the framing
 
 constexpr std::array<std::pair<std::string_view, std::string_view>, 13> ShortKeys{{
     {R"("a")", R"("nickname")"},
@@ -49,7 +49,7 @@ std::string ToBase64(std::string_view data) {
 }
 
 std::string FromBase64(std::string_view text) {
-    // The decoder takes '=' for a digit, wherever it stands.
+    // The decoder takes '=' for a digit, wherever it is.
     std::size_t digits = std::min(text.find('='), text.size());
     std::size_t padding = text.size() - digits;
     std::string data(text.size() / 4 * 3, '\0');
@@ -78,20 +78,20 @@ std::string Deflate(std::string_view data, int window, int ending) {
 }
 
 // Decompresses piece by piece.
-class Inflation {
+class Inflater {
 public:
-    explicit Inflation(std::string_view data) {
+    explicit Inflater(std::string_view data) {
         if (inflateInit2(&stream, GzipWindow) != Z_OK)
             throw std::runtime_error("no memory to decompress");
         stream.next_in = const_cast<unsigned char*>(Bytes(data));
         stream.avail_in = static_cast<unsigned>(data.size());
     }
-    ~Inflation() { inflateEnd(&stream); }
-    Inflation(const Inflation&) = delete;
-    Inflation& operator=(const Inflation&) = delete;
+    ~Inflater() { inflateEnd(&stream); }
+    Inflater(const Inflater&) = delete;
+    Inflater& operator=(const Inflater&) = delete;
 
     bool IsOver() const { return state == Z_STREAM_END; }
-    // How much of the room the next piece takes.
+    // Writes the next piece into `room` and returns its length.
     std::size_t Fill(std::span<char> room) {
         stream.next_out = reinterpret_cast<unsigned char*>(room.data());
         stream.avail_out = static_cast<unsigned>(room.size());
@@ -110,7 +110,7 @@ std::string Cipher(std::string_view data, bool encrypt) {
     std::string key = Application::Setting("oldCipherKey"), vector = Application::Setting("oldCipherVector");
     if (key.size() != 8 || vector.size() != 8)
         throw std::runtime_error("the settings for the old cipher must have 8 characters each");
-    // Thrice with one key is the same as once, and the single form isn't offered any more.
+    // Triple DES with one key repeated is plain DES, which OpenSSL no longer offers by default.
     key = key + key + key;
 
     std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
@@ -138,7 +138,7 @@ std::string EncryptionCode::Compress(std::string_view data) {
     return Deflate(data, GzipWindow, Z_FINISH);
 }
 
-// It ends on a whole byte, and with no mark that it is the last.
+// The stretch ends on a whole byte and isn't marked as the last, so that others can follow it.
 EncryptionCode::Stretch EncryptionCode::CompressStretch(std::string_view text) {
     return {Deflate(text, BareWindow, Z_SYNC_FLUSH), static_cast<std::uint32_t>(crc32_z(0, Bytes(text), text.size())),
             text.size()};
@@ -162,12 +162,12 @@ std::string EncryptionCode::Join(std::span<const Stretch> stretches) {
 }
 
 std::string EncryptionCode::Decompress(std::string_view data, std::size_t longest) {
-    Inflation inflation(data);
+    Inflater inflater(data);
     std::string result;
-    while (!inflation.IsOver()) {
+    while (!inflater.IsOver()) {
         std::size_t before = result.size();
         result.resize(std::min(before + std::max<std::size_t>(4096, before), longest + 1));
-        result.erase(before + inflation.Fill(std::span(result).subspan(before)));
+        result.erase(before + inflater.Fill(std::span(result).subspan(before)));
         if (result.size() > longest)
             throw TextTooLong();
     }
@@ -177,11 +177,11 @@ std::string EncryptionCode::Decompress(std::string_view data, std::size_t longes
 bool EncryptionCode::Unpacks(std::string_view packed, std::size_t longest) {
     try {
         std::string data = FromBase64(packed);
-        Inflation inflation(data);
+        Inflater inflater(data);
         std::array<char, 32 << 10> piece;
         std::size_t length = 0;
-        while (!inflation.IsOver() && length <= longest)
-            length += inflation.Fill(piece);
+        while (!inflater.IsOver() && length <= longest)
+            length += inflater.Fill(piece);
         return length <= longest;
     } catch (const std::runtime_error&) {
         return false;
@@ -214,7 +214,7 @@ std::string EncryptionCode::Encrypt(std::string_view text) {
     return ToBase64(Cipher(text, true));
 }
 
-// Each change of a balance takes one, so what OpenSSL looks up for a digest is looked up once.
+// Each change of a balance needs a digest, so what OpenSSL has to look up for one is looked up only once.
 std::string EncryptionCode::GetMD5(std::string_view text) {
     static constexpr char hex[] = "0123456789abcdef";
     static const EVP_MD* const md5 = EVP_MD_fetch(nullptr, "MD5", nullptr);

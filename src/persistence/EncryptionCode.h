@@ -15,17 +15,17 @@ struct TextTooLong : std::runtime_error {
 // The one codec for texts that are stored or sent.
 //
 // A packed text is its UTF-8 compressed with gzip and written in Base64; every one begins with "H4sIAAAAAAA". What
-// can't be read is thrown as a std::runtime_error; Unpack answers with none instead.
+// can't be read throws a std::runtime_error; Unpack returns none instead.
 class EncryptionCode {
 public:
-    // No save comes near it; a text that was made to fill the memory ends here, with TextTooLong.
+    // No save comes near this. A longer text, which may be meant to exhaust the memory, throws TextTooLong.
     static constexpr std::size_t LongestText = 32 << 20;
 
     static std::string CompressString(std::string_view text);
     static std::string DecompressString(std::string_view packed, std::size_t longest = LongestText);
-    // Whether that would succeed. It takes no memory for the text.
+    // Whether DecompressString would succeed. This takes no memory for the text.
     static bool Unpacks(std::string_view packed, std::size_t longest);
-    // The same for bytes, without the Base64.
+    // These compress and decompress bytes, without the Base64.
     static std::string Compress(std::string_view data);
     static std::string Decompress(std::string_view data, std::size_t longest = LongestText);
 
@@ -36,7 +36,7 @@ public:
         std::size_t length = 0;
     };
     static Stretch CompressStretch(std::string_view text);
-    // The packed form of their texts, one after the other.
+    // Returns one packed text that holds the texts of all stretches, one after the other.
     static std::string Join(std::span<const Stretch> stretches);
 
     // Reads a stored text of any form: packed, a ranking with short keys, or the old cipher.
@@ -48,19 +48,19 @@ public:
     static std::string Decrption(std::string_view secret);
     static std::string Encrypt(std::string_view text);
 
-    // 32 lower-case hexadecimal digits.
+    // 32 lower-case hexadecimal digits. Not for several threads at once.
     static std::string GetMD5(std::string_view text);
 
-    // Seconds since 1970 as this device's clock shows them.
+    // The local time on this device, from the seconds since 1970. The offset is the one that its time zone had in 1970.
     static DateTime GetDateTime(std::int64_t timeStamp);
-    // Seconds from 1970-01-01 00:00:00 to that reading, without a time zone.
+    // The seconds from 1970-01-01 00:00:00 to that reading of a clock, whatever its time zone.
     static std::int64_t GetDateTime(DateTime reading) { return reading.Seconds(); }
 
     // An upper-case letter for each digit, for purchase codes.
     static std::string StrToNum(std::int64_t number);
 };
 
-// Whether it has the mark of a packed text. It may be damaged all the same.
+// Whether a text has the mark of a packed one. It may be damaged all the same.
 bool IsPacked(std::string_view text);
 // The text that was packed; none when it wasn't.
 std::optional<std::string> UnpackText(std::string_view packed, std::size_t longest = EncryptionCode::LongestText);

@@ -5,8 +5,8 @@
 
 // A list of records as a save holds it: each one's JSON followed by '#', all of it packed. Keep one for each list.
 //
-// Most saves find their lists as they were. It sees that by comparing with a copy of what it packed last, so nobody
-// who changes an entry has to say so. A long list is compressed in runs, and only those that differ are done again.
+// Most saves find their lists unchanged. This class compares them with a copy of what it packed last, so code that
+// changes an entry needn't report it. A long list is compressed in runs, and only those that differ are done again.
 template <std::equality_comparable T>
 class PackedList {
 public:
@@ -26,7 +26,7 @@ public:
         return packed;
     }
 
-    // Leaves out what is no record.
+    // Leaves out entries that aren't records.
     static List Unpack(std::string_view packed, std::size_t longest = EncryptionCode::LongestText) {
         List list;
         std::string text = UnpackText(packed, longest).value_or("");
@@ -40,11 +40,11 @@ public:
 
 private:
     static constexpr std::size_t RunLength = 256;
-    // Entries are written with all their members, which takes some hundred bytes. A text of millions of "{}" was made to
-    // fill the memory: each is a record, too.
+    // A real entry has all its members, and so takes some hundred bytes. But "{}" is a record, too, and an attacker
+    // could fill the memory with a text of millions of them.
     static constexpr std::ptrdiff_t ShortestEntry = 100, MostShortEntries = 10'000;
 
-    // False when the run is as it was.
+    // Packs a run again if its entries have changed. Returns whether they have.
     bool Renew(std::size_t run, std::span<const std::shared_ptr<T>> entries) {
         if (std::ranges::equal(entries, last[run], [](const auto& entry, const T& copy) { return *entry == copy; }))
             return false;

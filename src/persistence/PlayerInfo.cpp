@@ -31,7 +31,7 @@ std::string* PartOf(pugi::xml_node element, std::string& role, std::string& equi
     return nullptr;
 }
 
-// Calls the action for each part of the save, and says how many there are.
+// Calls the action for each part of the save, and returns how many there are.
 template <class Action>
 int ForEachPart(const pugi::xml_document& file, std::string& role, std::string& equipmentList, std::string& itemList,
                 Action action) {
@@ -74,15 +74,16 @@ bool IsWhole(const std::string& part) {
     return part.empty() || (part.starts_with(PackedStart) && UnpackText(part));
 }
 
-// A game packs all its parts or none, so one that has lost its mark is known by the others. What damage took from the
-// bag is saved as "", but a role never is.
+// A game packs either all parts of a save or none, so one packed part gives away another that has lost its mark. After
+// a rescue a lost bag is saved as "", but a role never is.
 bool IsDamaged(std::array<const std::string*, Parts> parts) {
     return std::ranges::any_of(parts, [](const std::string* part) { return IsPacked(*part); }) &&
            (parts[0]->empty() || !std::ranges::all_of(parts, [](const std::string* part) { return IsWhole(*part); }));
 }
 
-// What is whole in a damaged file, and of one save. The damage may have taken tags, and the disk may have put a piece of
-// an earlier save there: of two roles the longer is the later one, and a role names the digests of its lists.
+// Recovers the undamaged texts of a damaged file, as far as they belong to one save. The XML tags may be gone, and the
+// disk may have mixed in parts of an earlier save: of two roles the longer is the later one, and a role names the
+// digests of its lists.
 void Rescue(std::string_view file) {
     std::vector<std::string_view> texts;
     for (std::size_t at = 0; (at = file.find(PackedStart, at)) != file.npos; at += texts.back().size())
@@ -102,7 +103,8 @@ void Rescue(std::string_view file) {
     }
 }
 
-// "data2.kept-1.xml", beside the save file. A name that the save file itself has is free.
+// Returns a free name beside the save file, such as "data2.kept-1.xml". A name that is only another link to the save
+// file counts as free.
 fs::path FreeName(const std::string& reason) {
     fs::path path(PlayerInfo::filepath), free;
     std::error_code error;
@@ -111,10 +113,10 @@ fs::path FreeName(const std::string& reason) {
     return free;
 }
 
-// The name that the save file takes when the next save replaces it: some disks know no second name.
+// The name under which the next save keeps the old file, on disks that don't support hard links.
 fs::path laterName;
 
-// A second name for the save file. The first stays until a save takes it, which may never happen: the disk may be full.
+// Gives the save file a second name. It also keeps its own until a save replaces it, which a full disk may prevent.
 std::string KeepFileFor(const std::string& reason) {
     fs::path free = FreeName(reason);
     std::error_code error;
@@ -124,7 +126,7 @@ std::string KeepFileFor(const std::string& reason) {
     return free.filename().string();
 }
 
-// A save from before there was a file; it is dropped once.
+// Drops a save from before there was a file. Returns false when there is none.
 bool DropOldestSave() {
     if (Preferences::GetText("PlayerInformation").size() <= 3)
         return false;
@@ -149,7 +151,7 @@ void PlayerInfo::ReadGame(bool changePath) {
     if (!fs::exists(filepath, error))
         return;
     pugi::xml_document file;
-    bool whole = file.load_file(filepath.c_str()); // otherwise it holds what stood before the fault
+    bool whole = file.load_file(filepath.c_str()); // otherwise it holds what was read before the fault
     Reset();
     int parts = ForEachPart(file, player, equipment, bag,
                             [](pugi::xml_node element, std::string& part) { part = element.text().get(); });
@@ -180,19 +182,19 @@ bool PlayerInfo::SaveGame(const std::string& role, const std::string& equipmentL
 
 void PlayerInfo::SetAside() {
     damaged = false;
-    setAside = KeepFileFor("unreadable");
+    setAsideName = KeepFileFor("unreadable");
 }
 
-void PlayerInfo::KeepFile() {
-    kept = KeepFileFor("kept");
+void PlayerInfo::BackUpFile() {
+    keptName = KeepFileFor("kept");
 }
 
-bool PlayerInfo::Keep(const std::string& role, const std::string& equipmentList, const std::string& itemList) {
+bool PlayerInfo::BackUp(const std::string& role, const std::string& equipmentList, const std::string& itemList) {
     fs::path free = FreeName("kept");
     pugi::xml_document file;
     Build(file, role, equipmentList, itemList);
-    kept = Files::Replace(free, TextOf(file)) ? free.filename().string() : "";
-    return !kept.empty();
+    keptName = Files::Replace(free, TextOf(file)) ? free.filename().string() : "";
+    return !keptName.empty();
 }
 
 void PlayerInfo::Reset() {

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-// The save file, and the three texts last read from it: what the main scene makes the role and the bag from. Later
+// The save file, and the three texts last read from it, from which the main scene makes the role and the bag. Later
 // saves write the file and leave the texts alone.
 class PlayerInfo {
 public:
@@ -12,22 +12,24 @@ public:
 
     static const std::string& GetFilepath(const std::string& filename);
 
-    // Takes the texts from the file. What can't be read is "", and the next save sets the file aside.
+    // Reads the texts from the file; with `changePath`, from data2.xml in the home folder. A text that can't be read is
+    // "", and the next save sets the file aside.
     static void ReadGame(bool changePath);
-    static inline bool damaged = false; // so it was read, and is still in its place
-    // False when the file couldn't be written; it then still holds the save before.
+    static inline bool damaged = false; // the file was damaged when it was read, and isn't set aside yet
+    // Writes the texts to the file. Returns false when that failed; the file then still holds the save before.
     static bool SaveGame(const std::string& role, const std::string& equipmentList, const std::string& itemList);
-    static inline bool unwritten = false; // so it was at the last try, also when the game refused that
+    static inline bool unwritten = false; // the last attempt to save failed, or the game refused it
 
-    // Keeps a file that can't be read: the next save would overwrite what may still be rescued by hand.
+    // Keeps a save file that can't be read under a second name: the next save would overwrite what may still be rescued
+    // by hand.
     static void SetAside();
-    static inline std::string setAside; // its second name, until the player was told
+    static inline std::string setAsideName; // the second name of a file set aside, until the player was told
 
-    // Of two copies of a role the player goes on with one. The other stays beside the save file: the file as it is, or
-    // these texts as one. False when those can't be written.
-    static void KeepFile();
-    static bool Keep(const std::string& role, const std::string& equipmentList, const std::string& itemList);
-    static inline std::string kept; // its name, until the player was told
+    // When the player has chosen between two copies of a role, these keep the other one beside the save file:
+    // BackUpFile keeps the present save file, BackUp the given texts. Returns false when they can't be written.
+    static void BackUpFile();
+    static bool BackUp(const std::string& role, const std::string& equipmentList, const std::string& itemList);
+    static inline std::string keptName; // the name of the copy that was kept, until the player was told
 
     static void Reset();
     static void Delete();

@@ -9,9 +9,9 @@
 #include <algorithm>
 
 namespace {
-constexpr double ExpALevel = 5e9;
-constexpr float MostExpALevel = 5e11F;
-// By the gem's quality, from 1 on.
+constexpr double ExpPerLevel = 5e9;
+constexpr float MostExpPerLevel = 5e11F;
+// The experience that a gem brings, by its quality from 1 on.
 constexpr float GemExp[] = {7,       36,        180,        882,          4234,          19'898, 91'530,
                             457'652, 2'288'261, 11'441'304, 34'323'912.F, 102'971'736.F, 3e8F,   1.5e9F,
                             7.5e9F,  2e10F,     3.8e10F,    1e11F,        5e11F,         1.5e12F};
@@ -21,9 +21,9 @@ constexpr int StonesAtOnce = 100'000; // all of them hold the same gem
 constexpr auto Essence = "神级宝石精华";
 constexpr float EssenceExp = 61'500'000;
 constexpr double EssenceVipScore = 1'000'000, MostEssenceLeftAlone = 5;
-constexpr int Fed = 1; // source
+constexpr int FedSource = 1; // source
 
-bool Unlocked(const Item& stack) {
+bool MayFeed(const Item& stack) {
     if (stack.lockItem)
         Game().ShowRollTip(GetQualityColor(stack) + "为锁定状态，解锁后可喂养宠物");
     return !stack.lockItem;
@@ -34,9 +34,9 @@ void Gain(PetInfo& commander, const std::string& eaten, float exp) {
     Game().ShowRollTip("消耗" + eaten + "，宠物成功增加<color=red>" + ConvertNum2(exp) + "</color>点经验");
 }
 
-// False when the bag has no room for what they hold.
+// Opens all raw stones of a stack. Returns false if the bag has no room for what they hold.
 bool OpenAll(const std::shared_ptr<Item>& stones) {
-    Switched muted(World::noshowtip, true);
+    ScopedSwitch muted(World::noshowtip, true);
     while (stones->Count() >= 1) {
         ItemUse use(stones, numbers::ToInt(stones->Count()), StonesAtOnce);
         AllItemEffects().at(stones->nickName)(use);
@@ -50,9 +50,9 @@ bool Eat(Player& role, const Item& stack, int count, float expEach) {
     std::string name = GetQualityColor(stack);
     Trade meal;
     meal.Take(stack.nickName, count);
-    if (count < 1 || !meal.Settle(Fed))
+    if (count < 1 || !meal.Settle(FedSource))
         return false;
-    int eaten = Knapsack::Moved(count);
+    int eaten = Knapsack::MovedCount(count);
     Gain(role.mo->petinfo, name + "*" + numbers::Text(eaten), expEach * static_cast<float>(eaten));
     return true;
 }
@@ -66,7 +66,7 @@ bool EatGemPoints(Player& role) {
     double points = role.log->GemstoneScore();
     Trade meal;
     meal.Take(Currency::GemPoints, points);
-    if (points <= 1 || !meal.Settle(Fed))
+    if (points <= 1 || !meal.Settle(FedSource))
         return false;
     float exp = numbers::ToFloat(points);
     Gain(role.mo->petinfo, ConvertNum2(exp) + "宝石积分", exp);
@@ -76,12 +76,12 @@ bool EatGemPoints(Player& role) {
 bool EatEssence(Player& role) {
     auto essence = role.bag.FindItem(Essence);
     return role.Vipscore2() >= EssenceVipScore && essence && essence->Count() > MostEssenceLeftAlone &&
-           Unlocked(*essence) && Eat(role, *essence, numbers::ToInt(essence->Count()), EssenceExp);
+           MayFeed(*essence) && Eat(role, *essence, numbers::ToInt(essence->Count()), EssenceExp);
 }
 }
 
 float GetPetInfo(const PetInfo& commander) {
-    return std::min(numbers::ToFloat(commander.petLV * ExpALevel), MostExpALevel);
+    return std::min(numbers::ToFloat(commander.petLV * ExpPerLevel), MostExpPerLevel);
 }
 
 bool CanLevelUP(const PetInfo& commander) {
@@ -97,12 +97,12 @@ void LevelUP(PetInfo& commander) {
 
 int FeedCommander(Player& role) {
     for (const char* name : RawStones)
-        if (auto stones = role.bag.FindItem(name); stones && Unlocked(*stones) && !OpenAll(stones))
+        if (auto stones = role.bag.FindItem(name); stones && MayFeed(*stones) && !OpenAll(stones))
             Game().ShowRollTip("背包放不下了，" + GetQualityColor(*stones) + "没有全部打开");
     int fed = 0;
     auto stacks = role.bag.itemList; // the bag changes on the way
     for (const auto& gem : stacks)
-        fed += gem->bigtype == GemType && Unlocked(*gem) && Eat(role, *gem, LimitCount(*gem), ExpOf(*gem));
+        fed += gem->bigtype == GemBigType && MayFeed(*gem) && Eat(role, *gem, LimitCount(*gem), ExpOf(*gem));
     fed += EatGemPoints(role);
     fed += EatEssence(role);
     return fed;

@@ -6,9 +6,9 @@ class Player;
 // The experience that the commander's next level takes.
 float GetPetInfo(const PetInfo& commander);
 bool CanLevelUP(const PetInfo& commander);
-// One level at most, however much experience there is.
+// Raises the commander by a level if the experience allows it, and never by more than one.
 void LevelUP(PetInfo& commander);
 
-// Opens the raw stones of the bag and feeds its gems and the gem points; for a high VIP the divine essence too. What is
-// locked stays. Returns of how many kinds it was given some.
+// Opens the raw stones of the bag, and feeds the commander with its gems and the gem points; for a high VIP with the
+// divine essence too. What is locked stays. Returns how many kinds were fed.
 int FeedCommander(Player& role);

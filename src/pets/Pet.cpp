@@ -10,7 +10,7 @@
 #include "shell/Pages.h"
 
 namespace {
-constexpr float PercentACommanderLevel = 0.2F;
+constexpr float PercentPerCommanderLevel = 0.2F;
 
 const Registered<Pet> registered{"Pet"};
 
@@ -18,14 +18,14 @@ std::string CommandersShare(int pet) {
     return numbers::Text(2 * GetStarNo(pet));
 }
 
-// No rule counts that share. This is what the commander's stars do.
+// The player is told CommandersShare, but no rule uses it. This line says what the commander's stars really do.
 constexpr auto WhatStarsDo = "\n宠物的加成与统帅的星级成正比";
 }
 
 void Pet::Start() {
     WirePages(At("Bar"), [this](const std::string& page) { SelectPage(page); });
     OnClick("PetPeiYang/Button (5)", [this] { AskToFeed(); });
-    OnClick("PetPeiYang/LevelUp", [this] { Settle(); });
+    OnClick("PetPeiYang/LevelUp", [this] { RefreshAndSave(); });
     WireCollection();
     WireRefining();
 }
@@ -36,7 +36,7 @@ void Pet::Shown() {
 }
 
 void Pet::Hidden() {
-    if (node.Alive())
+    if (node.IsAlive())
         EndMassSummon();
 }
 
@@ -58,7 +58,7 @@ void Pet::PromoteWuxing() {
     Game().ShowTip("敬请期待");
 }
 
-void Pet::Settle() {
+void Pet::RefreshAndSave() {
     UpdatePetAtt(*Player::current);
     UpdatePetBag();
     UpdatePetUI();
@@ -99,7 +99,7 @@ void Pet::ShowBonuses() {
         return "\n" + name + "<color=gold>+" + numbers::Fixed(percent, decimals) + "%</color>";
     };
     float collection = pets.petinfo.att * 100;
-    float commander = PercentACommanderLevel * static_cast<float>(pets.petinfo.petLV);
+    float commander = PercentPerCommanderLevel * static_cast<float>(pets.petinfo.petLV);
     SetText("PetPeiYang/ATT3",
             "宠物当前带来的加成" + bonus("角色总攻击", collection + commander + refined(OwnAttack), 6) +
                 bonus("降低目标攻击", refined(EnemyAttack), 2) + bonus("角色总生命", collection + refined(OwnLife), 6));
@@ -119,12 +119,13 @@ void Pet::Feed() {
     const PetInfo& commander = role.mo->petinfo;
     float before = commander.petExp;
     int fed = FeedCommander(role);
-    // Each kind has a toast, and so has each gem that stays because it is locked. One is read, of a row only a few.
+    // Each kind of gem that was fed, or stays because it is locked, has shown a toast. Of several the player may miss
+    // some, so they need a summary.
     if (fed == 0)
         Game().ShowRollTip("没有可以喂的宝石");
     else if (fed + std::ssize(role.bag.FindGemPrice()) > 1)
         Game().ShowTip("喂养完毕，宠物共增加" + ConvertNum2(commander.petExp - before) + "点经验");
-    Settle();
+    RefreshAndSave();
 }
 
 void Pet::FightPet(int pet) {
@@ -134,6 +135,6 @@ void Pet::FightPet(int pet) {
                    [this, pet, name] {
                        Player::current->mo->kenl.curP = pet;
                        Game().ShowTip("已经将" + name + "任命为统帅");
-                       Settle();
+                       RefreshAndSave();
                    });
 }

@@ -10,14 +10,15 @@ public:
     void Shown() override;
     void Hidden() override;
 
-    // Raising a pet's five elements is announced, and has no button yet.
+    // Raising a pet's five elements is announced for later. No button calls this yet.
     void PromoteWuxing();
 
 private:
     void SelectPage(const std::string& page);
     void OpenPanel(const std::string& page);
-    // After each change: the bonus and the role's values follow, the commander may rise a level, the game is saved.
-    void Settle();
+    // To be called after each change except a summoning: recalculates the bonus and the role's values, lets the
+    // commander rise a level, and saves.
+    void RefreshAndSave();
 
     // ---- the commander
     void UpdatePetUI();

@@ -9,18 +9,18 @@ constexpr int FirstRefinersDraw = 27'000;
 }
 
 int SpareCopies(const Kennel1& kennel, int pet) {
-    return kennel.Copies(pet) - CopiesALevel * kennel.Level(pet);
+    return kennel.Copies(pet) - CopiesPerLevel * kennel.Level(pet);
 }
 
 bool CanRaisePet(const Kennel1& kennel, int pet) {
-    return kennel.Level(pet) < FullPetLevel && SpareCopies(kennel, pet) >= CopiesALevel && kennel.gl >= FoodALevel;
+    return kennel.Level(pet) < FullPetLevel && SpareCopies(kennel, pet) >= CopiesPerLevel && kennel.gl >= FoodPerLevel;
 }
 
 bool RaisePet(Kennel1& kennel, int pet) {
     if (!CanRaisePet(kennel, pet))
         return false;
     kennel.Level(pet)++;
-    kennel.gl -= FoodALevel;
+    kennel.gl -= FoodPerLevel;
     return true;
 }
 

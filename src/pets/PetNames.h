@@ -3,7 +3,7 @@
 
 class Kennel1;
 
-// Each is "" for a number that names nothing. The first two know the food too.
+// Each returns "" for a number that names nothing. The first two also know the food, PetFood.
 std::string GetQuanlityColor(int pet); // its name in the colour of its star
-std::string GetStar(int pet);          // "3星", in that colour
+std::string GetStar(int pet);          // its star in the same colour, such as "3星"
 std::string GetPetLevel(const Kennel1& kennel, int pet);

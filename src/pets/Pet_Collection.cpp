@@ -13,11 +13,11 @@
 
 namespace {
 constexpr int LargestSummon = 10'000;
-constexpr int MostStonesUnasked = 100'000;
+constexpr int MassSummonAbove = 100'000;
 constexpr double BetweenBatches = 0.3; // seconds
 constexpr auto List = "PetCall/Scroll View", Result = "PetCall/CallResult";
 
-// The strongest stands first.
+// The path of the pet's row in the list, where the strongest comes first.
 std::string RowOf(int pet) {
     return std::string(List) + "/Viewport/Content/One (" + numbers::Text(LastPet + 1 - pet) + ")";
 }
@@ -56,12 +56,12 @@ void Pet::UpdatePetBag() {
     GetPetMaxLevelChip(*Player::current->mo);
     int stones = Player::current->LingShi();
     SetText("PetCall/Cost/Text", "灵石召唤：1灵石召唤1次     剩余灵石：" + numbers::Text(stones));
-    SetText("PetCall/Cost/Thousand", stones > MostStonesUnasked ? "全部召唤" : "1万次");
+    SetText("PetCall/Cost/Thousand", stones > MassSummonAbove ? "全部召唤" : "1万次");
     int owned = 0;
     for (int pet = 1; pet <= LastPet; pet++) {
         Object& row = At(RowOf(pet));
         row.Show(kennel.Copies(pet) >= 0);
-        if (!row.Shown())
+        if (!row.IsShown())
             continue;
         owned++;
         bool full = kennel.Level(pet) >= FullPetLevel;
@@ -107,7 +107,7 @@ void Pet::ShowDrawn(const Kennel1& tally) {
     };
     list(PetFood, tally.gl);
     for (int pet = LastPet; pet >= 1; pet--)
-        list(pet, tally.Copies(pet) + 1);
+        list(pet, tally.Copies(pet) + 1); // a pet never drawn has -1
     Object& lines = At(Result).At("Scroll View (1)");
     lines.At("Viewport/Content/Text").SetText(names);
     lines.At("Viewport/Content/Text (1)").SetText(counts);
@@ -117,7 +117,7 @@ void Pet::ShowDrawn(const Kennel1& tally) {
 
 void Pet::SummonMany() {
     int stones = Player::current->LingShi();
-    if (stones <= MostStonesUnasked) {
+    if (stones <= MassSummonAbove) {
         GetPet(LargestSummon);
         return;
     }
@@ -132,7 +132,8 @@ void Pet::SummonMany() {
     });
 }
 
-// Each batch is saved as it comes, so that it can end at any moment; only the upload waits.
+// Summons in batches. Each is saved at once, so that the game may end at any moment; only the upload waits for the last
+// one.
 Task Pet::waitSuoha(int batches) {
     summoning = true;
     for (int done = 1; done <= batches; done++) {
@@ -160,23 +161,24 @@ void Pet::PetLevelUP(int pet) {
         return Game().ShowTip("当前宠物已经满级，无法继续提升");
     }
     bool again = std::exchange(reState, pet) == pet;
+    // The refusal counts the food that refining can spend, though a level takes `gl`.
     if (!RaisePet(kennel, pet))
         return Game().ShowTip("材料不足，提升宠物等级需要\n" + GetQuanlityColor(pet) +
                               numbers::Text(SpareCopies(kennel, pet)) + "/5，狗粮" + numbers::Text(kennel.sgl) + "/10");
     Game().ShowRollTip("升级成功，" + GetQuanlityColor(pet) + "当前为" + GetPetLevel(kennel, pet));
-    Settle();
+    RefreshAndSave();
     if (again)
         Game().Confirm("是否快速升级当前宠物", [this, pet] { QuickLevelUp(pet); });
 }
 
 void Pet::QuickLevelUp(int pet) {
-    auto [levels, starved] = RaiseQuickly(*Player::current->mo, pet);
+    auto [levels, lowOnFood] = RaiseQuickly(*Player::current->mo, pet);
     reState = 0;
     if (levels > 0) {
         Game().ShowRollTip("升级成功，" + GetQuanlityColor(pet) + "当前为" + GetPetLevel(Kennel(), pet));
-        Settle();
+        RefreshAndSave();
     }
-    if (starved)
+    if (lowOnFood)
         Game().ShowTipALL("狗粮拥有1000颗以上才能使用快速升级");
     else
         Game().Confirm("当前宠物快速升级完毕\n是否一键升级所有宠物", [this] { LevelUpAll(); });
@@ -186,6 +188,6 @@ void Pet::LevelUpAll() {
     int levels = RaiseAllPets(Kennel());
     if (levels == 0)
         return Game().ShowTip("没有宠物可以升级\n每级需要5只同名宠物和10狗粮");
-    Settle();
+    RefreshAndSave();
     Game().ShowTip("一键升级完毕，所有宠物共提升" + numbers::Text(levels) + "级");
 }

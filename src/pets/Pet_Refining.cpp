@@ -20,8 +20,8 @@ MMOrpg& Pets() {
 
 std::string Success(int line, int steps) {
     const LianTi& entry = Pets().LT[line];
-    return "成功将 " + entry.nick + " 升到" + numbers::Text(entry.lv) + "消耗 " + numbers::Text(steps * FoodARefining) +
-           " 狗粮";
+    return "成功将 " + entry.nick + " 升到" + numbers::Text(entry.lv) + "消耗 " +
+           numbers::Text(steps * FoodPerRefining) + " 狗粮";
 }
 }
 
@@ -29,7 +29,7 @@ void Pet::WireRefining() {
     for (int line = 0; line < RefiningLines; line++)
         OnClick(CardOf(line) + "/Fight (2)", [this, line] { UpgradeLT(line); });
     for (int line : {EnemyAttack, EnemyLife, DamageTaken})
-        if (FullyRefined(Pets(), line)) {
+        if (IsFullyRefined(Pets(), line)) {
             At(CardOf(line) + "/Fight (2)").SetInteractable(false);
             SetText(CardOf(line) + "/Fight (2)/Text", "已满级");
         }
@@ -50,8 +50,8 @@ void Pet::UpdateLianTi() {
 }
 
 void Pet::UpgradeLT(int line) {
-    if (int food = GetPetMaxLevelChip(Pets()); food > MostFoodUnasked && !FullyRefined(Pets(), line)) {
-        int steps = food / FoodARefining;
+    if (int food = GetPetMaxLevelChip(Pets()); food > MostFoodUnasked && !IsFullyRefined(Pets(), line)) {
+        int steps = food / FoodPerRefining;
         std::string question =
             "是否升级" + numbers::Text(steps) + "次当前炼体，次数越多，手机卡住的概率越大。请耐心等待。。。";
         Game().ShowRollTip(question);
@@ -61,7 +61,7 @@ void Pet::UpgradeLT(int line) {
         return;
     Game().ShowRollTip(Success(line, 1));
     UpdateLianTi();
-    Settle();
+    RefreshAndSave();
 }
 
 void Pet::RefineMany(int line, int steps) {
@@ -71,10 +71,11 @@ void Pet::RefineMany(int line, int steps) {
         done++;
     if (done == 0)
         return Game().ShowTip(refusal);
-    // Each step lets the commander take a level that he has the experience for; the last one's comes with Settle.
+    // Each step lets the commander rise by a level if he has the experience for it. RefreshAndSave does that for the
+    // last one.
     for (int step = 1; step < done; step++)
         LevelUP(Pets().petinfo);
     UpdateLianTi();
-    Settle();
+    RefreshAndSave();
     Game().ShowTip(Success(line, done) + (refusal.empty() ? "" : "\n" + refusal));
 }

@@ -7,7 +7,8 @@
 #include "model/World.h"
 
 namespace {
-// By star: every so many draws bring it, once the role has come that far.
+// By star: each draw whose number is a multiple of `every` brings it, once the role has drawn `from` times and unless
+// it brings a higher star.
 struct Rung {
     int every, from;
 };
@@ -23,7 +24,7 @@ int Draw(int number) {
 }
 
 void Receive(Kennel1& kennel, int pet) {
-    numbers::Raise(pet == PetFood ? kennel.gl : kennel.Copies(pet));
+    numbers::AddSaturating(pet == PetFood ? kennel.gl : kennel.Copies(pet));
 }
 }
 
@@ -44,13 +45,13 @@ std::optional<Kennel1> Summon(Player& role, int count) {
     PetInfo& counters = role.mo->petinfo;
     for (auto [size, summons] : SummonsOf)
         if (size == count)
-            numbers::Raise(counters.*summons);
-    numbers::Raise(counters.kc);
+            numbers::AddSaturating(counters.*summons);
+    numbers::AddSaturating(counters.kc);
 
     Kennel1 tally;
     for (int i = 0; i < count; i++) {
         int pet = Draw(counters.kennel);
-        numbers::Raise(counters.kennel);
+        numbers::AddSaturating(counters.kennel);
         Receive(role.mo->kenl, pet);
         Receive(tally, pet);
     }

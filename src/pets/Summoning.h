@@ -4,9 +4,9 @@
 
 class Player;
 
-// The star of the role's draw with that number; 0 for food. Only the pet within the star is left to chance.
+// The star that the role's draw with that number brings; 0 for food. Only the choice of a pet of that star is random.
 int StarOfDraw(int number);
 
-// Draws so many times, for a spirit stone each. What came is counted in a kennel of its own; there is none, after a
-// tip, when the stones don't suffice.
+// Draws `count` times, for a spirit stone each. Returns what was drawn, or, after a tip, nothing when there are too few
+// stones.
 std::optional<Kennel1> Summon(Player& role, int count);

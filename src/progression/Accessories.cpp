@@ -9,13 +9,13 @@
 namespace accessories {
 namespace {
 
-constexpr int PriceALevel = 10;
-constexpr int LargeSteps = 10'000; // with `cardB`
+constexpr int PricePerLevel = 10;
+constexpr int LargeStepFactor = 10'000; // how many times as large a step is for a role with `cardB`
 
-constexpr int PaidForStars = 40;
+constexpr int StarSource = 40;
 constexpr int PrivilegedVip = 8;
 constexpr int LastStar = 9;
-constexpr float ManyStarsAbove = 260; // role level
+constexpr float ManyStarsAboveLevel = 260; // the role's level must be above it
 constexpr int LeastForManyStars = 1000;
 
 int Plus(const Player& role) {
@@ -34,24 +34,24 @@ int FewestOrbs(const Player& role) {
 }
 
 bool RisesByMany(const Player& role) {
-    return role.level > ManyStarsAbove && Plus(role) >= FlatStarsFrom;
+    return role.level > ManyStarsAboveLevel && Plus(role) >= FlatStarsFrom;
 }
 
-// One by one the stars run from 0 to 9; many at once skip the ninth.
+// Added one at a time, the stars run from 0 to 9 before the next "+"; added many at a time, only to 8.
 void AddStars(Player& role, int count) {
-    int aPlus = RisesByMany(role) ? LastStar : LastStar + 1;
-    int stars = std::min(Stars(role), aPlus - 1) + count;
-    role.artifact = static_cast<Rebirth>(stars % aPlus);
-    if (stars >= aPlus) {
-        role.mo->fBLV = numbers::ToInt(static_cast<double>(Plus(role)) + stars / aPlus);
+    int starsPerPlus = RisesByMany(role) ? LastStar : LastStar + 1;
+    int stars = std::min(Stars(role), starsPerPlus - 1) + count;
+    role.artifact = static_cast<Rebirth>(stars % starsPerPlus);
+    if (stars >= starsPerPlus) {
+        role.mo->fBLV = numbers::ToInt(static_cast<double>(Plus(role)) + stars / starsPerPlus);
         role.artifact2 = static_cast<Rebirth>(role.mo->fBLV);
     }
     role.BaseEquipmentInit(false);
 }
 
 void RaiseAll(Player& role, int starSteps, int steps) {
-    Switched muted(World::noshowtip, true);
-    Switched unlogged(World::nolog, true);
+    ScopedSwitch muted(World::noshowtip, true);
+    ScopedSwitch unlogged(World::nolog, true);
     for (int made = 0; made < starSteps && MagicWeaponLV(role); made++)
         ;
     for (const Track& track : {Fashion, Mount, HiddenWeapon})
@@ -72,8 +72,8 @@ std::optional<Step> NextStep(const Player& role, const Track& track) {
         return std::nullopt;
     int price = AccessoryPrice(piece->level);
     if (role.cardB)
-        price *= LargeSteps;
-    return Step{price, numbers::ToInt(piece->level) + price / PriceALevel};
+        price *= LargeStepFactor;
+    return Step{price, numbers::ToInt(piece->level) + price / PricePerLevel};
 }
 
 bool Advance(Player& role, const Track& track) {
@@ -92,7 +92,7 @@ bool Advance(Player& role, const Track& track) {
     return true;
 }
 
-std::string MagicWeaponLock(const Player& role) {
+std::string MagicWeaponRefusal(const Player& role) {
     bool privileged = role.Vip() >= PrivilegedVip;
     if (role.level < gates::MagicWeapon && !privileged)
         return "90级开放法宝进阶";
@@ -110,12 +110,12 @@ StarStep NextStars(const Player& role) {
 }
 
 bool HoldsOrbs(const Player& role, const StarStep& step) {
-    return FewestOrbs(role) >= step.held;
+    return FewestOrbs(role) >= step.mustHold;
 }
 
 bool MagicWeaponLV(Player& role) {
     World& world = Game();
-    if (world.Refuses(MagicWeaponLock(role)))
+    if (world.Refuses(MagicWeaponRefusal(role)))
         return false;
     StarStep step = NextStars(role);
     if (!HoldsOrbs(role, step)) {
@@ -125,7 +125,7 @@ bool MagicWeaponLV(Player& role) {
     Trade trade;
     for (std::string_view orb : Orbs)
         trade.Take(orb, step.price);
-    if (!trade.Settle(PaidForStars))
+    if (!trade.Settle(StarSource))
         return false;
 
     world.ShowTipALL("进阶法宝成功");
@@ -143,7 +143,7 @@ void QuickUpgrade(Player& role) {
     World& world = Game();
     world.ShowTipALL("快速升级是将法宝、暗器、时装和坐骑各升级1000000次，直到材料不足");
     {
-        Switched unsaved(World::save, false);
+        ScopedSwitch unsaved(World::save, false);
         RaiseAll(role, starSteps, steps);
     }
     world.UpdateTopUI(true, true);

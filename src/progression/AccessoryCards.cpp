@@ -8,7 +8,7 @@
 #include "progression/Breakthrough.h"
 #include "progression/Looks.h"
 
-// Its name is that of the button that makes the first piece; with "LV" of the one that raises it, with "Card" of the rest.
+// `name` is the button that makes the first piece, `name` + "LV" the one that raises it, and `name` + "Card" the rest.
 struct AccessoryCards::Card {
     std::string name;
     accessories::Track track;
@@ -37,21 +37,21 @@ void AccessoryCards::Start() {
     for (const Card& card : Cards) {
         OnClick(card.name, [this, &card] {
             ExchangeForAccessory(ExchangeOf(card.track.place).material);
-            Bought();
+            RefreshAfterPurchase();
         });
         OnClick(card.name + "LV", [this, &card] {
             if (accessories::Advance(*Player::current, card.track))
-                Bought();
+                RefreshAfterPurchase();
         });
     }
     OnClick("MagicWeaponLV", [this] {
         if (accessories::MagicWeaponLV(*Player::current))
-            Bought();
+            RefreshAfterPurchase();
     });
     OnClick("Quick", [] { accessories::QuickUpgrade(*Player::current); });
 }
 
-void AccessoryCards::Bought() {
+void AccessoryCards::RefreshAfterPurchase() {
     Game().UpdateTopUI(true, true);
     Breakthrough::CloseTransfer();
 }
@@ -63,36 +63,36 @@ void AccessoryCards::Fill() {
 }
 
 void AccessoryCards::FillTrack(const Player& role, const Card& card) {
-    Object& words = At(card.name + "Card");
+    Object& view = At(card.name + "Card");
     const Equipment* piece = accessories::PieceOf(role, card.track);
     const AccessoryExchange& first = ExchangeOf(card.track.place);
     auto step = accessories::NextStep(role, card.track);
     bool exchanges = !piece && role.bag.Count(first.material) >= first.price;
     bool advances = step && role.bag.Count(card.track.material) >= step->price;
 
-    ShowPiece(words, piece, card.track.place);
+    ShowPiece(view, piece, card.track.place);
     std::string level = piece ? " " + numbers::Fixed(static_cast<double>(piece->level), 0) + "级" : "";
-    words.At("Level").SetText(first.accessory + level + (step ? " › " + numbers::Text(step->level) + "级" : ""));
-    words.At("Price").SetText(step    ? Price(role, card.track.material, step->price)
-                              : piece ? "已经是最高等级"
-                                      : Price(role, first.material, first.price));
-    words.At("Lacks").Show((step || !piece) && !exchanges && !advances);
+    view.At("Level").SetText(first.accessory + level + (step ? " › " + numbers::Text(step->level) + "级" : ""));
+    view.At("Price").SetText(step    ? Price(role, card.track.material, step->price)
+                             : piece ? "已经是最高等级"
+                                     : Price(role, first.material, first.price));
+    view.At("Lacks").Show((step || !piece) && !exchanges && !advances);
     Show(card.name, exchanges);
     Show(card.name + "LV", advances);
 }
 
 void AccessoryCards::FillMagicWeapon(const Player& role) {
-    Object& words = At("MagicWeaponCard");
+    Object& card = At("MagicWeaponCard");
     accessories::StarStep step = accessories::NextStars(role);
-    std::string lock = accessories::MagicWeaponLock(role), orbs;
+    std::string lock = accessories::MagicWeaponRefusal(role), orbs;
     for (std::size_t i = 0; i < accessories::Orbs.size(); i++)
-        orbs += (i == 0 ? "" : i % 2 ? "  " : "\n") + Price(role, accessories::Orbs[i], step.held);
+        orbs += (i == 0 ? "" : i % 2 ? "  " : "\n") + Price(role, accessories::Orbs[i], step.mustHold);
     bool advances = lock.empty() && accessories::HoldsOrbs(role, step);
 
-    ShowPiece(words, role.equipmentlist[Equipment::MagicWeapon].get(), Equipment::MagicWeapon);
-    words.At("Level").SetText("法宝 " + numbers::Text(static_cast<int>(role.artifact)) + "星" +
-                              (step.stars > 1 ? " › 连升" + numbers::Text(step.stars) + "星" : ""));
-    words.At("Price").SetText(lock.empty() ? orbs : lock);
-    words.At("Lacks").Show(lock.empty() && !advances);
+    ShowPiece(card, role.equipmentlist[Equipment::MagicWeapon].get(), Equipment::MagicWeapon);
+    card.At("Level").SetText("法宝 " + numbers::Text(static_cast<int>(role.artifact)) + "星" +
+                             (step.stars > 1 ? " › 连升" + numbers::Text(step.stars) + "星" : ""));
+    card.At("Price").SetText(lock.empty() ? orbs : lock);
+    card.At("Lacks").Show(lock.empty() && !advances);
     Show("MagicWeaponLV", advances);
 }

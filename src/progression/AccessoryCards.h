@@ -13,5 +13,5 @@ private:
     void Fill() override;
     void FillTrack(const Player& role, const Card& card);
     void FillMagicWeapon(const Player& role);
-    void Bought();
+    void RefreshAfterPurchase();
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Component.h"
 
-// The place of the achievements to come. No scene has it yet.
+// A placeholder for the achievements, which don't exist yet. No scene uses it.
 class Achievement : public Component {
 public:
     void Init() { node.Hide(); }

@@ -7,7 +7,7 @@
 #include "progression/Realms.h"
 
 namespace {
-constexpr float ThirdDoor = 119;
+constexpr float ThirdDoorLevel = 119;
 
 const Registered<Breakthrough> registered{"Breakthrough"};
 
@@ -41,12 +41,12 @@ void Breakthrough::Fill() {
     std::string cap = numbers::Text(role.LevelCap()) + "级";
     SetText("Realm/Name", std::string(realms::NameOf(stage)) +
                               (rises ? "  ›  <color=gold>" + std::string(realms::NameOf(stage + 1)) + "</color>" : ""));
-    SetText("Realm/State", realms::AtTheDoor(role) ? "修炼已至瓶颈，突破之后才能继续升级"
-                           : rises                 ? "修炼到" + cap + "时可以突破"
-                                                   : "此境界最高" + cap);
+    SetText("Realm/State", realms::IsAtTheDoor(role) ? "修炼已至瓶颈，突破之后才能继续升级"
+                           : rises                   ? "修炼到" + cap + "时可以突破"
+                                                     : "此境界最高" + cap);
     ListNeeds(role);
     SetText("Realm/Footnote", Footnote(role));
-    Show("Transfer", realms::AtTheDoor(role));
+    Show("Transfer", realms::IsAtTheDoor(role));
 }
 
 void Breakthrough::ListNeeds(const Player& role) {
@@ -60,7 +60,7 @@ void Breakthrough::ListNeeds(const Player& role) {
         row->Show(need != needs.end());
         if (need == needs.end())
             continue;
-        Mark(row->At("Point"), need->Met());
+        SetChosen(row->At("Point"), need->IsMet());
         row->At("Name").SetText(ColouredName(need->name));
         row->At("Count").SetText(OwnedOfNeeded(need->owned, need->needed));
         ++need;
@@ -69,13 +69,13 @@ void Breakthrough::ListNeeds(const Player& role) {
 
 void Breakthrough::Transfer() {
     Player& role = *Player::current;
-    if (realms::AtTheDoor(role) && realms::Transfer(role))
+    if (realms::IsAtTheDoor(role) && realms::Transfer(role))
         LeaveEventTab();
     Game().SaveGame(false);
 }
 
 void Breakthrough::CloseTransfer() {
-    if (Player::current->level != ThirdDoor || !OnCanvas("Other/Event/Transfer").Visible())
+    if (Player::current->level != ThirdDoorLevel || !OnCanvas("Other/Event/Transfer").IsVisible())
         return;
     LeaveEventTab();
     Game().ShowRollTip("元婴将成，每次进阶之后都要调息片刻\n再点奇遇即可继续");

@@ -6,13 +6,13 @@
 #include <limits>
 
 namespace {
-// From so many on the role needs that level to go on.
+// {count, level}: a role that has eaten `count` needs that level to eat more.
 constexpr std::pair<int, int> Gates[] = {{70, 270}, {100, 370}};
 
 // How many more 本源 the role may eat up to that level.
 int SourcesLeft(const Player& role, const Essence& essence, float level) {
-    constexpr int levelsABreakthrough = 50, firstBreakthrough = 10, eachTime = 20;
-    int breakthroughs = std::max(0, numbers::ToInt(level) / levelsABreakthrough - firstBreakthrough);
+    constexpr int levelsPerBreakthrough = 50, firstBreakthrough = 10, eachTime = 20;
+    int breakthroughs = std::max(0, numbers::ToInt(level) / levelsPerBreakthrough - firstBreakthrough);
     return (*role.mo).*essence.sources + eachTime * breakthroughs;
 }
 }
@@ -62,9 +62,9 @@ bool CheckMaxOri(const Player& role, const Essence& essence) {
 }
 
 namespace {
-// ---- essences (本质), and their sources (本源), which lead beyond them
+// ---- eating essences (本质) and, beyond their cap, sources (本源)
 
-constexpr int MostEssences = 160;
+constexpr int EssencesBeforeSources = 160;
 
 void Absorb(ItemUse& use, const Essence& essence) {
     if (!use.Pay(1))
@@ -75,7 +75,7 @@ void Absorb(ItemUse& use, const Essence& essence) {
 }
 
 void EatEssence(ItemUse& use, const Essence& essence) {
-    if ((use.role.*essence.eaten)() == MostEssences)
+    if ((use.role.*essence.eaten)() == EssencesBeforeSources)
         return Game().ShowTip("本质160以上需要在仙界商店购买本源才能使用\n仙界商店就是商城》仙坊");
     if (CheckMaxOri(use.role, essence))
         Absorb(use, essence);
@@ -83,7 +83,7 @@ void EatEssence(ItemUse& use, const Essence& essence) {
 
 void EatSource(ItemUse& use, const Essence& essence) {
     World& world = Game();
-    if ((use.role.*essence.eaten)() < MostEssences)
+    if ((use.role.*essence.eaten)() < EssencesBeforeSources)
         return world.ShowTip("力量本质吃满160个才能吃本源");
     if (SourcesLeft(use.role, essence, use.role.level) <= 0)
         return world.ShowTip(std::string("每次突破可使用20个本源") +

@@ -1,12 +1,12 @@
 #pragma once
 #include "model/Player.h"
 
-// One of the four things a role is made of. What it has eaten of it raises a group of its values.
+// One of a role's four essences. The more of it the role has eaten, the higher a group of its values.
 struct Essence {
     const char* name;
     int (Player::*eaten)() const;
     void (Player::*setEaten)(int);
-    int MMOrpg::*sources; // how many more 本源 the role may eat beyond the last 本质
+    int MMOrpg::*sources; // how many more 本源 the role may eat, apart from what breakthroughs add
 };
 
 inline constexpr std::array Essences{
@@ -16,11 +16,11 @@ inline constexpr std::array Essences{
     Essence{"耐力", &Player::EnduranceOrigin, &Player::SetEnduranceOrigin, &MMOrpg::lb4},
 };
 
-// Of each of them, for a role of that level.
+// How many of each 本质 a role of that level may have eaten.
 int MostEssences(float level);
-// How many more of a 本质 or 本源 the role can eat up to its last level; of any other item without end.
+// How many more of a 本质 or 本源 the role can ever eat; infinity for any other item.
 double LeftToEat(const Player& role, std::string_view item);
 
-// Whether the role may eat one more, or why not: its level caps each of them, and the one it has eaten most of may not
-// run too far ahead of the others.
+// Whether the role may eat one more 本质 of that essence; if not, the player is told why. The role's level caps each
+// essence, and the one it has eaten most of may not run too far ahead of the others.
 bool CheckMaxOri(const Player& role, const Essence& essence);

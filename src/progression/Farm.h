@@ -7,7 +7,7 @@ struct Plant {
     std::int64_t startTime = 0, endTime = 0; // seconds since 1970
 };
 
-// The home's farm. Its season hasn't come: it shows land and seeds, does nothing and saves nothing.
+// The home's farm, which isn't open yet: it shows land and seeds, but does and saves nothing.
 class Farm : public Component {
 public:
     void Start() override;
@@ -19,7 +19,7 @@ public:
 
 private:
     int LandCount = 3;
-    // The opening of the next plot.
+    // When the next plot opens.
     [[maybe_unused]] bool getnextland = false;
     [[maybe_unused]] std::int64_t nextWaitST = 1'630'766'600, nextWaitET = nextWaitST;
     std::vector<std::int64_t> nws, ews; // when each plot's wait starts and ends

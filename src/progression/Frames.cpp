@@ -9,8 +9,8 @@
 namespace frames {
 namespace {
 
-constexpr int AGroup = 5;
-constexpr float PowerUnit = 1e-8f; // 亿
+constexpr int FramesPerGroup = 5;
+constexpr float PowerScale = 1e-8f; // power is counted in 亿
 
 template <int BaseItem::*counter>
 double Hits(const Player& role) {
@@ -23,7 +23,7 @@ double Vip(const Player& role) {
     return role.Vip();
 }
 double Power(const Player& role) {
-    return role.ce * PowerUnit;
+    return role.ce * PowerScale;
 }
 double Level(const Player& role) {
     return std::trunc(role.level);
@@ -32,11 +32,11 @@ double Level(const Player& role) {
 struct Group {
     std::string_view name;
     double (*counter)(const Player&);
-    std::array<int, AGroup> thresholds;
+    std::array<int, FramesPerGroup> thresholds;
     const char *before, *unit = "", *slash = "/";
 };
 
-constexpr Group Groups[Count / AGroup] = {
+constexpr Group Groups[Count / FramesPerGroup] = {
     {"触发天罚", Hits<&Player::tfhit>, {1, 5, 25, 125, 625}, "<color=red>黄昏和帮派boss触发天罚技能</color>达到", "次"},
     {"触发越战越勇",
      Hits<&Player::yzyyhit>,
@@ -68,16 +68,16 @@ constexpr Group Groups[Count / AGroup] = {
     {"角色等级", Level, {255, 299, 349, 399, 449}, "<color=red>角色等级</color>达到"},
 };
 
-const Group& Of(int id) {
-    return Groups[(id - First) / AGroup];
+const Group& GroupWith(int id) {
+    return Groups[(id - FirstId) / FramesPerGroup];
 }
 
 std::string Label(const Group& group, double count) {
-    return std::string_view(group.unit) == "亿" ? Brief(count / PowerUnit) : Brief(count) + group.unit;
+    return std::string_view(group.unit) == "亿" ? BriefText(count / PowerScale) : BriefText(count) + group.unit;
 }
 
 void Unlock(Player& role, int id) {
-    if (Unlocked(role, id))
+    if (IsUnlocked(role, id))
         return Game().ShowTip("已经拥有该物品");
     role.log->sidelist.push_back(id);
     Game().UpdateTopUI(false, true);
@@ -93,41 +93,43 @@ void UseNewIcon(Player& role, int id) {
 }
 
 int GetStand(int id) {
-    return id >= First && id < First + Count ? Of(id).thresholds[static_cast<std::size_t>((id - First) % AGroup)] : 0;
+    return id >= FirstId && id < FirstId + Count
+               ? GroupWith(id).thresholds[static_cast<std::size_t>((id - FirstId) % FramesPerGroup)]
+               : 0;
 }
 
-std::string_view GroupOf(int id) {
-    return Of(id).name;
+std::string_view GroupName(int id) {
+    return GroupWith(id).name;
 }
 
-std::string Asked(int id) {
-    return Label(Of(id), GetStand(id));
+std::string RequirementLabel(int id) {
+    return Label(GroupWith(id), GetStand(id));
 }
 
-std::string Reached(const Player& role, int id) {
-    return Label(Of(id), Of(id).counter(role));
+std::string ProgressLabel(const Player& role, int id) {
+    return Label(GroupWith(id), GroupWith(id).counter(role));
 }
 
-bool Earned(const Player& role, int id) {
-    return Of(id).counter(role) >= GetStand(id);
+bool IsEarned(const Player& role, int id) {
+    return GroupWith(id).counter(role) >= GetStand(id);
 }
 
-bool Unlocked(const Player& role, int id) {
+bool IsUnlocked(const Player& role, int id) {
     return std::ranges::count(role.log->sidelist, id) > 0;
 }
 
 std::string ConditionOf(const Player& role, int id) {
-    const Group& group = Of(id);
+    const Group& group = GroupWith(id);
     std::string reached = group.counter == Power ? ConvertNum2(role.ce) : numbers::Fixed(group.counter(role), 0);
     return group.before + reached + group.slash + numbers::Text(GetStand(id)) + group.unit;
 }
 
 void Offer(Player& role, int id) {
     std::string condition = ConditionOf(role, id);
-    if (Unlocked(role, id))
+    if (IsUnlocked(role, id))
         Game().Confirm(
             condition + "\n已经解锁当前头像框,是否要使用", [&role, id] { UseNewIcon(role, id); }, "使用");
-    else if (Earned(role, id))
+    else if (IsEarned(role, id))
         Game().Confirm(
             condition + "\n已经满足解锁条件\n解锁后增加全属性10000点,是否要解锁", [&role, id] { Unlock(role, id); },
             "解锁");

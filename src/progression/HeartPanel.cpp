@@ -14,7 +14,7 @@
 
 namespace {
 constexpr int Steps[] = {1, 10, 100};
-constexpr int PressesASecond = 4;
+constexpr int PressesPerSecond = 4;
 constexpr float FullLevel = 8192;
 
 const Registered<HeartPanel> registered{"HeartPanel"};
@@ -23,7 +23,7 @@ std::string CardOf(int index) {
     return "HeartItem (" + numbers::Text(index - 1) + ")";
 }
 
-// From white to red, a colour for each few hundred levels at first.
+// The heart's cell, whose colour goes from white to red as the level rises.
 CellLook LookOf(const Heart& heart) {
     constexpr float coloursFrom[] = {0, 30, 70, 120, 350, 1024, 4096, 8192};
     auto reached = std::ranges::count_if(coloursFrom, [&](float level) { return heart.CurrentLevel() >= level; });
@@ -33,13 +33,14 @@ CellLook LookOf(const Heart& heart) {
 std::string Information(const Player& role, const Heart& heart) {
     const std::string gap(5, ' ');
     hearts::Cost cost = hearts::GetHeartExp(heart).value_or(hearts::Cost{});
-    bool free = hearts::Scrolls(role) >= 1;
+    bool free = hearts::CountScrolls(role) >= 1;
     auto line = [&](const std::string& what, double owned, double needed) {
         return "\n拥有" + what + ":" + ConvertNum2(owned) + gap + "需要" + what + ":" +
-               (free ? ConvertNum2(needed) : Judged(ConvertNum2(needed), owned >= needed));
+               (free ? ConvertNum2(needed) : GreenOrRed(ConvertNum2(needed), owned >= needed));
     };
-    return "学习等级:" + numbers::Whole(heart.learnLevel) + gap + "当前等级:" + numbers::Whole(heart.CurrentLevel()) +
-           gap + "最高等级:" + numbers::Whole(heart.maxLevel) + line("经验", role.Exp(), cost.exp) +
+    return "学习等级:" + numbers::WholeText(heart.learnLevel) + gap +
+           "当前等级:" + numbers::WholeText(heart.CurrentLevel()) + gap +
+           "最高等级:" + numbers::WholeText(heart.maxLevel) + line("经验", role.Exp(), cost.exp) +
            line("金币", role.Gold(), cost.gold);
 }
 }
@@ -63,7 +64,7 @@ void HeartPanel::Hidden() {
 
 void HeartPanel::Fill() {
     FillList();
-    if (Window().Shown())
+    if (Window().IsShown())
         FillWindow();
 }
 
@@ -77,16 +78,16 @@ Heart& HeartPanel::Opened() const {
 
 void HeartPanel::FillList() {
     const Player& role = *Player::current;
-    SetText("Total", "心法总等级 <color=gold>" + numbers::Whole(hearts::TotalLevel(role)) + "</color>");
+    SetText("Total", "心法总等级 <color=gold>" + numbers::WholeText(hearts::TotalLevel(role)) + "</color>");
     for (int index = 1; index <= HeartCount; index++) {
         const Heart& heart = role.HeartAt(index);
         Object& card = At(CardOf(index));
         card.SetInteractable(heart.use);
         DrawCell(card.At("Cell"), LookOf(heart));
-        card.At("Text").SetText(heart.nickName + " Lv." + numbers::Whole(heart.CurrentLevel()) +
+        card.At("Text").SetText(heart.nickName + " Lv." + numbers::WholeText(heart.CurrentLevel()) +
                                 (heart.CurrentLevel() == FullLevel ? "<color=red> (已满级)</color>" : ""));
-        card.At("State").SetText(heart.use ? heart.introduce
-                                           : "15级时学会；有心法书，" + numbers::Whole(heart.learnLevel) + "级就能学");
+        card.At("State").SetText(
+            heart.use ? heart.introduce : "15级时学会；有心法书，" + numbers::WholeText(heart.learnLevel) + "级就能学");
         card.At("Ready").Show(hearts::CanRaise(role, heart));
     }
 }
@@ -109,11 +110,11 @@ void HeartPanel::FillWindow() {
     window.At("Name").SetText(heart.nickName);
     window.At("Introduce").SetText(heart.introduce);
     window.At("Information").SetText(Information(role, heart));
-    double scrolls = hearts::Scrolls(role);
+    double scrolls = hearts::CountScrolls(role);
     window.At("Scrolls").Show(scrolls >= 1);
     window.At("Scrolls").SetText("心法直升卷还有" + ConvertNum2(scrolls) + "张，先用它，不花经验和金币");
     hearts::Cost sum = hearts::CostOfLevels(heart, lvv);
-    bool lifts = hearts::LiftsRole(role, hearts::CostOfLevels(heart, 1));
+    bool lifts = hearts::PayingRaisesRole(role, hearts::CostOfLevels(heart, 1));
     window.At("Sum").Show(lvv > 1 && sum.exp > 0 && scrolls < 1);
     window.At("Sum").SetText(numbers::Text(lvv) + "级共要经验" + ConvertNum2(double{sum.exp}) + "、金币" +
                              ConvertNum2(double{sum.gold}) + (lifts ? "；经验会先让角色升级" : "；不够就升到花完为止"));
@@ -121,14 +122,14 @@ void HeartPanel::FillWindow() {
     for (const Skill* skill : heart.Skills()) {
         Object& button = window.At("Skill" + numbers::Text(++place));
         button.At("Text").SetText(skill->nickName);
-        button.At("State").SetText(skill->use ? Judged(numbers::Text(skill->Level()) + "级", true) : "未学会");
+        button.At("State").SetText(skill->use ? GreenOrRed(numbers::Text(skill->Level()) + "级", true) : "未学会");
     }
 }
 
 void HeartPanel::ChooseStep(int levels) {
     lvv = levels;
     for (int step : Steps)
-        Mark(Window().At(numbers::Text(step)), step == lvv);
+        SetChosen(Window().At(numbers::Text(step)), step == lvv);
     FillWindow();
 }
 
@@ -139,10 +140,10 @@ void HeartPanel::Learn() {
         Game().ShowDialog({.text = "点击过快", .insistent = true});
 }
 
-// A press for many levels takes what is left of its second.
+// Whether one more press is allowed in this second. A press for many levels uses up all that are left.
 bool HeartPanel::SpendPress() {
     if (int second = numbers::ToInt(Clock::Real()); std::exchange(countedSecond, second) != second)
-        limitlvskill = PressesASecond;
+        limitlvskill = PressesPerSecond;
     if (limitlvskill == 0)
         return false;
     limitlvskill = lvv > 1 ? 0 : limitlvskill - 1;

@@ -23,9 +23,9 @@ private:
     bool SpendPress();
 
     int opened = 1;
-    int lvv = 1; // levels a press
+    int lvv = 1; // how many levels a press raises the heart
 
-    // Each press saves the game, so a second holds only a few.
-    int limitlvskill = 0;
+    // Each press saves the game, so only a few are allowed in a second.
+    int limitlvskill = 0; // presses left in `countedSecond`
     int countedSecond = -1;
 };

@@ -14,12 +14,12 @@ namespace {
 
 constexpr int PaidForHeart = 124;
 
-constexpr float LastOwnRow = 1024; // the levels above it pay its row, times a factor
-constexpr float DearerALevel = 0.005f;
+constexpr float LastPricedLevel = 1024; // levels above it cost as much as this one, times a factor
+constexpr float PriceRisePerLevel = 0.005f;
 constexpr float SteepAbove = 4096, Steepness = 3.84f;
 
 constexpr float LevelForHighYinYang = 350;
-constexpr int LevelsASkillLevel = 10;
+constexpr int HeartLevelsPerSkillLevel = 10;
 
 struct Columns {
     float LevelUp::*exp;
@@ -44,15 +44,15 @@ Columns ColumnsOf(const Heart& heart) {
 
 float FactorOf(const Heart& heart) {
     float level = heart.CurrentLevel();
-    if (level < LastOwnRow || level >= heart.maxLevel)
+    if (level < LastPricedLevel || level >= heart.maxLevel)
         return 1;
-    float factor = 1 + (level - LastOwnRow) * DearerALevel;
+    float factor = 1 + (level - LastPricedLevel) * PriceRisePerLevel;
     return level > SteepAbove ? factor * Steepness : factor;
 }
 
 Trade PriceOf(const Player& role, Cost cost) {
     Trade trade;
-    if (Scrolls(role) >= 1)
+    if (CountScrolls(role) >= 1)
         trade.Take(HeartScroll, 1);
     else {
         trade.Take(Currency::Gold, std::trunc(cost.gold));
@@ -61,19 +61,20 @@ Trade PriceOf(const Player& role, Cost cost) {
     return trade;
 }
 
-// The gifts of the role's new level need it.
+// Why the bag can't hold the gifts of the level that the role would gain by paying; "" when it can, or when there
+// is no such level.
 std::string LackOfRoom(const Player& role, Cost cost) {
     constexpr int MostGifts = 5;
-    if (!LiftsRole(role, cost) || role.bag.FreeStacks() >= MostGifts)
+    if (!PayingRaisesRole(role, cost) || role.bag.FreeStacks() >= MostGifts)
         return "";
     return "背包空间不足\n角色会随之升级，至少需要" + numbers::Text(MostGifts) + "个格子放升级奖励";
 }
 
-void Rise(Player& role, Heart& heart) {
+void ApplyNextLevel(Player& role, Heart& heart) {
     heart.SetCurrentLevel(heart.CurrentLevel() + 1);
-    int skillLevel = numbers::ToInt(heart.CurrentLevel()) / LevelsASkillLevel + 1;
+    int skillLevel = numbers::ToInt(heart.CurrentLevel()) / HeartLevelsPerSkillLevel + 1;
     for (Skill* skill : heart.Skills())
-        skill->SetLevel(skill->nickName == "乾坤一掷" ? std::min(skillLevel, HighestThrow) : skillLevel);
+        skill->SetLevel(skill->nickName == "乾坤一掷" ? std::min(skillLevel, HighestThrowSkillLevel) : skillLevel);
     role.SetArtivalMax();
     RefreshActiveSkills(role);
 }
@@ -82,10 +83,10 @@ bool WaitsForRole(const Player& role, const Heart& heart) {
     return Contains(heart.nickName, "阴阳") && heart.CurrentLevel() > SteepAbove && role.level < LevelForHighYinYang;
 }
 
-void RiseBy(Player& role, Heart& heart, int levels) {
+void RaiseUnsaved(Player& role, Heart& heart, int levels) {
     // Each payment of experience may bring the role a level, which would save the game.
-    Switched unsaved(World::save, false);
-    Switched muted(World::noshowtip, World::noshowtip || levels > 1);
+    ScopedSwitch unsaved(World::save, false);
+    ScopedSwitch muted(World::noshowtip, World::noshowtip || levels > 1);
     for (int step = 0; step < levels && RaiseByOne(role, heart); step++)
         ;
 }
@@ -93,7 +94,8 @@ void RiseBy(Player& role, Heart& heart, int levels) {
 }
 
 std::optional<Cost> GetHeartExp(const Heart& heart) {
-    const LevelUp* row = LoadConfig::instance->Level(numbers::ToInt(std::min(heart.CurrentLevel(), LastOwnRow)) + 2);
+    const LevelUp* row =
+        LoadConfig::instance->Level(numbers::ToInt(std::min(heart.CurrentLevel(), LastPricedLevel)) + 2);
     if (!row)
         return std::nullopt;
     auto [exp, gold] = ColumnsOf(heart);
@@ -111,20 +113,20 @@ Cost CostOfLevels(Heart heart, int levels) {
     return sum;
 }
 
-double Scrolls(const Player& role) {
+double CountScrolls(const Player& role) {
     auto stack = role.bag.FindItem(HeartScroll);
     return stack && !stack->lockItem ? stack->Count() : 0;
 }
 
-bool LiftsRole(const Player& role, Cost cost) {
-    return Scrolls(role) < 1 && role.level < role.LevelCap() && role.Exp() - cost.exp >= role.maxExp;
+bool PayingRaisesRole(const Player& role, Cost cost) {
+    return CountScrolls(role) < 1 && role.level < role.LevelCap() && role.Exp() - cost.exp >= role.maxExp;
 }
 
 std::string Refusal(const Player& role, const Heart& heart) {
     auto cost = GetHeartExp(heart);
     if (!cost)
         return "此等级尚未开放";
-    if (heart.CurrentLevel() >= std::max(heart.maxLevel, LastOwnRow))
+    if (heart.CurrentLevel() >= std::max(heart.maxLevel, LastPricedLevel))
         return "已经是最高等级！276级开放上限\n已经升级了的可以重启游戏试试";
     std::string unpaid = PriceOf(role, *cost).Refusal();
     return unpaid.empty() ? LackOfRoom(role, *cost) : unpaid;
@@ -137,12 +139,12 @@ bool CanRaise(const Player& role, const Heart& heart) {
 bool RaiseByOne(Player& role, Heart& heart) {
     if (Game().Refuses(Refusal(role, heart)))
         return false;
-    auto scroll = Scrolls(role) >= 1 ? role.bag.FindItem(HeartScroll) : nullptr;
+    auto scroll = CountScrolls(role) >= 1 ? role.bag.FindItem(HeartScroll) : nullptr;
     if (!PriceOf(role, *GetHeartExp(heart)).Settle(PaidForHeart))
         return false;
     if (scroll)
         Game().ShowTip("升级成功！\n" + GetQualityColor(*scroll) + "剩余*" + numbers::Text(scroll->Count()));
-    Rise(role, heart);
+    ApplyNextLevel(role, heart);
     return true;
 }
 
@@ -154,8 +156,8 @@ void Raise(Player& role, Heart& heart, int levels) {
         return;
 
     float roleBefore = role.level;
-    RiseBy(role, heart, levels);
-    world.ShowRollTip(heart.nickName + "已经提升至" + numbers::Whole(heart.CurrentLevel()) + "级");
+    RaiseUnsaved(role, heart, levels);
+    world.ShowRollTip(heart.nickName + "已经提升至" + numbers::WholeText(heart.CurrentLevel()) + "级");
     if (levels > 1 && role.level > roleBefore)
         world.ShowRollTip("角色升到了" + numbers::Text(role.level) + "级，升级奖励已放入背包");
     if (levels > 1)

@@ -7,12 +7,12 @@ public:
     void Start() override;
     void Shown() override;
 
-    // Page 1 or 2; also before the panel is shown.
+    // Opens page 1 or 2. Works before the panel is shown, too.
     void OpenPage(int page);
 
 private:
     void Fill() override;
     int IdAt(int place) const;
 
-    int iconstate = 1; // the page
+    int iconstate = 1; // the open page
 };

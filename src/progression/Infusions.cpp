@@ -9,7 +9,7 @@
 
 namespace infusions {
 namespace {
-constexpr int FirstLevel = 299, LevelsATier = 50;
+constexpr int FirstLevel = 299, LevelsPerTier = 50;
 constexpr int FirstSetRow = 36; // 咸鱼, in the equipment table
 constexpr int PaidForInfusion = 0;
 }
@@ -20,26 +20,26 @@ std::string NameOf(int tier) {
 }
 
 int LevelOf(int tier) {
-    return FirstLevel + LevelsATier * tier;
+    return FirstLevel + LevelsPerTier * tier;
 }
 
 int PriceOf(int tier) {
     return numbers::ToInt(std::pow(500.f, 1 + 0.028f * static_cast<float>(tier)));
 }
 
-int PiecesFor(const Player& role, int tier) {
+int CountPieces(const Player& role, int tier) {
     auto first = role.equipmentlist.begin();
-    return static_cast<int>(std::count_if(first, first + Pieces, [=](const auto& piece) {
+    return static_cast<int>(std::count_if(first, first + PiecesNeeded, [=](const auto& piece) {
         return piece && piece->level >= static_cast<float>(LevelOf(tier));
     }));
 }
 
-bool Infused(const Player& role, int tier) {
+bool IsInfused(const Player& role, int tier) {
     return role.xo->szZhuLing[static_cast<std::size_t>(tier)];
 }
 
 bool CanInfuse(const Player& role, int tier) {
-    return !Infused(role, tier) && PiecesFor(role, tier) == Pieces && role.LingShi() > PriceOf(tier);
+    return !IsInfused(role, tier) && CountPieces(role, tier) == PiecesNeeded && role.LingShi() > PriceOf(tier);
 }
 
 void AskToInfuse(Player& role, int tier) {
@@ -51,10 +51,10 @@ void AskToInfuse(Player& role, int tier) {
 void Infuse(Player& role, int tier) {
     World& world = Game();
     std::string price = numbers::Text(PriceOf(tier));
-    if (Infused(role, tier))
+    if (IsInfused(role, tier))
         return;
     if (!CanInfuse(role, tier))
-        return world.ShowTipALL(NameOf(tier) + "神装需要集齐<color=red>" + numbers::Text(PiecesFor(role, tier)) +
+        return world.ShowTipALL(NameOf(tier) + "神装需要集齐<color=red>" + numbers::Text(CountPieces(role, tier)) +
                                 "/8</color>件对应的神装才可对其注灵\n注灵需要消耗<color=red>" + price + "/" +
                                 numbers::Text(role.LingShi()) + "</color>灵石");
     Trade trade;
@@ -64,7 +64,7 @@ void Infuse(Player& role, int tier) {
     role.xo->szZhuLing[static_cast<std::size_t>(tier)] = true;
     world.UpdateTopUI(true, true);
     world.SaveGame(true);
-    world.Stamp(Feat::Success);
+    world.Stamp(SealKind::Success);
     world.ShowTipALL("注灵成功\n灵石-" + price + "\n攻防血增加3%");
 }
 

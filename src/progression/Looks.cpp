@@ -12,7 +12,7 @@
 #include <cmath>
 
 namespace {
-// Up to here every digit is shown: a player who lacks one must see it.
+// Below this amount every digit is shown, so that a player sees when he is just one short.
 constexpr double LongestExact = 1e6;
 
 std::string Amount(double count) {
@@ -20,15 +20,15 @@ std::string Amount(double count) {
 }
 }
 
-std::string Judged(const std::string& text, bool met) {
+std::string GreenOrRed(const std::string& text, bool met) {
     return (met ? "<color=#8fd0bb>" : "<color=#f08a7a>") + text + "</color>";
 }
 
 std::string OwnedOfNeeded(double owned, double needed) {
-    return Judged(Amount(owned), owned >= needed) + "/" + Amount(needed);
+    return GreenOrRed(Amount(owned), owned >= needed) + "/" + Amount(needed);
 }
 
-void Mark(Object& object, bool chosen) {
+void SetChosen(Object& object, bool chosen) {
     std::string styles = Replace(object.layout().Styles(), " chosen", "");
     Layouter::SetStyles(object, chosen ? styles + " chosen" : styles);
 }

@@ -13,7 +13,7 @@ const Registered<PageOf<slots::Attire>> attire{"HolyAttire"};
 const Registered<PageOf<slots::Relics>> relics{"Sacraments"};
 const Registered<PageOf<slots::PetAssists>> petAssists{"PetHelp"};
 
-// The lunar mansions, a quarter of the sky in each row of seven.
+// The lunar mansions, which mark the slots: a row of seven is a quarter of the sky.
 constexpr const char* Mansions[] = {"角", "亢", "氐", "房", "心", "尾", "箕", "斗", "牛", "女", "虚", "危", "室", "壁",
                                     "奎", "娄", "胃", "昴", "毕", "觜", "参", "井", "鬼", "柳", "星", "张", "翼", "轸"};
 }
@@ -38,7 +38,7 @@ void MaterialSlotPage::Start() {
 
 std::optional<int> MaterialSlotPage::CheapestFree() const {
     for (int slot = 0; slot < std::ssize(items); slot++)
-        if (!slots::Bought(*Player::current, track, slot))
+        if (!slots::IsBought(*Player::current, track, slot))
             return slot;
     return std::nullopt;
 }
@@ -47,8 +47,8 @@ void MaterialSlotPage::Fill() {
     Player& role = *Player::current;
     int slot = 0, owned = 0;
     for (Object* item : items) {
-        bool bought = slots::Bought(role, track, slot);
-        Mark(*item, bought);
+        bool bought = slots::IsBought(role, track, slot);
+        SetChosen(*item, bought);
         item->At("Buy").Show(!bought);
         item->At("Price").SetText(bought ? "" : numbers::Text(slots::PriceOf(track, slot)));
         owned += bought;
@@ -56,8 +56,8 @@ void MaterialSlotPage::Fill() {
     }
     SetText("Owned", "已" + std::string(track.verb) + " " + numbers::Text(owned) + "/" + numbers::Text(slot));
     SetText("Text", slots::Summary(role, track));
-    SetText("Counted", slots::Counted(role, track));
-    Show("Counted", track.counted != nullptr);
+    SetText("Counted", slots::EffectLabel(role, track));
+    Show("Counted", track.describeEffect != nullptr);
     FillOffer(role);
 }
 

@@ -2,8 +2,8 @@
 #include "progression/MaterialSlots.h"
 #include "shell/LivePanel.h"
 
-// The page of one track of slots, material-slots.xml. Scenes know it as "FireInfinite", "HolyAttire", "Sacraments" and
-// "PetHelp".
+// The page of one track of slots, laid out by material-slots.xml. In scenes the four pages are called "FireInfinite",
+// "HolyAttire", "Sacraments" and "PetHelp".
 class MaterialSlotPage : public LivePanel {
 public:
     explicit MaterialSlotPage(const slots::Track& track) : track(track) {}

@@ -9,25 +9,25 @@ struct Track {
     const char* mark; // its brush character
     std::span<int> (*entries)(XianJieAtt&);
     const char* material;
-    int firstPrice, dearerBy;
-    const char* verb;    // what buying one is called
-    const char* promise; // what one gives
-    const char* summary; // what all give, "{}" for the percentage
+    int firstPrice, priceStep; // each slot costs `priceStep` more than the one before
+    const char* verb;          // what buying one is called
+    const char* promise;       // what one gives
+    const char* summary;       // what all give, "{}" for the percentage
     float (BasePlayer::*factor)() const;
     int XianJieAtt::*strength = nullptr; // the level of the tracks that can be strengthened without end
-    std::string (*counted)(const Player&) =
-        nullptr; // what the role has of it, where the factor only multiplies another
+    // Describes what the role gets out of the factor. Only for a factor that multiplies another bonus.
+    std::string (*describeEffect)(const Player&) = nullptr;
 };
 extern const Track WarSouls, Attire, Relics, PetAssists;
 
 int Count(Player& role, const Track& track);
-bool Bought(Player& role, const Track& track, int slot);
+bool IsBought(Player& role, const Track& track, int slot);
 int PriceOf(const Track& track, int slot);
-// The bag must hold more than the price.
+// How much material the bag must hold to buy the slot: one more than the price.
 int NeededFor(const Track& track, int slot);
 std::string Summary(const Player& role, const Track& track);
-// "" where the summary says it all.
-std::string Counted(const Player& role, const Track& track);
+// What the track really gives the role; "" where the summary already says it all.
+std::string EffectLabel(const Player& role, const Track& track);
 
 void AskToBuy(Player& role, const Track& track, int slot);
 void Buy(Player& role, const Track& track, int slot);

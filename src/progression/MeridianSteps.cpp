@@ -19,29 +19,29 @@ struct Meridian {
     int need;
     float gain;
 };
-constexpr Meridian Each[ATier] = {{2, 0.003f},  {3, 0.005f},  {5, 0.007f},  {7, 0.011f},
-                                  {11, 0.013f}, {18, 0.017f}, {32, 0.019f}, {57, 0.023f}};
+constexpr Meridian MeridiansOfTier[MeridiansPerTier] = {{2, 0.003f},  {3, 0.005f},  {5, 0.007f},  {7, 0.011f},
+                                                        {11, 0.013f}, {18, 0.017f}, {32, 0.019f}, {57, 0.023f}};
 
 struct Place {
     Step step;
-    int paid; // herbs of the tier before this step
+    int paid; // herbs, in this tier before the step
 };
 
 Place PlaceOf(int progress) {
     int paid = 0;
-    for (int index = 1; index <= ATier; index++) {
-        auto [need, gain] = Each[index - 1];
+    for (int index = 1; index <= MeridiansPerTier; index++) {
+        auto [need, gain] = MeridiansOfTier[index - 1];
         for (int made = 0; made <= index; made++, paid += need)
             if (paid >= progress)
                 return {{index, made, need, gain}, paid};
     }
-    return {{ATier + 1, ATier + 1, Each[ATier - 1].need, 0}, paid};
+    return {{MeridiansPerTier + 1, MeridiansPerTier + 1, MeridiansOfTier[MeridiansPerTier - 1].need, 0}, paid};
 }
 
 void UpdateJinmai(Player& role) {
     role.SetProgress(0);
     role.mo->jinmai++;
-    Game().Stamp(Feat::Breakthrough);
+    Game().Stamp(SealKind::Breakthrough);
     Game().ShowTip("突破成功，当前筋脉已经达到第" + numbers::Text(role.mo->jinmai) + "阶段");
     Game().SaveGame(false);
 }
@@ -52,12 +52,12 @@ Step GetNum(int progress) {
     return PlaceOf(progress).step;
 }
 
-bool Finished(const Player& role) {
+bool AllOpen(const Player& role) {
     return role.mo->jinmai >= Tiers;
 }
 
 std::string HerbOf(const Player& role) {
-    return Herbs[Finished(role) ? 0 : std::max(role.mo->jinmai, 0)];
+    return Herbs[AllOpen(role) ? 0 : std::max(role.mo->jinmai, 0)];
 }
 
 std::string ShopOf(const Player& role) {
@@ -70,7 +70,7 @@ bool IsHerbSoldForIngots(const Player& role) {
 }
 
 void Advance(Player& role) {
-    if (Finished(role))
+    if (AllOpen(role))
         return;
     auto [step, paid] = PlaceOf(role.Progress());
     if (step.EndsTier())

@@ -5,7 +5,7 @@
 // essences.
 namespace meridians {
 
-inline constexpr int Tiers = 10, ATier = 8;
+inline constexpr int Tiers = 10, MeridiansPerTier = 8;
 
 // Where a role stands in its tier, and what its next step takes and gives.
 struct Step {
@@ -14,17 +14,17 @@ struct Step {
     int need;   // herbs
     float gain;
 
-    bool EndsTier() const { return index > ATier; }
+    bool EndsTier() const { return index > MeridiansPerTier; }
 };
-// A `progress` between two steps counts as the later one.
+// Where a role stands after paying `progress` herbs in its tier. A number between two steps counts as the later one.
 Step GetNum(int progress);
 
-bool Finished(const Player& role);
+bool AllOpen(const Player& role);
 std::string HerbOf(const Player& role);
-std::string ShopOf(const Player& role);       // where that herb is exchanged
-bool IsHerbSoldForIngots(const Player& role); // in 商城》材料, too
+std::string ShopOf(const Player& role);       // where the role's herb is exchanged
+bool IsHerbSoldForIngots(const Player& role); // whether 商城》材料 sells it, too
 
-// The player's press: one step for its herbs, or, for nothing, on to the next tier.
+// The player's press: pays herbs for one step, or moves on to the next tier, which is free.
 void Advance(Player& role);
 
 }

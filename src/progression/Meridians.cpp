@@ -14,10 +14,11 @@ std::string WhereToGetHerbs(const Player& role) {
 }
 
 std::string Status(const Player& role, meridians::Step step) {
-    using meridians::ATier;
-    bool finished = meridians::Finished(role);
-    int before = ATier * (finished ? meridians::Tiers - 1 : role.mo->jinmai);
-    std::string text = "已通经脉:" + numbers::Text(before + step.index - 1) + "/" + numbers::Text(before + ATier);
+    using meridians::MeridiansPerTier;
+    bool finished = meridians::AllOpen(role);
+    int before = MeridiansPerTier * (finished ? meridians::Tiers - 1 : role.mo->jinmai);
+    std::string text =
+        "已通经脉:" + numbers::Text(before + step.index - 1) + "/" + numbers::Text(before + MeridiansPerTier);
     for (const char* essence : {"力量", "体力", "身法", "耐力"})
         text += "\n" + std::string(essence) + "本质:<color=gold>" + numbers::Fixed(role.Originpoint() * 100, 2) +
                 "%</color>";
@@ -25,7 +26,7 @@ std::string Status(const Player& role, meridians::Step step) {
         return text;
     std::string herb = meridians::HerbOf(role);
     return text + "\n打通经脉100%成功\n需要" + ColouredName(herb) + ":" + numbers::Text(step.need) + "\n拥有" +
-           ColouredName(herb) + ":" + numbers::Whole(role.bag.Count(herb));
+           ColouredName(herb) + ":" + numbers::WholeText(role.bag.Count(herb));
 }
 }
 
@@ -38,7 +39,7 @@ void Meridians::Start() {
 
 void Meridians::Refresh() {
     const Player& role = *Player::current;
-    bool finished = meridians::Finished(role);
+    bool finished = meridians::AllOpen(role);
     meridians::Step step = meridians::GetNum(finished ? std::numeric_limits<int>::max() : role.Progress());
     SetInterface(step.index, step.cindex);
     SetText("Tier", finished ? "十阶圆满" : "经脉 · 第" + numbers::Text(role.mo->jinmai) + "阶段");
@@ -55,11 +56,11 @@ void Meridians::Refresh() {
 }
 
 void Meridians::SetInterface(int index, int cindex) {
-    for (int meridian = 1; meridian <= meridians::ATier; meridian++) {
+    for (int meridian = 1; meridian <= meridians::MeridiansPerTier; meridian++) {
         Object& row = At("Node_" + numbers::Text(meridian));
-        Mark(row.At("Seal"), meridian < index);
+        SetChosen(row.At("Seal"), meridian < index);
         for (int point = 1; point <= meridian + 1; point++)
-            Mark(row.At("Image (" + numbers::Text(point) + ")"),
-                 meridian < index || (meridian == index && point <= cindex));
+            SetChosen(row.At("Image (" + numbers::Text(point) + ")"),
+                      meridian < index || (meridian == index && point <= cindex));
     }
 }

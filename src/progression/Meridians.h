@@ -9,6 +9,6 @@ public:
 private:
     void Fill() override { Refresh(); }
     void Refresh();
-    // Lights all meridians before that one, and so many of its own points.
+    // Lights all meridians before number `index`, and the first `cindex` points of number `index`.
     void SetInterface(int index, int cindex);
 };

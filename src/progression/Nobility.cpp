@@ -19,7 +19,7 @@ const Registered<Nobility> registered{"Nobility"};
 
 std::string ThresholdText(Track track, int rank) {
     constexpr double GoldUnit = 1e16; // its thresholds are counted in 京
-    return Brief(Threshold(track, rank) * (track == Track::Gold ? GoldUnit : 1));
+    return BriefText(Threshold(track, rank) * (track == Track::Gold ? GoldUnit : 1));
 }
 
 std::string Bonus(float share) {
@@ -40,7 +40,7 @@ void Nobility::OpenNow(Track track) {
     for (const Buttons& buttons : Tracks) {
         SetText(buttons.tab, std::string(NameOf(buttons.track)) + " · " +
                                  std::string(nobility::GetNobilityNick(RankOf(role, buttons.track))));
-        Mark(At(buttons.tab), buttons.track == track);
+        SetChosen(At(buttons.tab), buttons.track == track);
         Show(buttons.invest, buttons.track == track);
     }
 
@@ -53,7 +53,8 @@ void Nobility::OpenNow(Track track) {
     auto [made, span] = ProgressOf(role, track);
     At("Exp/Image").SetFill(numbers::ToFloat(std::min(made / span, 1.0)));
     SetText("Exp/Text", AmountText(track, made) + "/" + AmountText(track, span));
-    SetText("Means", "现有" + currency + " <color=gold>" + Brief(std::max(Means(role, track), 0.0)) + "</color>");
+    SetText("Means",
+            "现有" + currency + " <color=gold>" + BriefText(std::max(InvestableAmount(role, track), 0.0)) + "</color>");
     ListRanks(rank);
 }
 
@@ -61,8 +62,8 @@ void Nobility::ListRanks(int reached) {
     for (int rank = 1; rank <= nobility::HighestRank; rank++) {
         Object& row = At("Rank" + numbers::Text(rank));
         auto [attributes, stones] = nobility::SharesOf(rank);
-        Mark(row, rank == reached);
-        row.At("Name").SetText(rank <= reached ? Judged(std::string(nobility::GetNobilityNick(rank)), true)
+        SetChosen(row, rank == reached);
+        row.At("Name").SetText(rank <= reached ? GreenOrRed(std::string(nobility::GetNobilityNick(rank)), true)
                                                : std::string(nobility::GetNobilityNick(rank)));
         row.At("Threshold").SetText(ThresholdText(shown, rank));
         row.At("Attributes").SetText(Bonus(attributes));

@@ -13,11 +13,12 @@ constexpr double Jing = 1e16;
 constexpr std::string_view Names[HighestRank + 1] = {"平民", "男爵", "子爵", "伯爵", "候爵", "公爵",
                                                      "王爵", "皇爵", "帝爵", "神王", "神皇", "神帝"};
 
-// By rank. The totals of ingots and magic coins are floats, and so are their thresholds.
-constexpr int GoldAbove[] = {0,       1'000,     6'000,     16'000,     66'000,     166'000,
-                             666'000, 1'666'000, 6'666'000, 16'666'000, 66'666'000, 166'666'000};
-constexpr double IngotsAsAJing = 1e7; // on this ladder
-constexpr float CoinsAbove[] = {0, 1e6f, 1e8f, 1e10f, 1e12f, 1e14f, 1e15f, 1e16f, 1e17f, 1e18f, 1e19f, 1e20f};
+// What the total given must exceed, by rank. The totals of ingots and magic coins are floats, and so are their
+// thresholds.
+constexpr int GoldThresholds[] = {0,       1'000,     6'000,     16'000,     66'000,     166'000,
+                                  666'000, 1'666'000, 6'666'000, 16'666'000, 66'666'000, 166'666'000};
+constexpr double IngotsPerJing = 1e7; // this many ingots earn the same rank as 1京 of gold
+constexpr float CoinThresholds[] = {0, 1e6f, 1e8f, 1e10f, 1e12f, 1e14f, 1e15f, 1e16f, 1e17f, 1e18f, 1e19f, 1e20f};
 
 struct Terms {
     std::string_view name;
@@ -43,11 +44,11 @@ double Total(const Player& role, Track track) {
                                     : role.xo->AllMB;
 }
 
-// Each takes all there is, adds it to the total, and says how much it was.
+// These functions take all that the role can give of one currency, add it to the total and return how much it was.
 std::string GiveGold(Player& role) {
     double kept = std::fmod(role.Gold(), Jing), given = std::round((role.Gold() - kept) / Jing);
     role.SetGold(kept);
-    numbers::Raise(role.xo->AllGold, given);
+    numbers::AddSaturating(role.xo->AllGold, given);
     return ConvertNum3_ALL(given) + "京";
 }
 
@@ -98,8 +99,8 @@ int RankOf(const Player& role, Track track) {
 
 double Threshold(Track track, int rank) {
     if (track == Track::Gold)
-        return GoldAbove[rank];
-    return track == Track::Ingots ? numbers::ToFloat(GoldAbove[rank] * IngotsAsAJing) : CoinsAbove[rank];
+        return GoldThresholds[rank];
+    return track == Track::Ingots ? numbers::ToFloat(GoldThresholds[rank] * IngotsPerJing) : CoinThresholds[rank];
 }
 
 std::string AmountText(Track track, double amount) {
@@ -107,7 +108,8 @@ std::string AmountText(Track track, double amount) {
            std::string(NameOf(track));
 }
 
-// The bar of the magic coins is as wide as the next threshold, and begins where the bars before it end together.
+// The bar of the magic coins is different: it is as long as the next threshold, not as the distance to it, and starts
+// at the sum of all thresholds below.
 Progress ProgressOf(const Player& role, Track track) {
     int rank = RankOf(role, track);
     double start = Threshold(track, rank), span = TermsOf(track).lastSpan;
@@ -119,21 +121,21 @@ Progress ProgressOf(const Player& role, Track track) {
     return {std::max(Total(role, track) - start, 0.0), span};
 }
 
-double Means(const Player& role, Track track) {
+double InvestableAmount(const Player& role, Track track) {
     return track == Track::Gold ? role.Gold() : track == Track::Ingots ? role.yB() + role.bag.GetAllYB() : role.kkb();
 }
 
 void AskToInvest(Player& role, Track track) {
     const Terms& terms = TermsOf(track);
     std::string name(terms.name);
-    if (Means(role, track) < terms.least)
+    if (InvestableAmount(role, track) < terms.least)
         return Game().ShowTipALL("最少需要投入" + (terms.leastInWords + name) + "\n进度满之后将会自动升级");
     Game().Confirm("是否升级爵位【" + name + "】\n点击确定后会将身上[所有的" + name + "]投入" + terms.besides,
                    [&role, track] { Invest(role, track); });
 }
 
 void Invest(Player& role, Track track) {
-    if (Means(role, track) < TermsOf(track).least)
+    if (InvestableAmount(role, track) < TermsOf(track).least)
         return;
     std::string given = track == Track::Gold     ? GiveGold(role)
                         : track == Track::Ingots ? GiveIngots(role)

@@ -2,7 +2,8 @@
 #include "model/Nobility.h"
 #include "model/Player.h"
 
-// How the ranks are bought: the role gives all it has of one currency, and what it has ever given of it sets its rank.
+// How noble ranks are bought: the role gives all it has of one currency, and its rank follows from all that it has ever
+// given of it.
 namespace nobility {
 
 enum class Track { Gold = 1, Ingots, MagicCoins };
@@ -11,17 +12,17 @@ std::string_view NameOf(Track track);
 std::string_view GetNobilityNick(int rank);
 int RankOf(const Player& role, Track track);
 
-// Gold is counted in whole 京, the others one by one.
-double Threshold(Track track, int rank); // the total must be above it
+// Amounts of gold are counted in whole 京, those of the other currencies one by one.
+double Threshold(Track track, int rank); // what the total given must exceed
 std::string AmountText(Track track, double amount);
 struct Progress {
     double made, span;
 };
-Progress ProgressOf(const Player& role, Track track); // within the rank
+Progress ProgressOf(const Player& role, Track track); // towards the next rank
 
-// What the role could give now, ingot notes included.
-double Means(const Player& role, Track track);
-// Asks the player, or tells him the least that is taken.
+// How much the role could give now, ingot notes included. Here, gold is counted one by one, too.
+double InvestableAmount(const Player& role, Track track);
+// Asks the player whether to give it all, or tells him the least amount that is accepted.
 void AskToInvest(Player& role, Track track);
 void Invest(Player& role, Track track);
 

@@ -9,10 +9,10 @@
 namespace realms {
 namespace {
 
-// How a failed trial is told.
+// How the player is told that he fails a trial.
 enum class Told {
-    InToasts,  // a toast a line
-    InDialog,  // and as a toast
+    InToasts,  // one toast for each line
+    InDialog,  // and in a toast, too
     WithOthers // all trials of the stage in one dialog, each marked as passed or not
 };
 
@@ -107,7 +107,7 @@ private:
         return {"暗器等级", piece ? piece->level : 0, static_cast<double>(level)};
     }
 
-    // The lowest of them counts.
+    // Requires a level of the hearts from `first` to `last`. The lowest of them counts.
     Need Hearts(const char* name, int first, int last, float level) const {
         float lowest = role.HeartAt(first).CurrentLevel();
         for (int index = first; index <= last; index++)
@@ -126,17 +126,17 @@ private:
         return {{"百人道场", role.EndlessScore2, floor}, "突破要求2:需要通过百人道场" + numbers::Text(floor) + "层"};
     }
 
-    double Worn(std::string_view words, float level) const {
+    double CountWorn(std::string_view words, float level) const {
         return static_cast<double>(std::ranges::count_if(role.equipmentlist, [&](const auto& piece) {
             return piece && Contains(piece->nickName, words) && piece->level >= level;
         }));
     }
 
-    Trial Overlord() const { return {{"身穿霸王装备", Worn("霸王", 0), 1}, "至少要拥有一件霸王系列装备"}; }
+    Trial Overlord() const { return {{"身穿霸王装备", CountWorn("霸王", 0), 1}, "至少要拥有一件霸王系列装备"}; }
 
     Trial Pieces(float level, int count, const std::string& series = "") const {
         constexpr const char* numerals[] = {"零", "一", "二", "三", "四", "五", "六", "七", "八"};
-        return {{"身穿" + numbers::Text(level) + "级以上神装", Worn("の", level), static_cast<double>(count)},
+        return {{"身穿" + numbers::Text(level) + "级以上神装", CountWorn("の", level), static_cast<double>(count)},
                 "至少要拥有" + InColor("orange", numerals[count]) + "件" + series + "系列装备"};
     }
 
@@ -158,7 +158,7 @@ private:
 
 std::string Checklist(const std::vector<Trial>& trials) {
     return Joined(trials, "\n", [](const Trial& trial) {
-        return trial.need.Met() ? InColor("orange", trial.words + "[已达成]") : Red(trial.words + "[未达成]");
+        return trial.need.IsMet() ? InColor("orange", trial.words + "[已达成]") : Red(trial.words + "[未达成]");
     });
 }
 
@@ -173,7 +173,7 @@ std::vector<Need> Trials(const Player& role) {
 
 bool PassesTrials(const Player& role) {
     std::vector<Trial> trials = Examiner(role).OfStage();
-    auto failed = std::ranges::find_if(trials, [](const Trial& trial) { return !trial.need.Met(); });
+    auto failed = std::ranges::find_if(trials, [](const Trial& trial) { return !trial.need.IsMet(); });
     if (failed == trials.end())
         return true;
     if (failed->told == Told::InToasts)

@@ -31,7 +31,7 @@ constexpr Materials Goldstone{{{"精金石", 1}, {"精金石", 1}, {"精金石",
 constexpr Materials OutOfReach{{{"龙纹黑金", 9'999'999}, {"鸿蒙紫气", 9'999'999}, {"皇级宝石精华", 9'999'999}}};
 constexpr float Countless = 68'888'887'296.f;
 
-// From stage 1 on.
+// The realms by stage, from stage 1 on.
 constexpr Realm Realms[] = {
     {59, "筑基", 10'000, 5, Goldstone},
     {89, "结丹", 75'000, 10, Goldstone},
@@ -58,10 +58,10 @@ constexpr Realm Realms[] = {
     {999, "天道", 1e7, Countless, OutOfReach},
 };
 
-// By the stage each is made for. It serves every earlier one too.
+// The pills by the stage that each is made for. A pill serves every earlier stage, too.
 constexpr std::string_view Pills[] = {"筑基丹", "昊元丹", "培婴丹", "化神丹", "造化丹", "虚灵丹"};
 
-// By the stage that is left.
+// The names of the breakthroughs, and the hearts that they teach, by the stage that is left.
 constexpr const char* Turns[] = {"一转", "二转", "三转", "四转", "五转", "六转", "七转"};
 constexpr int HeartsTaught[] = {2, 4};
 
@@ -74,7 +74,8 @@ const Realm* RealmAt(int level) {
     return realm == std::end(Realms) ? nullptr : realm;
 }
 
-// Floors climbed elsewhere spare kills: first those of the dojo, later those of the secret realms.
+// The kills that the realm requires. Floors climbed elsewhere reduce them: first those of the dojo, later those of
+// secret realms.
 float KillsFor(const Player& role, const Realm& realm) {
     constexpr float aFloor = 10'000;
     switch (realm.level) {
@@ -91,7 +92,8 @@ float KillsFor(const Player& role, const Realm& realm) {
     }
 }
 
-// Kills have only to be reached. A material that is named several times is asked for once.
+// The kills and materials that the realm requires. Kills aren't spent. A material that the table names several times is
+// asked for once.
 std::vector<Need> PriceOf(const Player& role, const Realm& realm) {
     std::vector<Need> needs{{"魂魄", role.Killcount(), KillsFor(role, realm)},
                             {"魔核", role.Killbosscount(), realm.bosses}};
@@ -119,11 +121,11 @@ void TellPrice(const Player& role, const Realm& realm) {
 }
 
 bool Pay(const Player& role, const Realm& realm) {
-    if (!std::ranges::all_of(PriceOf(role, realm), &Need::Met)) {
+    if (!std::ranges::all_of(PriceOf(role, realm), &Need::IsMet)) {
         TellPrice(role, realm);
         return false;
     }
-    // Of a material that is named three times the role pays up to three.
+    // The role needs only one of a material that is named three times, but pays up to three if it has more.
     std::map<std::string_view, double> asked;
     for (auto [name, count] : realm.materials)
         asked[name] += count;
@@ -144,7 +146,7 @@ void Rise(Player& role, const std::string& opening) {
     auto left = static_cast<std::size_t>(role.rb);
     role.rb = static_cast<Rebirth>(left + 1);
     role.Cmax();
-    world.Stamp(Feat::Breakthrough);
+    world.Stamp(SealKind::Breakthrough);
     world.ShowTipALL(opening + "恭喜你突破成功");
     if (left < std::size(HeartsTaught)) {
         Heart& heart = role.HeartAt(HeartsTaught[left]);
@@ -180,7 +182,7 @@ bool HasNext(const Player& role) {
     return StageOf(role) >= 0 && StageOf(role) <= LastStageWithADoor;
 }
 
-bool AtTheDoor(const Player& role) {
+bool IsAtTheDoor(const Player& role) {
     return HasNext(role) && role.level == static_cast<float>(role.LevelCap());
 }
 

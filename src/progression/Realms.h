@@ -11,18 +11,21 @@ constexpr int LastStage = 23;
 // The stage whose last level this is; none for a level in between.
 std::optional<int> StageEndingAt(int level);
 
-// Old saves may hold a role of level 299 that is still at stage 7.
+// Moves a role to stage 8 if it has level 299 but is still at stage 7, as in old saves.
 void MendStage(Player& role);
-// Whether there is a realm above the role's that can be reached at all, and whether the role stands at its door.
+// Whether there is a realm above the role's that can be reached at all.
 bool HasNext(const Player& role);
-bool AtTheDoor(const Player& role);
+// Whether the role has the level from which only a breakthrough leads on.
+bool IsAtTheDoor(const Player& role);
 
 // All that the next breakthrough asks for besides the level: trials, kills and materials.
 std::vector<Need> Needs(const Player& role);
-// The pill that would be eaten in place of all that; none without one. A lock keeps one for its own breakthrough.
+// The pill that would be eaten instead of meeting those needs; null without one. A locked pill is kept for the
+// breakthrough that it is made for.
 std::shared_ptr<Item> PillOf(const Player& role);
 
-// Breaks through, or says what is missing. The caller saves.
+// Breaks through into the next realm. Returns false, after telling the player what is missing, when the role can't. The
+// caller saves.
 bool Transfer(Player& role);
 
 }

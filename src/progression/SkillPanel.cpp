@@ -24,7 +24,7 @@ std::string SlotOf(int slot) {
     return "Skill" + numbers::Text(slot + 1);
 }
 
-// "仙法·真天罚" is known by its 真.
+// The character that stands for the skill in its cell: 真 for "仙法·真天罚".
 std::string MarkOf(const Skill& skill) {
     return FirstCharacter(Split(skill.nickName, "·").back());
 }
@@ -39,10 +39,10 @@ std::string StateOf(Player& role, int entry) {
         return SectName(*sect) + "专属";
     if (!skill.use)
         return "未学会";
-    return Judged(skills::IsPassive(skill) ? "被动" : LevelOf(skill), true);
+    return GreenOrRed(skills::IsPassive(skill) ? "被动" : LevelOf(skill), true);
 }
 
-// A skill of the immortal realm has no text but that of its book.
+// The description of a skill of the immortal realm. It has none of its own, so its book's is shown.
 std::string TextOf(const Skill& extra) {
     const Item* book = LoadConfig::instance->FindItem(extra.nickName);
     return book ? book->introduce : "一剑刺出，五个技能栏可以全放它。";
@@ -93,7 +93,8 @@ void SkillPanel::ShowSkill(const Skill& skill) {
     Object& window = SkillWindow();
     DrawCell(window.At("Cell"), {.mark = MarkOf(skill), .quality = skill.use ? ActiveColour : 0});
     window.At("Name").SetText(skill.nickName);
-    std::string last = skill.nickName == "乾坤一掷" ? "，最高" + numbers::Text(hearts::HighestThrow) + "级" : "";
+    std::string last =
+        skill.nickName == "乾坤一掷" ? "，最高" + numbers::Text(hearts::HighestThrowSkillLevel) + "级" : "";
     window.At("State").SetText(skill.use ? LevelOf(skill) + "，心法每升10级它升1级" + last : "未学会，用技能书学习");
     window.At("Introduce").SetText(skill.introduce);
     window.At("Selection").Hide();
@@ -112,7 +113,7 @@ void SkillPanel::OpenSkillList(int slot) {
         Object& button = list.At("Entry" + numbers::Text(entry + 1));
         button.At("Text").SetText(skills::Entry(role, entry).nickName);
         button.At("State").SetText(StateOf(role, entry));
-        button.SetInteractable(skills::Offered(role, entry));
+        button.SetInteractable(skills::IsOffered(role, entry));
         button.SetOnClick([this, slot, entry] { OfferSkill(slot, entry); });
     }
     list.Show();

@@ -10,7 +10,7 @@ public:
     void Shown() override { UpdateSkill(); }
     void Hidden() override;
 
-    // The window that describes a skill, also over the page of the hearts.
+    // Opens the window that describes a skill. The page of the hearts uses it, too.
     static void ShowSkill(const Skill& skill);
     static void HideSkill();
 
@@ -18,6 +18,6 @@ private:
     void UpdateSkill();
     void OpenSkillList(int slot);
     void OfferSkill(int slot, int entry);
-    void OpenSkillList2(int slot); // of the second row
+    void OpenSkillList2(int slot); // for a slot of the second row
     void CloseWindows();
 };

@@ -9,10 +9,10 @@
 namespace skills {
 namespace {
 
-constexpr int SkillsAHeart = 4;
+constexpr int SkillsPerHeart = 4;
 constexpr auto PlainSword = "基本剑术"; // the one skill that may fill every slot
 
-// By sect, counted from 1.
+// The list entries of each sect, counted from 1.
 constexpr int SectEntries[][3] = {{5, 11, 17}, {6, 30, 12}, {25, 13, 7}, {8, 14, 21}, {9, 15, 31}, {16, 10, 32}};
 
 bool AnyIn(const auto& slots, auto test) {
@@ -42,7 +42,7 @@ bool Refuse(const std::string& why) {
 }
 
 Skill& Entry(Player& role, int entry) {
-    return *role.HeartAt(entry / SkillsAHeart + 1).Skills()[static_cast<std::size_t>(entry % SkillsAHeart)];
+    return *role.HeartAt(entry / SkillsPerHeart + 1).Skills()[static_cast<std::size_t>(entry % SkillsPerHeart)];
 }
 
 std::optional<Art> SectOf(int entry) {
@@ -52,7 +52,7 @@ std::optional<Art> SectOf(int entry) {
     return std::nullopt;
 }
 
-bool Offered(Player& role, int entry) {
+bool IsOffered(Player& role, int entry) {
     auto sect = SectOf(entry);
     return sect ? *sect == role.art : Entry(role, entry).use;
 }
@@ -97,7 +97,7 @@ bool SelectExtraSkill(Player& role, int slot, const Skill& skill) {
         if (AnyIn(slots, [&](const std::string& held) { return AreOfAKind(held, skill.nickName); }))
             return Refuse("不能装备同类型的技能");
     }
-    // The fights count on a skill in every slot.
+    // The fights expect a skill in every slot.
     while (std::ssize(slots) < Slots)
         slots.push_back(std::make_shared<Skill>());
     slots[static_cast<std::size_t>(slot)] = std::make_shared<Skill>(skill);

@@ -9,15 +9,17 @@ inline constexpr int Slots = 5;
 
 // Entry 0 to 35 of the list: four skills a heart, in the order of the hearts.
 Skill& Entry(Player& role, int entry);
-// The sect that keeps the entry to its disciples; none when it is everybody's.
+// The sect whose disciples alone can use the entry; none when everybody can.
 std::optional<Art> SectOf(int entry);
-// Whether the list lets the role look at it for a slot: those of its sect always, others once they are learned.
-bool Offered(Player& role, int entry);
+// Whether the role can open the entry in the list: its own sect's always, another sect's never, the others once they
+// are learned.
+bool IsOffered(Player& role, int entry);
 bool IsPassive(const Skill& skill);
 
-// Whether the skill may go into an active slot. Says each thing that speaks against it.
+// Whether the skill may go into an active slot. Tells the player every reason against it, except that it is passive.
 bool MayEquip(const Player& role, const Skill& skill);
-// Each is false, after a tip, when the slot stays as it was.
+// Put the skill into a slot, of the active ones or of the second row. Return false, after telling the player, when the
+// slot stays as it was.
 bool SelectSkill(Player& role, int slot, const Skill& skill);
 bool SelectExtraSkill(Player& role, int slot, const Skill& skill);
 

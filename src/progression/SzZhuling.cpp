@@ -9,12 +9,12 @@ namespace {
 const Registered<SzZhuling> registered{"SzZhuling"};
 
 std::string Terms(const Player& role, int tier) {
-    if (infusions::Infused(role, tier))
+    if (infusions::IsInfused(role, tier))
         return "攻防血 <color=gold>+3%</color>";
     int price = infusions::PriceOf(tier);
     return numbers::Text(infusions::LevelOf(tier)) + "级装备 " +
-           OwnedOfNeeded(infusions::PiecesFor(role, tier), infusions::Pieces) + "    灵石 " +
-           Judged(numbers::Text(price), role.LingShi() > price);
+           OwnedOfNeeded(infusions::CountPieces(role, tier), infusions::PiecesNeeded) + "    灵石 " +
+           GreenOrRed(numbers::Text(price), role.LingShi() > price);
 }
 }
 
@@ -34,13 +34,13 @@ Object& SzZhuling::RowOf(int tier) {
 void SzZhuling::Fill() {
     const Player& role = *Player::current;
     SetText("Bonus", "攻防血 +" + numbers::Fixed(role.GetSzZhuling() * 100, 0) + "%");
-    SetText("Stones", "现有灵石 <color=gold>" + Brief(role.LingShi()) + "</color>，要比价格多一个");
+    SetText("Stones", "现有灵石 <color=gold>" + BriefText(role.LingShi()) + "</color>，要比价格多一个");
     for (int tier = 0; tier < infusions::Tiers; tier++) {
         Object& row = RowOf(tier);
-        bool infused = infusions::Infused(role, tier);
-        Mark(row.At("Seal"), infused);
+        bool infused = infusions::IsInfused(role, tier);
+        SetChosen(row.At("Seal"), infused);
         row.At("Terms").SetText(Terms(role, tier));
-        Mark(row.At("Button"), infusions::CanInfuse(role, tier));
+        SetChosen(row.At("Button"), infusions::CanInfuse(role, tier));
         row.At("Button").SetInteractable(!infused);
         row.At("Button/Text").SetText(infused ? "已注灵" : "注灵");
     }

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Component.h"
 
-// On the dropdown in which the player chooses the role's title. It is filled whenever it is shown, since the hall of
-// fame changes with the server's notice.
+// The dropdown in which the player chooses the role's title. It is filled whenever it is shown, since the hall of fame
+// changes with the server's notice.
 class TitleChoice : public Component {
 public:
     void Start() override;

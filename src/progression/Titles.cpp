@@ -38,7 +38,7 @@ const std::map<int, Title> Titles = {
     {46, {"我是富婆"}},
 };
 
-// The titles 10 to 29 repeat a place of the list so far, meant to be one of the hall of fame.
+// The title's text. Titles 10 to 29 repeat an entry of the list made so far, meant to be one from the hall of fame.
 std::string TextOf(int id, const std::vector<std::string>& listed) {
     if (auto known = Titles.find(id); known != Titles.end())
         return InColor(known->second.colour, known->second.text);

@@ -16,7 +16,7 @@
 namespace {
 constexpr auto AccountPhrase = "eyxt";
 
-// The window has no name, since the list in it is known as TopPanel/Dropdown.
+// The window with the list of areas. Its object has no name, so that the path of the list is TopPanel/Dropdown.
 class AreaList : public Component {
 public:
     void Start() override {
@@ -71,7 +71,7 @@ void AreaSwitch::OfferNewestArea() {
 
 void AreaSwitch::CClose() {
     if (!GiftCodeEntry::IsAreaPhrase(TextEntry::Typed()) && !GameConfig::EditorVersion()) {
-        // What the hint speaks of waits behind it.
+        // Opens the window that the hint refers to, behind it.
         GiftCodeEntry::CDK();
         Game().ShowTip("为防止错误操作\n需要在CDK兑换界面填写“altq”这四个字，然后再点击这里更行更换");
         return;
@@ -84,7 +84,7 @@ void AreaSwitch::SelectArea(int area) {
         LoginRole::instance->Run(SwitchArea(area));
 }
 
-// The save of the old area leaves this device only when the server has it.
+// Takes the player to another area. The old area's save is removed from this device only when the server has it.
 Task AreaSwitch::SwitchArea(int area) {
     InputBlocked blocked;
     auto texts = UIManager::instance->GetSaveInfo();
@@ -92,7 +92,7 @@ Task AreaSwitch::SwitchArea(int area) {
     if (!upload.taken)
         co_return Game().ShowTip("存档没有上传成功，暂时不能换区\n" +
                                  (upload.hindrance.empty() ? "请重新进入游戏后再试" : upload.hindrance));
-    // A save that stayed would go along, and take the place of the role in the other area.
+    // If the save stayed, it would be taken along and replace the role in the other area.
     if (!PlayerInfo::SaveGame("", "", ""))
         co_return Game().ShowTip("存档写入失败，暂时不能换区\n请检查设备的剩余空间");
     World::save = false;

@@ -1,7 +1,7 @@
 #pragma once
 #include "shell/Panel.h"
 
-// Leaving the area, or this device's account. Both ask for a typed phrase: they can't be taken back.
+// Lets the player leave the area, or this device's account. Both need a typed phrase, since they can't be undone.
 class AreaSwitch : public Panel {
 public:
     void Created() override;
@@ -10,7 +10,7 @@ public:
     static void SelectArea(int area);
 
 private:
-    static void OfferNewestArea(); // to whom an old area is closed: without the phrase
+    static void OfferNewestArea(); // to a role too young for its old area; needs no phrase
     static Task SwitchArea(int area);
     static void ChangeAccount(const std::string& typed);
 };

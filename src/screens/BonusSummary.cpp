@@ -8,7 +8,7 @@
 #include "shell/ZederAvar.h"
 
 namespace {
-// The role's page of cards and bonuses, where it signs in.
+// The role's page of month cards and bonuses, with the button for the daily sign-in.
 class BonusSummary : public LivePanel {
 public:
     void Start() override;

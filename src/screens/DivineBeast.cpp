@@ -30,7 +30,7 @@ Facts BeastFacts(const Player& role) {
             {"防御", "+" + ConvertNum2(growth * band.attack)},  {"血量", "+" + ConvertNum2(growth * band.hp)}};
 }
 
-Facts CountedBeastFacts(const Player& role) {
+Facts ActualBeastFacts(const Player& role) {
     auto essence = role.bag.FindItem(Essence);
     BeastBand gift = essence ? BeastGift(role.level, numbers::ToFloat(essence->Count())) : BeastBand{};
     return {{"攻击", "+" + ConvertNum2(gift.attack)},
@@ -47,5 +47,5 @@ void DivineBeast::Shown() {
     double essence = role.bag.Count(Essence);
     SetText("Essence", essence >= 1 ? "神兽精华 " + ConvertNum2(essence) : "背包里有了神兽精华，它才会醒来");
     ShowFacts(At("Text"), BeastFacts(role));
-    ShowFacts(At("Counted"), CountedBeastFacts(role));
+    ShowFacts(At("Counted"), ActualBeastFacts(role));
 }

@@ -4,10 +4,10 @@
 
 class Player;
 
-// What the beast says of its gifts. Attack, defence and life are its own estimate.
+// What the beast claims to give. Its numbers for attack, defence and life are only an estimate.
 Facts BeastFacts(const Player& role);
-// Those three as they count in the role's values.
-Facts CountedBeastFacts(const Player& role);
+// The attack, defence and life that the beast really adds to the role's values.
+Facts ActualBeastFacts(const Player& role);
 
 // The outer city's page of the divine beast.
 class DivineBeast : public Component {

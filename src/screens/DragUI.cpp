@@ -9,7 +9,7 @@
 
 namespace {
 constexpr float Radius = 22, HeldScale = 1.2f;
-constexpr Point Rest{132, 31}; // from the top right corner: a place in the top bar where it covers nothing
+constexpr Point RestingPlace{132, 31}; // from the top right corner: a place in the top bar where it covers nothing
 
 const Registered<DragUI> registered{"DragUI"};
 
@@ -19,7 +19,7 @@ Size ScreenOf(Object& object) {
     return laidOut ? Size{canvas.width, canvas.height} : Size{Canvas::Width, Canvas::Height};
 }
 
-float Inside(float place, float length) {
+float KeptInside(float place, float length) {
     return std::isnan(place) ? length / 2 : std::clamp(place, Radius, length - Radius);
 }
 }
@@ -36,14 +36,14 @@ void DragUI::Enter() {
     Covered(false);
 }
 
-// Every frame, since the window may change its size at any time.
+// Puts the button into its place in every frame, since the window may change its size at any time.
 void DragUI::Update() {
     if (layer < 0)
         return;
     Point middle = Middle(), corner{middle.x - Radius, middle.y - Radius};
     if (node.Offset() != corner)
         node.SetOffset(corner);
-    if (lifted && !ZederAvar::instance->voice->OpenDialog()) {
+    if (lifted && !ZederAvar::instance->notifier->OpenDialog()) {
         node.SetIndex(layer);
         lifted = false;
     }
@@ -60,7 +60,7 @@ void DragUI::LockForMaintenance() {
 }
 
 void DragUI::Tap() {
-    ZederAvar::instance->voice->CloseDialog();
+    ZederAvar::instance->notifier->CloseDialog();
     OnCanvas("Notice").Hide();
     OnCanvas("DragPanel").Show();
     Game().PanelState(false);
@@ -71,8 +71,8 @@ Point DragUI::Middle() const {
     Size screen = ScreenOf(node);
     static const Position untouched = LogSetting().draguiposition;
     if (stored.x == untouched.x && stored.y == untouched.y)
-        return {screen.width - Rest.x, Rest.y};
-    return {Inside(stored.x, screen.width), Inside(stored.y, screen.height)};
+        return {screen.width - RestingPlace.x, RestingPlace.y};
+    return {KeptInside(stored.x, screen.width), KeptInside(stored.y, screen.height)};
 }
 
 void DragUI::Store(Point middle) {

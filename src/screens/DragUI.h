@@ -9,15 +9,15 @@ public:
     void Covered(bool covered) override { node.Show(!covered && !locked); }
     void ToolsPointedAt() override;
     void LockForMaintenance() override;
-    // Back to the middle of the screen.
+    // Moves the button back to the middle of the screen.
     void ResetLocal();
 
 private:
     void Tap();
-    Point Middle() const; // the stored place, as far as the screen reaches
+    Point Middle() const; // the button's centre: the stored place, kept within the screen
     void Store(Point middle);
 
-    int layer = -1;      // among the canvas's children; none until the role has entered
-    bool lifted = false; // above the speech of the village head, who points at it
+    int layer = -1;      // the button's index in the canvas; -1 until the role has entered
+    bool lifted = false; // lies above the dialog in which the village head points at it
     bool locked = false;
 };

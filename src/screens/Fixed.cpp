@@ -2,11 +2,11 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "equipment/GemView.h"
-#include "model/Booked.h"
 #include "model/GameConfig.h"
 #include "model/Gems.h"
 #include "model/ItemNames.h"
 #include "model/LoadConfig.h"
+#include "model/MovedCounts.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -28,7 +28,7 @@ constexpr auto SmallNote = "1000元宝";
 constexpr float FirstScrollLevel = 210;
 constexpr int FirstRecyclingVip = 4;
 
-// Sources of what enters and leaves the bag here.
+// The source numbers that these tools pass to the bag.
 enum Source { ScrollTaken = 98, GemRemoved = 170 };
 
 const Registered<Fixed> registered{"Fixed"};
@@ -37,7 +37,7 @@ void Save() {
     Game().SaveGame(false);
 }
 
-// Nine tenths of a stack's worth, in notes of a thousand, and one at least.
+// The notes of a thousand ingots that a stack of scrolls brings: nine tenths of its worth, and at least one.
 int NotesFor(const Item& scrolls) {
     int notes = numbers::ToInt(scrolls.YBprice() * static_cast<float>(scrolls.Count()) * 0.9F * 0.001F);
     return std::max(notes, 1);
@@ -46,13 +46,13 @@ int NotesFor(const Item& scrolls) {
 
 const Fixed::Card Fixed::BossCard{.name = "BOSS刷新卡",
                                   .notes = 10,
-                                  .takenAs = 165,
+                                  .source = 165,
                                   .offer = "vip4以上开放回收BOSS刷新卡\n每张BOSS刷新卡100000元宝",
                                   .refusal = "vip4以上开放回收BOSS刷新卡\n每张BOSS刷新卡100000元宝",
                                   .none = "按照单价10w元宝进行回收"};
 const Fixed::Card Fixed::CopyCard{.name = "副本重置卡",
                                   .notes = 30,
-                                  .takenAs = 167,
+                                  .source = 167,
                                   .offer = "vip4以上开放回收副本重置卡\n每张副本重置卡300000元宝",
                                   .refusal = "vip4以上开放回收副本重置卡\n每张刷新卡300000元宝",
                                   .none = "按照单价30w元宝进行回收"};
@@ -63,10 +63,10 @@ void Fixed::Start() {
     OnClick("SpeedClear/Recycle", [this] { RecycleSpeedScrolls(); });
     OnClick("ClearBag", [this] { RepairBag(); });
     OnClick("DragUI", [this] { RestoreDragUI(); });
-    OnClick("CountGemPrice", [this] { CountHearts(); });
+    OnClick("CountGemPrice", [this] { ShowHeartLevels(); });
     OnClick("RecoveryBOSS", [this] { OfferRecycling(BossCard); });
     OnClick("RecoveryCOPY", [this] { OfferRecycling(CopyCard); });
-    OnClick("CountGemPriceInBag", [this] { CountGems(); });
+    OnClick("CountGemPriceInBag", [this] { ShowGemWorth(); });
     OnClick("RemoveBagGem", [this] { RemoveGems(); });
     OnClick("RecoverySign", [] {
         Game().Confirm("将收回签到重置卡与虎年专属带来的资源\n此操作不可撤销，是否继续？",
@@ -96,7 +96,7 @@ void Fixed::RecycleSpeedScrolls() {
     if (Player::current->level < FirstScrollLevel)
         return Game().ShowRollTip("210级可以回收多余的速度卷轴");
     auto note = GetItem(SmallNote, ByName);
-    auto stacks = Player::current->bag.itemList; // the bag changes on the way
+    auto stacks = Player::current->bag.itemList; // a copy, since each sale changes the bag
     std::erase_if(stacks, [](const auto& stack) { return stack->lockItem || !Contains(stack->nickName, "速度"); });
     if (stacks.empty())
         return Game().ShowRollTip("背包里没有可以回收的速度卷轴");
@@ -105,10 +105,10 @@ void Fixed::RecycleSpeedScrolls() {
         Trade trade;
         trade.Take(stack->nickName, numbers::ToInt(stack->Count()));
         trade.Give(*note, notes);
-        double booked = Booked(*Player::current, note->nickName, notes);
+        double added = AddedCount(*Player::current, note->nickName, notes);
         if (!trade.Settle(ScrollTaken))
             break;
-        Game().ShowRollTip("得到" + GetQualityColor(*note) + "*" + numbers::Text(booked));
+        Game().ShowRollTip("得到" + GetQualityColor(*note) + "*" + numbers::Text(added));
     }
     Save();
 }
@@ -127,7 +127,7 @@ void Fixed::RestoreDragUI() {
     Save();
 }
 
-void Fixed::CountHearts() {
+void Fixed::ShowHeartLevels() {
     float levels = hearts::TotalLevel(*Player::current);
     Game().ShowTip("当前心法总等级<color=#00ff00>" + ConvertNum2(levels) + "级</color>");
     Save();
@@ -141,7 +141,7 @@ void Fixed::OfferRecycling(const Card& card) {
                          .placeholder = "数量",
                          .sure = "确定",
                          .answer = [this, &card](const std::string& typed) { Recycle(card, typed); },
-                         .amount = true});
+                         .selectsOnPress = true});
 }
 
 void Fixed::Recycle(const Card& card, const std::string& typed) {
@@ -159,19 +159,19 @@ void Fixed::Recycle(const Card& card, const std::string& typed) {
     Trade trade;
     trade.Take(card.name, count);
     trade.Give(*note, notes);
-    double booked = Booked(*Player::current, IngotNote, notes);
-    if (!trade.Settle(card.takenAs))
+    double added = AddedCount(*Player::current, IngotNote, notes);
+    if (!trade.Settle(card.source))
         return;
-    Game().ShowTip("失去" + GetQualityColor(*stack) + "*" + numbers::Text(Charged(count)) + "\n得到" +
-                   GetQualityColor(*note) + "*" + numbers::Text(booked));
+    Game().ShowTip("失去" + GetQualityColor(*stack) + "*" + numbers::Text(TakenCount(count)) + "\n得到" +
+                   GetQualityColor(*note) + "*" + numbers::Text(added));
     TextEntry::Close();
     Save();
 }
 
-void Fixed::CountGems() {
+void Fixed::ShowGemWorth() {
     double worth = 0;
     for (const auto& stack : Player::current->bag.itemList)
-        if (stack->bigtype == GemType)
+        if (stack->bigtype == GemBigType)
             worth += stack->YBprice() * stack->Count();
     Game().ShowTip("当前背包中的宝石价值<color=#00ff00>" + ConvertNum2(worth) + "元宝</color>");
 }
@@ -179,7 +179,7 @@ void Fixed::CountGems() {
 void Fixed::RemoveGems() {
     auto stacks = Player::current->bag.itemList;
     for (const auto& stack : stacks)
-        if (stack->bigtype == GemType && !(ZederAvar::test && Contains(stack->nickName, "混沌")))
+        if (stack->bigtype == GemBigType && !(ZederAvar::test && Contains(stack->nickName, "混沌")))
             Player::current->bag.AddItem(*stack, false, numbers::ToInt(stack->Count()), GemRemoved);
     Game().ShowTip("当前背包中的宝石已经全部移除\n为避免蓝屏请尽快回收或者镶嵌");
 }

@@ -2,8 +2,8 @@
 #include "engine/Component.h"
 #include <string>
 
-// The repair tools of the home panel: small faults of the stored game, mended by hand, and surplus cards and scrolls
-// turned into ingot notes.
+// The repair tools of the home panel. They mend small faults of the stored game, and turn surplus cards and scrolls
+// into ingot notes.
 class Fixed : public Component {
 public:
     void Start() override;
@@ -12,10 +12,10 @@ private:
     // A card that is taken back for ingot notes.
     struct Card {
         const char* name;
-        int notes;   // for one card
-        int takenAs; // what the bag is told
+        int notes;  // the ingot notes paid for one card
+        int source; // the source number passed to the bag
         const char* offer;
-        const char* refusal; // below the VIP level that opens it
+        const char* refusal; // shown below the VIP level that opens the recycling
         const char* none;
     };
     static const Card BossCard, CopyCard;
@@ -24,9 +24,9 @@ private:
     void RecycleSpeedScrolls();
     void RepairBag();
     void RestoreDragUI();
-    void CountHearts();
+    void ShowHeartLevels();
     void OfferRecycling(const Card& card);
     void Recycle(const Card& card, const std::string& typed);
-    void CountGems();
+    void ShowGemWorth();
     void RemoveGems();
 };

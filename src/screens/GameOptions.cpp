@@ -14,7 +14,7 @@
 namespace {
 constexpr int FewestLines = 30, MostLines = 512;
 
-constexpr int AllAttributes = 22;
+constexpr int AllAttributesToggle = 22;
 
 std::string HiddenMaps(const Player& role) {
     constexpr float Behind = 25, Highest = 255;
@@ -22,7 +22,7 @@ std::string HiddenMaps(const Player& role) {
     return "普通关卡将不显示" + numbers::Text(level) + "级以下的地图";
 }
 
-// Named like their preferences.
+// The switches that belong to the device, named like their preferences.
 constexpr const char* DeviceSwitches[] = {"AddALLCount", "AutoEjectRefreshBoss", "AutoEjectRefreshCopy",
                                           "AutoEjectRefreshFam"};
 
@@ -32,7 +32,7 @@ const Registered<GameOptions> registered{"GameOptions"};
 struct GameOptions::RoleSwitch {
     const char* option;
     bool& value;
-    std::string on, off; // what it does, told after a change
+    std::string on, off; // the effect of each state, told after a change
     bool inDialog = false;
 };
 
@@ -75,12 +75,12 @@ void GameOptions::Start() {
         toggle.SetText(criterion.label);
         toggle.Show();
     }
-    Attribute(AllAttributes).onChange.Add([this](bool on) { SelectAll(on); });
+    Attribute(AllAttributesToggle).onChange.Add([this](bool on) { SelectAll(on); });
 }
 
 void GameOptions::Shown() {
     selectC++;
-    ZederAvar::instance->voice->Introduce("这里的选项都是系统根据条件自动调用，请谨慎选择...");
+    ZederAvar::instance->notifier->Introduce("这里的选项都是系统根据条件自动调用，请谨慎选择...");
     for (const RoleSwitch& one : RoleSwitches())
         Switch(one.option).SetQuietly(one.value);
     for (const char* key : DeviceSwitches)

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Controls.h"
 
-// The home panel's settings: what fights, their lists and the log do by themselves. The role takes some of them along;
-// the others belong to the device.
+// The home panel's settings: what fights, their lists and the log do by themselves. Some are saved with the role; the
+// others belong to the device.
 class GameOptions : public Component {
 public:
     void Start() override;
@@ -21,5 +21,5 @@ private:
     void SetResolution(const std::string& typed);
     void SetLogCount(const std::string& typed);
 
-    int selectC = 0; // visits; during the first one the dialog at the door has said enough
+    int selectC = 0; // how often the page was opened; the first time, its opening dialog says enough
 };

@@ -18,9 +18,9 @@
 #include <algorithm>
 
 namespace {
-constexpr int Ingots = 121; // the source of all that is given here
+constexpr int IngotSource = 121; // the source of the ingots given here
 
-// The attribute editor's rows.
+// A row of the attribute editor.
 struct Row {
     const char* name;
     double (*read)(const Player&);
@@ -54,7 +54,7 @@ void Give(const char* id, int count) {
         Player::current->bag.AddItem(*item, true, count, 1);
 }
 
-// Overgrown stacks, back to what a player could have.
+// Cuts overgrown stacks back to what a player could have.
 void CutStacks() {
     constexpr int Least = 2'000'000'000, Span = 1'000'000'000;
     for (const auto& stack : Player::current->bag.itemList)
@@ -63,23 +63,23 @@ void CutStacks() {
 }
 
 void AddEquipment(int count) {
-    partner::Partner& p = partner::Mine();
+    partner::Partner& p = partner::ThePartner();
     for (int i = 0; i < count; i++)
         if (auto piece = partner::CreatEquipment(p, "GM", p.pc.level / 10 * 10))
             p.bag.equipmentlist.push_back(piece);
     p.world.AddChat("制作完毕");
-    p.Settle();
+    p.RefreshAndSave();
 }
 
 void AddProp() {
     for (const Item2& item : LoadConfig::instance->itemlist)
-        partner::Mine().bag.AddItem(item.id, 10);
-    partner::Mine().Settle();
+        partner::ThePartner().bag.AddItem(item.id, 10);
+    partner::ThePartner().RefreshAndSave();
 }
 
 void BuyNotes() {
     constexpr int Most = 100;
-    for (int i = 0; i < Most && Player::current->yB() >= KeptIngots; i++)
+    for (int i = 0; i < Most && Player::current->yB() >= IngotExchangeThreshold; i++)
         if (!ExchangeIngots())
             return;
 }
@@ -92,10 +92,10 @@ void GoldFinger::Start() {
 
     auto bind = [this](int tool, std::function<void()> action) { Tool(*this, tool).OnClick(std::move(action)); };
     bind(2, [this] { SaveAndUpload(); });
-    bind(4, [] { Player::current->AddYB(25'000'000, Ingots); });
+    bind(4, [] { Player::current->AddYB(25'000'000, IngotSource); });
     bind(6, [] {
-        partner::Mine().pc.level += 20;
-        partner::Mine().Settle();
+        partner::ThePartner().pc.level += 20;
+        partner::ThePartner().RefreshAndSave();
     });
     bind(7, [] { AddEquipment(1); });
     bind(8, [] {
@@ -129,11 +129,11 @@ void GoldFinger::Start() {
 }
 
 void GoldFinger::Update() {
-    if (Input::Editing())
+    if (Input::EditedField())
         return;
-    if (Input::Pressed("G"))
+    if (Input::WasPressed("G"))
         Toggle();
-    if (Input::Pressed("Space"))
+    if (Input::WasPressed("Space"))
         Open();
 }
 
@@ -145,16 +145,16 @@ void GoldFinger::Toggle() {
     Game().PanelState(false);
     for (const char* covering : {"LimitLV", "Notice", "GoldFinger/Image2"})
         Hide(covering);
-    ZederAvar::instance->voice->CloseDialog();
+    ZederAvar::instance->notifier->CloseDialog();
     ShowStack(0, "6001394", true);
     ShowStack(1, "6001402", false);
     ShowStack(3, "6001403", false);
     Object& panel = At("GoldFinger");
     panel.ToFront();
-    panel.Show(!panel.Shown());
+    panel.Show(!panel.IsShown());
 }
 
-// A button that uses up a stack: all but one of it, or a thousand at a time.
+// Shows a stack on a button that uses it up: all but one of it, or a thousand at a time.
 void GoldFinger::ShowStack(int button, const char* id, bool keepOne) {
     constexpr int AtATime = 1000;
     auto kind = GetItem(id, ById);
@@ -199,11 +199,11 @@ void GoldFinger::AddAnyProp(const std::string& id) {
         Game().ShowRollTip("指定物品不存在");
 }
 
-// The one save of a developer that reaches the server. After it the scene saves no more.
+// Saves and uploads the developer's role. Afterwards the scene saves nothing more.
 void GoldFinger::SaveAndUpload() {
     ZederAvar::test = false;
     {
-        Switched uploading(ZederAvar::test2, true), letThrough(ZederAvar::saveeditor, true);
+        ScopedSwitch uploading(ZederAvar::test2, true), letThrough(ZederAvar::saveeditor, true);
         Game().SaveGame(true);
     }
     ZederAvar::test = true;

@@ -2,8 +2,8 @@
 #include "engine/Component.h"
 #include <string>
 
-// The developers' panel: goods, balances and attributes at a press of G, the attribute editor at a press of the space
-// bar. Outside the development environment it removes itself.
+// The developers' panel. G opens it, with goods and balances; the space bar opens its attribute editor. Outside the
+// development environment it removes itself.
 class GoldFinger : public Component {
 public:
     void Start() override;

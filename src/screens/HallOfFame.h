@@ -8,9 +8,9 @@ struct Famous {
     std::string title, praise, name;
 };
 
-// Records between '+', their fields between '-'. One without a name is left out.
+// Reads records separated by '+', whose fields are separated by '-'. Records without a name are left out.
 std::vector<Famous> ReadHallOfFame(std::string_view hof);
-// Once a day, for pearls. False when it wasn't done, and then it isn't used up either.
+// Worships somebody, which pays pearls once a day. If it returns false, the day's worship isn't used up.
 bool Worship(const Famous& famous);
 
 // The outer city's list of the area's famous names.

@@ -46,16 +46,16 @@ void IconList::Shown() {
 }
 
 void IconList::Hidden() {
-    if (picked && node.Alive())
+    if (picked && node.IsAlive())
         Pick(std::nullopt);
 }
 
 void IconList::SetIcon() {
-    ShowPage(node, "Button ({})", static_cast<int>(list.size()), pageindex, [this](Object& slot, int entry) {
+    ShowPageWithButtons(node, "Button ({})", static_cast<int>(list.size()), pageindex, [this](Object& slot, int entry) {
         int portrait = list[static_cast<std::size_t>(entry)];
         slot.At("Mark").SetSprite(PortraitPath(portrait));
         slot.At("Text").SetText("ID:" + numbers::Text(portrait));
-        Mark(slot, portrait == picked.value_or(Player::current->iconpath));
+        SetChosen(slot, portrait == picked.value_or(Player::current->iconpath));
         slot.SetOnClick([this, portrait] { Pick(portrait); });
     });
 }

@@ -4,10 +4,10 @@
 #include <string_view>
 #include <vector>
 
-// The portraits of one sex in a list such as "101+205+", in their order.
+// The portraits of one sex in a list such as "101+205+", sorted by number.
 std::vector<int> PortraitsOf(std::string_view iconlist, bool male);
 
-// The portraits that the role has collected. The top bar tries on the one that is picked.
+// The portraits that the role has collected. The top bar previews the one that is picked.
 class IconList : public Component {
 public:
     void Start() override;

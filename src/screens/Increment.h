@@ -10,20 +10,20 @@ class Increment {
 public:
     // A random name for a new role.
     std::string GetName() const;
-    // Whether the list of those names holds the text, also as a part of one.
+    // Whether the text is one of the names that GetName picks from, or a part of one.
     bool ContainDefaultName(const std::string& nick) const;
-    // Asks for a new name. The change is made when the player has settled on one and `pay` agrees.
+    // Asks for a new name. The change is made when the player has settled on one and `pay` returns true.
     void ChangenickName(std::function<bool()> pay) const;
-    // The portrait changes too.
+    // Changes the role's sex, and its portrait to one of that sex.
     void ChangeSex(Player& role) const;
     // Whether the portrait is one of the role's sex.
     bool FitsPortrait(const Player& role, int portrait) const;
-    // Makes the item's portrait the role's own, or says that it is of the other sex. Without an item it is the first of
-    // the role's sex.
+    // Gives the role the item's portrait, or tells the player that it is of the other sex. Without an item the role
+    // gets the first portrait of its sex.
     void ChangeIcon(Player& role, const Item* portrait) const;
     void ShowIcon(const Player& role) const;
-    // The role fights with its first skill in every slot.
+    // Puts the role's first skill into every slot.
     void ResetSkill(Player& role) const;
-    // The special pieces follow the role's sect.
+    // Makes the role's magic weapon, hidden weapon, mount and fashion anew, to suit its sect.
     void SpeInit(Player& role) const;
 };

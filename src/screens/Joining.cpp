@@ -10,7 +10,7 @@ constexpr bool CommonSkills[9][4] = {
     {true, true, true, true},    {true, false, false, false}, {true, false, false, false},
     {true, false, false, false}, {false, true, true, true},   {false, false, false, false}};
 
-// Who joins late keeps what he has learned from books.
+// Teaches the common skills. A role that joins late keeps what it has learned from books.
 void LearnCommonSkills(Player& role) {
     for (int heart = 0; heart < 9; heart++)
         for (std::size_t skill = 0; skill < 4; skill++)

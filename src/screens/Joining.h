@@ -3,5 +3,6 @@
 
 class Player;
 
-// Makes the role a disciple, and doesn't save. Its first sect teaches it the common skills, whatever it paid to join.
+// Makes the role a disciple of the sect, without saving. A role's first sect teaches it the common skills, even if it
+// has paid to join.
 void JoinSect(Player& role, Art sect);

@@ -22,7 +22,7 @@ const Registered<NoticePanel> notice{"NoticePanel"};
 const Registered<Envelope> envelope{"Envelope"};
 const Registered<NoticeSwitches> switches{"NoticeSwitches"};
 
-// The scene may be another one by the time the gift is there.
+// Redeems a gift, then marks its button. The button is given by its path, since the scene may have changed by then.
 Task Claim(std::string path, NoticeText::Gift gift) {
     bool redeemed = co_await GiftCodeEntry::GetCDK(gift.code);
     if (!redeemed)
@@ -57,12 +57,13 @@ void NoticePanel::NoticeRead(const NoticeText& notice) {
     });
     At("AboutGame").SetOnClick([this] { ShowAbout(); });
 
-    // A greeting for who starts the desktop's game for the first time.
-    bool first = Application::RunsOn() == Application::Platform::Windows && Preferences::GetInt(PictureSeen) == 0;
+    // A greeting at the first start on Windows.
+    bool first =
+        Application::CurrentPlatform() == Application::Platform::Windows && Preferences::GetInt(PictureSeen) == 0;
     Show("Image", first);
     if (first)
         Preferences::SetInt(PictureSeen, 1);
-    node.Show(!keepClosed.On());
+    node.Show(!keepClosed.IsOn());
     if (ZederAvar::oldversion) // above the prompt to update, as it may say what is new
         node.ToFront();
 }
@@ -111,18 +112,18 @@ void NoticeSwitches::NoticeRead(const NoticeText& notice) {
         ApplyIosSwitches(notice.news);
 }
 
-// Field 3 of the notice says what the store's testers may see: the notice, the pay button and the gift codes; and of
-// which version. Everybody else's client shows them all.
+// Field 3 of the notice says what the store's testers may see: the notice, the pay button and the gift codes; and which
+// version they test. Everybody else's client shows them all.
 void NoticeSwitches::ApplyIosSwitches(std::string_view field) {
     constexpr double FirstPayingVersion = 1000;
     auto entries = Split(field, "=");
     entries.resize(5);
-    bool free = entries[3] != Application::Version();
-    Show("DragPanel/Notice", free || entries[0] == "1");
-    if (!free && entries[0] != "1")
+    bool unrestricted = entries[3] != Application::Version();
+    Show("DragPanel/Notice", unrestricted || entries[0] == "1");
+    if (!unrestricted && entries[0] != "1")
         Hide("Notice");
     bool pays = VersionNumber(Application::Version()) >= FirstPayingVersion;
-    Show("Top/PayShop", pays && (free || entries[1] == "1"));
-    Show("Role/State/BGClick/CDK", free || entries[2] == "1");
+    Show("Top/PayShop", pays && (unrestricted || entries[1] == "1"));
+    Show("Role/State/BGClick/CDK", unrestricted || entries[2] == "1");
     PayPanel::payTip = entries[4];
 }

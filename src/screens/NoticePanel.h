@@ -12,7 +12,7 @@ private:
     void ShowAbout();
 };
 
-// The letter in the battle log: the gifts that the notice brings.
+// The letter in the battle log, with the gifts that the notice brings.
 class Envelope : public Panel {
 public:
     void NoticeRead(const NoticeText& notice) override;
@@ -21,7 +21,7 @@ private:
     void Ask(Object& button, const NoticeText::Gift& gift);
 };
 
-// What the notice allows the player to see. It sits on the main scene's canvas.
+// Hides what the notice doesn't allow the player to see. It sits on the main scene's canvas.
 class NoticeSwitches : public Panel {
 public:
     void NoticeRead(const NoticeText& notice) override;

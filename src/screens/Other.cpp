@@ -22,7 +22,7 @@ bool Other::MayOpen() {
     if (Player::current->level >= gates::Home)
         return true;
     Game().ShowTip("50级开放洞府");
-    // The village head sends him here to look at his first gems.
+    // The village head sends players here to look at their first gems.
     if (Player::current->level >= GemView::FirstLevel)
         Game().OfferInDialog("我的宝石", [] { GemView::instance->ShowOwn(); });
     return GameConfig::EditorVersion();
@@ -35,9 +35,9 @@ void Other::LockForMaintenance() {
     SelectNode("About");
 }
 
-// Or the page seen last would wake up for a moment when the tab opens again.
+// Goes back to the first page. Otherwise the last one would be shown for a moment when the tab opens again.
 void Other::Hidden() {
-    if (node.Alive())
+    if (node.IsAlive())
         Open();
 }
 

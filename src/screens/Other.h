@@ -2,7 +2,8 @@
 #include "shell/Panel.h"
 #include <string>
 
-// The home panel: the workshop, the farm, the pets, the events, and the game's own settings, repairs and makers.
+// The home panel: the workshop, the farm, the pets, the events, the settings, the repairs, and the pages about the
+// game.
 class Other : public TabPage {
 public:
     void Start() override;
@@ -15,5 +16,5 @@ public:
     void SelectNode(const std::string& tab);
 
 private:
-    bool locked = false; // "About" is the only page then, whatever else would lead to another
+    bool locked = false; // for maintenance: "About" is the only page that opens
 };

@@ -16,10 +16,10 @@ struct OutCity::Door {
     std::string_view button;
     int level = 0;
     const char* refusal = "";
-    bool logged = false; // the refusal stays in the log
+    bool logged = false; // the log keeps the refusal
 };
 
-// Two refusals name another level than the one that opens the door; the door itself shows the true one.
+// Two refusals name a different level from the one that opens the door; the door itself shows the right one.
 const OutCity::Door OutCity::Doors[] = {
     {"DuanZao"},
     {"WorldBoss"},
@@ -56,7 +56,7 @@ Object& Houses() {
     return OnCanvas("Fight/CityPanel");
 }
 
-// Who has come this far needn't climb the two endless stages as well.
+// Counts the two endless stages as climbed for a role that has come far enough elsewhere.
 void WaiveEndlessStages(Player& role) {
     constexpr float Abyss = 6900, Endless = 100, EndlessAbove = 130;
     if (role.Sky3() > gates::CityFloor)
@@ -65,7 +65,7 @@ void WaiveEndlessStages(Player& role) {
         role.EndlessScore2 = Endless;
 }
 
-// On the button that leads to the city. The city lies over that button's page, and goes with it.
+// Makes a button lead to the city. The city lies over that button's page, and closes with it.
 class CityGate : public Component {
 public:
     void Start() override {
@@ -94,7 +94,7 @@ void OutCity::Shown() {
     const Player& role = *Player::current;
     SetText("Greeting", role.nickName + "，城里灯火正好");
     for (const Door& door : Doors) {
-        // The arena opens to nobody, whatever it says to who comes early.
+        // The arena never opens, although its refusal names a level.
         bool locked = role.level < static_cast<float>(door.level) && door.button != "PVP";
         Object& button = At(door.button);
         button.At("Mark").SetAlpha(locked ? Dimmed : 1);
@@ -148,7 +148,7 @@ void OutCity::Knock(const Door& door) {
 void OutCity::OpenCity(std::string_view house) {
     if ((house == "Hof" || house == "Artifact") && Game().HallOfFame().empty())
         return Game().ShowTip("服务器异常\n重启游戏再进行此操作");
-    // While the frame is hidden, so that the house seen last doesn't wake up again.
+    // The houses change while their panel is hidden, so that the last one isn't shown for a moment.
     Houses().Hide();
     for (const Door& door : Doors)
         if (Object* panel = Houses().Find(door.button))

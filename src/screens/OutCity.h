@@ -13,11 +13,11 @@ public:
     void Shown() override;
     void Hidden() override;
 
-    // What keeps the role out, by the words of the guard's list; "" when nothing does.
+    // What keeps the role out, in the words of the guard's list; "" when nothing does.
     static std::string Lacking(const Player& role, int accountAge);
     // Lets the role in, or says what the guards ask for.
     void Enter();
-    // Shows that house and no other.
+    // Shows the house, and hides all others.
     void OpenCity(std::string_view house);
 
 private:
@@ -27,5 +27,5 @@ private:
     void Knock(const Door& door);
     void WarnOfLargeStacks();
 
-    bool tipd = true; // the dream lands still have to give their warning
+    bool tipd = true; // the dream lands have yet to give their warning
 };

@@ -24,7 +24,7 @@ void Save() {
 }
 
 void QuickTools::Start() {
-    // What opens a window of its own takes the place of this one.
+    // A tool with a window of its own replaces this one.
     auto instead = [this](const char* button, const std::function<void()>& open) {
         OnClick(button, [this, open] {
             node.Hide();
@@ -36,12 +36,12 @@ void QuickTools::Start() {
     instead("ChangeStone", [] { OnCanvas("DragPanel2/ShopMan").Show(); });
     instead("FixMan", FixMan);
     instead("MyGem", [] { GemView::instance->ShowOwn(); });
-    // The village head counts on two ways back from the notice.
+    // This window stays open below the notice: the village head tells the player to press 返回 twice.
     OnClick("Notice", [] { OnCanvas("Notice").Show(); });
     OnClick("FightScore", [this] { Show("FsPanle"); });
     OnClick("QuickEat", [] { QuickEatSure1(true); });
     OnClick("LogFightText", CopyLog);
-    OnClick("ClearLog", [] { ZederAvar::instance->voice->ClearLog(); });
+    OnClick("ClearLog", [] { ZederAvar::instance->notifier->ClearLog(); });
     OnClick("SaveGame", Save);
     OnClick("ExitGame", [] { ZederAvar::instance->BtnQuitClick(true); });
     OnClick("Addgroup", [] { ZederAvar::instance->AddGroup(); });

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Component.h"
 
-// The window of the floating button: what a player wants from anywhere.
+// The window of the floating button, with what a player may need anywhere.
 class QuickTools : public Component {
 public:
     void Start() override;

@@ -15,9 +15,9 @@
 
 namespace {
 
-constexpr int PlacesAPage = 12, Pages = 9;
+constexpr int PlacesPerPage = 12, Pages = 9;
 constexpr float FirstLevel = 35;
-constexpr std::int64_t FirstOpen = 168 * DateTime::Hour; // after the first sign-in
+constexpr std::int64_t DelayAfterCreation = 168 * DateTime::Hour; // after the role was made
 constexpr float HiddenPowerFrom = 9e18F, HiddenPowerTo = 5e19F;
 
 struct Tab {
@@ -38,17 +38,18 @@ const Tab& TabOf(TypeRank kind) {
     return *std::ranges::find(Tabs, kind, &Tab::kind);
 }
 
-// On the kept object: the role's own place is noted even when the panel is gone by then.
+// Fetches a ranking. To be run by LoginRole, which outlives this panel, so that the role's own place is noted even when
+// the panel is gone by then.
 Task Fetch(TypeRank kind) {
     bool came = co_await LoginRole::instance->GetRankEnumerator(kind);
     if (!Ranking::instance)
         co_return;
     if (!came)
-        co_return Ranking::instance->Fail(kind);
+        co_return Ranking::instance->ShowFailure(kind);
     const LogSetting& log = *Player::current->log;
     if (log.lv == LogSetting::NeverRanked || log.end == LogSetting::NeverRanked)
         Game().ShowTip("需要点击右上角的更新才会有签到奖励");
-    Ranking::instance->Open(kind, LoginRole::instance->lgr);
+    Ranking::instance->Receive(kind, LoginRole::instance->lgr);
 }
 
 }
@@ -75,7 +76,7 @@ void Ranking::Start() {
     OnClick("Last", [this] { Page(Turn::Last); });
     OnClick("Return", [this] { node.Hide(); });
     if (GameConfig::EditorVersion())
-        CopyRoleIds();
+        CopyRoleIdsOnPress();
     OnClick("Text/Update", [] { LoginRole::instance->Run(LoginRole::instance->UpdateRankIEnumerator(false)); });
 }
 
@@ -83,7 +84,7 @@ void Ranking::OpenRank() {
     const Player& role = *Player::current;
     World& world = Game();
     if (!GameConfig::EditorVersion()) {
-        DateTime opening = CreatedAt(role, ServerTime()) + FirstOpen;
+        DateTime opening = CreatedAt(role, ServerTime()) + DelayAfterCreation;
         if (ServerTime() < opening)
             return world.ShowTip("此功能将于 " + opening.Format("yyyy-MM-dd HH:mm") + " 开放");
         if (role.level < FirstLevel)
@@ -105,14 +106,14 @@ void Ranking::Choose(TypeRank kind) {
         LoginRole::instance->Run(Fetch(kind));
 }
 
-void Ranking::Open(TypeRank kind, std::vector<GetRank> places) {
+void Ranking::Receive(TypeRank kind, std::vector<GetRank> places) {
     lists[kind] = std::move(places);
     // The player may have gone on to another tab while this one was fetched.
     if (kind == abc)
         Page(Turn::First);
 }
 
-void Ranking::Fail(TypeRank kind) {
+void Ranking::ShowFailure(TypeRank kind) {
     if (kind != abc || lists.contains(kind))
         return;
     SetText("Text", "排行榜-获取失败");
@@ -130,12 +131,12 @@ void Ranking::Page(Turn turn) {
 }
 
 std::size_t Ranking::IndexOf(int slot) const {
-    return static_cast<std::size_t>(currentPage - 1) * PlacesAPage + slot - 1;
+    return static_cast<std::size_t>(currentPage - 1) * PlacesPerPage + slot - 1;
 }
 
-// Whoever runs the server is asked for a role's number.
-void Ranking::CopyRoleIds() {
-    for (int slot = 1; slot <= PlacesAPage; slot++)
+// Lets a press on a place copy that role's number, which the server's commands ask for.
+void Ranking::CopyRoleIdsOnPress() {
+    for (int slot = 1; slot <= PlacesPerPage; slot++)
         At("Ranklist/RankItem" + numbers::Text(slot)).Add<Button>().onClick.Add([this, slot] {
             Application::SetClipboard(numbers::Text(lists[abc][IndexOf(slot)].roleId));
         });
@@ -158,7 +159,7 @@ void Ranking::ShowPage() {
                      : currentPage == 1
                          ? std::string("榜上还没有人。\n") + TabOf(abc).entry + "点右上角的更新，第一名就是你。"
                          : "这一页还没有人，往前翻翻看。");
-    for (int slot = 1; slot <= PlacesAPage; slot++) {
+    for (int slot = 1; slot <= PlacesPerPage; slot++) {
         Object& row = At("Ranklist/RankItem" + numbers::Text(slot));
         std::size_t index = IndexOf(slot);
         bool taken = index < places.size() && places[index].value > 0;

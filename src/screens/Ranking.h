@@ -4,16 +4,16 @@
 #include "shell/Panel.h"
 #include <map>
 
-// The five rankings: a tab each, the best hundred on nine pages.
+// The five rankings. Each has a tab, and shows its best hundred on nine pages.
 class Ranking : public Panel {
 public:
     static inline Ranking* instance = nullptr;
 
     // Opens the panel when the role may see it, and asks for the rankings anew.
     void OpenRank();
-    // What the server answered for one of the tabs.
-    void Open(TypeRank kind, std::vector<GetRank> places);
-    void Fail(TypeRank kind);
+    // Called when the server has answered for a ranking, or has failed to.
+    void Receive(TypeRank kind, std::vector<GetRank> places);
+    void ShowFailure(TypeRank kind);
 
     void Created() override;
     void Enter() override;
@@ -26,11 +26,11 @@ private:
     void Choose(TypeRank kind);
     void Page(Turn turn);
     void ShowPage();
-    void CopyRoleIds();
-    std::size_t IndexOf(int slot) const; // in the ranking, from 0
+    void CopyRoleIdsOnPress();
+    std::size_t IndexOf(int slot) const; // the slot's index in the ranking, from 0
     void ShowPlace(Object& slot, int place, const GetRank& entry);
 
     TypeRank abc = TypeRank::level; // the chosen tab
     int currentPage = 1;
-    std::map<TypeRank, std::vector<GetRank>> lists; // since the panel was opened
+    std::map<TypeRank, std::vector<GetRank>> lists; // those fetched since the panel was opened
 };

@@ -17,18 +17,18 @@
 #include <algorithm>
 
 namespace {
-constexpr float LongestPower = 1e14f, LongestValue = 1e8f; // above them a unit is used
+constexpr float HighestWholePower = 1e14f, HighestWholeValue = 1e8f; // larger values are shown with a unit
 
 void Append(Facts& facts, const Facts& more) {
     facts.insert(facts.end(), more.begin(), more.end());
 }
 
-bool Soars(const Player& role) {
+bool IsInImmortalRealm(const Player& role) {
     return role.mo->soarState == 1;
 }
 
 std::string WholeUpTo(float longest, float value) {
-    return value > longest ? ConvertNum2(value) : numbers::Whole(value);
+    return value > longest ? ConvertNum2(value) : numbers::WholeText(value);
 }
 
 std::string Percent(float percent) {
@@ -37,7 +37,7 @@ std::string Percent(float percent) {
 
 // ---- the status
 
-// The best of a year's keepsakes that the role has; they are listed from the best down.
+// The best of a year's keepsakes that the role has. `grades` begins with the best.
 std::string Keepsake(const std::string& year, std::initializer_list<std::pair<int, const char*>> grades) {
     for (auto [count, grade] : grades)
         if (count >= 1)
@@ -65,15 +65,15 @@ TwoColumns RealmSummary(const MMOrpg& mo) {
 
 Facts LeftDetails(const Player& role) {
     Facts facts{{"昵称", role.nickName},
-                {"等级", numbers::Whole(role.level) + RealmTitle(role)},
-                {"战力", WholeUpTo(LongestPower, role.ce2)},
-                {"攻击", WholeUpTo(LongestValue, role.attack2)},
-                {"防御", WholeUpTo(LongestValue, role.defence2)},
-                {"生命", WholeUpTo(LongestValue, role.maxHp2)},
+                {"等级", numbers::WholeText(role.level) + RealmTitle(role)},
+                {"战力", WholeUpTo(HighestWholePower, role.ce2)},
+                {"攻击", WholeUpTo(HighestWholeValue, role.attack2)},
+                {"防御", WholeUpTo(HighestWholeValue, role.defence2)},
+                {"生命", WholeUpTo(HighestWholeValue, role.maxHp2)},
                 {"力量", ConvertNum2(role.strongPoint)},
                 {"体力", ConvertNum2(role.healthPoint)},
                 {"所有属性", ConvertNum2(role.allPoint + 10 * role.AnswerScore2)}};
-    if (!Soars(role))
+    if (!IsInImmortalRealm(role))
         Append(facts,
                {{"最终伤害", numbers::Text(role.finalHit) + "倍"}, {"暴伤", numbers::Text(role.critTime) + "倍"}});
     return facts;
@@ -81,7 +81,7 @@ Facts LeftDetails(const Player& role) {
 
 Facts RightDetails(const Player& role) {
     Facts facts{{"帮会", role.gangnickname.empty() ? "无" : role.gangnickname}};
-    if (!Soars(role))
+    if (!IsInImmortalRealm(role))
         Append(facts, {{"命中", ConvertNum2(role.hitRate)},
                        {"闪避", ConvertNum2(role.dodge)},
                        {"暴击", ConvertNum2(role.crit)},
@@ -89,7 +89,7 @@ Facts RightDetails(const Player& role) {
     Append(facts, {{"身法", ConvertNum2(role.bodyPoint)},
                    {"耐力", ConvertNum2(role.staminaPoint)},
                    {"门派", role.artstr + (role.artAttribute.empty() ? "" : "[" + role.artAttribute + "]")}});
-    if (!Soars(role))
+    if (!IsInImmortalRealm(role))
         Append(facts, {{"减免伤害", Percent(100 * role.reduceHit)}, {"吸收", numbers::Text(role.hpAbsorb)}});
     return facts;
 }
@@ -150,10 +150,11 @@ TwoColumns StatusSummary(const Player& role) {
                         {"宝石积分", ConvertNum2(role.log->GemstoneScore())},
                         {"升级经验", ConvertNum2(role.maxExp)},
                         {"经验上限", role.getME()},
-                        {"元宝", numbers::Whole(role.yB())}}};
+                        {"元宝", numbers::WholeText(role.yB())}}};
     TwoColumns more =
-        Soars(role) ? RealmSummary(*role.mo)
-                    : TwoColumns{{{"增加暴击", Percent(100 * role.lxc)}, {"增加命中", Percent(100 * role.smh)}}, {}};
+        IsInImmortalRealm(role)
+            ? RealmSummary(*role.mo)
+            : TwoColumns{{{"增加暴击", Percent(100 * role.lxc)}, {"增加命中", Percent(100 * role.smh)}}, {}};
     Append(summary.left, more.left);
     Append(summary.right, more.right);
     return summary;
@@ -174,12 +175,13 @@ Facts CardFacts(const Player& role) {
 
 Facts BonusFacts(const Player& role) {
     std::string vip = GetVIPInfo(role), vipShare = numbers::Text(3 * role.Vip()) + "%[vip加成]";
-    float dropping = 3 * role.Maxenergy(); // so much energy a day brings drops
+    float mostFoodEnergy = 3 * role.Maxenergy(); // food stops dropping after this much energy a day
     Facts facts{{"VIP", vip.substr(vip.find(':') + 1)}, {"注册时间", role.log->birthtime}};
     Append(facts, Portraits(role));
     Append(facts, {{"经验加成", GuildShare(role.speExp)},
                    {"金币加成", GuildShare(role.speGold)},
-                   {"精力掉落", ConvertNum2(std::min(role.Alreadyenergy(), dropping)) + "/" + ConvertNum2(dropping)}});
+                   {"精力掉落",
+                    ConvertNum2(std::min(role.Alreadyenergy(), mostFoodEnergy)) + "/" + ConvertNum2(mostFoodEnergy)}});
     Append(facts, AllPoints(role));
     Append(facts, {{"金币加成", vipShare},
                    {"经验加成", vipShare},

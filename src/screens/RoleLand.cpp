@@ -2,7 +2,7 @@
 
 namespace {
 
-// On the page that has the role's own land behind it, in the place of the one that all other pages share.
+// Shows the role's own land behind its page, instead of the land that all other pages share.
 class RoleLand : public Component {
 public:
     void Shown() override { ShowOwn(true); }
@@ -10,7 +10,7 @@ public:
 
 private:
     void ShowOwn(bool own) {
-        if (!node.Alive())
+        if (!node.IsAlive())
             return;
         Object& lands = node.Root().At("BG");
         lands.At("big").Show(!own);

@@ -41,15 +41,15 @@ void RolePanel::Enter() {
     WirePages(Bar(), [this](const std::string& page) {
         if (!MaySee(*Player::current, page))
             return;
-        if (At("State/BGClick").Shown()) // who goes on from a look has chosen this tab
+        if (At("State/BGClick").IsShown()) // after a quick look, going on counts as choosing this tab
             Game().SelectDownFuction(node.name);
         SelectNode(page);
     });
 }
 
-// Or the page seen last would wake up for a moment when the tab opens again.
+// Goes back to the first page. Otherwise the last one would be shown for a moment when the tab opens again.
 void RolePanel::Hidden() {
-    if (node.Alive())
+    if (node.IsAlive())
         Open();
 }
 

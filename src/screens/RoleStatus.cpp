@@ -17,7 +17,7 @@
 #include <cmath>
 
 namespace {
-// What the keepsakes of two years are worth.
+// Texts that explain what the keepsakes of two years are worth.
 constexpr auto TigerYear =
     "虎年专属分为三个等级，各等级不叠加，只取最高"
     "<color=blue>虎年专属[稀有]增加角色攻防血1%，全属性2%，仙界伤害减免2%，仙界最终伤害10%"
@@ -58,7 +58,7 @@ void RoleStatus::Enter() {
 }
 
 void RoleStatus::OpenDetails() {
-    if (At("BGClick").Visible())
+    if (At("BGClick").IsVisible())
         return;
     cameFrom = UIManager::instance->nows;
     UIManager::instance->LookAtTab(OwnTab);
@@ -72,7 +72,7 @@ void RoleStatus::CloseDetails() {
 }
 
 void RoleStatus::UpdatePlayerInformation(bool details) {
-    if (!node.Visible() || !Player::current)
+    if (!node.IsVisible() || !Player::current)
         return;
     const Player& role = *Player::current;
     auto brief = [](float value) { return ConvertNum2(std::floor(value)); };
@@ -82,10 +82,10 @@ void RoleStatus::UpdatePlayerInformation(bool details) {
     ShowFacts(At("NormalPlayerInfo_Left"), summary.left);
     ShowFacts(At("NormalPlayerInfo_Right"), summary.right);
     std::string last = role.level < Player::maxLV ? "" : std::string("\n") + Player::NobodyWentFurther;
-    SetText("Realm", numbers::Whole(role.level) + "级 " + RealmTitle(role) + last);
+    SetText("Realm", numbers::WholeText(role.level) + "级 " + RealmTitle(role) + last);
     for (int slot = 0; slot < Slots; slot++)
         ShowSlot(slot);
-    if (details || At("BGClick").Shown())
+    if (details || At("BGClick").IsShown())
         ShowDetails(role);
 }
 
@@ -97,7 +97,7 @@ void RoleStatus::ShowDetails(const Player& role) {
     Layouter::SetStyles(At("BGClick/BG"), soars ? "panel-gold" : "sheet");
     Show("BGClick/HunianButton", soars);
     Show("BGClick/TunianButton", soars);
-    Show("BGClick/AttHelp", !ZederAvar::SisterPage().empty());
+    Show("BGClick/AttHelp", !ZederAvar::SisterGameUrl().empty());
     SetText("BGClick/ver", LoginRole::GetVersion() + "　ID " + role.id);
     Show("BGClick");
 }

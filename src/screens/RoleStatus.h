@@ -10,7 +10,7 @@ public:
     void EnergyReturned() override { UpdatePlayerInformation(false); }
     void RoleChanged(bool details) override { UpdatePlayerInformation(details); }
 
-    // Writes what can be seen of the page. With `details` the sheet opens.
+    // Fills the page if it can be seen. With `details`, opens the sheet with all values.
     void UpdatePlayerInformation(bool details);
 
 private:

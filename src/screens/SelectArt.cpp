@@ -23,8 +23,8 @@ constexpr Sect Sects[] = {{"Gold", "主属性-金\n命中、暴击成长较高\n
 
 const Registered<SelectArt> registered{"SelectArt"};
 
-// What becomes of the choice when the window is closed.
-std::string Later(const Player& role, bool free) {
+// The label of the button that closes the window: when the role can choose again.
+std::string LaterLabel(const Player& role, bool free) {
     if (!free)
         return "以后再选";
     auto next = std::ranges::upper_bound(SectLevels, role.level);
@@ -39,20 +39,20 @@ void SelectArt::Start() {
     OnClick("SureJoin/Return", [this] { node.Hide(); });
 }
 
-void SelectArt::ChangeArt(std::function<bool()> price) {
-    pay = std::move(price);
-    SetText("SureJoin/Return", Later(*Player::current, !pay));
-    // Another of the levels that ask may come while the player is still choosing.
-    int sect = node.Shown() ? chosen : 0;
+void SelectArt::ChangeArt(std::function<bool()> takePrice) {
+    pay = std::move(takePrice);
+    SetText("SureJoin/Return", LaterLabel(*Player::current, !pay));
+    // The role may reach another level that asks for a sect while the player is still choosing.
+    int sect = node.IsShown() ? chosen : 0;
     node.Show();
     ShowSect(sect);
 }
 
 void SelectArt::ShowSect(int index) {
     chosen = index;
-    ChooseTab(At("SelectArt"), Sects[index].button);
+    HighlightTab(At("SelectArt"), Sects[index].button);
     const ArtGrowth& growth = LoadConfig::instance->Growth(static_cast<Art>(index));
-    // What fills a bar, for each of the seven values a point gives.
+    // The seven values that a point gives, each with the amount that fills its bar.
     const std::pair<float, float> bars[] = {{growth.attack, 30},           {growth.defence, 17}, {growth.hp, 80},
                                             {growth.hitrate, 17},          {growth.dodge, 6},    {growth.crit, 0.1F},
                                             {growth.critRisistance, 0.08F}};

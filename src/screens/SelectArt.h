@@ -7,8 +7,9 @@ class SelectArt : public Panel {
 public:
     void Start() override;
     void SectWanted() override { ChangeArt(); }
-    // Opens it. The choice that a level offers is free; otherwise the role joins when `price` could be paid.
-    void ChangeArt(std::function<bool()> price = {});
+    // Opens the window. `takePrice` pays for the change and returns whether it could. Without it the choice is free, as
+    // it is when a new level offers one.
+    void ChangeArt(std::function<bool()> takePrice = {});
 
 private:
     void ShowSect(int index);

@@ -56,7 +56,7 @@ void Setting::Help() {
 void Setting::ReadToCloud() {
     if (!PressedTwice("ReadToCloud"))
         return;
-    // Reading once more must be confirmed once more.
+    // Reading again must be confirmed again.
     previousExitState.clear();
     LoginRole::instance->Run(LoginRole::instance->GetRoleInfoRead());
 }

@@ -16,7 +16,7 @@ private:
     void ClearAll();
     bool PressedTwice(const std::string& button);
 
-    // The button pressed last. The cloud buttons overwrite a save, so they act on the second press in a row only.
+    // The button pressed last. The cloud buttons overwrite a save, so they act only on the second press in a row.
     std::string previousExitState = "a";
     bool uploading = false; // the player has confirmed an upload, and waits for the answer
 };

@@ -29,7 +29,7 @@ void StartGame::NewRole() {
     Run(WaitRegister());
 }
 
-// A press meant for the screen before mustn't take the first name that comes.
+// Blocks the confirm button for a moment: a press meant for the screen before mustn't confirm the proposed name.
 Task StartGame::WaitRegister() {
     At("Enter").SetInteractable(false);
     co_await Seconds(1.5);
@@ -38,7 +38,7 @@ Task StartGame::WaitRegister() {
 
 void StartGame::ChooseSex(bool newMan) {
     man = newMan;
-    ChooseTab(At("SureNickname/SEX"), man ? "Boy" : "Girl");
+    HighlightTab(At("SureNickname/SEX"), man ? "Boy" : "Girl");
     At("Portrait").GetBelow<Image>()->SetSprite(PortraitPath(man ? FirstMan : FirstWoman));
 }
 

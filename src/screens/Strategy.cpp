@@ -3,11 +3,11 @@
 #include <array>
 
 namespace {
-constexpr int Topics = 47, Beginning = 44;
-// Behind each picture.
+constexpr int Topics = 47, BeginnersTopic = 44;
+// The sky behind each picture.
 constexpr std::array Skies{"journey", "role", "village", "city", "bamboo", "partner", "heaven"};
 
-// A button on another's page that opens the guide for beginners.
+// A button on some other page that opens the guide for beginners.
 class BeginnersGuide : public Component {
 public:
     void Start() override {
@@ -21,9 +21,9 @@ const Registered<BeginnersGuide> button{"BeginnersGuide"};
 
 void Strategy::Created() {
     topics.emplace("Strategy", std::vector{&At("Scroll View/Viewport/Content/Text")},
-                   Reader::Numbered(At("Scroll View"), "Button", 1, Topics));
+                   PagedText::Numbered(At("Scroll View"), "Button", 1, Topics));
     pictures.emplace("PictureTexts", std::vector{&At("Int/Text")},
-                     Reader::Numbered(At("Int"), "Button", Topics + 1, Skies.size()));
+                     PagedText::Numbered(At("Int"), "Button", Topics + 1, Skies.size()));
     pictures->onTurn = [this](int picture) { ShowPNG(picture); };
     OnClick("Int/Image/Left", [this] { pictures->Turn(pictures->Page() - 1); });
     OnClick("Int/Image/Right", [this] { pictures->Turn(pictures->Page() + 1); });
@@ -34,7 +34,7 @@ void Strategy::Created() {
 void Strategy::ShowBeginning() {
     Hide("Int");
     node.Show();
-    topics->Turn(Beginning);
+    topics->Turn(BeginnersTopic);
 }
 
 void Strategy::ShowPNG(int picture) {

@@ -1,17 +1,17 @@
 #pragma once
 #include "engine/Component.h"
-#include "screens/Reader.h"
+#include "screens/PagedText.h"
 #include <optional>
 
 // The guide: a button for each topic beside the chosen topic's page, and a picture of each tab.
 class Strategy : public Component {
 public:
     void Created() override;
-    // Opens it at the page for beginners.
+    // Opens the guide at the page for beginners.
     void ShowBeginning();
 
 private:
     void ShowPNG(int picture);
 
-    std::optional<Reader> topics, pictures;
+    std::optional<PagedText> topics, pictures;
 };

@@ -2,8 +2,8 @@
 
 class Player;
 
-// What a role lacks to be old enough for the late game. The age of its account is the server's to tell, and begins
-// anew on each server.
+// How many days a role lacks to be old enough for the late game. Only the server knows the age of its account, which
+// begins anew on each server.
 struct DaysLacking {
     int signIns = 0, accountAge = 0;
 };

@@ -7,7 +7,7 @@
 #include "model/GameConfig.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
-#include "server/Foreign.h"
+#include "server/Untrusted.h"
 
 namespace {
 
@@ -31,7 +31,7 @@ std::string InPlayersWords(const HttpReply& reply) {
     return "服务器没有接受请求（" + numbers::Text(reply.status) + "）";
 }
 
-// The server may be anybody's.
+// Anybody may run this server, so its answers aren't trusted.
 HttpReply Checked(HttpReply reply) {
     if (!HasFewValues(reply.text)) {
         reply.text.clear();
@@ -71,14 +71,14 @@ TaskOf<HttpReply> LoginRole::Post(std::string word, std::string body, bool andro
 }
 
 TaskOf<std::optional<std::string>> LoginRole::Ask(std::string word, std::string body, By by, bool android) {
-    co_return Accepted(co_await Post(std::move(word), std::move(body), android), by);
+    co_return TextOrTellError(co_await Post(std::move(word), std::move(body), android), by);
 }
 
 TaskOf<std::optional<std::string>> LoginRole::Get(std::string word, By by) {
-    co_return Accepted(Checked(co_await Http::Get(URI(word, false))), by);
+    co_return TextOrTellError(Checked(co_await Http::Get(URI(word, false))), by);
 }
 
-std::optional<std::string> LoginRole::Accepted(HttpReply reply, By by) {
+std::optional<std::string> LoginRole::TextOrTellError(HttpReply reply, By by) {
     bool toldBefore = std::exchange(offline, !reply.error.empty());
     if (reply.error.empty())
         return std::move(reply.text);
@@ -87,16 +87,16 @@ std::optional<std::string> LoginRole::Accepted(HttpReply reply, By by) {
     return std::nullopt;
 }
 
-bool LoginRole::Taken(const PCode& reply, const std::string& failure) {
+bool LoginRole::CheckAccepted(const PCode& reply, const std::string& failure) {
     bool taken = reply.code == "200";
     if (taken)
         TakeTime(reply.time);
     else
-        Refused(failure, reply);
+        TellRefusal(failure, reply);
     return taken;
 }
 
-void LoginRole::Refused(const std::string& failure, const PCode& reply) const {
+void LoginRole::TellRefusal(const std::string& failure, const PCode& reply) const {
     Game().ShowRollTip(RefusalOf(failure, reply));
 }
 
@@ -105,7 +105,7 @@ std::string LoginRole::RefusalOf(const std::string& failure, const PCode& reply)
 }
 
 std::string LoginRole::PlatformName() {
-    switch (Application::RunsOn()) {
+    switch (Application::CurrentPlatform()) {
     case Application::Platform::Android:
         return "Android";
     case Application::Platform::IPhone:
@@ -139,7 +139,7 @@ std::string LoginRole::GetVersion() {
 // ---- the clock
 
 void LoginRole::GetTime(int time, bool save) {
-    // What a command leaves behind lets the next server time in, whatever it is.
+    // As `ttt` then holds the command's small number, the next server time is always accepted.
     if (time < FirstServerTime) {
         ttt = time;
         if (time == Fetch || (time == Tick && ++av % TicksToFetch == 0))

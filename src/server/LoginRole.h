@@ -23,11 +23,11 @@ public:
     // ---- the account and what the server says
 
     PlayerData pdd;               // this device's account; roleId and areaId are the player's
-    std::string token;            // proves the login; empty before it
+    std::string token;            // proves that the player is logged in; empty before that
     int MaxArea = 1;              // the newest area
     std::optional<PGSave> notice; // the server's notice for the area, once it is there
     std::optional<ZVNotice> kn;   // the server's switches, once they are there
-    QMNotice noticeQM;            // fixed limits of the online events
+    QMNotice noticeQM;            // fixed limits of the online events; nothing reads them
     std::string NOC;              // the read counter, as JSON
     std::string testSTR;          // marks the device accounts of special builds
     const QMNotice& GetNoticeQM() const { return noticeQM; }
@@ -39,7 +39,7 @@ public:
     // Writes the account into the role.
     void getDATA(Player& role) const;
 
-    // Areas that were merged: 4 is served as 3, and rankings pool 1 with 2 and 3 with 4.
+    // The area that serves `area` since some were merged: 4 is served as 3, and rankings pool 1 with 2 and 3 with 4.
     static int Merge(int area);
     static std::string Merge(int area, bool rank);
     static std::string GetVersion(); // "1区3.6.65"
@@ -48,18 +48,19 @@ public:
 
     // The server's time as a clock in China shows it.
     DateTime nowtime;
-    // The same in seconds since 1970; 0 before the first answer.
+    // The server's time in seconds since 1970; 0 before the first answer.
     std::int64_t Now() const;
-    // The clock moves only when the server answers. What is shown may count on by this; no rule does.
+    // The clock moves only when the server answers. Displays may add this to count on; rules never do.
     std::int64_t SecondsSinceAnswer() const;
 
-    // Takes over a server time, or runs a command in its place: Tick counts and fetches the time on every tenth call.
-    // `save` saves the game when the time is not news.
+    // Takes over a server time, or runs a command in its place: Fetch asks for the time, and Tick does so on every
+    // tenth call. `save` saves the game when the time has hardly moved.
     static constexpr int Tick = 0, Fetch = 2;
     void GetTime(int time, bool save);
     void RefreshTime() { GetTime(Fetch, false); } // asks, and doesn't wait for the answer
     void ParseTime(int time);
-    // False when the server gave none that can be believed; the clock then stays as it is.
+    // Fetches the server's time. Returns false when the server gave none that can be believed; the clock then stays as
+    // it is.
     TaskOf<bool> FetchTime();
     // Fetches the time for a panel that needs it, and hides the panel when there is none.
     Task GoSeverEquipStrong(Object& panel);
@@ -68,7 +69,7 @@ public:
     static std::string GetNowTimeFormat(DateTime reading);   // 2022/09/03/18:19:39
     std::string GetNowTimeFormatShort() const;               // 2022/09/03
     std::string GetFormatNOWTime() const;                    // 2022-9-3-18-19-39, the form of shared records
-    static DateTime NewMethod2(std::string_view sharedForm); // and back
+    static DateTime NewMethod2(std::string_view sharedForm); // reads the form of shared records
 
     // ---- the save on the server
 
@@ -77,18 +78,19 @@ public:
 
     struct UploadResult {
         bool taken = false;
-        std::string hindrance = {}; // for the caller to tell; what else the server refuses, a toast has said
+        std::string hindrance = {}; // why it failed, for the caller to tell; other refusals were shown in a toast
     };
     TaskOf<UploadResult> Upload(std::string role, std::string equipment, std::string bag);
-    // The same three texts, for who doesn't wait for the answer.
+    // Uploads a save for callers that don't wait for the answer.
     Task UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, By by);
-    std::function<void(const std::string& hindrance)> onHindrance; // tells the player why one of those didn't arrive
+    std::function<void(const std::string& hindrance)> onHindrance; // tells the player why such an upload didn't arrive
     // Takes over the server's copy: the game goes back to the login scene, which reads it.
     Task GetRoleInfoRead();
-    // The server's copy, while the player is asked whether it goes on or this device's. Neither is written before the
-    // answer.
+    // The server's copy, while the player is asked whether to go on with it or with this device's. Neither is written
+    // before the answer.
     std::optional<PlayerData> offeredCopy;
-    // Carries out the answer, and keeps the other copy beside the save file. False when there is no room for it.
+    // Goes on with the copy that the player has chosen, and keeps the other beside the save file. Returns false when
+    // there is no room for it.
     enum class Copy { Servers, Devices };
     bool GoOnWith(Copy chosen);
     // Fetches another player's role into `pl`.
@@ -116,7 +118,7 @@ public:
 private:
     friend class SharedAccess;
 
-    // A shorter one is an error page or cut off.
+    // The shortest sound answer. Anything shorter is an error page, or was cut off.
     static constexpr std::size_t ShortestReply = 31;
     static constexpr int TooLarge = 413; // a status
     static constexpr auto NoReadsLeft =
@@ -126,16 +128,16 @@ private:
     std::string URI(std::string_view word, bool android) const;
     // Sends a request. Its error, if any, is in the player's words.
     TaskOf<HttpReply> Post(std::string word, std::string body, bool android = false);
-    // The same, and tells the player what went wrong: there is no answer then.
+    // Sends a request. Returns none after telling the player what went wrong.
     TaskOf<std::optional<std::string>> Ask(std::string word, std::string body, By by = By::Player,
                                            bool android = false);
     TaskOf<std::optional<std::string>> Get(std::string word, By by);
-    std::optional<std::string> Accepted(HttpReply reply, By by);
-    // Only what the server really said becomes the clock: a failed answer may have no time at all.
+    std::optional<std::string> TextOrTellError(HttpReply reply, By by);
+    // Sets the clock to an answer's time, if it has one: a failed answer may have none.
     void TakeTime(int time);
-    // Whether the server took what was sent. When it didn't, a tip says so that begins with `failure`.
-    bool Taken(const PCode& reply, const std::string& failure);
-    void Refused(const std::string& failure, const PCode& reply) const;
+    // Whether the server took what was sent. If not, a toast that names `failure` tells the player.
+    bool CheckAccepted(const PCode& reply, const std::string& failure);
+    void TellRefusal(const std::string& failure, const PCode& reply) const;
     std::string RefusalOf(const std::string& failure, const PCode& reply) const;
 
     static std::string PlatformName();
@@ -176,9 +178,9 @@ private:
     int ttttttime = 0;         // the last server time
     double timeTaken = 0;      // the real time at which nowtime was set
     int av = 0;                // Ticks so far
-    bool otherAccount = false; // somebody else's, for this login only
+    bool otherAccount = false; // not this device's account, for one login only
     bool offline = false;      // the player knows that the connection is lost
-    bool rere = false;         // the long account name holds: the short one is unknown, or somebody else's
+    bool rere = false;         // use the long account name: the short one is unknown, or somebody else's
     bool registered = false;   // the server has answered a registration, which is made once a run
     bool stopping = false;     // maintenance has begun
     bool cloud = false;        // the player asked for the server's copy; the next login takes it

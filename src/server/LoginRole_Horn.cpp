@@ -14,21 +14,21 @@ constexpr float FirstListenersLevel = 130, FirstSponsorsLevel = 300;
 constexpr int SponsorsSignIns = 30;
 constexpr double TimeOnScreen = 3, TimeApart = 100; // seconds
 
-const SharedRecord<SuoNaType> Horn({.name = "SuoNa", .area = 7, .android = true, .least = 100});
+const SharedRecord<SuoNaType> Horn({.name = "SuoNa", .area = 7, .android = true, .shortestPacked = 100});
 
-// An entry is a lead text, the sponsor's name and the role id.
-bool Names(const std::string& entry, const std::string& roleId) {
+// Whether an entry of the horn names that role. It is a lead text, the sponsor's name and the role id.
+bool NamesRole(const std::string& entry, const std::string& roleId) {
     auto fields = Split(entry, "-");
     return fields.size() > 2 && fields[2] == roleId;
 }
 
 bool IsSponsor(const SuoNaType& horn, const std::string& roleId) {
-    return std::ranges::any_of(horn.numberlist, [&](const std::string& one) { return Names(one, roleId); });
+    return std::ranges::any_of(horn.numberlist, [&](const std::string& one) { return NamesRole(one, roleId); });
 }
 
 std::string Announcement(const SuoNaType& horn) {
     auto entry =
-        std::ranges::find_if(horn.numberlist, [&](const std::string& one) { return Names(one, horn.radioID); });
+        std::ranges::find_if(horn.numberlist, [&](const std::string& one) { return NamesRole(one, horn.radioID); });
     if (entry == horn.numberlist.end())
         return "";
     auto fields = Split(*entry, "-");
@@ -65,7 +65,7 @@ Task LoginRole::StopForMaintenance() {
 Task LoginRole::GetSuoNaIEnumerator() {
     if (!Player::current || Player::current->level < FirstListenersLevel || !Player::current->xo->suona)
         co_return;
-    // Whoever is on air keeps the minute; the player's own arrival waits.
+    // An announcement that is on air is finished first; the player's own waits.
     co_await Announce();
     if (!std::exchange(alreadySuona, true) && IsSponsor(suona, numbers::Text(pdd.roleId)))
         co_await UpdateSuoNaEnumerator();

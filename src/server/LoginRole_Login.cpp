@@ -7,9 +7,9 @@
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
 #include "persistence/PlayerInfo.h"
-#include "server/Foreign.h"
 #include "server/LoginRole.h"
 #include "server/LoginScreen.h"
+#include "server/Untrusted.h"
 #include <sodium.h>
 
 namespace {
@@ -17,10 +17,11 @@ namespace {
 constexpr int AgeUnit = 84860; // not the seconds of a day; features open by this count
 constexpr int TestArea = 12345, DevelopersArea = 20;
 constexpr auto LongAccount = "LongAccount"; // preference: 1 when that form of the name logged in last
-// It is cut at many signs: one of nothing else would take far more memory than its text.
+// The notice is split at several characters. One made of nothing else would take far more memory than its text.
 constexpr std::size_t LongestNotice = 1 << 20;
 
-// Digits that stay the same for a device. What it is called can't be found from them, nor one text from another.
+// Returns the same digits for the same device and purpose. They reveal neither the device's name nor those for other
+// purposes.
 std::string DigitsFrom(const std::string& device, const std::string& purpose, std::size_t count) {
     std::string source = purpose + ":" + device, digits;
     unsigned char hash[crypto_generichash_BYTES];
@@ -38,7 +39,7 @@ void LoginRole::ShowProgress(const std::string& what, float part) {
         screen->ShowProgress(what, part);
 }
 
-// The login stops; the player may start it again.
+// Stops the login. The player may start it again.
 void LoginRole::Fail(const std::string& reason) {
     if (LoginScreen* screen = LoginScreen::current)
         screen->ShowFailure(reason, [this] { LLgoin(); });
@@ -68,7 +69,7 @@ TaskOf<std::optional<LoginRole::StoredNotice>> LoginRole::FetchNotice(int area) 
         Fail("服务器没有给出公告\n请稍后再试");
         co_return std::nullopt;
     }
-    auto save = UnpackForeign<PGSave>(stored.playerData1);
+    auto save = UnpackUntrusted<PGSave>(stored.playerData1);
     auto text = save ? UnpackText(save->playerData1, LongestNotice) : std::nullopt;
     if (!text) {
         Fail(stored.message + "-账号数据错误3");
@@ -127,8 +128,8 @@ void LoginRole::GetAccountPass() {
         screen->ShowAccount(pdd.account);
 }
 
-// A role stays in its area also when the device has forgotten which it is: in the newest one it would take the place of
-// the role there.
+// Finds the role's area when the device has forgotten it. Otherwise the role would go to the newest area, and overwrite
+// the one there.
 void LoginRole::RecallArea() {
     if (Preferences::GetInt("SERVER") >= 1)
         return;
@@ -150,7 +151,7 @@ void LoginRole::getDATA(Player& role) const {
     role.SetServer(pdd.areaId);
     role.id = numbers::Text(pdd.roleId);
     role.account = pdd.account;
-    role.registered = pdd.time;
+    role.registeredAt = pdd.time;
 }
 
 // ---- logging in
@@ -227,7 +228,7 @@ std::string LoginRole::WrongData() const {
 
 Task LoginRole::RegisterIEnumerator() {
     ShowProgress("正在创建账号……", 0.5F);
-    // A save from before there was an account goes with it.
+    // A save that is older than the account is sent along.
     PlayerInfo::ReadGame(true);
     PlayerData request = pdd;
     request.message = "1";
@@ -236,7 +237,7 @@ Task LoginRole::RegisterIEnumerator() {
     request.playerData3 = PlayerInfo::bag;
     request.nick_name = Application::Version() + PlatformName();
     HttpReply answer = co_await Post("role", ToJson(request));
-    if (answer.status == TooLarge) { // which must not keep its owner out
+    if (answer.status == TooLarge) { // a large save must not keep its owner out
         request.playerData1 = request.playerData2 = request.playerData3 = "";
         answer = co_await Post("role", ToJson(request));
     }
@@ -251,7 +252,7 @@ Task LoginRole::RegisterIEnumerator() {
         if (LoginScreen* screen = LoginScreen::current)
             screen->ShowNewAccount(pdd.account, pdd.password);
     } else if (!Contains(reply.message, "账号重复")) {
-        Refused("HHH", reply);
+        TellRefusal("HHH", reply);
         co_return Fail("账号没有创建成功\n" + reply.message);
     }
     registered = true;
@@ -270,17 +271,19 @@ bool IsSameRole(const Player& copy, const Player& local) {
 }
 }
 
-// A server that was first met after a wipe got the wiped role, which is none to go back to. But who signs in to another
-// account goes on with what that has, and not with the role of this device.
+// The role that the server has of the account, or none. If a wiped game met this server for the first time, the server
+// has the wiped role, and that isn't worth going back to. But a player who logs in to another account gets whatever is
+// stored there, not this device's role.
 std::optional<Player> LoginRole::CopyIn(const PGData& reply) const {
-    auto copy = UnpackForeign<Player>(reply.roleInfo.playerData1);
+    auto copy = UnpackUntrusted<Player>(reply.roleInfo.playerData1);
     return copy && copy->reset && !otherAccount ? std::nullopt : std::move(copy);
 }
 
-// The save on this device counts, whatever the times say: a clock may have been wrong when either was written. But it
-// may have been lost here alone, by a full disk or an old backup: when more minutes were played on the server's copy of
-// the same role, the player decides. So he does when the save here is damaged, but played longer or another role.
-// False when the player wants the server's copy and there is none.
+// Chooses the save to go on with. The one on this device counts, whatever the dates say: a clock may have been wrong
+// when either copy was written. But progress may be missing here, because of a full disk or an old backup. So the
+// player decides when more minutes were played on the server's copy of the same role, and also when the save here is
+// damaged, but was played longer or belongs to another role. False when he asked for the server's copy and there is
+// none.
 bool LoginRole::ChooseSave(const PGData& reply) {
     offeredCopy.reset();
     PlayerInfo::ReadGame(true);
@@ -301,9 +304,10 @@ bool LoginRole::ChooseSave(const PGData& reply) {
     auto local = Unpack<Player>(PlayerInfo::player);
     if (!otherAccount && local && local->reset) // what the player wiped stays wiped
         return true;
-    // A role whose creation was never finished is none yet.
-    bool begun = local && local->Begun(), damaged = PlayerInfo::damaged, same = begun && IsSameRole(*copy, *local);
-    if (otherAccount || !begun || (damaged && same && !IsPlayedLonger(*local, *copy)))
+    // A role whose creation was never finished doesn't count.
+    bool created = local && local->WasCreated(), damaged = PlayerInfo::damaged,
+         same = created && IsSameRole(*copy, *local);
+    if (otherAccount || !created || (damaged && same && !IsPlayedLonger(*local, *copy)))
         TakeServerCopy(reply.roleInfo, *copy);
     else if (damaged || (same && IsPlayedLonger(*copy, *local)))
         offeredCopy = reply.roleInfo;
@@ -312,18 +316,18 @@ bool LoginRole::ChooseSave(const PGData& reply) {
 
 bool LoginRole::GoOnWith(Copy chosen) {
     if (chosen == Copy::Devices &&
-        !PlayerInfo::Keep(offeredCopy->playerData1, offeredCopy->playerData2, offeredCopy->playerData3))
+        !PlayerInfo::BackUp(offeredCopy->playerData1, offeredCopy->playerData2, offeredCopy->playerData3))
         return false;
     if (chosen == Copy::Servers) {
         auto copy = Unpack<Player>(offeredCopy->playerData1);
         // A damaged file must not look whole before the chosen copy has replaced it.
         if (PlayerInfo::damaged)
-            PlayerInfo::Keep(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag);
+            PlayerInfo::BackUp(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag);
         else
-            PlayerInfo::KeepFile();
+            PlayerInfo::BackUpFile();
         Adopt(*offeredCopy, *copy);
     } else {
-        if (PlayerInfo::damaged) // what could be read of the file takes its place
+        if (PlayerInfo::damaged) // replace the file by what could be read of it
             PlayerInfo::SaveGame(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag);
         // Uploaded at once, or the next start would ask again.
         Run(UpdateRoleIEnumerator(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag, By::Game));
@@ -347,6 +351,6 @@ void LoginRole::TakeServerCopy(const PlayerData& stored, Player& copy) {
     FromJson(NOC, reads);
     reads.currentDownLoad++;
     NOC = ToJson(reads);
-    // The lists as they were adopted: the server takes no damaged one.
+    // The lists as they were adopted, without the damaged ones, which the server would refuse.
     Run(UpdateRoleIEnumerator(stored.playerData1, PlayerInfo::equipment, PlayerInfo::bag, By::Game));
 }

@@ -15,7 +15,7 @@ struct Kind {
     int LogSetting::*ownPlace;
 };
 
-Kind Of(TypeRank kind) {
+Kind RankingOf(TypeRank kind) {
     switch (kind) {
     case TypeRank::level:
         return {"level", &LogSetting::lv};
@@ -63,7 +63,7 @@ Task LoginRole::UpdateRankIEnumerator(bool up) {
         co_return;
     PCode reply;
     FromJson(*answer, reply);
-    if (!Taken(reply, "GGG") || up)
+    if (!CheckAccepted(reply, "GGG") || up)
         co_return;
     Game().ShowTip("更新成功，再次点击排行榜可获取最新信息\n排行榜会有误差和延时，有问题可以重进，然后再查看"
                    "，或者重进，再点击云存档"
@@ -74,7 +74,7 @@ TaskOf<bool> LoginRole::GetRankEnumerator(TypeRank kind) {
     PGRank request;
     request.token = token;
     request.areaId = Merge(Player::current->Server(), true);
-    request.rankType = Of(kind).word;
+    request.rankType = RankingOf(kind).word;
     auto answer = co_await Ask("getRank", ToJson(request));
     if (!answer)
         co_return false;
@@ -88,6 +88,6 @@ TaskOf<bool> LoginRole::GetRankEnumerator(TypeRank kind) {
 
     LogSetting& log = *Player::current->log;
     auto own = std::ranges::find(lgr, pdd.roleId, &GetRank::roleId);
-    log.*Of(kind).ownPlace = own == lgr.end() ? OutsideTheList : own->rank;
+    log.*RankingOf(kind).ownPlace = own == lgr.end() ? OutsideTheList : own->rank;
     co_return true;
 }

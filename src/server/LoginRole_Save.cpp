@@ -6,11 +6,11 @@
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
 #include "persistence/PlayerInfo.h"
-#include "server/Foreign.h"
 #include "server/LoginRole.h"
+#include "server/Untrusted.h"
 
 namespace {
-// Only the partner's bag has no limit.
+// Names the partner's bag, since only that has no limit.
 constexpr auto TooManyPieces = "存档太大，服务器收不下：伙伴背包里的装备太多了\n在 伙伴》背包》分解 清理之后就能上传";
 }
 
@@ -39,7 +39,7 @@ TaskOf<LoginRole::UploadResult> LoginRole::Upload(std::string role, std::string 
     offline = !answer.error.empty();
     if (offline) // without its advice to try again
         co_return {.hindrance = answer.error.substr(0, answer.error.find('\n'))};
-    co_return {.taken = Taken(reply, "EEE")};
+    co_return {.taken = CheckAccepted(reply, "EEE")};
 }
 
 Task LoginRole::UpdateRoleIEnumerator(std::string v1, std::string v2, std::string v3, By by) {
@@ -72,7 +72,7 @@ Task LoginRole::GetRoleInfoRead() {
         co_return Game().ShowTip("-服务器存档不存在");
     if (stopping)
         co_return;
-    // Nothing of the role that leaves may reach the save file any more, and no answer that it waits for the next one.
+    // From here on nothing may save the old role, and no answer that it was waiting for may reach the new one.
     World::save = false;
     StopTasks();
     Run(LogInForTheCopy());
@@ -97,7 +97,7 @@ Task LoginRole::GetRoleInfoIEnumerator(std::string roleId) {
     PlayerData stored;
     FromJson(*answer, stored);
     TakeTime(stored.time);
-    auto role = UnpackForeign<Player>(stored.playerData1);
+    auto role = UnpackUntrusted<Player>(stored.playerData1);
     if (!role)
         Game().ShowTip("该玩家没有在服务器存档");
     pl = role ? std::make_shared<Player>(std::move(*role)) : nullptr;
@@ -107,7 +107,8 @@ void LoginRole::ResetGame() {
     Run(ResetGameIE());
 }
 
-// What the next start will find. A full disk keeps the old save, and so does a role that isn't saved any more.
+// Whether the next start will find a wiped role. It will find the old save if the disk is full or this role may no
+// longer be saved.
 bool LoginRole::IsWiped() {
     PlayerInfo::ReadGame(true);
     auto stored = Unpack<Player>(PlayerInfo::player);

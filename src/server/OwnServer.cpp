@@ -49,13 +49,13 @@ std::string OwnServer::Command(const std::string& line) {
     return ReadLine();
 }
 
-// Its mishaps come first, then its address.
+// Reads what the server prints at its start: its mishaps, then its address, which is returned.
 std::string OwnServer::ReadGreeting() {
     constexpr std::string_view SetAside = "set aside: ";
     while (true) {
         std::string line = ReadLine();
         if (line.starts_with(SetAside))
-            mishap.setAside = line.substr(SetAside.size());
+            mishap.setAsideName = line.substr(SetAside.size());
         else if (line == "keeps nothing")
             mishap.keepsNothing = true;
         else

@@ -10,9 +10,9 @@
 // crashes.
 class OwnServer {
 public:
-    // What went wrong with its data when it started, until the player was told.
+    // What went wrong with its data when it started; empty once the player was told.
     struct Mishap {
-        std::string setAside; // the new name of a damaged file
+        std::string setAsideName; // the new name of a damaged file
         bool keepsNothing;
     };
     static inline Mishap mishap;
@@ -25,7 +25,7 @@ public:
 
     const std::string& Address() const { return address; }
     pid_t Process() const { return process; }
-    // Has it carry out a command of those who run a server, such as "clock +1d", and returns its answer.
+    // Has the server carry out a command of those who run one, such as "clock +1d", and returns its answer.
     std::string Command(const std::string& line);
     void SetClock(DateTime time) { Command("clock " + time.Format("yyyy-MM-dd HH:mm:ss")); }
 

@@ -6,7 +6,7 @@ class PGRank {
     FIELD(std::string, token);
     FIELD(std::string, areaId, "a"); // a number, or several joined by ','
     FIELD(int, roleType);
-    FIELD(std::string, rankType); // a TypeRank by its word
+    FIELD(std::string, rankType); // the server's word for a TypeRank
     FIELD(int, limit, 100);
 };
 

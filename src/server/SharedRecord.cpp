@@ -11,10 +11,10 @@ constexpr auto WrittenByAnother = "409";
 }
 
 void SharedAccount::Tell(const std::string& text) const {
-    voice ? voice(text) : Game().ShowTip(text);
+    showMessage ? showMessage(text) : Game().ShowTip(text);
 }
 
-void SharedAccess::Damaged(const SharedAccount& account, int code) {
+void SharedAccess::TellDamaged(const SharedAccount& account, int code) {
     account.Tell("账号数据错误" + numbers::Text(code));
 }
 
@@ -29,7 +29,7 @@ std::string SharedAccess::Fault(const std::string& reply, const PlayerData& stor
 
 TaskOf<std::optional<std::string>> SharedAccess::Ask(SharedAccount account, std::string word, std::string body, By by) {
     LoginRole& server = *LoginRole::instance;
-    if (!account.voice)
+    if (!account.showMessage)
         co_return co_await server.Ask(std::move(word), std::move(body), by, account.android);
     HttpReply reply = co_await server.Post(std::move(word), std::move(body), account.android);
     if (reply.error.empty())
@@ -68,7 +68,8 @@ TaskOf<std::optional<std::string>> SharedAccess::LogIn(SharedAccount account) {
     auto reply = co_await Ask(account, "login", ToJson(login), By::Player);
     if (PGData answer; !reply || !FromJson(*reply, answer) || !answer.token.empty())
         co_return reply;
-    // The server lends only where it knows a player, and a phone changes its address. A read carries his token there.
+    // The server lends records only to addresses with a known player, and a player's address may have changed. This read
+    // makes the new one known, as it carries the player's token.
     if (!co_await Read(account, By::Player))
         co_return std::nullopt;
     co_return co_await Ask(account, "login", ToJson(login), By::Player);
@@ -89,8 +90,8 @@ TaskOf<std::optional<PGData>> SharedAccess::Borrow(SharedAccount account) {
 }
 
 TaskOf<std::optional<PCode>> SharedAccess::HandBack(SharedAccount account, std::string token, std::string packed) {
-    if (packed.size() < account.least) {
-        Damaged(account, account.writeCode);
+    if (packed.size() < account.shortestPacked) {
+        TellDamaged(account, account.writeCode);
         co_return std::nullopt;
     }
     PGSave save;
@@ -121,8 +122,8 @@ TaskOf<bool> SharedAccess::Change(SharedAccount account, std::function<std::stri
             break;
     }
     LoginRole& server = *LoginRole::instance;
-    if (!account.voice || written->code == "200")
-        co_return server.Taken(*written, account.failure);
+    if (!account.showMessage || written->code == "200")
+        co_return server.CheckAccepted(*written, account.failure);
     account.Tell(server.RefusalOf(account.failure, *written));
     co_return false;
 }

@@ -1,20 +1,20 @@
 #pragma once
 #include "persistence/EncryptionCode.h"
-#include "server/Foreign.h"
 #include "server/LoginRole.h"
+#include "server/Untrusted.h"
 
 // Where a record that all players share is kept on the server, and what is said when it can't be reached.
 struct SharedAccount {
     std::string name; // its password is a setting
     int area = 0;
-    int readCode = 7, writeCode = 9; // end the texts of the errors
-    std::string failure = "CCC";     // begins the tip about a write that was refused
+    int readCode = 7, writeCode = 9; // numbers at the end of the error messages
+    std::string failure = "CCC";     // marks the message about a write that was refused
     bool android = false;            // kept by the Android server whatever the platform
-    std::size_t least = 0;           // a packed record shorter than that is damaged and isn't written
+    std::size_t shortestPacked = 0;  // a packed record shorter than that is damaged and isn't written
     std::string unreadable = {};     // said in place of the numbered errors when a read brings no record
-    std::string afterMessage = {};   // where that read brings a message: said behind it, in place of `unreadable`
-    // Who tells the player of a failure, for a record of another screen than the role's.
-    void (*voice)(const std::string& text) = nullptr;
+    std::string afterMessage = {};   // if that read brings a message: said after it, in place of `unreadable`
+    // Tells the player of a failure, when the record belongs to another screen than the role's.
+    void (*showMessage)(const std::string& text) = nullptr;
 
     void Tell(const std::string& text) const;
 };
@@ -27,12 +27,12 @@ public:
 
     // The packed record, or none after the player was told why.
     static TaskOf<std::optional<std::string>> Read(SharedAccount account, By by);
-    // Logs in as the account, has the copy that came with the login changed, and writes that. The server merges it
-    // with what others wrote in between; where it can't, all of it happens again.
-    // An empty text from `change` leaves the record as it is.
+    // Logs in as the account, lets `change` work on the copy that comes with the login, and writes the result. The
+    // server merges it with what others wrote in between; where it can't, all of it happens again. An empty text from
+    // `change` leaves the record as it is.
     static TaskOf<bool> Change(SharedAccount account, std::function<std::string(const std::string&)> change);
     // Tells the player that the record can't be used.
-    static void Damaged(const SharedAccount& account, int code);
+    static void TellDamaged(const SharedAccount& account, int code);
 
 private:
     static TaskOf<std::optional<std::string>> Ask(SharedAccount account, std::string word, std::string body, By by);
@@ -67,9 +67,9 @@ public:
     TaskOf<bool> Change(std::function<bool(T&)> change) const {
         return SharedAccess::Change(account,
                                     [account = account, change = std::move(change)](const std::string& packed) {
-                                        std::optional<T> record = UnpackForeign<T>(packed);
+                                        std::optional<T> record = UnpackUntrusted<T>(packed);
                                         if (!record)
-                                            SharedAccess::Damaged(account, account.writeCode);
+                                            SharedAccess::TellDamaged(account, account.writeCode);
                                         return record && change(*record) ? Pack(*record) : "";
                                     });
     }
@@ -77,9 +77,9 @@ public:
 private:
     static TaskOf<std::optional<T>> Fetch(SharedAccount account, SharedAccess::By by) {
         std::optional<std::string> packed = co_await SharedAccess::Read(account, by);
-        std::optional<T> record = packed ? UnpackForeign<T>(*packed) : std::nullopt;
+        std::optional<T> record = packed ? UnpackUntrusted<T>(*packed) : std::nullopt;
         if (packed && !record && by == SharedAccess::By::Player)
-            SharedAccess::Damaged(account, account.readCode);
+            SharedAccess::TellDamaged(account, account.readCode);
         co_return record;
     }
 

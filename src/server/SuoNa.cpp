@@ -3,13 +3,13 @@
 
 namespace {
 
-constexpr double LooksEvery = 5000 / 60.0; // real seconds
+constexpr double SecondsBetweenLooks = 5000 / 60.0; // real seconds
 const Registered<SuoNa> registered{"SuoNa"};
 
 }
 
 void SuoNa::Update() {
-    if (Clock::Real() - timer <= LooksEvery)
+    if (Clock::Real() - timer <= SecondsBetweenLooks)
         return;
     timer = Clock::Real();
     // On the kept object: the stop for maintenance leaves this scene and must go on.

@@ -8,5 +8,5 @@ public:
     void Update() override;
 
 private:
-    double timer = Clock::Real(); // of the last look
+    double timer = Clock::Real(); // when it last looked
 };

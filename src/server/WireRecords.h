@@ -10,7 +10,7 @@ class PlayerData {
     FIELD(std::string, password);
     FIELD(int, roleId, 1);
     FIELD(int, areaId, 12345);     // 12345 is the test area
-    FIELD(std::string, nick_name); // on registration the game's version and platform
+    FIELD(std::string, nick_name); // in a registration: the game's version and platform
     FIELD(std::string, notice);    // the role's read counter: a Notice as JSON
     FIELD(int, roleType);
     FIELD(std::string, playerData1); // the packed role, or the packed record of a shared account
@@ -84,7 +84,7 @@ class GTime {
     FIELD(int, time, 1);
 };
 
-// How often the role may still take over its cloud copy.
+// How often the role has loaded its cloud copy, and how often it may.
 class Notice {
     RECORD(Notice)
     FIELD(float, currentDownLoad, 1);
@@ -104,7 +104,7 @@ class ZVNotice {
     FIELD(bool, notVersion);            // whether they are barred now
 };
 
-// Fixed limits that the online events read.
+// Fixed limits of the online events. Nothing reads them.
 class QMNotice {
     RECORD(QMNotice)
     FIELD(std::string, version);

@@ -24,7 +24,7 @@ void BackgroundMusic::PlayMusicByName(std::string_view name) {
 void BackgroundMusic::MuteMusic(bool change) {
     bool& muted = Player::current->log->music;
     if (change)
-        muted = !Music::Muted();
+        muted = !Music::IsMuted();
     Music::Mute(muted);
     if (change)
         Game().SaveGame(false);

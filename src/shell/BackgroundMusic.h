@@ -1,11 +1,11 @@
 #pragma once
 #include <string_view>
 
-// The music plays on across the scenes, as far as the role's settings allow it.
+// The background music. It plays on across scenes, unless the role's settings mute it.
 class BackgroundMusic {
 public:
-    // Silent until the role is there.
+    // Starts the music muted, until the role is there.
     static void Prepare();
     static void PlayMusicByName(std::string_view name); // "Normal" or "Battle"
-    static void MuteMusic(bool change);                 // switches it, or only applies the player's setting
+    static void MuteMusic(bool change);                 // applies the player's setting, which `change` toggles first
 };

@@ -8,6 +8,6 @@ struct BossLook {
     double life; // from 0 to 1
 };
 
-// Fills "shell/boss-banner.xml". A boss without life is faint.
+// Fills a "shell/boss-banner.xml". A boss without life is shown faintly.
 void ShowBossBanner(Object& banner, const BossLook& boss);
 std::string LifeLeftText(double life);

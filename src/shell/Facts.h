@@ -9,6 +9,6 @@ struct Fact {
 };
 using Facts = std::vector<Fact>;
 
-// Fills a column with a row for each: the name at the left, the value at the right. Children that the
-// scene has put there are used first; each has the texts "Name" and "Value".
+// Fills a column with a row for each fact: the name at the left, the value at the right. Rows that the scene has put
+// there are used first; each has the texts "Name" and "Value".
 void ShowFacts(Object& list, const Facts& facts);

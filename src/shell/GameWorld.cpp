@@ -7,7 +7,7 @@
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 
-// Between two scenes there is neither controller, and in the login scene no UIManager.
+// The controllers may be missing: in the login scene there is no UIManager, and between two scenes no ZederAvar either.
 
 void GameWorld::ShowTip(const std::string& text) {
     ShowDialog({text});
@@ -15,27 +15,27 @@ void GameWorld::ShowTip(const std::string& text) {
 
 void GameWorld::ShowDialog(const Message& message) {
     if (ZederAvar::instance)
-        ZederAvar::instance->voice->Show(message);
+        ZederAvar::instance->notifier->Show(message);
 }
 
 void GameWorld::ShowRollTip(const std::string& text) {
     if (ZederAvar::instance)
-        ZederAvar::instance->voice->ShowRollTip(text);
+        ZederAvar::instance->notifier->ShowRollTip(text);
 }
 
-void GameWorld::Stamp(Feat feat) {
+void GameWorld::Stamp(SealKind kind) {
     if (Seal::instance && !noshowtip)
-        Seal::instance->Press(feat);
+        Seal::instance->Press(kind);
 }
 
 void GameWorld::QuestionLog(int code, const std::string& text) {
     if (ZederAvar::instance)
-        ZederAvar::instance->voice->QuestionLog(code, text);
+        ZederAvar::instance->notifier->QuestionLog(code, text);
 }
 
 void GameWorld::ShowGuide(const std::string& text, bool leftAligned, bool quickToolsOnTop) {
     if (ZederAvar::instance)
-        ZederAvar::instance->voice->Advise(
+        ZederAvar::instance->notifier->Advise(
             {.text = text, .title = "村长", .insistent = true, .leftAligned = leftAligned});
     if (quickToolsOnTop)
         Panel::Tell(&Panel::ToolsPointedAt);
@@ -43,12 +43,12 @@ void GameWorld::ShowGuide(const std::string& text, bool leftAligned, bool quickT
 
 void GameWorld::Ask(Question question) {
     if (ZederAvar::instance)
-        ZederAvar::instance->voice->Ask(std::move(question));
+        ZederAvar::instance->notifier->Ask(std::move(question));
 }
 
 void GameWorld::OfferInDialog(const std::string& label, std::function<void()> action) {
     if (ZederAvar::instance)
-        ZederAvar::instance->voice->OfferInDialog(label, std::move(action));
+        ZederAvar::instance->notifier->OfferInDialog(label, std::move(action));
 }
 
 void GameWorld::ChangeArt() {

@@ -6,12 +6,12 @@
 // Binds the rules to the running game.
 class GameWorld : public World {
 public:
-    static inline std::optional<GangBonus> gang; // the guild's hall keeps it true
+    static inline std::optional<GangBonus> gang; // the guild's hall keeps it up to date
 
     void ShowTip(const std::string& text) override;
     void ShowDialog(const Message& message) override;
     void ShowRollTip(const std::string& text) override;
-    void Stamp(Feat feat) override;
+    void Stamp(SealKind kind) override;
     void QuestionLog(int code, const std::string& text) override;
     void ShowGuide(const std::string& text, bool leftAligned, bool quickToolsOnTop) override;
     void Ask(Question question) override;

@@ -1,13 +1,13 @@
 #pragma once
 #include "shell/Panel.h"
 
-// A panel that shows things of the role: it is filled when it appears, and again whenever they change before the
-// player's eyes.
+// A panel that shows values of the role. It is filled when it appears, and again whenever they change while it is
+// visible.
 class LivePanel : public Panel {
 public:
     void Shown() override { Fill(); }
     void RoleChanged(bool /*details*/) override {
-        if (node.Visible())
+        if (node.IsVisible())
             Fill();
     }
 

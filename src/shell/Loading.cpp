@@ -30,7 +30,7 @@ void Loading::LoggedIn() {
         startGame();
 }
 
-// Not by a dialog, which the next one would replace: without an answer the game can't go on.
+// Asks on the screen itself, not in a dialog, which the next one would replace: the game can't go on without an answer.
 void Loading::AskWhichCopy() {
     OfferCopy("Copies/Servers", LoginRole::Copy::Servers, LoginRole::instance->offeredCopy->playerData1);
     OfferCopy("Copies/Devices", LoginRole::Copy::Devices, PlayerInfo::player);
@@ -42,7 +42,7 @@ void Loading::OfferCopy(const std::string& button, LoginRole::Copy copy, const s
     auto stored = Unpack<Player>(role);
     int minutes = stored->pc.log.alltime;
     At(button + "/Played")
-        .SetText(numbers::Whole(stored->level) + "级，玩了" + numbers::Text(minutes / 60) + "小时" +
+        .SetText(numbers::WholeText(stored->level) + "级，玩了" + numbers::Text(minutes / 60) + "小时" +
                  numbers::Text(minutes % 60) + "分钟\n最后保存于 " + Untagged(stored->log->exittime));
     At(button).SetOnClick([this, copy] { Run(GoOnWith(copy)); });
 }
@@ -81,7 +81,7 @@ void Loading::ShowAccount(const std::string& account) {
     });
 }
 
-// For a moment, so that the picture kept of it can bring the role back on another device.
+// Shows a new account and keeps a picture of it, with which the player can get the role back on another device.
 void Loading::ShowNewAccount(const std::string& account, const std::string& password) {
     At("Login/Account").Get<InputField>()->Set(account);
     At("Login/Password").Get<InputField>()->Set(password);

@@ -9,12 +9,12 @@ namespace {
 constexpr int LongestName = 7;
 constexpr std::string_view ForbiddenSigns = "<>#^+-&_";
 
-// Characters outside the first plane count twice, as they do in the records of other clients.
+// The length of a name. Characters outside the first plane count twice, as they do in the records of other clients.
 std::ptrdiff_t Length(std::string_view name) {
     return CountCharacters(name) + std::count_if(name.begin(), name.end(), [](char c) { return (c & 0xF8) == 0xF0; });
 }
 
-// Blanks, fillers, and the marks that only steer their neighbours: first and last.
+// Ranges of spaces, fillers, and characters that only affect their neighbours: first and last.
 constexpr std::pair<char32_t, char32_t> Invisible[] = {
     {0x0000, 0x0020}, {0x007f, 0x00a0}, {0x00ad, 0x00ad}, {0x034f, 0x034f}, {0x061c, 0x061c}, {0x115f, 0x1160},
     {0x1680, 0x1680}, {0x180b, 0x180f}, {0x2000, 0x200f}, {0x2028, 0x202f}, {0x205f, 0x206f}, {0x2800, 0x2800},

@@ -4,9 +4,9 @@
 
 enum class NameFault { None, Length, Sign, Word };
 
-// What is wrong with the name of a role or its partner. Names travel in shared records and in rich text, so some signs can't be in them.
-// The banned words are joined by '+'.
+// What is wrong with the name of a role or its partner. Names travel in shared records and in rich text, so some
+// characters are forbidden in them. `bannedWords` are joined by '+'.
 NameFault FaultOf(std::string_view name, std::string_view bannedWords);
-// Why nobody can be called that, in words for the player; "" when it can.
+// Why a name is refused, in words for the player; "" when it isn't.
 std::string NameRefusal(std::string_view name);
 inline constexpr auto SameName = "新昵称和现在的一样，不用改";

@@ -8,8 +8,8 @@ constexpr std::size_t HallPieces = 6;
 constexpr std::string_view GiftMark = "礼包";
 constexpr std::string_view NeverOffered = "999999";
 
-// The code stands behind the first "包", up to what the gift holds. Chinese typing makes the signs around it wide, and
-// the gift's name may stand in brackets, too.
+// The code comes after the first "包" and ends where the gift's contents begin. Chinese keyboards produce full-width
+// brackets and spaces, and the gift's name may be in brackets, too.
 std::string CodeOf(std::string_view line) {
     constexpr std::string_view Before = "包";
     std::string code(line.substr(line.find(Before) + Before.size()));

@@ -3,21 +3,21 @@
 #include <string_view>
 #include <vector>
 
-// The one text by which the makers speak to every running game. It is cut three ways, each for its own readers:
-// at '￥', its first piece at '^', and the whole at '('. Pieces that are missing are empty.
+// The one text by which the makers speak to every running game. It is split in three ways for different purposes: at
+// '￥', the first part of that at '^', and the whole text again at '('. Pieces that are missing are empty.
 struct NoticeText {
     std::string greeting, news; // the fields 0 and 3 of the body
     std::string gifts;          // field 4: its lines with "礼包" can be claimed
     std::string closing;        // field 5
-    std::string group;          // the players' group, and the link to it
+    std::string group;          // the number of the players' group
     std::string groupLink;
-    std::vector<std::string> masters; // of the guilds, as role ids; the first one leads
+    std::vector<std::string> masters; // the role ids of the guild's masters; the first one leads
     std::string welfare;              // which gifts for newcomers are open
     std::string up;
     std::vector<std::string> halls; // the pieces between the '('
 
     static NoticeText Read(std::string_view text);
-    // The server's, as the game has last received it; an empty one before that.
+    // The server's notice, as the game has last received it; an empty one before that.
     static NoticeText Latest();
     const std::string& HallOfFame(int area) const;
 

@@ -10,11 +10,11 @@ struct OtherPlat {
     bool addContackGM = false; // the contact, group and update buttons are shown
     std::string gmQQ;          // the contact's number
     std::string ggroup;        // the players' group; the notice may replace it
-    std::string url;           // and the link to it
+    std::string url;           // the link to that group; the notice may replace it, too
     std::string up;
 
     bool HasGroupLink() const { return url.find("://") != url.npos; }
 
-    // The row of the table "T2" that its first row names. What the table lacks keeps its defaults.
+    // Reads the row whose number the table's first row gives. Without such a row, everything keeps its default.
     static OtherPlat Read(std::string_view table);
 };

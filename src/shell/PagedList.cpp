@@ -21,8 +21,8 @@ int FillPage(Object& list, const std::string& slot, int count, int& page,
     return last;
 }
 
-void ShowPage(Object& list, const std::string& slot, int count, int& page,
-              const std::function<void(Object& slot, int entry)>& fill) {
+void ShowPageWithButtons(Object& list, const std::string& slot, int count, int& page,
+                         const std::function<void(Object& slot, int entry)>& fill) {
     int last = FillPage(list, slot, count, page, fill);
     list.At("Up").Show(page > 0);
     list.At("Down").Show(page < last);

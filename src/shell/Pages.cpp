@@ -1,7 +1,7 @@
 #include "shell/Pages.h"
 #include "engine/Layouter.h"
-#include "engine/Switch.h"
-#include "shell/Marks.h"
+#include "engine/ShowHideOnClick.h"
+#include "shell/MarkerComponents.h"
 
 namespace {
 const std::string& PageOf(const Object& button) {
@@ -14,7 +14,7 @@ void WirePages(Object& bar, const std::function<void(const std::string&)>& selec
     for (Object* button : bar.Children())
         button->OnClick([&bar, select, page = PageOf(*button)] {
             for (ClosesWithPage* cover : Panel::All<ClosesWithPage>())
-                if (!bar.Within(cover->node))
+                if (!bar.IsWithin(cover->node))
                     cover->node.Hide();
             select(page);
         });
@@ -29,11 +29,11 @@ void ShowOneOf(Object& pages, Object& bar, std::string_view page) {
             chosen = button->name;
         else
             pages.At(PageOf(*button)).Hide();
-    ChooseTab(bar, chosen);
+    HighlightTab(bar, chosen);
     pages.At(page).Show();
 }
 
-void ChooseTab(Object& bar, std::string_view name) {
+void HighlightTab(Object& bar, std::string_view name) {
     for (Object* button : bar.Children()) {
         // The first word says what kind of tab it is.
         const std::string& styles = button->layout().Styles();

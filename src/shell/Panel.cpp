@@ -1,7 +1,7 @@
 #include "shell/Panel.h"
 #include "engine/Scene.h"
 
-// Never freed, like the scene whose panels leave it.
+// Never freed: the scene isn't either, and its panels remove themselves from this list.
 std::vector<Panel*>& Panel::panels = *new std::vector<Panel*>;
 
 Panel::Panel() {

@@ -13,46 +13,46 @@ public:
     Panel();
     ~Panel() override;
 
-    // There is no stored role, and the new one still has no name.
+    // Called when there is no stored role, and the new one still has no name.
     virtual void NewRole() {}
-    // Once, when the role and its bag are there. The place to wire buttons that lie outside the panel.
+    // Called once, when the role and its bag are there. The place to wire buttons that lie outside the panel.
     virtual void Enter() {}
-    // Before the tab changes. Who refuses tells the player why.
+    // Whether the game may change to the tab. An override that returns false tells the player why.
     virtual bool AllowsTab(const std::string& /*tab*/) { return true; }
-    // A tab of the bottom bar was chosen, also when it was open already.
+    // Called when a tab of the bottom bar was chosen, even if it was open already.
     virtual void TabChosen(const std::string& /*tab*/) {}
-    // Before the game runs faster. Who refuses tells the player why.
+    // Whether the game may run faster. An override that returns false tells the player why.
     virtual bool AllowsSpeed() { return true; }
-    // Each second, when energy has come back.
+    // Called each second, when energy has come back.
     virtual void EnergyReturned() {}
-    // Each minute of play.
+    // Called after each minute of play.
     virtual void MinutePassed() {}
-    // The role's values have changed. With `details` the player asks what they are made of.
+    // Called when the role's values have changed. With `details`, the sheet with all values opens.
     virtual void RoleChanged(bool /*details*/) {}
-    // The role must choose its sect.
+    // Called when the role must choose its sect.
     virtual void SectWanted() {}
-    // The last moment to write into the role what the panel holds.
+    // Called before each save: the last chance to write the panel's own state into the role.
     virtual void BeforeSave(Player& /*role*/) {}
-    // The upload of a save has ended.
+    // Called when the upload of a save has ended. `taken` says whether the server has taken it.
     virtual void Uploaded(bool /*taken*/) {}
     virtual void NoticeRead(const NoticeText& /*notice*/) {}
-    // The whole screen is covered for the time of a batch, or free again.
+    // Called when the whole screen has been covered for the time of a batch, or is free again.
     virtual void Covered(bool /*covered*/) {}
-    // The village head speaks of the quick tools.
+    // Called when the village head talks about the quick tools.
     virtual void ToolsPointedAt() {}
-    // Each minute from the first time on. Nothing lifts the lock while the game runs.
+    // Called when maintenance has begun, perhaps again every minute. Nothing lifts the lock while the game runs.
     virtual void LockForMaintenance() {}
 
-    // All of that kind in the scene.
+    // Returns all panels of one kind in the scene.
     template <class Kind = Panel>
     static std::vector<Kind*> All() {
         std::vector<Kind*> found;
         for (Panel* panel : panels)
-            if (auto* one = dynamic_cast<Kind*>(panel); one && one->node.Alive())
+            if (auto* one = dynamic_cast<Kind*>(panel); one && one->node.IsAlive())
                 found.push_back(one);
         return found;
     }
-    // `Panel::Tell(&Panel::TabChosen, tab)`
+    // Calls a function of all panels, as in `Panel::Tell(&Panel::TabChosen, tab)`.
     template <class... Parameters, class... Arguments>
     static void Tell(void (Panel::*news)(Parameters...), Arguments&&... arguments) {
         for (Panel* panel : All())
@@ -66,9 +66,9 @@ private:
 // A page of the bottom bar. Its button is "DownFunction/<name>", its second bar "UpFunction/FunctionBar_<name>".
 class TabPage : public Panel {
 public:
-    // Asked when its button is pressed. Who refuses tells the player why.
+    // Whether the page may open when its button is pressed. An override that returns false tells the player why.
     virtual bool MayOpen() { return true; }
-    // Each time its tab is chosen, also when it is open already.
+    // Called each time the page's tab is chosen, even if it is open already.
     virtual void Open() {}
 
     void NewRole() override { node.Hide(); }
@@ -77,5 +77,5 @@ public:
     Object& Bar() const;
 };
 
-// What lies outside a panel, by its path from the scene's canvas.
+// Returns what lies outside a panel, by its path from the scene's canvas.
 Object& OnCanvas(std::string_view path);

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-// What the application around the game can be asked on a phone. It answers by calling SdkMng.
+// What the game can ask of the phone application around it, which answers by calling SdkMng.
 class PhoneSide {
 public:
     virtual ~PhoneSide() = default;
@@ -27,7 +27,7 @@ public:
     void ReqQuitGame();
     void RespQuitGame(const std::string& anything);
 
-    // The device's name for the device account. It stays the same even when the system's own changes.
+    // The device's identifier, for the device account. It stays the same even when the system's own changes.
     static std::string getDevideId();
 
     std::string RequestReadClipboard();

@@ -13,7 +13,7 @@
 namespace {
 const Registered<SelectServer> registered{"SelectServer"};
 
-void KeepBridges() {
+void CreateServices() {
     static GameWorld world;
     World::Set(&world);
     if (SdkMng::Instance)
@@ -32,7 +32,7 @@ void SelectServer::Created() {
     ZederAvar::instance = &controller;
     controller.Init();
     if (GameConfig::EditorVersion())
-        Writer::Raise("resetCounter");
-    KeepBridges();
+        Writer::AddOne("resetCounter");
+    CreateServices();
     controller.op = OtherPlat::Read(Resources::Text(GameConfig::isIos() ? "T14" : "T2"));
 }

@@ -22,10 +22,10 @@ std::string Standings::Best(std::size_t count) const {
     return text;
 }
 
-std::string Origin(std::string_view area, float level, const std::string& tag) {
+std::string AreaAndLevel(std::string_view area, float level, const std::string& tag) {
     return Untagged(area) + "区 Lv." + numbers::Text(numbers::ToInt(level)) + " " + tag;
 }
 
-bool RankedWithUs(int area) {
+bool IsRankedWithUs(int area) {
     return (area == 0) == Game().TestVersion();
 }

@@ -13,33 +13,34 @@ struct Standings {
     };
 
     std::string heading;
-    std::string empty; // what would fill it
+    std::string empty; // shown when nobody is listed
     std::vector<Place> places = {};
-    std::size_t longest = 100; // more aren't listed, but each knows his place
+    std::size_t mostListed = 100; // the most places that are listed; a player's own place is always told
     std::string kind = "输出排行";
 
-    // From 1; 0 without one.
+    // The player's own place, from 1; 0 without one.
     int OwnPlace() const;
     std::string OwnLine() const;
-    // The heading and the first so many, a line each, for the log.
+    // The heading and the first `count` places, a line each, for the log.
     std::string Best(std::size_t count) const;
 };
 
-// The best first; of two equals, the earlier one.
+// The entries sorted by score, the best first. Equal ones keep their order.
 template <class Entry, class Score>
 std::vector<Entry> Ranked(std::vector<Entry> entries, Score score) {
     std::ranges::stable_sort(entries, std::greater(), score);
     return entries;
 }
 
-// The same of those that count.
+// The entries for which `counts` is true, sorted by score, the best first.
 template <class Entry, class Counts, class Score>
 std::vector<Entry> Ranked(std::vector<Entry> entries, Counts counts, Score score) {
     std::erase_if(entries, [&](const Entry& entry) { return !std::invoke(counts, entry); });
     return Ranked(std::move(entries), score);
 }
 
-// "1区 Lv.255 " and what else there is to say of somebody.
-std::string Origin(std::string_view area, float level, const std::string& tag);
-// Test builds play in area 0, and are ranked among themselves.
-bool RankedWithUs(int area);
+// A player's area and level, followed by a tag that says more: "1区 Lv.255 [少林]".
+std::string AreaAndLevel(std::string_view area, float level, const std::string& tag);
+// Whether players of that area are in the same rankings as this game's. Test builds play in area 0, and are ranked
+// among themselves.
+bool IsRankedWithUs(int area);

@@ -7,7 +7,7 @@
 #include "shell/PagedList.h"
 
 namespace {
-constexpr int RowsAPage = 50;
+constexpr int RowsPerPage = 50;
 constexpr auto Rows = "Viewport/Content";
 const Registered<StandingsView> registered{"StandingsView"};
 }
@@ -29,14 +29,14 @@ void StandingsView::Turn(int pages) {
 }
 
 void StandingsView::Draw() {
-    int listed = static_cast<int>(std::min(standings.places.size(), standings.longest));
+    int listed = static_cast<int>(std::min(standings.places.size(), standings.mostListed));
     Object& list = At(Rows);
     list.At("Text").SetText(standings.heading + "\n<color=#8fd0bb>" + standings.OwnLine() + "</color>");
     SetText("Empty", standings.empty);
     Show("Empty", listed == 0);
-    for (; rows < std::min(listed, RowsAPage); rows++)
+    for (; rows < std::min(listed, RowsPerPage); rows++)
         list.CreateFrom("Standings/Place").name = "Place" + numbers::Text(rows);
-    ShowPage(list, "Place", listed, page, [this](Object& row, int entry) {
+    ShowPageWithButtons(list, "Place", listed, page, [this](Object& row, int entry) {
         const Standings::Place& place = standings.places[entry];
         ShowMedal(row.At("Number"), entry + 1);
         row.At("Name").SetText(Untagged(place.name));

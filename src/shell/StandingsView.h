@@ -14,5 +14,5 @@ private:
 
     Standings standings;
     int page = 0;
-    int rows = 0; // made so far
+    int rows = 0; // row objects made so far
 };

@@ -19,7 +19,7 @@ void TextEntry::Open(Question question) {
     panel.At("Title").SetText(question.title);
     panel.At("Sure").SetText(question.sure);
     Field().placeholder = question.placeholder;
-    Field().amount = question.amount;
+    Field().selectsOnPress = question.selectsOnPress;
     Field().Set(question.propose ? question.propose() : question.text);
     panel.At("Rand").SetOnClick([propose = question.propose] { Field().Set(propose()); });
     panel.At("Rand").Show(question.propose != nullptr);
@@ -32,7 +32,7 @@ void TextEntry::Close() {
 }
 
 bool TextEntry::IsOpen() {
-    return Dialog().Shown();
+    return Dialog().IsShown();
 }
 
 std::string TextEntry::Typed() {

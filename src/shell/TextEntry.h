@@ -7,18 +7,18 @@ class TextEntry {
 public:
     struct Question {
         std::string title, placeholder, sure;
-        // Gets what was typed. The window stays open, so that a slip can be mended; Close ends it.
+        // Receives what was typed. The window stays open until Close, so that a mistake can be corrected.
         std::function<void(const std::string&)> answer;
-        // Makes proposals: one stands in the field from the start, and a button brings others.
+        // Makes proposals: one is in the field from the start, and a button brings others.
         std::function<std::string()> propose = {};
-        // Stands in the field from the start when there are no proposals.
+        // What is in the field from the start when there are no proposals.
         std::string text = {};
-        bool amount = false;
+        bool selectsOnPress = false;
     };
 
     static void Open(Question question);
     static void Close();
     static bool IsOpen();
-    // What stands in the field, open or not: the area switch reads the phrase that was typed for a gift code.
+    // What is in the field, even after Close: the area switch reads a phrase that was typed as a gift code.
     static std::string Typed();
 };

@@ -1,7 +1,7 @@
 #include "shell/ToastRoom.h"
 #include "engine/Controls.h"
 #include "engine/Input.h"
-#include "shell/Marks.h"
+#include "shell/MarkerComponents.h"
 #include <algorithm>
 #include <optional>
 
@@ -9,12 +9,13 @@ namespace {
 constexpr float BottomBar = 84, Margin = 4;
 constexpr float Wide = 400, Narrow = 260, LaneStep = 20;
 
-// A button that lies behind a whole window, to close it, can be pressed anywhere else too.
+// Whether a control is the large button behind a window that closes it. Toasts may cover a part of such a button, as it
+// can be pressed elsewhere.
 bool IsBackdrop(Rect place, Rect screen) {
     return place.width * place.height > screen.width * screen.height / 2;
 }
 
-// So that a toast lies within the card above, and not across its edge.
+// The place with a gap above it, which keeps a toast from lying across the lower edge of the card above.
 Rect WithGapAbove(Rect place) {
     constexpr float gap = 12;
     return {place.x, place.y - gap, place.width, place.height + gap};
@@ -42,7 +43,7 @@ std::optional<Rect> LowestGap(Rect lane, const std::vector<Rect>& taken, float h
     return std::nullopt;
 }
 
-Rect HighestGap(Rect wideLane, Rect screen, const std::vector<Rect>& taken) {
+Rect TallestGap(Rect wideLane, Rect screen, const std::vector<Rect>& taken) {
     Rect best{wideLane.x, wideLane.y, wideLane.width, 0};
     auto look = [&](Rect lane) {
         for (Rect gap : Gaps(lane, taken))
@@ -59,7 +60,7 @@ Rect HighestGap(Rect wideLane, Rect screen, const std::vector<Rect>& taken) {
 Rect RoomForToasts(Rect screen, float height, const Object* log) {
     std::vector<Rect> keptFree, everything;
     for (auto [object, place] : Input::Uncovered()) {
-        if ((log && object->Within(*log)) || IsBackdrop(place, screen))
+        if ((log && object->IsWithin(*log)) || IsBackdrop(place, screen))
             continue;
         auto* mark = object->GetAbove<UnderToasts>();
         if (mark)
@@ -68,7 +69,7 @@ Rect RoomForToasts(Rect screen, float height, const Object* log) {
         if (mark || object->GetAbove<Control>())
             keptFree.push_back(place);
     }
-    if (log && log->Visible() && std::ranges::none_of(everything, [&](Rect r) { return r.Overlaps(log->Place()); }))
+    if (log && log->IsVisible() && std::ranges::none_of(everything, [&](Rect r) { return r.Overlaps(log->Place()); }))
         return log->Place();
 
     Rect lane{screen.x + (screen.width - Wide) / 2, screen.y, Wide, screen.height - BottomBar};
@@ -76,5 +77,5 @@ Rect RoomForToasts(Rect screen, float height, const Object* log) {
         return *gap;
     if (auto gap = LowestGap(lane, keptFree, height))
         return *gap;
-    return HighestGap(lane, screen, keptFree);
+    return TallestGap(lane, screen, keptFree);
 }

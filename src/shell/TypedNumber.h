@@ -3,6 +3,6 @@
 
 // What a player has typed as a number: digits, with one point at most. Anything else counts as 0.
 double TypedNumber(std::string_view text);
-// The same where only a whole number will do: "1,500", "200级" and "7.5" count as 0. What is too large for an int is
-// the largest.
+// What a player has typed as a whole number: "1,500", "200级" and "7.5" count as 0. A number that is too large for an
+// int becomes the largest int.
 int TypedCount(std::string_view text);

@@ -14,12 +14,12 @@
 #include <algorithm>
 
 namespace {
-constexpr int SecondsEnergy = 140, TimeAwayEnergy = 141; // sources of energy
-constexpr double TimeAway = 10;                          // seconds between two frames: the app was asleep
+constexpr int EnergyPerSecondSource = 140, TimeAwayEnergySource = 141; // sources of energy
+constexpr double LeastSecondsAway = 10;                                // seconds without a frame: the app was asleep
 constexpr float LastUnpaidLevel = 10;
 constexpr float MostIngots = 2e9F;
 
-// Of a new role, or of one from before they were kept.
+// Fills the lists that are empty in a new role, and in one from before they were kept.
 void FillEmptyLists(Player& role) {
     if (role.mo->skillList.empty()) {
         auto sword = std::make_shared<Skill>();
@@ -100,11 +100,11 @@ void UIManager::EnterNewRole() {
     Player::current->bag.Wear(sword);
     LoginRole::instance->getDATA(*Player::current);
     UpdateTopUI(true, true);
-    Settle();
+    StartSaving();
 }
 
-// From here on the role is whole, and saved after each change. A role without a name never is.
-void UIManager::Settle() {
+// Called when the role is whole: from here on it is saved after each change. A role without a name is never saved.
+void UIManager::StartSaving() {
     BackgroundMusic::MuteMusic(false);
     World::save = true;
     SaveGame(false);
@@ -139,7 +139,7 @@ void UIManager::ExchangeExcessIngots() {
     const Player& role = *Player::current;
     if (role.yB() <= MostIngots)
         return;
-    while (role.yB() >= KeptIngots)
+    while (role.yB() >= IngotExchangeThreshold)
         if (!ExchangeIngots())
             return;
     World::noshowtip = false;
@@ -155,18 +155,18 @@ Task UIManager::WaitUpdateUI() {
 void UIManager::Update() {
     double now = Clock::Real();
     if (now > nextenergy) {
-        // Counted from when it was due: a game at rest looks only now and then.
+        // Counted from when it was due, since a game at rest has only a few frames a second.
         nextenergy = (now - nextenergy < 1 ? nextenergy : now) + 1;
         AddEnergyOfSecond();
     }
     double gap = now - std::exchange(cTime, now);
-    if (gap >= TimeAway && entered && Player::current->level > LastUnpaidLevel)
+    if (gap >= LeastSecondsAway && entered && Player::current->level > LastUnpaidLevel)
         CreditTimeAway(gap);
-    FollowTheDay();
+    RefreshAtMidnight();
 }
 
-// A page that is open at midnight must not go on saying that the day's things are done.
-void UIManager::FollowTheDay() {
+// Refreshes the open page at midnight, so that it doesn't go on saying that the day's things are done.
+void UIManager::RefreshAtMidnight() {
     DateTime today = LoginRole::instance->nowtime.Midnight();
     DateTime before = std::exchange(day, today);
     if (entered && before != today && before != DateTime())
@@ -176,15 +176,15 @@ void UIManager::FollowTheDay() {
 void UIManager::AddEnergyOfSecond() {
     Player& role = *Player::current;
     role.logee += role.Excessenergy();
-    role.AddEnergy(role.Excessenergy(), SecondsEnergy);
+    role.AddEnergy(role.Excessenergy(), EnergyPerSecondSource);
     Panel::Tell(&Panel::EnergyReturned);
 }
 
 void UIManager::CreditTimeAway(double seconds) {
     Player& role = *Player::current;
     role.logee += static_cast<float>(seconds);
-    Game().ShowTipALL("欢迎回来\n外出期间恢复精力" + numbers::Whole(seconds) + "点");
-    role.AddEnergy(static_cast<float>(seconds) * role.Excessenergy(), TimeAwayEnergy);
+    Game().ShowTipALL("欢迎回来\n外出期间恢复精力" + numbers::WholeText(seconds) + "点");
+    role.AddEnergy(static_cast<float>(seconds) * role.Excessenergy(), TimeAwayEnergySource);
 }
 
 void UIManager::PanelState(bool state) {

@@ -12,7 +12,7 @@ class Player;
 class UIManager : public Component {
 public:
     static inline UIManager* instance = nullptr;
-    static inline bool newgame = true; // the role is being made
+    static inline bool newgame = true; // the role was made in this run, not loaded
 
     std::string nows = "S";      // the tab selected last
     std::vector<int> oldversion; // parts of the version that wrote the loaded save; none for a new role
@@ -22,20 +22,20 @@ public:
     void Update() override;
     void Destroyed() override;
 
-    // What follows when the player has named a new role.
+    // Called when the player has named a new role.
     void EnterNewRole();
 
-    // World says what these do.
+    // World documents these functions, under the same names.
     void SelectDownFuction(const std::string& tab);
     void UpdateTopUI(bool down, bool calculation);
-    // False when nothing of the role may be saved now.
+    // Returns false when the role may not be saved now.
     bool SaveGame(bool cloud, LoginRole::By by = LoginRole::By::Player);
     void PanelState(bool state);
     void ShowOrHideWaitPanel(bool show, const std::string& info);
     void SetTime(int timer);
-    // Shows a tab from which the player comes back: the fights stay as fast as they are. False when a panel refuses it.
+    // Shows a tab for a quick look, during which the fights keep their speed. Returns false when a panel refuses it.
     bool LookAtTab(std::string nowselect);
-    // The speed of the tab that is open, after something else has stood before it.
+    // Restores the speed of the open tab after something else has covered it.
     void ResumeSpeed();
     // Whether SetTime would speed the game up. If not, the player is told why.
     static bool MayRunFaster();
@@ -43,27 +43,27 @@ public:
     struct SaveStrings {
         std::string player, equipment, bag;
     };
-    // The three texts of a save. Writes the digests of the bag into the role before packing it.
+    // Returns the three texts of a save. Writes the digests of the bag into the role before packing it.
     SaveStrings GetSaveInfo();
 
     // Repairs of older saves.
-    void RecoveryProp(const std::string& nick);
-    void InheritGX(std::optional<int> contribution); // after each read of the guild's record
+    void RecoveryProp(const std::string& nick);      // takes back an item that the role has outgrown
+    void InheritGX(std::optional<int> contribution); // called after each read of the guild's record
     void NewMethod4();                               // takes back what the misused sign-in cards brought
 
 private:
-    // The start of the scene, in its order.
+    // The steps of the scene's start, in order.
     void CreateGame();
     bool LoadRole();
     void BeginNewRole();
     void TellOfDamagedSave();
     static void TellOfKeptSave();
     void TellOfOwnServer();
-    void CG2();   // what a new role begins with
-    void Enter(); // of every role, loaded or new, once per scene
+    void CG2();   // gives a new role what it begins with
+    void Enter(); // called for every role, loaded or new, once per scene
     void RepairStartValues();
     void ExchangeExcessIngots();
-    void Settle();
+    void StartSaving();
     Task WaitUpdateUI();
 
     bool MaySave(const Player& role);
@@ -74,16 +74,16 @@ private:
     void RegisterDownFunction();
     void AddEnergyOfSecond();
     void CreditTimeAway(double seconds);
-    void FollowTheDay();
+    void RefreshAtMidnight();
 
     void CheckVersion();
     void TeachGiftedSkills(Player& role);
 
-    bool rese = false;       // the stored role asked for a new start
+    bool rese = false;       // the player has asked for a new start
     bool saveFailed = false; // the last save couldn't be written
     std::string saveRefusal; // why the last save was refused
-    DateTime day;            // the server's, as the pages show it
-    bool entered = false;    // the role is playing; before that there is nothing to save
+    DateTime day;            // the server's day that the pages show
+    bool entered = false;    // the role has entered the game
     double nextenergy = 0;   // real time of the next energy tick
     double cTime = 0;        // real time of the last frame
 };

@@ -12,26 +12,26 @@
 #include "shell/ZederAvar.h"
 #include <algorithm>
 
-// What older versions left in a save and this one no longer wants there.
+// Repairs of saves that older versions have written.
 
 namespace {
 const std::vector FirstRepairedVersion = {1, 0, 0};
 constexpr int FirstGiftedVip = 8;
 
 struct Outgrown {
-    float level; // above it the item has nothing more to give
+    float level; // the last at which the item is of use
     const char* item;
 };
 constexpr Outgrown Pills[] = {
     {59, "筑基丹"}, {89, "昊元丹"}, {119, "培婴丹"}, {149, "化神丹"}, {179, "造化丹"}, {209, "虚灵丹"},
 };
 
-// June 2022 is 0.
+// The number of months since June 2022.
 int MonthIndex(const DateTime& day) {
     return (day.Year() - 2022) * 12 + day.Month() - 6;
 }
 
-int InBag(const char* name) {
+int CountInBag(const char* name) {
     return numbers::ToInt(Player::current->bag.Count(name));
 }
 }
@@ -39,7 +39,7 @@ int InBag(const char* name) {
 void UIManager::CheckVersion() {
     Player& role = *Player::current;
     const DateTime& now = LoginRole::instance->nowtime;
-    // For a new role too, or its second start would wipe what it has bought and claimed this month.
+    // Noted for a new role, too. Otherwise its second start would reset what it has bought and claimed this month.
     auto& months = role.xo->oldAcTime;
     if (std::find(months.begin(), months.end(), MonthIndex(now)) == months.end()) {
         months.push_back(MonthIndex(now));
@@ -64,7 +64,8 @@ void UIManager::CheckVersion() {
     SaveGame(false);
 }
 
-// Below that level the book still has something to give: who has learned "天罚" makes it "真·天罚".
+// Teaches the skills that come with a high VIP level, and takes back the books that have become useless. Below
+// FirstGiftedVip "技能·真·天罚" is still of use: it turns a learned "天罚" into "真·天罚".
 void UIManager::TeachGiftedSkills(Player& role) {
     role.heart7.skill4.use = role.heart8.skill1.use = true;
     RecoveryProp("技能·真·天罚");
@@ -73,27 +74,27 @@ void UIManager::TeachGiftedSkills(Player& role) {
 }
 
 void UIManager::RecoveryProp(const std::string& nick) {
-    constexpr int Recovered = 202;
+    constexpr int RecoverySource = 202;
     auto stack = Player::current->bag.FindItem(nick);
     if (!stack)
         return;
-    // After what the time away has brought, and one stack after the other.
-    ZederAvar::instance->voice->ShowInTurn({GetQualityColor(*stack) + "已经对你没什么用处了\n系统已经自动回收"});
-    Player::current->bag.AddItem(*stack, false, numbers::ToInt(stack->Count()), Recovered);
+    // The dialogs wait for the one about the time away, and come one by one.
+    ZederAvar::instance->notifier->ShowInTurn({GetQualityColor(*stack) + "已经对你没什么用处了\n系统已经自动回收"});
+    Player::current->bag.AddItem(*stack, false, numbers::ToInt(stack->Count()), RecoverySource);
 }
 
-// An older version kept the role's contribution in the guild's record only.
+// Takes over the role's contribution from the guild's record, the only place where an older version kept it.
 void UIManager::InheritGX(std::optional<int> contribution) {
     const std::vector lastOld = GameConfig::IOS() ? std::vector{1, 0, 6} : std::vector{2, 1, 86};
     if (oldversion.empty() || oldversion > lastOld || !contribution)
         return;
-    oldversion.clear(); // once: each further time would give back what was spent since
+    oldversion.clear(); // only once: doing it again would give back what has been spent since
     Player::current->log->gx = 0;
     AddToBalance(*Player::current, Currency::Contribution, std::max(*contribution, 0), 0);
 }
 
 namespace {
-// The rewards that one misused card brought, for each kind of card.
+// A reward that each misused card brought, and that is now taken back.
 struct Recovered {
     const char* item;
     int perCard;
@@ -106,7 +107,7 @@ const Recovery Days{
 const Recovery Epics{
     {"蛮级宝石精华", 3, 1}, {"龙珠盲盒", 10, 2}, {"神器の碎片", 2022, 3}, {"神壕礼包", 100, 4}, {"青椒肉丝", 2022, 5}};
 
-std::string Recover(const char* name, int count, int source) {
+std::string TakeBack(const char* name, int count, int source) {
     auto item = GetItem(name, ByName);
     if (!item || count <= 0)
         return "";
@@ -114,15 +115,15 @@ std::string Recover(const char* name, int count, int source) {
     return GetQualityColor(*item) + "*" + numbers::Text(count) + " ";
 }
 
-void RecoverAll(int cards, const Recovery& rewards, const char* exclusive = nullptr, int exclusives = 0,
-                int source = 0) {
+void TakeAllBack(int cards, const Recovery& rewards, const char* exclusive = nullptr, int exclusives = 0,
+                 int source = 0) {
     if (cards <= 0)
         return;
     std::string text;
     for (const auto& [item, perCard, slot] : rewards)
-        text += Recover(item, perCard * cards, slot);
+        text += TakeBack(item, perCard * cards, slot);
     if (exclusive)
-        text += Recover(exclusive, exclusives, source);
+        text += TakeBack(exclusive, exclusives, source);
     Game().ShowRollTip("资源回收：" + text);
 }
 }
@@ -130,9 +131,9 @@ void RecoverAll(int cards, const Recovery& rewards, const char* exclusive = null
 void UIManager::NewMethod4() {
     constexpr auto SignCard = "签到重置卡", Legend = "虎年专属[传说]", Epic = "虎年专属[史诗]";
     auto& mo = *Player::current->mo;
-    int cards = InBag(SignCard);
-    int legends = mo.HN2 + InBag(Legend);
-    int epicItems = mo.HN3 + InBag(Epic);
+    int cards = CountInBag(SignCard);
+    int legends = mo.HN2 + CountInBag(Legend);
+    int epicItems = mo.HN3 + CountInBag(Epic);
     int epics = 2 * epicItems;
     int days = mo.LJDAY + cards - legends - epics;
     if (legends <= 0 && epics <= 0 && days <= 0)
@@ -140,11 +141,11 @@ void UIManager::NewMethod4() {
 
     mo.LJDAY3 = MMOrpg::TakingBack;
     mo.LJDAY2 = mo.LJDAY;
-    RecoverAll(legends, Legends, Legend, legends, 5);
-    RecoverAll(days, Days);
-    RecoverAll(epics, Epics, Epic, epicItems, 6);
+    TakeAllBack(legends, Legends, Legend, legends, 5);
+    TakeAllBack(days, Days);
+    TakeAllBack(epics, Epics, Epic, epicItems, 6);
     if (cards > 0)
-        Game().ShowRollTip("资源回收" + Recover(SignCard, cards, 4));
+        Game().ShowRollTip("资源回收" + TakeBack(SignCard, cards, 4));
     mo.HN2 = mo.HN3 = mo.LJDAY = 0;
     mo.LJDAY3 = MMOrpg::TakenBack;
     SaveGame(true);

@@ -16,13 +16,13 @@
 #include "shell/ZederAvar.h"
 
 namespace {
-constexpr auto SaveMark = "H4sIAAAA"; // a text without it is no save of this game's
-constexpr auto NoDigest = "1";        // of a role that was never saved
+constexpr auto SaveMark = "H4sIAAAA"; // a text without it isn't a save of this game
+constexpr auto NoDigest = "1";        // the digest in a role that was never saved
 constexpr float FirstImmortalLevel = 239;
 constexpr float FirstUploadedLevel = 20;
 constexpr float StrongestSaved = 1e32F;
 
-// Why nothing of this role is saved; "" when it is.
+// Why this role isn't saved; "" when it is.
 std::string SaveRefusal(const Player& role) {
     if (ZederAvar::test)
         return "开发者存档之后";
@@ -31,9 +31,9 @@ std::string SaveRefusal(const Player& role) {
     return role.ce2 <= StrongestSaved ? "" : "战力超出了上限";
 }
 
-// No other dialog wipes it, and no batch mutes it.
+// Shows a warning that can't get lost: it waits while a batch mutes dialogs, and comes back if another one replaces it.
 void Warn(const std::string& text) {
-    ZederAvar::instance->voice->Advise({.text = text, .title = "存档", .insistent = true});
+    ZederAvar::instance->notifier->Advise({.text = text, .title = "存档", .insistent = true});
 }
 }
 
@@ -44,7 +44,7 @@ void UIManager::CreateGame() {
     if (LoadRole()) {
         LoadConfig::instance->LoadSkill(*Player::current, false);
         Enter();
-        Settle();
+        StartSaving();
     } else
         BeginNewRole();
     TellOfDamagedSave();
@@ -65,15 +65,15 @@ void UIManager::BeginNewRole() {
 void UIManager::TellOfDamagedSave() {
     if (newgame && PlayerInfo::damaged)
         PlayerInfo::SetAside();
-    std::string file = std::exchange(PlayerInfo::setAside, "");
-    if (!file.empty() && !rese) // who wiped his role has lost nothing by it
+    std::string file = std::exchange(PlayerInfo::setAsideName, "");
+    if (!file.empty() && !rese) // a player who had wiped his role has lost nothing
         Game().ShowTip("<color=red>本机的存档已经损坏</color>\n" +
                        std::string(newgame ? "服务器上也没有存档，只能重新开始" : "已经恢复能找回的进度") +
                        "\n损坏的文件留在 " + file);
 }
 
 void UIManager::TellOfKeptSave() {
-    if (std::string file = std::exchange(PlayerInfo::kept, ""); !file.empty())
+    if (std::string file = std::exchange(PlayerInfo::keptName, ""); !file.empty())
         Warn("没有选的那份存档还留着\n想换回来的话，先退出游戏，在文件夹\n" + Application::HomeFolder() +
              "\n里先把 data2.xml 改成别的名字，留住现在的进度，再把 " + file +
              " 改名为 data2.xml\n下次启动时如果问用哪一份，请选“这台设备上的存档”");
@@ -82,17 +82,18 @@ void UIManager::TellOfKeptSave() {
 void UIManager::TellOfOwnServer() {
     auto mishap = std::exchange(OwnServer::mishap, {});
     std::string comfort = newgame || PlayerInfo::unwritten ? "" : "角色的存档不受影响。";
-    if (!mishap.setAside.empty())
+    if (!mishap.setAsideName.empty())
         Warn("<color=red>本机服务器的数据已经损坏</color>\n"
              "能读出的部分已经恢复，帮派、活动、排行榜和账号的天数可能有缺失。" +
-             comfort + "\n损坏的文件留在 server/" + mishap.setAside);
+             comfort + "\n损坏的文件留在 server/" + mishap.setAsideName);
     if (mishap.keepsNothing)
         Warn("<color=red>本机服务器的文件夹无法使用</color>\n"
              "这一次帮派、活动和排行榜从头开始，退出后也不会保留。" +
              comfort);
 }
 
-// False when there is no role to go on with: none was stored, it can't be read, or the player asked for a new start.
+// Loads the stored role. Returns false when there is none to go on with: none was stored, it can't be read, or the
+// player asked for a new start.
 bool UIManager::LoadRole() {
     if (!Contains(PlayerInfo::player, SaveMark))
         return false;
@@ -102,9 +103,9 @@ bool UIManager::LoadRole() {
         return false;
     }
     rese = stored->reset;
-    if (stored->reset || !stored->Begun())
+    if (stored->reset || !stored->WasCreated())
         return false;
-    if (stored->log->version.empty()) // or it would be repaired like the oldest
+    if (stored->log->version.empty()) // otherwise it would be repaired like the oldest saves
         stored->log->version = Application::Version();
     newgame = false;
     Player::current = std::make_shared<Player>(std::move(*stored));
@@ -126,11 +127,12 @@ void UIManager::CG2() {
     Show("BlackBG");
 }
 
-// Marks a bag that was changed outside the game. It is loaded all the same; shared records don't take its owner.
+// Marks a bag that was changed outside the game. It is loaded all the same, but contests with other players refuse its
+// owner.
 void UIManager::CheckDigests() {
     Player& role = *Player::current;
     auto changed = [](const std::string& digest, const std::string& text) {
-        return digest != NoDigest && digest != EncryptionCode::GetMD5(text) && UnpackText(text); // or it was damaged
+        return digest != NoDigest && digest != EncryptionCode::GetMD5(text) && UnpackText(text); // and isn't damaged
     };
     if (role.level != 1 && changed(role.log->bag, PlayerInfo::bag))
         role.log->mod += "pbag";
@@ -171,7 +173,8 @@ bool UIManager::SaveGame(bool cloud, LoginRole::By by) {
     return true;
 }
 
-// A refusal is told once, not at each of the many saves that follow. An old version has its prompt for that.
+// Whether the role may be saved. Tells the player of a refusal once, not at each of the many saves that follow. An
+// outdated version has a prompt of its own.
 bool UIManager::MaySave(const Player& role) {
     std::string refusal = SaveRefusal(role);
     if (std::exchange(saveRefusal, refusal) != refusal && !refusal.empty())

@@ -9,7 +9,8 @@
 namespace {
 constexpr int QuickSpeed = 10;
 
-// The game begins there, and is sped up only there. It stays fast while the sheet of values lies over the tab.
+// The tab in which the game begins, and the only one in which it can be sped up. It stays fast while the sheet of
+// values lies over the tab.
 const std::string& FirstTab() {
     return Panel::All<TabPage>().front()->node.name;
 }
@@ -48,7 +49,7 @@ bool UIManager::LookAtTab(std::string nowselect) {
         page->Bar().Show(named(page));
         page->node.Show(named(page));
     }
-    ChooseTab(At("DownFunction"), nowselect);
+    HighlightTab(At("DownFunction"), nowselect);
     Panel::Tell(&Panel::TabChosen, nowselect);
     (*std::ranges::find_if(pages, named))->Open();
     return true;

@@ -8,11 +8,11 @@
 #include "shell/UIManager.h"
 
 namespace {
-std::string Worth(const std::string& label, const std::string& amount) {
+std::string LabelledAmount(const std::string& label, const std::string& amount) {
     return label + "<color=gold>" + amount + "</color>";
 }
 
-// The frame around the portrait; 0 is none.
+// Shows the frame around the portrait; 0 is none.
 void ChangeIconSide(Object& top, int frame) {
     constexpr int LastPlainFrame = 800299;
     Object &plain = top.At("iconSide"), &grand = top.At("iconSide2");
@@ -31,14 +31,14 @@ void UIManager::UpdateTopUI(bool down, bool calculation) {
     if (down)
         Panel::Tell(&Panel::RoleChanged, false);
     double reached = role.maxExp > 0 ? role.Exp() / role.maxExp * 100 : 0;
-    SetText("Top/nickname", "Lv." + numbers::Whole(role.level) + " " + role.nickName + "  (" +
+    SetText("Top/nickname", "Lv." + numbers::WholeText(role.level) + " " + role.nickName + "  (" +
                                 numbers::Fixed(reached, 2) + "%) " + role.GetVIP());
     At("Top/Icon").SetSprite(PortraitPath(role.iconpath));
     ChangeIconSide(At("Top"), role.iconside);
     SetText("Top/art", "门派:" + role.artstr);
-    SetText("Top/ce", Worth("战力:", ConvertNum3(role.ce2)));
-    SetText("Top/gold", Worth("金币:", ConvertNum3(role.Gold())));
+    SetText("Top/ce", LabelledAmount("战力:", ConvertNum3(role.ce2)));
+    SetText("Top/gold", LabelledAmount("金币:", ConvertNum3(role.Gold())));
     // The number format drops the sign, and ingots can be owed.
-    SetText("Top/magiccoin", Worth("元宝:", (role.yB() < 0 ? "-" : "") + ConvertNum3(role.yB())));
+    SetText("Top/magiccoin", LabelledAmount("元宝:", (role.yB() < 0 ? "-" : "") + ConvertNum3(role.yB())));
     SetText("Top/Button/ver", LoginRole::GetVersion());
 }

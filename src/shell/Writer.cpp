@@ -4,7 +4,7 @@
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 
-void Writer::Raise(const std::string& setting, const std::string& before, const std::string& after) {
+void Writer::AddOne(const std::string& setting, const std::string& before, const std::string& after) {
     std::string file = Application::Setting(setting);
     auto text = file.empty() ? std::nullopt : Files::Read(file);
     if (!text)
@@ -17,5 +17,5 @@ void Writer::Raise(const std::string& setting, const std::string& before, const 
 }
 
 void Writer::WR() {
-    Raise("startCounter", "共开机", "次");
+    AddOne("startCounter", "共开机", "次");
 }

@@ -5,7 +5,7 @@
 // nothing to count.
 class Writer {
 public:
-    // Adds one to the number that stands between the two texts.
-    static void Raise(const std::string& setting, const std::string& before = "", const std::string& after = "");
-    static void WR(); // starts of the game
+    // Adds one to the number between the texts `before` and `after` in the file that the setting names.
+    static void AddOne(const std::string& setting, const std::string& before = "", const std::string& after = "");
+    static void WR(); // counts the starts of the game
 };

@@ -10,7 +10,7 @@
 #include "model/World.h"
 #include "persistence/PlayerInfo.h"
 #include "server/LoginRole.h"
-#include "shell/Marks.h"
+#include "shell/MarkerComponents.h"
 #include "shell/Panel.h"
 #include "shell/ScreenWidth.h"
 #include "shell/UIManager.h"
@@ -26,17 +26,18 @@ constexpr float FirstFreeLevel = 80;    // from then on a role may stay in an ol
 
 const Registered<ZederAvar> registered{"ZederAvar"};
 
-// Who has just bought something and reads of a failure alone buys it again. But the clock and new levels upload too,
-// and the dialog that tells what he got may still be open.
+// Tells the player that a save wasn't uploaded. Somebody who has just bought something and hears only of a failure
+// would buy it again, so this also says that the purchase counts. It waits its turn, since the dialog about the
+// purchase may still be open.
 void TellOfMissedUpload(const std::string& hindrance) {
     if (!ZederAvar::instance)
         return;
-    Voice& voice = *ZederAvar::instance->voice;
-    // Another request of the same press may have failed just before, and advised to try again.
-    if (voice.OpenDialog() && voice.OpenDialog()->At("Image/Text").Text().starts_with(hindrance))
-        voice.CloseDialog();
+    Notifier& notifier = *ZederAvar::instance->notifier;
+    // Another request of the same press may have failed just before, advising to try again. That dialog is closed.
+    if (notifier.OpenDialog() && notifier.OpenDialog()->At("Image/Text").Text().starts_with(hindrance))
+        notifier.CloseDialog();
     std::string kept = PlayerInfo::unwritten ? "" : "，进度已经保存在本机";
-    voice.ShowInTurn(
+    notifier.ShowInTurn(
         {"<color=#00ff00>买到和领到的都算数" + kept + "</color>\n只是云存档没有传上去\n\n" + hindrance, "云存档"});
 }
 }
@@ -48,7 +49,7 @@ void ZederAvar::Init() {
     World::selllog = true;
     canvas = Scene::Find("Canvas");
     auto* log = canvas->GetBelow<ToastLog>();
-    voice.emplace(*canvas, log ? &log->node : nullptr);
+    notifier.emplace(*canvas, log ? &log->node : nullptr);
 }
 
 bool ZederAvar::InLoginScene() const {
@@ -75,11 +76,11 @@ Task ZederAvar::ShowNoticeSoon() {
 
 Task ZederAvar::AdjustmentLog(std::string show) {
     co_await Seconds(0.2);
-    voice->ShowRollTip(show);
+    notifier->ShowRollTip(show);
 }
 
 void ZederAvar::Update() {
-    voice->PaceToasts();
+    notifier->PaceToasts();
     if (Clock::Real() - tim >= StepEvery) {
         tim = Clock::Real();
         PeriodicStep();
@@ -88,18 +89,18 @@ void ZederAvar::Update() {
         CountPlayTime();
     if (stopDue && !InBatch())
         StopInOldArea();
-    if (oldversion && !voice->OpenDialog())
+    if (oldversion && !notifier->OpenDialog())
         AskForUpdate();
-    if (Input::Pressed("Escape"))
+    if (Input::WasPressed("Escape"))
         GoBack();
 }
 
 void ZederAvar::GoBack() {
     auto windows = Panel::All<ClosesWithEscape>();
-    std::erase_if(windows, [](const Panel* window) { return !window->node.Visible(); });
-    if (voice->IsAdvising())
-        voice->CloseDialog();
-    else if (!windows.empty() && !voice->OpenDialog())
+    std::erase_if(windows, [](const Panel* window) { return !window->node.IsVisible(); });
+    if (notifier->IsAdvising())
+        notifier->CloseDialog();
+    else if (!windows.empty() && !notifier->OpenDialog())
         windows.back()->node.Hide();
     else
         BtnQuitClick(true);
@@ -116,9 +117,9 @@ void ZederAvar::PeriodicStep() {
     role->log->exittime = server->nowtime.Format(LogSetting::timeformat);
 }
 
-// A batch that is stopped would leave the dialogs muted or the screen covered for good.
+// Whether a batch is running. Stopping it would leave the dialogs muted or the screen covered for good.
 bool ZederAvar::InBatch() const {
-    return World::noshowtip || canvas->At("Occlusion").Shown();
+    return World::noshowtip || canvas->At("Occlusion").IsShown();
 }
 
 void ZederAvar::StopInOldArea() {
@@ -127,13 +128,13 @@ void ZederAvar::StopInOldArea() {
     Game().SetTime(0);
 }
 
-// Game time, so that a speed-up saves more often; while the game stands still the real time goes on counting.
+// Counts game time, so that a faster game saves more often, or real time while the game is paused.
 void ZederAvar::CountPlayTime() {
     double sinceLastFrame = Clock::Real() - std::exchange(lastFrame, Clock::Real());
     unsaved += Clock::Scale() > 0 ? Clock::FrameSeconds() : sinceLastFrame;
     if (unsaved < SaveEvery)
         return;
-    unsaved = std::fmod(unsaved, SaveEvery); // one save for hours that passed in a single frame, too
+    unsaved = std::fmod(unsaved, SaveEvery); // even if hours have passed in a single frame, one save is enough
     UpdateToTime();
 }
 
@@ -149,8 +150,8 @@ void ZederAvar::UpdateToTime() {
 }
 
 void ZederAvar::LockForMaintenance() {
-    Switched heard(World::noshowtip, false);
-    voice->ShowTip("活动正在维护中，请关注Q群公告");
+    ScopedSwitch heard(World::noshowtip, false);
+    notifier->ShowTip("活动正在维护中，请关注Q群公告");
     for (Object* tab : canvas->At("DownFunction").Children())
         tab->SetInteractable(false);
     Panel::Tell(&Panel::LockForMaintenance);
@@ -158,9 +159,9 @@ void ZederAvar::LockForMaintenance() {
 
 void ZederAvar::BtnQuitClick(bool tip) {
     if (!tip || GameConfig::androidHaveSdk())
-        Application::Leave();
+        Application::SaveAndQuit();
     else
-        Game().Confirm("退出将放弃当前副本和秘境\n是否要退出", Application::Leave, "退出");
+        Game().Confirm("退出将放弃当前副本和秘境\n是否要退出", Application::SaveAndQuit, "退出");
 }
 
 void ZederAvar::SetResolution() {

@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/Clock.h"
 #include "engine/Component.h"
+#include "shell/Notifier.h"
 #include "shell/OtherPlat.h"
-#include "shell/Voice.h"
 #include <optional>
 
-// The scene's heartbeat: its voice, the server notice, the autosave and the way out. Each scene has its own; in the
+// The scene's heartbeat: its dialogs, the server notice, the autosave and the way out. Each scene has its own; in the
 // login scene it sits on "Canvas", in the main scene on "Main Camera".
 class ZederAvar : public Component {
 public:
@@ -15,7 +15,8 @@ public:
     // overwrite what a newer one wrote.
     static inline bool oldversion = false;
 
-    // For developers only: nothing is saved; a save is uploaded as well; uploads are let through.
+    // Switches for developers only. `test`: nothing is saved; `test2`: a save is uploaded as well; `saveeditor`: set
+    // by the developers' panel, but nothing reads it.
     static inline bool test = false, test2 = false, saveeditor = false;
 
     // Prepares the controller for its scene. SelectServer calls it before any other component starts.
@@ -24,23 +25,25 @@ public:
     void Update() override;
     void Destroyed() override;
 
-    std::optional<Voice> voice;           // from Init on
-    Task AdjustmentLog(std::string show); // a toast, a moment later
+    std::optional<Notifier> notifier;     // set by Init
+    Task AdjustmentLog(std::string show); // shows a toast a moment later
 
-    // The server's notice, and the gate that lets only fitting versions into the game.
+    // Waits for the server's notice, and passes it on to all panels.
     Task ShowNotice();
+    // Whether the server's notice admits this version of the game. If not, sets `oldversion` and asks for an update.
+    // Without a notice, only tells the player and returns false.
     bool CheckVersion();
-    static std::string UpdatePage(); // "" when there is none
-    void UpDateFile();
-    static std::string SisterPage(); // of the makers' other game; "" when there is none
-    void OpenUrlQLMK();
+    static std::string DownloadUrl();   // of this game; "" when there is none
+    void UpDateFile();                  // opens DownloadUrl
+    static std::string SisterGameUrl(); // of the makers' other game; "" when there is none
+    void OpenUrlQLMK();                 // opens SisterGameUrl
     void OpenURL(std::string_view url);
     void AddGroup();
 
     OtherPlat op;
     std::string hof; // the hall-of-fame line of the role's area
 
-    void BtnQuitClick(bool tip);
+    void BtnQuitClick(bool tip); // quits the game; with `tip`, asks first
     void SetResolution();
 
 private:
@@ -58,8 +61,8 @@ private:
     void AskForUpdate();
 
     Object* canvas = nullptr;
-    double tim = Clock::Real(); // of the last periodic step
+    double tim = Clock::Real(); // the real time of the last periodic step
     double unsaved = 0;         // seconds of play since the last save
-    double lastFrame = 0;       // in real time
-    bool stopDue = false;       // the role may not grow in its old area
+    double lastFrame = 0;       // the real time of the last frame
+    bool stopDue = false;       // the game must stop: the role is too young for its old area
 };

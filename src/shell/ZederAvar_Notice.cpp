@@ -9,17 +9,17 @@
 #include "shell/ZederAvar.h"
 
 namespace {
-constexpr double GreatestLead = 20; // a client may be so many versions ahead of the notice
+constexpr double MostVersionsAhead = 20; // how many versions a client may be ahead of the notice
 
 double NewestVersion() {
     return VersionNumber(LoginRole::instance->notice->playerData2);
 }
 
-double Lead() {
+double VersionsAhead() {
     return VersionNumber(Application::Version()) - NewestVersion();
 }
 
-// The notice also says where the players' group is.
+// Reads the notice, and takes over from it where the players' group is.
 NoticeText ReadNotice(OtherPlat& op) {
     auto notice = NoticeText::Latest();
     op.up = notice.up;
@@ -40,10 +40,10 @@ Task ZederAvar::ShowNotice() {
 
 bool ZederAvar::CheckVersion() {
     if (!LoginRole::instance || !LoginRole::instance->notice) {
-        voice->ShowTip("公告获取失败");
+        notifier->ShowTip("公告获取失败");
         return false;
     }
-    if (Lead() >= 0 && Lead() <= GreatestLead)
+    if (VersionsAhead() >= 0 && VersionsAhead() <= MostVersionsAhead)
         return true;
     oldversion = true;
     ReadNotice(op); // the prompt sends the player to the group
@@ -52,16 +52,16 @@ bool ZederAvar::CheckVersion() {
     return false;
 }
 
-// The player can't get past this dialog: each of its buttons leads out of the game, and it comes back.
+// Shows a dialog that the player can't get past: each of its buttons leads out of the game, and it comes back.
 void ZederAvar::AskForUpdate() {
-    bool ahead = Lead() > 0;
+    bool ahead = VersionsAhead() > 0;
     std::string group = "可以加群<color=orange>" + op.ggroup + "</color>下载";
-    voice->ShowTip("更新时不要卸载，覆盖安装即可\n当前版本为" + LoginRole::GetVersion() + "\n<color=red>最新版本为" +
-                   numbers::Text(NewestVersion()) + "</color>\n" + group + (ahead ? "\n或者前往Tap下载即可" : "") +
-                   (InLoginScene() ? "" : "\n更新之前，进度不再保存"));
-    if (!voice->OpenDialog())
+    notifier->ShowTip("更新时不要卸载，覆盖安装即可\n当前版本为" + LoginRole::GetVersion() + "\n<color=red>最新版本为" +
+                      numbers::Text(NewestVersion()) + "</color>\n" + group + (ahead ? "\n或者前往Tap下载即可" : "") +
+                      (InLoginScene() ? "" : "\n更新之前，进度不再保存"));
+    if (!notifier->OpenDialog())
         return;
-    Object& dialog = *voice->OpenDialog();
+    Object& dialog = *notifier->OpenDialog();
     dialog.At("Beside").SetInteractable(false);
     auto offer = [&dialog](const char* name, const char* label, bool shown, std::function<void()> action) {
         Object& button = dialog.At(name);
@@ -71,23 +71,23 @@ void ZederAvar::AskForUpdate() {
     };
     offer("Cancel", "退出", true, [] { Application::Quit(); });
     offer("Return", "加群", op.addGroup, [this] { AddGroup(); });
-    offer("Other", "下载", !UpdatePage().empty() && (ahead || GameConfig::IOS()), [this] { UpDateFile(); });
+    offer("Other", "下载", !DownloadUrl().empty() && (ahead || GameConfig::IOS()), [this] { UpDateFile(); });
 }
 
-std::string ZederAvar::UpdatePage() {
+std::string ZederAvar::DownloadUrl() {
     return Application::Setting(GameConfig::IOS() ? "betaPage" : "storePage");
 }
 
 void ZederAvar::UpDateFile() {
-    OpenURL(UpdatePage());
+    OpenURL(DownloadUrl());
 }
 
-std::string ZederAvar::SisterPage() {
+std::string ZederAvar::SisterGameUrl() {
     return Application::Setting("sisterPage");
 }
 
 void ZederAvar::OpenUrlQLMK() {
-    OpenURL(SisterPage());
+    OpenURL(SisterGameUrl());
 }
 
 void ZederAvar::OpenURL(std::string_view url) {

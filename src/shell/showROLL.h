@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/Component.h"
 
-// Lets a toast rise and fade, and hides it when it is through.
+// Lets a toast rise and fade, and then hides it.
 class showROLL : public Component {
 public:
     void Shown() override;

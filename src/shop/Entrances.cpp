@@ -5,7 +5,7 @@
 #include "shop/NewActive.h"
 #include "shop/Vip.h"
 
-// Buttons that the shop has on the pages of others.
+// The shop's buttons on other pages.
 namespace {
 
 // Leads to the monthly recharge activity.

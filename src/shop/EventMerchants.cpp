@@ -7,12 +7,12 @@
 
 namespace {
 std::string Held(std::string_view material) {
-    return "现有" + ColouredName(material) + "*" + numbers::Whole(Player::current->bag.Count(material));
+    return "现有" + ColouredName(material) + "*" + numbers::WholeText(Player::current->bag.Count(material));
 }
 
-// The magic box and the merchants on the home's event tab. Each is there while the role has something for it. One who
-// is done leaves until the tab is opened again, so that a second tap sells nothing else. Till then the others stay, and
-// only name anew what they would take.
+// The magic box and the merchants on the home's event tab. Each is shown if the role has something for it when the tab
+// opens. The box and the recyclers disappear after a deal until the tab is opened again, so that a second tap can't
+// sell something else. The notes of the recyclers that are still there follow the bag.
 class EventMerchants : public Panel {
 public:
     void Start() override {
@@ -29,14 +29,14 @@ public:
         book = books ? books->nickName : "";
         Show("MagicBox", HasMagicBox(role));
         Show("RecoverySkill", books != nullptr);
-        Show("MagicShopMan", role.bag.Count(StoneShop.material) >= StoneShop.least);
-        Show("SuperBookMan", role.bag.Count(SuperBook.material) >= SuperBook.least);
-        Show("StoneMan", role.bag.Count(Rubble) > StonesALoad);
+        Show("MagicShopMan", role.bag.Count(StoneShop.material) >= StoneShop.leastMaterial);
+        Show("SuperBookMan", role.bag.Count(SuperBook.material) >= SuperBook.leastMaterial);
+        Show("StoneMan", role.bag.Count(Rubble) > StonesPerLoad);
         NameGoods();
     }
 
     void RoleChanged(bool /*details*/) override {
-        if (node.Visible())
+        if (node.IsVisible())
             NameGoods();
     }
 
@@ -47,17 +47,17 @@ private:
         SetText("StoneMan/Note", Held(Rubble) + "，整万回收，按等级给金币");
         if (auto books = Player::current->bag.FindItem(book))
             SetText("RecoverySkill/Note",
-                    Listed({{book, numbers::ToInt(books->Count())}}) + " 换 " + Listed({BookRefund(*books)}));
+                    RewardsText({{book, numbers::ToInt(books->Count())}}) + " 换 " + RewardsText({BookRefund(*books)}));
     }
 
     void Leave(const char* merchant, bool done) {
         if (!done)
             return;
         Hide(merchant);
-        Game().UpdateTopUI(true, false); // the rest of the page wants what he has paid with
+        Game().UpdateTopUI(true, false); // the rest of the page may need what he has paid with
     }
 
-    std::string book; // that the recycler has named
+    std::string book; // the book that the recycler has offered to take
 };
 
 const Registered<EventMerchants> registered{"EventMerchants"};

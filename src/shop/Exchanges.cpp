@@ -1,6 +1,6 @@
 #include "shop/Exchanges.h"
 #include "engine/Numbers.h"
-#include "model/Booked.h"
+#include "model/MovedCounts.h"
 #include "model/Player.h"
 #include "model/Trade.h"
 #include "model/World.h"
@@ -11,8 +11,8 @@
 const Exchange StoneShop{
     .title = "魔石商人",
     .material = "小魔石",
-    .least = 50,
-    .dearerARebirth = 0.25F,
+    .leastMaterial = 50,
+    .priceRisePerRebirth = 0.25F,
     .early = {{"卷轴·九级速度", 1500},
               {"门派邀请函", 200},
               {"防爆符", 15},
@@ -26,8 +26,8 @@ const Exchange StoneShop{
 const Exchange SuperBook{
     .title = "天书商人",
     .material = "天罚残页",
-    .least = 150,
-    .dearerARebirth = 0,
+    .leastMaterial = 150,
+    .priceRisePerRebirth = 0,
     .early = {{"心法·七星卷", 150},
               {"心法·阴阳卷", 188},
               {"心法·战神图录", 233},
@@ -54,7 +54,8 @@ int BatchOf(const Player& role, int button) {
 }
 
 std::vector<Swap> SwapsOf(const Player& role, const Exchange& exchange, int batch) {
-    double factor = (1 + static_cast<double>(exchange.dearerARebirth) * std::max(0, static_cast<int>(role.rb))) * batch;
+    double factor =
+        (1 + static_cast<double>(exchange.priceRisePerRebirth) * std::max(0, static_cast<int>(role.rb))) * batch;
     std::vector<Swap> swaps;
     auto offer = [&](const std::vector<Exchange::Good>& goods) {
         for (auto [name, price] : goods)
@@ -66,7 +67,7 @@ std::vector<Swap> SwapsOf(const Player& role, const Exchange& exchange, int batc
     return swaps;
 }
 
-bool IsPayable(const Swap& swap) {
+bool CheckPriceLimit(const Swap& swap) {
     bool payable = swap.price <= std::numeric_limits<int>::max();
     if (!payable)
         Game().ShowTip("单次购买物品消耗的货币不能超过20亿，请将数量减小一个等级再尝试");
@@ -79,7 +80,7 @@ bool IsRationed(const Swap& swap) {
 
 bool MakeSwap(Player& role, const Exchange& exchange, Swap swap) {
     World& world = Game();
-    if (!IsPayable(swap))
+    if (!CheckPriceLimit(swap))
         return false;
     if (IsRationed(swap)) {
         swap = {swap.good, 1, std::trunc(swap.price / swap.batch)};
@@ -90,17 +91,17 @@ bool MakeSwap(Player& role, const Exchange& exchange, Swap swap) {
     auto what = [&](double count) { return "兑换【" + swap.good + "*" + numbers::Text(count) + "】"; };
     auto price = [&](double count) { return exchange.material + ("*" + numbers::Text(count)); };
     if (double held = role.bag.Count(exchange.material); held < swap.price) {
-        world.ShowTip(what(swap.batch) + "需要\n" + price(swap.price) + "/" + numbers::Whole(held));
+        world.ShowTip(what(swap.batch) + "需要\n" + price(swap.price) + "/" + numbers::WholeText(held));
         return false;
     }
-    double booked = Booked(role, swap.good, swap.batch);
+    double added = AddedCount(role, swap.good, swap.batch);
     Trade trade;
     trade.Take(exchange.material, swap.price);
     trade.Give(swap.good, swap.batch);
     if (!trade.Settle(SwapSource))
         return false;
     role.log->nineSpeed -= IsRationed(swap);
-    world.ShowRollTip(what(booked) + "成功，消耗" + price(Charged(swap.price)));
+    world.ShowRollTip(what(added) + "成功，消耗" + price(TakenCount(swap.price)));
     world.SaveGame(false);
     return true;
 }

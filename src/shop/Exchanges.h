@@ -11,8 +11,8 @@ struct Exchange {
         int price; // of one
     };
     const char *title, *material;
-    int least;                       // he comes for so much of it
-    float dearerARebirth;            // as a share
+    int leastMaterial;               // he comes when the role has that much of the material
+    float priceRisePerRebirth;       // as a share
     std::vector<Good> early, always; // the early ones are for roles below level 350
 };
 extern const Exchange StoneShop, SuperBook;
@@ -29,9 +29,9 @@ int BatchOf(const Player& role, int button);
 bool HasLargeBatches(const Player& role);
 std::vector<Swap> SwapsOf(const Player& role, const Exchange& exchange, int batch);
 
-// Says so when it costs more than can be paid at once.
-bool IsPayable(const Swap& swap);
-// The fastest scroll: one at a time, three in a life.
+// Whether the price is within the limit for one exchange, whatever the role has; if not, the player hears it.
+bool CheckPriceLimit(const Swap& swap);
+// Whether this is the fastest scroll, which is sold one at a time and three in a role's life.
 bool IsRationed(const Swap& swap);
-// Settles and saves. False when nothing changed; the player knows why.
+// Makes the exchange and saves. False when nothing changed; the player knows why.
 bool MakeSwap(Player& role, const Exchange& exchange, Swap swap);

@@ -51,7 +51,7 @@ bool ParseCDK(Player& role, const CDKList& codes, const std::string& code, DateT
         Game().QuestionLog(14, "解析失败\n重进游戏还不行的话联系群主\n没有这个激活码，大小写也要一样");
         return false;
     }
-    return !RefusesSinglePack(role, gift->cdkValue) && IsForRole(role, *gift) && IsSound(*gift) &&
+    return !RefusesOncePerRolePack(role, gift->cdkValue) && IsForRole(role, *gift) && IsSound(*gift) &&
            IsInTime(*gift, now) &&
            Grant(role, code, gift->cdkValue, gift->id == CDK::Everybody ? Receiver::Everybody : Receiver::TheRole);
 }

@@ -24,5 +24,5 @@ class CDKList {
     FIELD(std::vector<CDK>, list);
 };
 
-// Gives the goods of that code to the role, once and all of them. False when it can't have them; it has been told why.
+// Gives all goods of that code to the role, and only once. False when it can't have them; the player has been told why.
 bool ParseCDK(Player& role, const CDKList& codes, const std::string& code, DateTime now);

@@ -45,7 +45,7 @@ void GiftCodeEntry::CDK() {
                      .sure = "确认兑换",
                      .answer = redeem,
                      .text = CountCharacters(copied) <= LongestPasted ? copied : TextEntry::Typed(),
-                     .amount = true}); // what was copied may be no code: then a press is enough to replace it
+                     .selectsOnPress = true}); // what was copied may be no code
     if (!GameConfig::EditorVersion())
         Game().ShowTip("CDK以群里的机器人回复为主\n大多礼包都是有时间限制的\n每天都会有低保福利不要错过哦");
 }
@@ -72,7 +72,7 @@ TaskOf<bool> GiftCodeEntry::GetCDK(std::string code) {
         Game().ShowRollTip("长时间无反应需要重启游戏");
         co_return false;
     }
-    Switched asking(alreadyNextCDK, false);
+    ScopedSwitch asking(alreadyNextCDK, false);
     int area = LoginRole::Merge(LoginRole::instance->pdd.areaId);
     SharedRecord<CDKList> gifts({.name = "CDKAccount",
                                  .area = area,

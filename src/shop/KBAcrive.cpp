@@ -2,12 +2,12 @@
 #include "model/GameConfig.h"
 #include "model/Player.h"
 #include "model/World.h"
-#include "shell/Marks.h"
+#include "shell/MarkerComponents.h"
 #include "shop/PayProduct.h"
 #include "shop/Purchase.h"
 
 namespace {
-// What is promised, in myriads of K coins; the products bring more.
+// What is promised, in units of 10,000 K coins; the products bring more.
 struct Promise {
     const char* product;
     int atOnce, daily = 0;

@@ -2,7 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "engine/Strings.h"
-#include "model/Booked.h"
+#include "model/MovedCounts.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/QualityColor.h"
@@ -20,7 +20,7 @@ std::string FillBox(const Player& role, Trade& trade) {
     if (role.level >= FirstLevelOfStones) {
         Rewards stones{{"极冰石胆", Random::Whole(1, 3)}};
         trade = GiftOf(stones);
-        return Listed(stones);
+        return RewardsText(stones);
     }
     int slot = Random::Whole(Equipment::Ring, Equipment::Fashion - 1);
     auto piece = Equipment::CreatEquipment(slot, numbers::ToInt(role.level), "魔法宝箱", BestCloth);
@@ -28,7 +28,7 @@ std::string FillBox(const Player& role, Trade& trade) {
     return piece ? GetQualityColor(*piece) : "";
 }
 
-// In ingots.
+// What the recycler pays for one book, in ingots.
 double RefundOfOne(const Item& book) {
     switch (numbers::ToInt(book.level)) {
     case 45:
@@ -43,7 +43,8 @@ double RefundOfOne(const Item& book) {
     }
 }
 
-// A stack may have been used or locked since its merchant came.
+// The stack of that name, if it can be sold; if not, the player hears why. It may have been used or locked since its
+// merchant came.
 std::shared_ptr<Item> Unlocked(const Player& role, std::string_view name) {
     auto stack = role.bag.FindItem(name);
     if (!stack || stack->lockItem)
@@ -55,7 +56,7 @@ std::shared_ptr<Item> Unlocked(const Player& role, std::string_view name) {
 std::string SellStones(Trade& trade, const std::string& name, double count, double gold) {
     trade.Take(name, count);
     trade.Give(Currency::Gold, gold);
-    return "回收" + numbers::Text(Charged(count)) + "个" + name + "，获得金币*" + ConvertNum2(gold);
+    return "回收" + numbers::Text(TakenCount(count)) + "个" + name + "，获得金币*" + ConvertNum2(gold);
 }
 }
 
@@ -86,13 +87,13 @@ std::shared_ptr<Item> BookToRecycle(const Player& role) {
 }
 
 Reward BookRefund(const Item& books) {
-    constexpr int ANote = 100;
+    constexpr int IngotsPerNote = 100;
     // These two bring the pages of one book, however many there are.
     if (Contains(books.nickName, "·天罚"))
         return {"天罚残页", 1000};
     if (Contains(books.nickName, "越战"))
         return {"天罚残页", 1600};
-    return {"100元宝", numbers::ToInt(RefundOfOne(books) * books.Count() / ANote)};
+    return {"100元宝", numbers::ToInt(RefundOfOne(books) * books.Count() / IngotsPerNote)};
 }
 
 bool RecycleBooks(Player& role, std::string_view name) {
@@ -108,15 +109,15 @@ bool RecycleBooks(Player& role, std::string_view name) {
     trade.Take(name, books->Count());
     if (!trade.Settle(BookSource))
         return false;
-    Game().ShowRollTip("回收成功，获得" + Listed(refund));
+    Game().ShowRollTip("回收成功，获得" + RewardsText(refund));
     Game().SaveGame(false);
     return true;
 }
 
 bool RecycleStones(Player& role) {
     constexpr float LastLevelWithoutGlowing = 233;
-    constexpr double GoldOfALoad = 23'300, GoldOfAGlowing = 2'330'000; // for each level of the role
-    double loads = std::floor(role.bag.Count(Rubble) / StonesALoad);
+    constexpr double GoldPerLoad = 23'300, GoldPerGlowingStone = 2'330'000; // for each level of the role
+    double loads = std::floor(role.bag.Count(Rubble) / StonesPerLoad);
     if (loads < 1) {
         Game().ShowTip("背包拥有10000个碎石头才可以回收");
         return false;
@@ -124,11 +125,11 @@ bool RecycleStones(Player& role) {
     if (!Unlocked(role, Rubble))
         return false;
     Trade trade;
-    std::vector told{SellStones(trade, Rubble, loads * StonesALoad, loads * role.level * GoldOfALoad)};
+    std::vector told{SellStones(trade, Rubble, loads * StonesPerLoad, loads * role.level * GoldPerLoad)};
     auto glowing = role.bag.FindItem("发光的石头");
     if (glowing && !glowing->lockItem && role.level > LastLevelWithoutGlowing)
-        told.push_back(
-            SellStones(trade, glowing->nickName, glowing->Count(), glowing->Count() * role.level * GoldOfAGlowing));
+        told.push_back(SellStones(trade, glowing->nickName, glowing->Count(),
+                                  glowing->Count() * role.level * GoldPerGlowingStone));
     if (!trade.Settle(StoneSource))
         return false;
     for (const std::string& line : told)

@@ -7,11 +7,11 @@
 class Item;
 class Player;
 
-// Who waits on the home's event tab for what the bag holds. Each deal saves; one that returns false has changed
-// nothing, and the player knows why.
+// The magic box, and the merchants on the home's event tab who take what the bag holds. Each deal saves; one that
+// returns false has changed nothing, and the player knows why.
 
 inline constexpr auto BoxWaits = "MAGIC", BoxTaken = "NOMAIGC"; // in `magicevent`, as saves spell it
-// One a day, from a sign-in to the next.
+// Whether a magic box waits for the role. Each sign-in brings one.
 bool HasMagicBox(const Player& role);
 bool OpenMagicBox(Player& role);
 
@@ -20,6 +20,6 @@ std::shared_ptr<Item> BookToRecycle(const Player& role);
 Reward BookRefund(const Item& books); // for the whole stack
 bool RecycleBooks(Player& role, std::string_view name);
 
-inline constexpr double StonesALoad = 10'000;
-// Full loads only; a role of high level is rid of its glowing stones too.
+inline constexpr double StonesPerLoad = 10'000;
+// Sells the rubble, in full loads only; a role of high level also sells its glowing stones.
 bool RecycleStones(Player& role);

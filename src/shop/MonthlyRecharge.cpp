@@ -52,12 +52,12 @@ void RegisterRecharge(Player& role, const Milestone& milestone) {
                              (milestone.yuan >= FirstToRepeat ? "\n充值8888以上的可以找群主重置累计" : ""));
     if (month.Crmb < milestone.yuan)
         return world.ShowTip("领取累计充值礼包需要" + numbers::Text(month.Crmb) + "/" + numbers::Text(milestone.yuan) +
-                             "  \n礼包包含" + Listed(milestone.rewards));
+                             "  \n礼包包含" + RewardsText(milestone.rewards));
     if (!GiftOf(milestone.rewards).Settle(Source))
         return;
     month.LJALL++;
     month.*milestone.claimed = 1;
-    world.ShowTip("领取成功获得物品如下：\n" + Listed(milestone.rewards));
+    world.ShowTip("领取成功获得物品如下：\n" + RewardsText(milestone.rewards));
     world.SaveGame(true);
 }
 

@@ -8,7 +8,7 @@ class Player;
 
 // The rules of the monthly recharge activity. Its counters begin anew with Player::ResetAct.
 
-// Of that month's season.
+// When the activity of the month of `now` ends.
 DateTime SeasonEnd(DateTime now);
 
 // ---- rewards for the month's total
@@ -23,7 +23,7 @@ void RegisterRecharge(Player& role, const Milestone& milestone); // claims it
 
 // ---- packs for money, each once a month
 
-// What it promises, in words and as goods, is less than its product brings.
+// `promise` and `goods` are what the page shows; the product brings more.
 struct MoneyPack {
     const char* product;
     std::string promise;
@@ -31,7 +31,7 @@ struct MoneyPack {
 };
 std::span<const MoneyPack> FirstPacks();
 std::span<const MoneyPack> AdvancedPacks();
-// Why a role that has bought a pack so often isn't offered it; "" when it is.
+// Why a pack isn't offered to a role that has bought it that often; "" when it is.
 std::string PackRefusal(const Player& role, int bought);
 
 // ---- packs for ingots, each once a month
@@ -40,7 +40,7 @@ struct IngotPack {
     int price;
     const char* priceInWords;
     int MMOrpg::*bought;
-    int food, shards, rare; // of each food; of each of the two rare materials
+    int food, shards, rare; // how many of each food, how many shards, and how many of each of the two rare materials
 };
 std::span<const IngotPack> IngotPacks();
 Rewards RewardsOf(const IngotPack& pack);

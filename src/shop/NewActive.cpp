@@ -45,7 +45,7 @@ void NewActive::Start() {
 }
 
 void NewActive::RoleChanged(bool /*details*/) {
-    if (node.Visible())
+    if (node.IsVisible())
         ShowPurse();
 }
 
@@ -93,7 +93,7 @@ void NewActive::ShowOffers() {
     ShowMoneyPacks(First, FirstPacks());
     ShowMoneyPacks(Advanced, AdvancedPacks());
     ShowRewardCard(Card(Advanced, static_cast<int>(AdvancedPacks().size()) + 1), "仙界进阶礼包", {{"攻击秘术", 1}},
-                   Offer::Taken, "已售罄");
+                   CardState::Taken, "已售罄");
     ShowIngotPacks();
 }
 
@@ -102,14 +102,14 @@ void NewActive::ShowMilestones() {
     int place = 0;
     for (const Milestone& milestone : Milestones()) {
         std::string yuan = numbers::Text(milestone.yuan);
-        Offer offer = month.*milestone.claimed > 0  ? Offer::Taken
-                      : month.Crmb < milestone.yuan ? Offer::Locked
-                                                    : Offer::Open;
+        CardState state = month.*milestone.claimed > 0  ? CardState::Taken
+                          : month.Crmb < milestone.yuan ? CardState::Locked
+                                                        : CardState::Open;
         Object& card = Card(Totals, ++place);
-        ShowRewardCard(card, "累计充值￥" + yuan, milestone.rewards, offer,
-                       offer == Offer::Taken  ? "已领取"
-                       : offer == Offer::Open ? "领取"
-                                              : numbers::Text(month.Crmb) + "/" + yuan);
+        ShowRewardCard(card, "累计充值￥" + yuan, milestone.rewards, state,
+                       state == CardState::Taken  ? "已领取"
+                       : state == CardState::Open ? "领取"
+                                                  : numbers::Text(month.Crmb) + "/" + yuan);
         card.SetOnClick([this, &milestone] {
             RegisterRecharge(*Player::current, milestone);
             ShowOffers();
@@ -123,7 +123,7 @@ void NewActive::ShowMoneyPacks(int page, std::span<const MoneyPack> packs) {
         const PayProduct& product = *GetProductById(pack.product);
         bool open = Bought(product) == 0;
         Object& card = Card(page, ++place);
-        ShowRewardCard(card, product.name, pack.goods, open ? Offer::Open : Offer::Taken,
+        ShowRewardCard(card, product.name, pack.goods, open ? CardState::Open : CardState::Taken,
                        open ? "￥" + numbers::Text(product.yuan) : "本月已购");
         card.SetOnClick([this, &pack] { OfferPack(pack); });
     }
@@ -135,9 +135,11 @@ void NewActive::ShowIngotPacks() {
     for (const IngotPack& pack : IngotPacks()) {
         Object& card = Card(ForIngots, ++place);
         std::string name = "福利礼包" + numbers::Text(place);
-        Offer offer = IsSoldOut(role, pack) ? Offer::Taken : role.yB() < pack.price ? Offer::Locked : Offer::Open;
-        ShowRewardCard(card, name, RewardsOf(pack), offer,
-                       offer == Offer::Taken ? "本月已购" : pack.priceInWords + std::string("元宝"));
+        CardState state = IsSoldOut(role, pack)    ? CardState::Taken
+                          : role.yB() < pack.price ? CardState::Locked
+                                                   : CardState::Open;
+        ShowRewardCard(card, name, RewardsOf(pack), state,
+                       state == CardState::Taken ? "本月已购" : pack.priceInWords + std::string("元宝"));
         card.SetOnClick([this, &pack, name] { OfferPack(pack, name); });
     }
 }

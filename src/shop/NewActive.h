@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/Marks.h"
+#include "shell/MarkerComponents.h"
 #include "shop/MonthlyRecharge.h"
 
 // The window "Activity": the monthly recharge activity, a list of pages. A page is a child of "Node" with a button

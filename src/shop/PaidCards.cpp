@@ -42,10 +42,10 @@ std::string TimeLeft(const Player& role, const PaidCard& card, DateTime now) {
     auto paid = DateTime::Parse(log.*card.paid), end = DateTime::Parse(log.*card.end);
     if (!(role.*card.owned) || !end)
         return "无";
-    // Missed days have used up nothing, so the card may outlast its end: then what today's sign-in leaves counts, and
-    // on the last day that sign-in itself.
+    // Missed days use up nothing, so the card may outlast its end date. Then the sign-ins that remain after today's are
+    // shown, but at least one while any is unpaid.
     std::int64_t unpaid = UnpaidSignIns(log.*card.paid, log.*card.end), atLeast = std::min<std::int64_t>(unpaid, 1);
-    // A card that is paid beyond tomorrow was bought while the clock ran ahead, and its end lies as much too far off.
+    // A card paid beyond tomorrow was bought while the clock ran ahead, so its end date is too late and doesn't count.
     std::int64_t days = paid && *paid - now > DateTime::Day ? unpaid : DaysTo(*end, now);
     return numbers::Text(std::max({days, unpaid - !HasSignedIn(role, now), atLeast})) + "天";
 }

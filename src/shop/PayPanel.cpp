@@ -27,7 +27,7 @@ constexpr Amount Amounts[] = {
     {"2916w元宝", "vorda007"},
     {"萌新特惠包", "vorda107"},
 };
-constexpr int LastDescribed = 5; // from the first on
+constexpr int LastDescribed = 5; // the buttons from 1 to this one have a description
 
 struct SinglePack {
     const char *button, *product, *promise;
@@ -46,7 +46,7 @@ std::string Priced(const std::string& label, const PayProduct& product) {
     return label + "  ￥" + numbers::Text(product.yuan);
 }
 
-// A store's build greets each new version with a pack.
+// Gives the role a pack for each new version, which only a store's build does.
 void GiveUpdateGift(Player& role) {
     constexpr int Source = 1;
     std::string key = "TapVersion" + Application::Version();
@@ -54,7 +54,7 @@ void GiveUpdateGift(Player& role) {
     if (Has(role.reward2, key) || !GiftOf(gift).Settle(Source))
         return;
     role.reward2.push_back(key);
-    std::string told = "获得更新礼包\n" + Listed(gift);
+    std::string told = "获得更新礼包\n" + RewardsText(gift);
     Game().ShowRollTip(told);
     Game().ShowDialog({.text = told, .insistent = true});
 }

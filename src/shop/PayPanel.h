@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/Marks.h"
+#include "shell/MarkerComponents.h"
 #include <string>
 
 struct PayProduct;
@@ -7,7 +7,7 @@ struct PayProduct;
 // The window "VipPan": amounts and beginners' packs for money.
 class PayPanel : public ClosesWithTab {
 public:
-    // On iOS the notice says whether payment is open, and this in place of the window when it isn't.
+    // The notice's words on payment. On iOS they replace the window, unless they say that payment is open.
     static inline std::string payTip;
 
     void Enter() override;
@@ -17,8 +17,8 @@ private:
     void InitPayBtn();
     void PressTopButton();
     void ShowProgress();
-    void ShowGift(bool amounts);  // or the beginners' packs
-    void ShowVIPGift(int amount); // what it brings
+    void ShowGift(bool amounts);  // the amounts, or else the beginners' packs
+    void ShowVIPGift(int amount); // what that amount brings
     void ViewVIP(int page);
     void OfferOnce(const PayProduct& pack, const std::string& promise);
     void Buy(const std::string& product);

@@ -37,16 +37,16 @@ enum Good {
     Tycoon,
     Gold,
     Shard,
-    Goods
+    GoodCount
 };
-using Counts = std::array<int, Goods>;
+using Counts = std::array<int, GoodCount>;
 
 struct Kind {
     int firstId, ids = 1;
 };
-constexpr Kind Kinds[Goods] = {{6001525}, {6001526}, {6001527}, {6001254, 4}, {6001399}, {6001400},
-                               {6001401}, {6001402}, {6001403}, {6001621},    {6001812}, {6001249},
-                               {6001293}, {6001496}, {6001697}, {6001658}};
+constexpr Kind Kinds[GoodCount] = {{6001525}, {6001526}, {6001527}, {6001254, 4}, {6001399}, {6001400},
+                                   {6001401}, {6001402}, {6001403}, {6001621},    {6001812}, {6001249},
+                                   {6001293}, {6001496}, {6001697}, {6001658}};
 
 constexpr int PointsOfABundle = 200;
 constexpr Counts Bundle = {13, 8, 2, 1940, 15, 15, 15, 15, 15, 10};
@@ -55,7 +55,7 @@ struct Step {
     int from;
     Counts counts;
 };
-// By the points that fill no bundle, the highest first.
+// What the points bring that are left after full bundles, the highest first.
 constexpr Step Bands[] = {
     {100, {13, 8, 0, 660, 15, 15, 15, 15, 0, 1}},
     {50, {13, 3, 0, 300, 15, 15, 15}},
@@ -63,8 +63,8 @@ constexpr Step Bands[] = {
     {1, {3, 0, 0, 50, 15}},
     {0, {}},
 };
-// By the yuan. These stand in place of all that the points bring, but for the fish.
-constexpr Step Levels[] = {
+// What some amounts bring by their yuan. It replaces all that the points bring except the fish.
+constexpr Step FixedAmounts[] = {
     {30, {21, 13, 4, 1278, 34, 34, 34, 34, 0, 2, 1, 212, 42, 1, 3, 9}},
     {60, {44, 26, 9, 2611, 70, 70, 70, 70, 0, 4, 1, 433, 87, 2, 6, 17}},
     {128, {95, 57, 19, 5689, 152, 152, 152, 152, 0, 9, 2, 944, 189, 5, 13, 38}},
@@ -76,10 +76,10 @@ Counts CountsOf(int yuan, int points) {
     constexpr int YuanWithABall = 25;
     Counts counts =
         std::ranges::find_if(Bands, [&](const Step& band) { return points % PointsOfABundle >= band.from; })->counts;
-    for (int good = 0; good < Goods; good++)
+    for (int good = 0; good < GoodCount; good++)
         counts[good] += points / PointsOfABundle * Bundle[good];
     counts[Ball] += yuan == YuanWithABall;
-    const Step* level = FindIn(Levels, yuan, &Step::from);
+    const Step* level = FindIn(FixedAmounts, yuan, &Step::from);
     if (!level)
         return counts;
     Counts fixed = level->counts;
@@ -87,19 +87,19 @@ Counts CountsOf(int yuan, int points) {
     return fixed;
 }
 
-// Each pair with a '+' behind it.
+// The grant list of an amount. Each pair is followed by a '+'.
 std::string PointsList(int yuan, int points) {
     Counts counts = CountsOf(yuan, points);
     std::string list;
-    for (int good = 0; good < Goods; good++)
+    for (int good = 0; good < GoodCount; good++)
         for (int i = 0; counts[good] > 0 && i < Kinds[good].ids; i++)
             list += Pair(Kinds[good].firstId + i, counts[good]) + "+";
     return list;
 }
 
 PayProduct Amount(const char* id, const char* name, int yuan) {
-    constexpr float PointsAYuan = 1.65F;
-    int points = numbers::ToInt(static_cast<float>(yuan) * PointsAYuan);
+    constexpr float PointsPerYuan = 1.65F;
+    int points = numbers::ToInt(static_cast<float>(yuan) * PointsPerYuan);
     return {id, name, yuan, PointsList(yuan, points) + Pair(Note, 3 * points) + "+" + Pair(ScoreCard, points)};
 }
 
@@ -244,7 +244,7 @@ const PayProduct* ProductOfGift(std::string_view giftId) {
     return Find(&PayProduct::giftId, giftId);
 }
 
-const PayProduct* SinglePackOf(std::string_view goods) {
+const PayProduct* OncePerRolePackOf(std::string_view goods) {
     const PayProduct* product = Find(&PayProduct::goods, goods);
     return product && product->once ? product : nullptr;
 }

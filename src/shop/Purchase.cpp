@@ -36,7 +36,7 @@ Rewards ItemsOf(const GrantList& list) {
 
 // ---- before anything is given
 
-// With the goods of each product in its place.
+// Replaces each product by its goods.
 GrantList Unfolded(const GrantList& list) {
     GrantList all;
     for (const Granted& pair : list) {
@@ -48,7 +48,7 @@ GrantList Unfolded(const GrantList& list) {
 }
 
 bool CanTake(const Player& role, std::string_view goods) {
-    if (RefusesSinglePack(role, goods))
+    if (RefusesOncePerRolePack(role, goods))
         return false;
     GrantList all = Unfolded(ListOf(goods));
     auto stacks = std::ssize(role.bag.itemList) +
@@ -62,7 +62,7 @@ bool CanTake(const Player& role, std::string_view goods) {
 
 // ---- giving; CanTake has agreed
 
-// All that the bag holds, not only those that have just come, but none that would cost a VIP gift.
+// Uses all score cards in the bag, not only the new ones, except those that would cost the role a VIP gift.
 void UseScoreCards(Player& role) {
     constexpr int Points = 100;
     auto cards = role.bag.FindItemById(ScoreCard);
@@ -72,7 +72,7 @@ void UseScoreCards(Player& role) {
     if (usable < before)
         Game().ShowRollTip(WhyCardsStay());
     if (usable > 0 && KnapsackPanel::instance->UseItem(*cards, usable))
-        numbers::Raise(role.log->vs, Points * (before - cards->Count()));
+        numbers::AddSaturating(role.log->vs, Points * (before - cards->Count()));
 }
 
 // Cards count from the moment they arrive.
@@ -85,12 +85,12 @@ void UseAtOnce(Player& role, const Item& item) {
 
 void Complete(Player& role, const PayProduct& product);
 
-// A line for each pair.
+// Gives the goods to the role, and returns a line for each pair.
 Lines Deliver(Player& role, const std::string& code, std::string_view goods, Receiver receiver) {
     GrantList list = ListOf(goods);
     GiftOf(ItemsOf(list)).Settle(GrantSource);
     role.reward2.push_back(code);
-    if (const PayProduct* pack = SinglePackOf(goods))
+    if (const PayProduct* pack = OncePerRolePackOf(goods))
         (*role.log).*pack->once = true;
     if (const Granted* packs = FindIn(list, TycoonPack, &Granted::id); packs && receiver == Receiver::TheRole)
         role.log->mcc2 -= packs->count;
@@ -119,14 +119,14 @@ void Tell(const Lines& lines) {
     Game().ShowTip(part(0, ADialog) + (lines.size() > ADialog ? "\n……" : ""));
 }
 
-// The number of codes used makes it one that the role has never had.
+// A code for a purchase. The number of codes used makes it one that the role has never had.
 std::string PurchaseCode(const Player& role, const PayProduct& product) {
     std::string code = EncryptionCode::StrToNum(ServerTime().Seconds()) + "RID" + role.id + "FEN" +
                        numbers::Text(product.yuan * 100) + "N" + std::to_string(role.reward2.size());
     return code.replace(0, 3, "PAY");
 }
 
-// All that a purchase for the partner puts into the role's bag. They stay there.
+// The score cards of a purchase for the partner: all that it puts into the role's bag. They stay there.
 Trade ScoreCardsOf(const PayProduct& product) {
     return GiftOf(ItemsOf(ListOf(product.goods)));
 }
@@ -157,11 +157,11 @@ void Complete(Player& role, const PayProduct& product) {
         Game().ShowTipALL(product.tip);
 }
 
-// Using a card saves, and no save may hold half a grant.
+// Saves once after `give` has run. Using a card saves, too, and no save may hold half a grant.
 void InOneSave(Player& role, const std::function<void()>& give) {
     int paidBefore = role.mo->Armb;
     {
-        Switched unsaved(World::save, false);
+        ScopedSwitch unsaved(World::save, false);
         give();
     }
     role.UpdateVIP();
@@ -196,8 +196,8 @@ std::optional<GrantList> ReadGrantList(std::string_view goods) {
     return list;
 }
 
-bool RefusesSinglePack(const Player& role, std::string_view goods) {
-    const PayProduct* pack = SinglePackOf(goods);
+bool RefusesOncePerRolePack(const Player& role, std::string_view goods) {
+    const PayProduct* pack = OncePerRolePackOf(goods);
     bool had = pack && (*role.log).*pack->once;
     if (had)
         Game().ShowTip("已经购买过此礼包，不能再次购买\n请联系客服换成其他礼包");

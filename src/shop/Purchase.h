@@ -6,7 +6,7 @@
 
 class Player;
 
-// The road of every purchase for money. No payment service is asked: it grants at once, raises the totals, tells the
+// Every purchase for money ends up here. No payment service is asked: it grants at once, raises the totals, tells the
 // player and saves to the cloud. False when it is refused or there is no such product; nothing has changed then.
 bool BtnPayClick(std::string_view productId);
 
@@ -16,13 +16,13 @@ struct Granted {
     int count;
 };
 using GrantList = std::vector<Granted>;
-// None when a pair has no count, or an item's count is no number.
+// Reads a grant list. None when a pair has no count, or an item's count isn't a positive number.
 std::optional<GrantList> ReadGrantList(std::string_view goods);
 
-// Says so when these are the goods of a pack that the role has had and gets only once.
-bool RefusesSinglePack(const Player& role, std::string_view goods);
+// Whether these are the goods of a pack that the role has had and gets only once. If so, the player hears it.
+bool RefusesOncePerRolePack(const Player& role, std::string_view goods);
 
-// Packs that a role got for itself count against its quota; those that everybody gets don't.
+// Packs that were meant for this role alone count against its quota; those that everybody gets don't.
 enum class Receiver { TheRole, Everybody };
-// Gives all that a sound list holds, the products too, notes the code as used and saves; or changes nothing and says why.
+// Gives all that a sound list holds, products too, notes the code as used and saves; or changes nothing and says why.
 bool Grant(Player& role, const std::string& code, std::string_view goods, Receiver receiver);

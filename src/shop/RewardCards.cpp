@@ -17,12 +17,12 @@ void ShowRewards(Object& grid, const Rewards& rewards) {
     }
 }
 
-void ShowRewardCard(Object& card, const std::string& title, const Rewards& rewards, Offer offer,
-                    const std::string& state) {
+void ShowRewardCard(Object& card, const std::string& title, const Rewards& rewards, CardState state,
+                    const std::string& label) {
     constexpr float Faded = 0.55F;
     card.At("Title").SetText(title);
-    card.At("State").SetText(state);
-    Layouter::SetStyles(card.At("State"), offer == Offer::Open ? "tag tag-open" : "tag");
-    card.SetAlpha(offer == Offer::Taken ? Faded : 1);
+    card.At("State").SetText(label);
+    Layouter::SetStyles(card.At("State"), state == CardState::Open ? "tag tag-open" : "tag");
+    card.SetAlpha(state == CardState::Taken ? Faded : 1);
     ShowRewards(card.At("Goods"), rewards);
 }

@@ -14,8 +14,8 @@ struct ScoreCard {
 };
 constexpr ScoreCard Cards[] = {{"vip积分卡", 1}, {"VIP积分卡", 100}};
 
-// So many of them don't yet cost a gift.
-int WithoutLoss(const Player& role, int points, int count) {
+// How many of `count` cards can be used without losing a gift.
+int UsableWithoutLoss(const Player& role, int points, int count) {
     if (UntakenGifts(role) == 0)
         return count;
     double reached = std::ceil((EndOfGifts - role.Vipscore2()) / points);
@@ -46,7 +46,7 @@ void AskFirst(const ItemUse& asked, int points) {
 }
 
 void Use(ItemUse& use, int points) {
-    if (WithoutLoss(use.role, points, use.Left()) < use.Left())
+    if (UsableWithoutLoss(use.role, points, use.Left()) < use.Left())
         AskFirst(use, points);
     else
         Spend(use, points);
@@ -63,7 +63,7 @@ const RegisteredEffects registered{AddCards};
 int UsableUnasked(const Item& stack) {
     int count = numbers::ToInt(stack.Count());
     auto card = std::ranges::find(Cards, stack.nickName, &ScoreCard::name);
-    return card == std::end(Cards) ? count : WithoutLoss(*Player::current, card->points, count);
+    return card == std::end(Cards) ? count : UsableWithoutLoss(*Player::current, card->points, count);
 }
 
 std::string WhyCardsStay() {

@@ -2,10 +2,10 @@
 #include "model/Item.h"
 #include <string>
 
-// The cards of VIP score. The gifts end at a certain score, and with them all that weren't taken before: who uses cards
-// by hand is then asked first, and who uses them for the player leaves the others in the bag.
+// The cards of VIP score. At a certain score the VIP gifts end, and those not claimed by then are lost. So a player
+// is asked before he uses the cards that reach it, and code that uses cards for him leaves those in the bag.
 
 // How many of the stack may be used unasked; all of one that brings no score.
 int UsableUnasked(const Item& stack);
-// Why the others stay.
+// Why the other cards stay in the bag.
 std::string WhyCardsStay();

@@ -15,7 +15,7 @@
 #include <cmath>
 
 namespace {
-constexpr int GoodsAPage = 27;
+constexpr int GoodsPerPage = 27;
 
 struct TabButton {
     const char* name;
@@ -44,11 +44,11 @@ void Shop::Enter() {
     vip = Player::current->Vip();
     for (const TabButton& button : TabButtons)
         Bar().At(button.name).OnClick([this, &button] { OpenShop(button.tab); });
-    OnClick("Up", [this] { Leaf(-1); });
-    OnClick("Down", [this] { Leaf(1); });
+    OnClick("Up", [this] { TurnPage(-1); });
+    OnClick("Down", [this] { TurnPage(1); });
 }
 
-// Fights go on behind the shop, and pay.
+// Keeps the balance up to date: fights go on behind the shop, and pay.
 void Shop::Update() {
     if (Balance(*Player::current, CurrencyOf(tab)) != purse)
         ShowGoods();
@@ -57,7 +57,7 @@ void Shop::Update() {
 void Shop::OpenShop(ShopTab shown) {
     tab = shown;
     const TabButton& button = ButtonOf(tab);
-    ChooseTab(Bar(), button.name);
+    HighlightTab(Bar(), button.name);
     OpenShelf(button.firstShelf < 0 ? WholeTab : ShelvesOf(tab, vip, Player::current->sex)[button.firstShelf].kind);
 }
 
@@ -65,12 +65,12 @@ void Shop::OpenShelf(int kind) {
     shelf = kind;
     page = 0;
     Redraw();
-    if (At("Empty").Shown())
+    if (At("Empty").IsShown())
         Game().ShowRollTip("当前货架已售空");
 }
 
-// The arrows leaf through the whole tab, also from a shelf.
-void Shop::Leaf(int pages) {
+// Turns the pages of the whole tab, even from a shelf.
+void Shop::TurnPage(int pages) {
     shelf = WholeTab;
     page += pages;
     Redraw();
@@ -90,7 +90,7 @@ void Shop::ShowShelves() {
     for (int i = 0; i < bar.ChildCount(); i++) {
         Object& button = bar.Child(i);
         button.Show(i < std::ssize(shelves));
-        if (!button.Shown())
+        if (!button.IsShown())
             continue;
         button.SetText(shelves[i].label);
         button.SetOnClick([this, kind = shelves[i].kind] { OpenShelf(kind); });
@@ -99,7 +99,7 @@ void Shop::ShowShelves() {
         chosen = button.name;
         SetText("Empty/Advice", shelves[i].advice);
     }
-    ChooseTab(bar, chosen);
+    HighlightTab(bar, chosen);
     bar.Show(!shelves.empty());
     Show("PetMarket", tab == ShopTab::Pet);
     Show("BlackMarket", tab == ShopTab::CityShop);
@@ -114,13 +114,13 @@ void Shop::ShowGoods() {
     SetText("BlackMarket/Note", "本周剩余购买次数：" + numbers::Text(role.shtc) + "，每周日签到补充");
 
     auto goods = shelf == WholeTab ? GoodsOf(role, tab) : GoodsOnShelf(shelf);
-    int count = static_cast<int>(goods.size()), pages = (count + GoodsAPage - 1) / GoodsAPage;
-    ShowPage(node, "Viewport/Content/Good", count, page, [&](Object& cell, int entry) {
+    int count = static_cast<int>(goods.size()), pages = (count + GoodsPerPage - 1) / GoodsPerPage;
+    ShowPageWithButtons(node, "Viewport/Content/Good", count, page, [&](Object& cell, int entry) {
         const Item& good = *goods[entry];
         double price = PriceOf(role, good);
         ShowInSlot(cell.At("Slot"), good);
         cell.At("Text").SetText(GetQualityColor(good));
-        cell.At("Price").SetText(Judged(Amount(price), price <= purse) + " " + currency);
+        cell.At("Price").SetText(GreenOrRed(Amount(price), price <= purse) + " " + currency);
         cell.SetOnClick([this, &good] { Inspect(good); });
     });
     SetText("Page", pages > 1 ? numbers::Text(page + 1) + "/" + numbers::Text(pages) : "");
@@ -130,7 +130,7 @@ void Shop::ShowGoods() {
 
 void Shop::Inspect(const Item& good) {
     const Player& role = *Player::current;
-    std::string price = std::string(NameOf(CurrencyOf(tab))) + "价格:" + numbers::Whole(PriceOf(role, good)) +
+    std::string price = std::string(NameOf(CurrencyOf(tab))) + "价格:" + numbers::WholeText(PriceOf(role, good)) +
                         "<color=#93a19d>　现有 " + Amount(purse) + "</color>";
     auto buy = [this, &good](int count) {
         if (!BuyItem(*Player::current, good, tab, count))

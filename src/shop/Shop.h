@@ -15,7 +15,7 @@ public:
 
 private:
     void OpenShelf(int kind);
-    void Leaf(int pages);
+    void TurnPage(int pages);
     void Redraw();
     void ShowGoods();
     void ShowShelves();
@@ -25,6 +25,6 @@ private:
     ShopTab tab = ShopTab::Prop;
     int shelf = WholeTab;
     int page = 0;
-    int vip = 0;      // as the role entered; it decides which gems are sold
+    int vip = 0;      // the role's VIP level when it entered, which decides which gems are sold
     double purse = 0; // the balance that is shown
 };

@@ -23,7 +23,7 @@ constexpr double HighestCost = 1e9;
 
 // ---- what is offered
 
-// What a role may buy only so many of in its life.
+// A good of which a role may buy only a limited number in its life.
 struct Allowance {
     std::string_view name;
     int MMOrpg::*left;
@@ -66,7 +66,7 @@ std::vector<const Item*> OnOffer(std::span<const std::string_view> names) {
     return goods;
 }
 
-// The catalogue has them among the gems' tools, where the bag shows them too.
+// What the shop sells for pets. The catalogue has it among the gems' tools, where the bag shows it too.
 std::vector<const Item*> PetFood() {
     constexpr std::string_view stones[] = {"五级原石", "六级原石", "七级原石", "八级原石", "九级原石"};
     return OnOffer(stones);
@@ -74,9 +74,9 @@ std::vector<const Item*> PetFood() {
 
 // ---- buying
 
-constexpr std::string_view Singly[] = {"纳戒", "乾坤袋", "玄灵丹", "天灵丹", "攻击秘术"};
+constexpr std::string_view SoldSingly[] = {"纳戒", "乾坤袋", "玄灵丹", "天灵丹", "攻击秘术"};
 
-// Goods that never reach the bag themselves.
+// A good that never reaches the bag itself, but brings gold or an item.
 struct Bundle {
     std::string_view name;
     double amount;
@@ -88,7 +88,7 @@ constexpr Bundle Bundles[] = {{"1亿金币", 1e8},
                               {"10颗极冰石胆", 10, "极冰石胆"},
                               {"50颗玄星石", 50, "玄星石"}};
 
-// An essence of gems is sold to who wears enough of the grade below it.
+// A gem essence is sold only to roles that wear enough gems of the grade below it.
 struct GemEssence {
     std::string_view name;
     const char* below;
@@ -145,12 +145,12 @@ double LeftToUse(const Player& role, std::string_view item) {
         return limits::Rounds - role.mo->soarCount;
     if (item == "攻击秘术")
         return limits::AttackArts - role.mo->ajms;
-    if (item == "三纹清灵丹" && role.mo->maxExp >= limits::ExpCap)
+    if (item == "三纹清灵丹" && role.mo->maxExp >= limits::ExpCapFactor)
         return 0;
     return LeftToEat(role, item);
 }
 
-// What was asked for must be affordable, also where only one is sold.
+// Why the role can't buy the good, or "". What was asked for must be affordable, even where only one is sold.
 std::string Refusal(const Player& role, const Item& good, ShopTab tab, int asked, int sold) {
     if (tab == ShopTab::CityShop && asked > role.shtc)
         return "剩余次数不足，无法购买\n" + PurchasesLeft(role) +
@@ -188,8 +188,8 @@ void CountPurchase(Player& role, const Item& good, int count) {
         role.log->buyspeed += good.Id() + "-";
 }
 
-// Each currency keeps its own books and has its own words.
-void Book(Player& role, const Item& good, ShopTab tab, int count, double paid) {
+// Notes a purchase and tells the player. Each currency keeps its own books and has its own words.
+void RecordPayment(Player& role, const Item& good, ShopTab tab, int count, double paid) {
     World& world = Game();
     std::string bought = "你购买了" + numbers::Text(count) + "个" + GetQualityColor(good);
     if (tab == ShopTab::GodShop) {
@@ -268,7 +268,7 @@ bool BuyItem(Player& role, const Item& good, ShopTab tab, int quantity) {
     if (!WearsGemsFor(role, good) || !HasRoom(role) || (IsSpeed(good) && !MayBuySpeed(role, good)))
         return false;
     int asked = IsSpeed(good) ? 1 : std::clamp(quantity, 1, MostAtOnce);
-    int sold = Has(Singly, good.nickName) ? 1 : asked;
+    int sold = Has(SoldSingly, good.nickName) ? 1 : asked;
     if (Game().Refuses(Refusal(role, good, tab, asked, sold)))
         return false;
     double price = PriceOf(role, good);
@@ -283,7 +283,7 @@ bool BuyItem(Player& role, const Item& good, ShopTab tab, int quantity) {
     if (!trade.Settle(ShopSource))
         return false;
     CountPurchase(role, good, sold);
-    Book(role, good, tab, sold, paid);
+    RecordPayment(role, good, tab, sold, paid);
     Game().SaveGame(false);
     return true;
 }

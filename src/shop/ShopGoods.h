@@ -13,17 +13,18 @@ enum class ShopTab { Prop = 2, Gemstone, Pet, Material, Book, Other, CityShop, G
 struct Shelf {
     int kind; // the madeType of its goods
     const char* label;
-    const char* advice = "到别的货架看看吧"; // while it is empty
+    const char* advice = "到别的货架看看吧"; // shown while the shelf is empty
 };
 std::vector<Shelf> ShelvesOf(ShopTab tab, int vip, bool male);
 
-// The catalogue's own records, as they stand in the shop.
+// The catalogue's own records, in the order in which the shop shows them.
 std::vector<const Item*> GoodsOf(const Player& role, ShopTab tab);
 std::vector<const Item*> GoodsOnShelf(int kind);
 
 Currency CurrencyOf(ShopTab tab);
 
-// Why the role has no use for so many more of an item, or "". Some are worth only so much in a role's whole life.
+// Why the role has no use for that many more of an item, or "". Some have a limit for a role's whole life.
 std::string SurplusRefusal(const Player& role, std::string_view item, int count);
-// Buys so many and saves. False when nothing was bought; the player knows why.
+// Buys `quantity` of a good, or one if it is only sold singly, and saves. False when nothing was bought; the player
+// knows why.
 bool BuyItem(Player& role, const Item& good, ShopTab tab, int quantity);

@@ -38,13 +38,13 @@ void ShopMan::Open(const Exchange& merchant, int button) {
     const Player& role = *Player::current;
     if (HasLargeBatches(role))
         Game().ShowTip("玩家等级大于350级时\n数量10为10万\n数量100为100万\n数量1000为1000万");
-    if (merchant.dearerARebirth > 0)
+    if (merchant.priceRisePerRebirth > 0)
         Game().ShowRollTip("每次转生价格都会上涨25%");
     exchange = &merchant;
     batch = BatchOf(role, button);
     for (auto [name, amount] : BatchButtons) {
         SetText(name, "×" + ConvertNum0(BatchOf(role, amount)));
-        Mark(At(name), amount == button);
+        SetChosen(At(name), amount == button);
     }
     SetText("Title", merchant.title);
     ShowGoods();
@@ -55,7 +55,7 @@ void ShopMan::ShowGoods() {
     const Player& role = *Player::current;
     std::string material = exchange->material;
     double held = role.bag.Count(material);
-    SetText("Hundred/MatCount", material + ":" + numbers::Whole(held));
+    SetText("Hundred/MatCount", material + ":" + numbers::WholeText(held));
     auto swaps = SwapsOf(role, *exchange, batch);
     for (int i = 0; i < Slots; i++) {
         Object& slot = At("Good" + numbers::Text(i));
@@ -66,15 +66,15 @@ void ShopMan::ShowGoods() {
         const Swap& swap = swaps[i];
         ShowInSlot(slot.At("Slot"), *item);
         slot.At("Name").SetText("兑换" + ColouredName(swap.good) + "*" + numbers::Text(batch));
-        slot.At("Price").SetText("需要" + Judged(ConvertNum2(swap.price), swap.price <= held) + "个" + material);
+        slot.At("Price").SetText("需要" + GreenOrRed(ConvertNum2(swap.price), swap.price <= held) + "个" + material);
         slot.SetOnClick([this, swap] { Ask(swap); });
     }
 }
 
 void ShopMan::Ask(const Swap& swap) {
-    if (!IsPayable(swap))
+    if (!CheckPriceLimit(swap))
         return;
-    if (At("Toggle").Get<Toggle>()->On())
+    if (At("Toggle").Get<Toggle>()->IsOn())
         return Buy(swap);
     Game().Confirm(
         "是否要兑换" + ColouredName(swap.good) + "*" + numbers::Text(IsRationed(swap) ? 1 : swap.batch) + "\n\n" +
@@ -86,5 +86,5 @@ void ShopMan::Buy(const Swap& swap) {
     if (IsRationed(swap))
         node.Hide();
     if (MakeSwap(*Player::current, *exchange, swap))
-        Game().UpdateTopUI(true, false); // the page behind wants what was bought
+        Game().UpdateTopUI(true, false); // the page behind may need what was bought
 }

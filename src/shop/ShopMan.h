@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/Marks.h"
+#include "shell/MarkerComponents.h"
 #include "shop/Exchanges.h"
 
 // The window in which a merchant of the event tab lays out his goods.
@@ -7,7 +7,7 @@ class ShopMan : public ClosesWithTab {
 public:
     void Start() override;
     void RoleChanged(bool /*details*/) override {
-        if (node.Visible())
+        if (node.IsVisible())
             ShowGoods();
     }
 

@@ -1,13 +1,13 @@
 #include "engine/Numbers.h"
 #include "model/Player.h"
-#include "shell/Marks.h"
+#include "shell/MarkerComponents.h"
 #include "shop/PayProduct.h"
 #include "shop/Purchase.h"
 #include <algorithm>
 
 namespace {
 struct Lot {
-    int quota; // that must be left for it; it names the button
+    int quota; // the button needs that many purchases left, and has the number in its name
     const char* product;
 };
 constexpr Lot Lots[] = {{3, "vorda008"}, {12, "vorda009"}, {18, "vorda010"}, {30, "vorda011"}, {90, "vorda012"}};

@@ -82,7 +82,7 @@ void VIPViewPanel::Start() {
 
 void VIPViewPanel::ShowVIP(int page) {
     cvip = std::clamp(page, 0, TycoonPage);
-    if (!node.Shown())
+    if (!node.IsShown())
         return node.Show();
     ShowVipProgress(node);
     LabelArrows();
@@ -94,7 +94,7 @@ void VIPViewPanel::ShowVIP(int page) {
         ShowCardPage();
     else
         ShowTycoonPage();
-    Show("State", !At("VIPGift").Shown() && !At("BuyMore").Shown());
+    Show("State", !At("VIPGift").IsShown() && !At("BuyMore").IsShown());
 }
 
 void VIPViewPanel::ShowGiftPage() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "shell/Marks.h"
+#include "shell/MarkerComponents.h"
 
 // The book of VIP gifts: a page for the first recharge, one for each level, then the month cards and the tycoon's pack.
 class VIPViewPanel : public ClosesWithTab {
@@ -8,7 +8,7 @@ public:
 
     void Start() override;
     void Shown() override { ShowVIP(cvip); }
-    // Opens it at that page.
+    // Opens the book at that page.
     void ShowVIP(int page);
 
 private:

@@ -13,7 +13,7 @@
 #include <algorithm>
 
 namespace {
-constexpr double ScoreAYuan = 165;
+constexpr double ScorePerYuan = 165;
 constexpr int GiftSource = -1, ExtraSource = 1;
 
 constexpr Membership Memberships[HighestTier] = {
@@ -27,7 +27,7 @@ int PagesOf(double score) {
     constexpr auto Bands = "A_New_Config/VIPlist";
     if (score >= EndOfGifts)
         return 0;
-    for (TableRow row : Table(Bands, Resources::Text(Bands), Table::NewConfig).From(0, 3)) {
+    for (TableRow row : Table(Bands, Resources::Text(Bands), Table::NewConfig).CompleteRows(0, 3)) {
         int from = row.Whole(0), to = row.Whole(1), pages = row.Whole(2);
         if (row.Good() && score >= from && score < to)
             return pages;
@@ -95,7 +95,7 @@ std::string NextVipText(const Player& role) {
     auto next = NextVipScore(role);
     if (!next)
         return "已满级\n继续充值可重复领取之前的礼包";
-    return "还需要￥" + numbers::Text(numbers::ToLong((*next - role.Vipscore2()) / ScoreAYuan) + 1) +
+    return "还需要￥" + numbers::Text(numbers::ToLong((*next - role.Vipscore2()) / ScorePerYuan) + 1) +
            "升级\nVIP升级之后可以在VIP介绍页面领取对应的礼包";
 }
 

@@ -13,7 +13,7 @@ std::optional<double> NextVipScore(const Player& role);
 std::string GetVIPInfo(const Player& role);
 // What the next level still costs, in words.
 std::string NextVipText(const Player& role);
-// The score that so many sign-ins are said to have brought.
+// The score that this many sign-ins are said to have brought.
 int SignVIPScore(int days);
 
 // ---- gifts: one for each page, and all of them again in each further round that the score reaches
@@ -21,18 +21,19 @@ int SignVIPScore(int days);
 inline constexpr int LastGiftPage = 12;          // page 0 is the pack of the first recharge
 inline constexpr double EndOfGifts = 40'000'000; // score; from there on MV pays
 
-// What comes beside the page's pack.
+// What a page's gift brings on top of its pack.
 Rewards VipExtras(int page);
 bool HasVipGift(const Player& role, int page);
-// Of all that any score below their end opens.
+// Unclaimed gifts, counting all that can still be reached before the gifts end.
 int UntakenGifts(const Player& role);
-// What a page says whose gifts weren't all taken before the score passed their end; "" for any other.
+// What a page says when the gifts have ended before all of its own were claimed; "" otherwise.
 std::string MissedGift(const Player& role, int page);
 void GetGift(Player& role, int page);
 // Marks a gift of each page up to the role's level as claimed, without giving it.
 void ClearVIP(Player& role);
 
-// The reward for each five million of score, from `ori` millions on. False when there was none to claim.
+// Claims the next extra reward: there is one for each five million of score, from `ori` millions on. False when there
+// was none to claim.
 bool MV(Player& role, int ori);
 
 // ---- the paid membership, tiers 1 to 5

@@ -2,7 +2,7 @@
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "persistence/EncryptionCode.h"
-#include "tables/Rules.h"
+#include "tables/Checker.h"
 
 namespace tables {
 
@@ -19,7 +19,7 @@ std::string FaultOf(const Column& column, std::string_view piece) {
     if (piece.empty())
         return "is empty";
     if (piece.front() == ' ' || piece.back() == ' ')
-        return "has a blank at its end";
+        return "begins or ends with a space";
     if ((whole || column.kind == Kind::Number) && !IsNumber(piece, whole))
         return (whole ? "is no whole number: " : "is no number: ") + std::string(piece);
     return "";
@@ -37,17 +37,17 @@ std::string Describe(const Fault& fault) {
     return text + ": " + fault.message;
 }
 
-std::vector<Fault> Check(const Texts& texts) {
-    Rules rules(texts);
-    CheckForms(rules);
+std::vector<Fault> Check(const TextSource& texts) {
+    Checker checker(texts);
+    CheckForms(checker);
     // The rules of the tables may rely on their form.
-    if (rules.faults.empty())
+    if (checker.faults.empty())
         for (auto check : {CheckItems, CheckRole, CheckWorld, CheckPartner, CheckWords})
-            check(rules);
+            check(checker);
     // Trade follows the ids from map to monster to item.
-    if (rules.faults.empty())
-        CheckTrade(rules);
-    return std::move(rules.faults);
+    if (checker.faults.empty())
+        CheckTrade(checker);
+    return std::move(checker.faults);
 }
 
 std::string ResourceText(const std::string& path) {
@@ -55,8 +55,8 @@ std::string ResourceText(const std::string& path) {
     return FormOf(path)->packed && !text.empty() ? EncryptionCode::DecompressString(text) : text;
 }
 
-Row::Row(Rules& rules, const Form& form, int index, std::string_view text)
-    : rules(&rules), form(&form), index(index), pieces(Split(text, form.columnEnd)) {}
+Row::Row(Checker& checker, const Form& form, int index, std::string_view text)
+    : checker(&checker), form(&form), index(index), pieces(Split(text, form.columnEnd)) {}
 
 std::string_view Row::Text(std::string_view column) const {
     const Column* found = form->Find(column);
@@ -73,12 +73,12 @@ std::string_view Row::operator[](int column) const {
 
 void Row::Fault(std::string_view column, std::string message) const {
     const Column* found = form->Find(column);
-    rules->Fault(form->path, std::move(message), index, found ? found->index : -1);
+    checker->Fault(form->path, std::move(message), index, found ? found->index : -1);
 }
 
-Rules::Read& Rules::Get(const std::string& path) {
+Checker::LoadedText& Checker::Get(const std::string& path) {
     auto [place, isNew] = read.try_emplace(path);
-    Read& entry = place->second;
+    LoadedText& entry = place->second;
     if (!isNew)
         return entry;
     const Form& form = *FormOf(path);
@@ -89,25 +89,25 @@ Rules::Read& Rules::Get(const std::string& path) {
     return entry;
 }
 
-const std::vector<Row>& Rules::Rows(const std::string& path) {
+const std::vector<Row>& Checker::Rows(const std::string& path) {
     return Get(path).rows;
 }
 
-const std::string& Rules::Text(const std::string& path) {
+const std::string& Checker::Text(const std::string& path) {
     return Get(path).text;
 }
 
-void Rules::Fault(const std::string& path, std::string message, int row, int column) {
+void Checker::Fault(const std::string& path, std::string message, int row, int column) {
     faults.push_back({path, row, column, std::move(message)});
 }
 
-void CheckForms(Rules& rules) {
+void CheckForms(Checker& checker) {
     for (const Form& form : Forms()) {
-        if (rules.Text(form.path).empty()) {
-            rules.Fault(form.path, "is missing or empty");
+        if (checker.Text(form.path).empty()) {
+            checker.Fault(form.path, "is missing or empty");
             continue;
         }
-        for (const Row& row : rules.Rows(form.path)) {
+        for (const Row& row : checker.Rows(form.path)) {
             if (form.width > 0 && row.Columns() != form.width) {
                 row.Fault("", "has " + std::to_string(row.Columns()) + " columns instead of " +
                                   std::to_string(form.width) + ": is a separator in a text?");

@@ -2,7 +2,8 @@
 #include "tables/Form.h"
 #include <functional>
 
-// The rules that the game's texts keep. The builder asks before it writes them, the game when it starts.
+// The rules that the game's texts must follow. The builder checks them before it writes the texts, the game when it
+// starts.
 namespace tables {
 
 struct Fault {
@@ -14,12 +15,12 @@ struct Fault {
 
 std::string Describe(const Fault& fault);
 
-// Gives the text of a path as the game reads it, unpacked; "" when there is none.
-using Texts = std::function<std::string(const std::string& path)>;
+// Returns the text of a path as the game reads it, unpacked; "" when there is none.
+using TextSource = std::function<std::string(const std::string& path)>;
 
-std::vector<Fault> Check(const Texts& texts);
+std::vector<Fault> Check(const TextSource& texts);
 
-// The texts that this game comes with.
+// Returns a text that this game comes with, by its path. To be given to Check.
 std::string ResourceText(const std::string& path);
 
 }

@@ -1,8 +1,8 @@
 #include "engine/Numbers.h"
 #include "model/BaseRole.h"
 #include "model/Food.h"
+#include "tables/Checker.h"
 #include "tables/KnownItems.h"
-#include "tables/Rules.h"
 #include <array>
 
 namespace tables {
@@ -25,9 +25,9 @@ std::map<std::string_view, Known> ReadKnownItems() {
             continue;
         std::string_view place = line.substr(0, colon);
         bool use = place.starts_with("use ");
-        auto numbers = Split(place.substr(use ? 4 : 0), "/");
+        auto tabAndKind = Split(place.substr(use ? 4 : 0), "/");
         for (std::string_view name : Split(line.substr(colon + 2), " "))
-            known[name] = {use, numbers::ParseInt(numbers[0]), numbers::ParseInt(numbers[1])};
+            known[name] = {use, numbers::ParseInt(tabAndKind[0]), numbers::ParseInt(tabAndKind[1])};
     }
     return known;
 }
@@ -39,14 +39,14 @@ int PortraitOf(std::string_view name) {
     return name.starts_with(PortraitPill) ? numbers::ParseInt(name.substr(PortraitPill.size())) : 0;
 }
 
-void CheckKnownItems(Rules& rules) {
-    const auto& rows = rules.Rows(Items);
+void CheckKnownItems(Checker& checker) {
+    const auto& rows = checker.Rows(Items);
     auto byName = ByText(rows, "name");
     auto known = ReadKnownItems();
     for (const auto& [name, item] : known) {
         auto row = byName.find(name);
         if (row == byName.end()) {
-            rules.Fault(Items, "lacks '" + std::string(name) + "', which the game asks for by name");
+            checker.Fault(Items, "lacks '" + std::string(name) + "', which the game asks for by name");
             continue;
         }
         const Row& found = *row->second;
@@ -58,14 +58,14 @@ void CheckKnownItems(Rules& rules) {
     for (int first : {100, 200})
         for (int number = first; number < first + 50; number++)
             if (!byName.contains(std::string(PortraitPill) + std::to_string(number)))
-                rules.Fault(Items, "lacks the portrait pill " + std::to_string(number));
+                checker.Fault(Items, "lacks the portrait pill " + std::to_string(number));
     for (const Row& row : rows)
         if (row.Text("use") == "1" && !known.contains(row.Text("name")) && !PortraitOf(row.Text("name")))
             row.Fault("use", "must be 0: src/tables/KnownItems.cpp lists no use for it");
 }
 
-void CheckIds(Rules& rules) {
-    const auto& rows = rules.Rows(Items);
+void CheckIds(Checker& checker) {
+    const auto& rows = checker.Rows(Items);
     auto byId = ByText(rows, "id");
     for (std::string_view line : Split(KnownIds, "\n")) {
         if (line.empty())
@@ -73,12 +73,12 @@ void CheckIds(Rules& rules) {
         auto parts = Split(line, " ");
         auto row = byId.find(parts[0]);
         if (row == byId.end())
-            rules.Fault(Items, "lacks id " + std::string(line));
+            checker.Fault(Items, "lacks id " + std::string(line));
         else
             row->second->Need(row->second->Text("name") == parts[1], "name",
                               "must be " + std::string(parts[1]) + ", which the game asks for by this id");
     }
-    // Codes that start purchases when the table doesn't know them.
+    // An id that the table lacks may be a code that starts a purchase. These are the codes.
     for (auto [first, last] : {std::pair{6000001, 6000009}, {6001001, 6001009}, {6901001, 6901015}})
         for (int id = first; id <= last; id++)
             if (auto row = byId.find(std::to_string(id)); row != byId.end())
@@ -108,8 +108,8 @@ int GemShelf(int level) {
     return level < named ? first + level - 1 : firstNamed + level - named;
 }
 
-void CheckGems(Rules& rules) {
-    auto byId = ByText(rules.Rows(Items), "id");
+void CheckGems(Checker& checker) {
+    auto byId = ByText(checker.Rows(Items), "id");
     for (int kind = 1; kind <= 25; kind++) {
         const GemKind& gem = GemKinds[kind - 1];
         double cheaper = 0;
@@ -117,7 +117,7 @@ void CheckGems(Rules& rules) {
             std::string id = std::to_string(9000000 + kind * 1000 + level);
             auto found = byId.find(id);
             if (found == byId.end()) {
-                rules.Fault(Items, "lacks the gem " + id);
+                checker.Fault(Items, "lacks the gem " + id);
                 continue;
             }
             const Row& row = *found->second;
@@ -137,8 +137,8 @@ void CheckGems(Rules& rules) {
     }
 }
 
-void CheckSmallTypes(Rules& rules) {
-    for (const Row& row : rules.Rows(Items)) {
+void CheckSmallTypes(Checker& checker) {
+    for (const Row& row : checker.Rows(Items)) {
         auto name = row.Text("name");
         int type = numbers::ParseInt(row.Text("smalltype"));
         if (type >= 1 && type <= 11)
@@ -153,7 +153,7 @@ void CheckSmallTypes(Rules& rules) {
     }
 }
 
-// What a part of a name makes the game do, and who may bear it.
+// What a part of a name makes the game do, and which items may have it.
 struct ReservedWord {
     std::string_view word, why;
     bool (*allowed)(const Row& row);
@@ -173,19 +173,19 @@ const ReservedWord ReservedWords[] = {
     {">", "cuts the name", [](const Row&) { return false; }},
 };
 
-void CheckWordsInNames(Rules& rules) {
-    for (const Row& row : rules.Rows(Items))
+void CheckWordsInNames(Checker& checker) {
+    for (const Row& row : checker.Rows(Items))
         for (const ReservedWord& reserved : ReservedWords)
             if (row.Text("name").find(reserved.word) != std::string_view::npos)
                 row.Need(reserved.allowed(row), "name",
                          "can't hold '" + std::string(reserved.word) + "', which " + std::string(reserved.why));
 }
 
-void CheckFood(Rules& rules) {
+void CheckFood(Checker& checker) {
     constexpr double everyday = 20;
     const BaseRole beginner;
-    for (const Row& row : rules.Rows(Items)) {
-        if (row.Number("kind") != FoodKind)
+    for (const Row& row : checker.Rows(Items)) {
+        if (row.Number("kind") != FoodMadeType)
             continue;
         auto name = row.Text("name");
         row.Need(row.Text("text").find("恢复精力") != std::string_view::npos, "text",
@@ -196,20 +196,20 @@ void CheckFood(Rules& rules) {
     }
 }
 
-void CheckTexts(Rules& rules) {
-    for (const Row& row : rules.Rows(Items))
+void CheckTexts(Checker& checker) {
+    for (const Row& row : checker.Rows(Items))
         row.Need((row.Text("text").find("233级后") != std::string_view::npos) == (row.Text("name") == "副本重置卡"),
                  "text",
-                 "233级后 stands in the text of 副本重置卡 and nowhere else: the game shows copyIN in its place");
+                 "233级后 belongs in the text of 副本重置卡 and nowhere else: the game shows copyIN in its place");
 }
 
 }
 
-void CheckItems(Rules& rules) {
-    NeedUnique(rules.Rows(Items), "id");
-    NeedUnique(rules.Rows(Items), "name");
+void CheckItems(Checker& checker) {
+    NeedUnique(checker.Rows(Items), "id");
+    NeedUnique(checker.Rows(Items), "name");
     for (auto check : {CheckKnownItems, CheckIds, CheckGems, CheckSmallTypes, CheckWordsInNames, CheckFood, CheckTexts})
-        check(rules);
+        check(checker);
 }
 
 }

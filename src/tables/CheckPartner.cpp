@@ -1,5 +1,5 @@
 #include "engine/Numbers.h"
-#include "tables/Rules.h"
+#include "tables/Checker.h"
 #include <limits>
 
 // The partner's tables, whose ids are computed from each other.
@@ -12,7 +12,7 @@ constexpr auto Monsters = "A_New_Config/Monster";
 constexpr auto Stages = "A_New_Config/Map_Normal";
 constexpr int FirstStage = 5000001, FirstCopy = 1000001, FirstBoss = 2000001;
 
-// "id" alone, or "id name".
+// The items that the game asks for by id: "id" alone, or "id name" where the name must match, too.
 constexpr std::string_view KnownItems[] = {"50101",          "50102 祝福石",
                                            "50107",          "50108",
                                            "50109",          "50110",
@@ -34,8 +34,8 @@ constexpr std::string_view UsedByName[] = {
     "10倍界王拳R", "10倍界王拳S", "20倍界王拳",  "20倍界王拳R", "20倍界王拳S", "50倍界王拳", "50倍界王拳R",
     "50倍界王拳S", "100倍界王拳", "百倍界王拳R", "百倍界王拳S"};
 
-void CheckGoods(Rules& rules) {
-    const auto& rows = rules.Rows(Items);
+void CheckGoods(Checker& checker) {
+    const auto& rows = checker.Rows(Items);
     NeedUnique(rows, "id");
     NeedUnique(rows, "name");
     auto byId = ByText(rows, "id"), byName = ByText(rows, "name");
@@ -43,7 +43,7 @@ void CheckGoods(Rules& rules) {
         auto parts = Split(known, " ");
         auto row = byId.find(parts[0]);
         if (row == byId.end())
-            rules.Fault(Items, "lacks id " + std::string(known));
+            checker.Fault(Items, "lacks id " + std::string(known));
         else if (parts.size() > 1)
             row->second->Need(row->second->Text("name") == parts[1], "name", "must be " + std::string(parts[1]));
     }
@@ -52,20 +52,20 @@ void CheckGoods(Rules& rules) {
             for (std::string_view evil : {"", "6"})
                 if (std::string id = std::string(evil) + std::string(kind) + "0" + std::to_string(grade);
                     !byId.contains(id))
-                    rules.Fault(Items, "lacks the gem " + id);
+                    checker.Fault(Items, "lacks the gem " + id);
     for (std::string_view name : UsedByName)
         if (auto row = byName.find(name); row == byName.end())
-            rules.Fault(Items, "lacks '" + std::string(name) + "', which the game asks for by name");
+            checker.Fault(Items, "lacks '" + std::string(name) + "', which the game asks for by name");
         else
             row->second->Need(row->second->Text("use") == "1", "use", "must be 1");
-    if (rules.Text(Items).find('#') != std::string::npos)
-        rules.Fault(Items, "can't hold '#', which would cut the partner's saved bag");
+    if (checker.Text(Items).find('#') != std::string::npos)
+        checker.Fault(Items, "can't hold '#', which would cut the partner's saved bag");
 }
 
-void CheckMonsters(Rules& rules) {
+void CheckMonsters(Checker& checker) {
     constexpr double most = std::numeric_limits<int>::max(), bossCoins = 1500, bossExp = 60;
     int id = FirstStage;
-    for (const Row& row : rules.Rows(Monsters)) {
+    for (const Row& row : checker.Rows(Monsters)) {
         row.Need(row.Number("id") == id++, "id", "must count up from 5000001 without a gap");
         row.Need(row.Number("coins") * bossCoins < most, "coins", "is too much once a boss pays 1500 times as much");
         row.Need(row.Number("exp") * bossExp < most, "exp", "is too much once a boss pays 60 times as much");
@@ -73,10 +73,10 @@ void CheckMonsters(Rules& rules) {
 }
 
 // Every stage, copy and boss finds its monster by its own id.
-void CheckStages(Rules& rules) {
-    auto monsters = ByText(rules.Rows(Monsters), "id");
+void CheckStages(Checker& checker) {
+    auto monsters = ByText(checker.Rows(Monsters), "id");
     int next = FirstStage, copies = 0, bosses = 0;
-    for (const Row& row : rules.Rows(Stages)) {
+    for (const Row& row : checker.Rows(Stages)) {
         int id = numbers::ParseInt(row.Text("id")), monster = id;
         if (id >= FirstStage) {
             row.Need(id == next && copies + bosses == 0, "id", "stages come first and count up by five");
@@ -89,27 +89,27 @@ void CheckStages(Rules& rules) {
                  "its monster " + std::to_string(monster) + " is missing");
     }
     if (copies < 7 || bosses < 7)
-        rules.Fault(Stages, "needs at least 7 copies and 7 bosses");
+        checker.Fault(Stages, "needs at least 7 copies and 7 bosses");
 }
 
-void CheckGrowth(Rules& rules) {
-    const auto& levels = rules.Rows("A_New_Config/Exp");
+void CheckGrowth(Checker& checker) {
+    const auto& levels = checker.Rows("A_New_Config/Exp");
     levels.front().Need(levels.front().Number("points") == 1, "points", "must be 1 for a new partner");
-    const auto& ranks = rules.Rows("A_New_Config/JobPanel");
+    const auto& ranks = checker.Rows("A_New_Config/JobPanel");
     ranks.front().Need(ranks.front().Number("bonus") == 0, "bonus", "must be 0 for a new partner");
-    const auto& strengthen = rules.Rows("A_New_Config/EquipmentStrengthen");
+    const auto& strengthen = checker.Rows("A_New_Config/EquipmentStrengthen");
     strengthen.front().Need(strengthen.front().Number("factor") == 1, "factor", "must be 1 for +0");
     if (strengthen.size() != 31)
-        rules.Fault("A_New_Config/EquipmentStrengthen", "must have rows for +0 to +30");
-    if (rules.Rows("A_New_Config/Equipment").size() < 110)
-        rules.Fault("A_New_Config/Equipment", "must have 110 rows, one for ten drop levels each");
+        checker.Fault("A_New_Config/EquipmentStrengthen", "must have rows for +0 to +30");
+    if (checker.Rows("A_New_Config/Equipment").size() < 110)
+        checker.Fault("A_New_Config/Equipment", "must have 110 rows, one for ten drop levels each");
 }
 
 }
 
-void CheckPartner(Rules& rules) {
+void CheckPartner(Checker& checker) {
     for (auto check : {CheckGoods, CheckMonsters, CheckStages, CheckGrowth})
-        check(rules);
+        check(checker);
 }
 
 }

@@ -2,7 +2,7 @@
 #include "engine/Strings.h"
 #include "model/BaseRole.h"
 #include "model/Food.h"
-#include "tables/Rules.h"
+#include "tables/Checker.h"
 #include <set>
 
 // Nobody may make money from nothing: what is sold costs more than anybody pays for it.
@@ -11,8 +11,9 @@ namespace tables {
 namespace {
 
 constexpr auto Items = "Config/BaseProp";
+constexpr double GemMaterials = 22, SpeedScrolls = 27, HeartManuals = 88, SkillBooks = 89; // values of `kind`
 
-// Goods that are money, that turn into money, or that another currency buys at the same number.
+// Goods that are money, that turn into money, or that cost the same number of another currency.
 constexpr std::string_view NeverForIngots = R"(
 50元宝 100元宝 200元宝 500元宝 502元宝 1000元宝 5000元宝 9999元宝 10000元宝 10001元宝 500000元宝 1000000元宝
 vip积分卡 VIP积分卡 黄金月卡 钻石月卡 首充礼包 神壕礼包 副本重置卡 秘境刷新卡 BOSS刷新卡 签到重置卡
@@ -29,35 +30,38 @@ constexpr std::string_view ForSpiritStones = R"(
 霸级宝石精华 虚级宝石精华 超脱级宝石精华 力量の本源 生命の本源 身法の本源 耐力の本源 三纹清灵丹
 圣装碎片 圣器碎片 天晶石 燚焱炎火 淡竹 风茄 茱萸 龙葵)";
 
-std::set<std::string_view> Names(std::string_view text) {
+std::set<std::string_view> SplitNames(std::string_view text) {
     auto names = Words(text);
     return {names.begin(), names.end()};
 }
 
-bool ForSale(const Row& row) {
+bool IsForSale(const Row& row) {
     return row.Number("shop") != -1;
 }
 
-void CheckShelves(Rules& rules) {
-    static const auto money = Names(NeverForIngots), coins = Names(ForMagicCoins), stones = Names(ForSpiritStones);
+void CheckShelves(Checker& checker) {
+    static const auto money = SplitNames(NeverForIngots), coins = SplitNames(ForMagicCoins),
+                      stones = SplitNames(ForSpiritStones);
     std::set<double> shelves;
-    for (const Row& row : rules.Rows(Items)) {
+    for (const Row& row : checker.Rows(Items)) {
         auto name = row.Text("name");
         bool elsewhere = coins.contains(name) || stones.contains(name);
-        if (ForSale(row)) {
+        if (IsForSale(row)) {
             shelves.insert(row.Number("kind"));
             row.Need(!money.contains(name), "shop", "must be -1: it turns into money");
             row.Need(!elsewhere, "shop", "must be -1: another shop sells it for the same number of another currency");
         }
-        row.Need(row.Number("price") > 0 || !(ForSale(row) || elsewhere), "price", "must be above 0 where it is sold");
-        // The shop takes the price and adds nothing for names with these words.
+        row.Need(row.Number("price") > 0 || !(IsForSale(row) || elsewhere), "price",
+                 "must be above 0 where it is sold");
+        // These words are for bundles, of which the shop hands out only the contents. It knows these three for ingots.
         bool swallowed = Contains(name, "颗") || Contains(name, "亿金币");
-        row.Need(!swallowed || !ForSale(row) || name == "1亿金币" || name == "10亿金币" || name == "100亿金币", "name",
-                 "holds a word for goods that never reach the bag");
+        row.Need(!swallowed || !IsForSale(row) || name == "1亿金币" || name == "10亿金币" || name == "100亿金币",
+                 "name", "holds a word for goods that never reach the bag");
     }
     for (int shelf : {56, 57, 95, 96})
         if (!shelves.contains(shelf))
-            rules.Fault(Items, "sells nothing on shelf " + std::to_string(shelf) + ", which the shop opens by itself");
+            checker.Fault(Items,
+                          "sells nothing on shelf " + std::to_string(shelf) + ", which the shop opens by itself");
 }
 
 // What the home panel pays for a skill book, in ingots.
@@ -66,41 +70,41 @@ double BookRefund(const Row& book) {
     return level == 45 || level == 65 || level == 75 || level == 90 ? price * 0.05 : level == 85 ? price * 0.04 : 500;
 }
 
-// A part of its price comes back for each of these; the rest is what keeps buying and selling from paying.
-void CheckRefunds(Rules& rules) {
+// What the game buys back must cost more than it pays, or buying and reselling would bring a profit.
+void CheckRefunds(Checker& checker) {
     constexpr double starStoneWorth = 28888;                    // ingots
     constexpr double clothPerStone[] = {378, 277, 166, 55, 33}; // by grade
-    static const auto recycled = Names("宝石合成符 重铸石 玄铁重剑 绣花针 打狗棒 强化石 精金石 坦桑石 大魔石");
-    auto byName = ByText(rules.Rows(Items), "name");
-    for (const Row& row : rules.Rows(Items)) {
+    static const auto recycled = SplitNames("宝石合成符 重铸石 玄铁重剑 绣花针 打狗棒 强化石 精金石 坦桑石 大魔石");
+    auto byName = ByText(checker.Rows(Items), "name");
+    for (const Row& row : checker.Rows(Items)) {
         double price = row.Number("price"), kind = row.Number("kind");
-        if (kind == 27)
+        if (kind == SpeedScrolls)
             row.Need(price <= 100000, "price", "is above 100000: the repair page pays 90 % of it");
-        if (!ForSale(row))
+        if (!IsForSale(row))
             continue;
-        if (kind == 88 || kind == 89)
+        if (kind == HeartManuals || kind == SkillBooks)
             row.Need(price > BookRefund(row), "price", "is below what the book recycler pays");
         if (recycled.contains(row.Text("name")))
             row.Need(price > 1, "price", "must be above 1, which the forge pays for it");
-        if (kind == 22 && row.Text("name").ends_with("原石"))
+        if (kind == GemMaterials && row.Text("name").ends_with("原石")) // the 6 bytes are its level: 六级
             if (auto gem = byName.find(std::string(row.Text("name").substr(0, 6)) + "生命宝石"); gem != byName.end())
                 row.Need(price >= gem->second->Number("price"), "price", "is below a gem of its level");
     }
-    // A gem preset pays its surplus in these, at that price.
+    // A gem preset gives its change in 九级体力宝石, at that price.
     constexpr double presetChange = 2300000;
     if (auto gem = byName.find("九级体力宝石"); gem != byName.end())
         gem->second->Need(gem->second->Number("price") < presetChange, "price",
                           "must stay below 2300000, at which a gem preset gives them as change");
     for (int grade = 1; grade <= 5; grade++)
         if (auto cloth = byName.find("棉布" + std::to_string(grade) + "级");
-            cloth != byName.end() && ForSale(*cloth->second))
+            cloth != byName.end() && IsForSale(*cloth->second))
             cloth->second->Need(cloth->second->Number("price") >= starStoneWorth / clothPerStone[grade - 1], "price",
                                 "is below the 玄星石 it can be traded for");
 }
 
-// Every item that a fight drops, with its chance.
+// Calls `use` with every item that a fight against the monster drops, and its chance.
 template <class Use>
-void EachDrop(const Row& monster, const std::map<std::string_view, const Row*>& items, Use use) {
+void ForEachDrop(const Row& monster, const std::map<std::string_view, const Row*>& items, Use use) {
     constexpr double certain = 1000000;
     for (std::string_view drop : Split(monster.Text("drops"), "^")) {
         auto parts = Split(drop, "*");
@@ -109,7 +113,7 @@ void EachDrop(const Row& monster, const std::map<std::string_view, const Row*>& 
     }
 }
 
-// The ingots that one unit can be turned into at once.
+// The ingots that one unit of an item can be turned into at once.
 double Worth(const Row& item) {
     static const std::map<std::string_view, double> cards = {
         {"BOSS刷新卡", 100000}, {"副本重置卡", 300000}, {"神壕礼包", 2000000}};
@@ -118,22 +122,22 @@ double Worth(const Row& item) {
     double kind = item.Number("kind"), price = item.Number("price");
     if (item.Text("name").ends_with("元宝"))
         return price;
-    return kind == 27 ? price * 0.9 : kind == 88 || kind == 89 ? BookRefund(item) : 0;
+    return kind == SpeedScrolls ? price * 0.9 : kind == HeartManuals || kind == SkillBooks ? BookRefund(item) : 0;
 }
 
 // A role sweeps thousands of normal fights for the energy of a food that it can buy: what they drop must neither pay
 // for the food nor feed the next fight.
-void CheckLevelDrops(Rules& rules) {
+void CheckLevelDrops(Checker& checker) {
     constexpr double mostIngots = 5, cheapestSweep = 29;
-    const BaseRole beginner; // the dearer foods grow with the role
-    auto items = ByText(rules.Rows(Items), "id"), monsters = ByText(rules.Rows("Config/MonsterTable"), "id");
-    for (const Row& map : rules.Rows("Config/BaseMap")) {
+    const BaseRole beginner; // the dearer foods give a stronger role more
+    auto items = ByText(checker.Rows(Items), "id"), monsters = ByText(checker.Rows("Config/MonsterTable"), "id");
+    for (const Row& map : checker.Rows("Config/BaseMap")) {
         if (map.Number("type") != 1)
             continue;
         for (std::string_view group : Split(map.Text("monsters"), "+")) {
             const Row& monster = *monsters.at(Split(group, "/")[0]);
             double ingots = 0, energy = 0;
-            EachDrop(monster, items, [&](const Row& item, double chance) {
+            ForEachDrop(monster, items, [&](const Row& item, double chance) {
                 ingots += chance * Worth(item);
                 energy += chance * FoodEnergy(item.Text("name"), beginner);
             });
@@ -146,37 +150,37 @@ void CheckLevelDrops(Rules& rules) {
 }
 
 // A card opens a whole round again; on average a round must bring less than half a card.
-void CheckCardDrops(Rules& rules) {
+void CheckCardDrops(Checker& checker) {
     constexpr struct {
         double type, entries;
         std::string_view card;
     } rounds[] = {{2, 3, "副本重置卡"}, {3, 1, "秘境刷新卡"}, {4, 1, "BOSS刷新卡"}};
-    auto items = ByText(rules.Rows(Items), "id"), monsters = ByText(rules.Rows("Config/MonsterTable"), "id");
+    auto items = ByText(checker.Rows(Items), "id"), monsters = ByText(checker.Rows("Config/MonsterTable"), "id");
     for (auto [type, entries, card] : rounds) {
         double cards = 0;
-        for (const Row& map : rules.Rows("Config/BaseMap"))
+        for (const Row& map : checker.Rows("Config/BaseMap"))
             if (map.Number("type") == type)
                 for (std::string_view group : Split(map.Text("monsters"), "+")) {
                     auto parts = Split(group, "/");
-                    EachDrop(*monsters.at(parts[0]), items, [&](const Row& item, double chance) {
+                    ForEachDrop(*monsters.at(parts[0]), items, [&](const Row& item, double chance) {
                         if (item.Text("name") == card)
                             cards += entries * chance * (type == 4 ? 1 : numbers::Parse(parts[1]));
                     });
                 }
         if (cards >= 0.5)
-            rules.Fault("Config/MonsterTable", "a full round drops " + numbers::Fixed(cards, 2) + " " +
-                                                   std::string(card) +
-                                                   ", which opens the next one; less than half a card may fall");
+            checker.Fault("Config/MonsterTable", "a full round drops " + numbers::Fixed(cards, 2) + " " +
+                                                     std::string(card) +
+                                                     ", which opens the next one; less than half a card may fall");
     }
 }
 
 }
 
-void CheckTrade(Rules& rules) {
-    CheckShelves(rules);
-    CheckRefunds(rules);
-    CheckLevelDrops(rules);
-    CheckCardDrops(rules);
+void CheckTrade(Checker& checker) {
+    CheckShelves(checker);
+    CheckRefunds(checker);
+    CheckLevelDrops(checker);
+    CheckCardDrops(checker);
 }
 
 }

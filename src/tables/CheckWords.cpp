@@ -1,18 +1,18 @@
 #include "engine/Strings.h"
-#include "tables/Rules.h"
+#include "tables/Checker.h"
 
 // Names, the guide and the other long texts.
 namespace tables {
 
 namespace {
 
-void CheckNames(Rules& rules) {
+void CheckNames(Checker& checker) {
     constexpr auto names = "Config/Names";
     constexpr int longest = 7;
     std::vector<std::string_view> banned;
-    for (const Row& row : rules.Rows("Config/Names2"))
+    for (const Row& row : checker.Rows("Config/Names2"))
         banned.push_back(row.Text("entry"));
-    for (const Row& row : rules.Rows(names)) {
+    for (const Row& row : checker.Rows(names)) {
         std::string_view name = row.Text("entry");
         row.Need(CountCharacters(name) <= longest, "entry", "is longer than 7 characters");
         for (std::string_view word : banned)
@@ -21,7 +21,7 @@ void CheckNames(Rules& rules) {
     }
 }
 
-void CheckCounts(Rules& rules) {
+void CheckCounts(Checker& checker) {
     constexpr std::pair<const char*, std::size_t> least[] = {{"Strategy", 47},
                                                              {"Help", 7},
                                                              {"Questions", 10},
@@ -36,24 +36,24 @@ void CheckCounts(Rules& rules) {
                                                              {"Config/S0/DreamYB", 100},
                                                              {"Config/S0/DreamVip", 100}};
     for (auto [path, count] : least)
-        if (rules.Rows(path).size() < count)
-            rules.Fault(path, "needs at least " + std::to_string(count) + " entries");
+        if (checker.Rows(path).size() < count)
+            checker.Fault(path, "needs at least " + std::to_string(count) + " entries");
 }
 
 // The toggle of the guild boss tells its two texts apart by these words.
-void CheckBossTexts(Rules& rules) {
+void CheckBossTexts(Checker& checker) {
     constexpr auto mark = "玩家技能";
-    if (rules.Text("PayerSkill").find(mark) == std::string::npos)
-        rules.Fault("PayerSkill", "must hold 玩家技能");
-    if (rules.Text("BOSSSkill").find(mark) != std::string::npos)
-        rules.Fault("BOSSSkill", "can't hold 玩家技能");
+    if (checker.Text("PayerSkill").find(mark) == std::string::npos)
+        checker.Fault("PayerSkill", "must hold 玩家技能");
+    if (checker.Text("BOSSSkill").find(mark) != std::string::npos)
+        checker.Fault("BOSSSkill", "can't hold 玩家技能");
 }
 
 }
 
-void CheckWords(Rules& rules) {
+void CheckWords(Checker& checker) {
     for (auto check : {CheckNames, CheckCounts, CheckBossTexts})
-        check(rules);
+        check(checker);
 }
 
 }

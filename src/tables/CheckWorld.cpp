@@ -1,5 +1,5 @@
 #include "engine/Numbers.h"
-#include "tables/Rules.h"
+#include "tables/Checker.h"
 
 // Monsters, maps, the chain of secret realms and the immortal realm.
 namespace tables {
@@ -31,11 +31,11 @@ void CheckDrops(const Row& monster, const std::map<std::string_view, const Row*>
     }
 }
 
-void CheckMonsters(Rules& rules) {
-    const auto& rows = rules.Rows(Monsters);
+void CheckMonsters(Checker& checker) {
+    const auto& rows = checker.Rows(Monsters);
     NeedUnique(rows, "id");
     NeedUnique(rows, "name");
-    auto items = ByText(rules.Rows("Config/BaseProp"), "id");
+    auto items = ByText(checker.Rows("Config/BaseProp"), "id");
     for (const Row& row : rows) {
         for (std::string_view column : {"life", "hit", "dodge", "crit_resistance"})
             row.Need(row.Number(column) > 0, column, "must be above 0");
@@ -50,11 +50,11 @@ int CountWaves(const Row& map) {
     return numbers::ToInt(waves);
 }
 
-void CheckMaps(Rules& rules) {
-    const auto& rows = rules.Rows(Maps);
+void CheckMaps(Checker& checker) {
+    const auto& rows = checker.Rows(Maps);
     NeedUnique(rows, "id");
     NeedUnique(rows, "name");
-    auto monsters = ByText(rules.Rows(Monsters), "id");
+    auto monsters = ByText(checker.Rows(Monsters), "id");
     int damageTests = 0;
     for (const Row& row : rows) {
         double type = row.Number("type");
@@ -73,14 +73,14 @@ void CheckMaps(Rules& rules) {
         damageTests += type != Level && row.Number("level") == 1;
     }
     if (damageTests != 1)
-        rules.Fault(Maps, "needs one damage test: the only map of level 1 that is no normal level");
+        checker.Fault(Maps, "needs one damage test: the only map of level 1 that is no normal level");
 }
 
-// Clearing a realm gives the next one its level, by the ids.
-void CheckChain(Rules& rules) {
+// A realm has a level out of reach until the one before it, by id, is cleared.
+void CheckChain(Checker& checker) {
     constexpr int firstId = 5070103, lastId = 5070229, count = 69, waves = 102, hidden = 999, firstLevel = 90;
     int found = 0, last = 0;
-    for (const Row& row : rules.Rows(Maps)) {
+    for (const Row& row : checker.Rows(Maps)) {
         int id = numbers::ParseInt(row.Text("id"));
         if (id < firstId || id > lastId)
             continue;
@@ -94,15 +94,15 @@ void CheckChain(Rules& rules) {
         last = id;
     }
     if (found != count)
-        rules.Fault(Maps, "the chain needs 69 realms, not " + std::to_string(found));
+        checker.Fault(Maps, "the chain needs 69 realms, not " + std::to_string(found));
 }
 
-void CheckMilestones(Rules& rules) {
-    auto maps = ByText(rules.Rows(Maps), "id");
+void CheckMilestones(Checker& checker) {
+    auto maps = ByText(checker.Rows(Maps), "id");
     auto need = [&](int id, int type, int level) -> const Row* {
         auto map = maps.find(std::to_string(id));
         if (map == maps.end()) {
-            rules.Fault(Maps, "lacks map " + std::to_string(id));
+            checker.Fault(Maps, "lacks map " + std::to_string(id));
             return nullptr;
         }
         map->second->Need(map->second->Number("type") == type, "type", "must be " + std::to_string(type));
@@ -124,10 +124,10 @@ void CheckMilestones(Rules& rules) {
     need(5070232, Battlefield, 200);
 }
 
-void CheckGaps(Rules& rules) {
+void CheckGaps(Checker& checker) {
     constexpr int highest = 300, reach = 25;
     std::map<double, const Row*> levels;
-    for (const Row& row : rules.Rows(Maps))
+    for (const Row& row : checker.Rows(Maps))
         if (row.Number("type") == Level)
             levels.emplace(row.Number("level"), &row);
     double last = 1;
@@ -136,33 +136,33 @@ void CheckGaps(Rules& rules) {
         last = level;
     }
     if (last < highest)
-        rules.Fault(Maps, "normal levels must go up to 300");
+        checker.Fault(Maps, "normal levels must go up to 300");
 }
 
-// A cleared stage is remembered by its level.
-void CheckImmortal(Rules& rules) {
+// A cleared stage is remembered by its level, so no two of a kind or line may have the same.
+void CheckImmortal(Checker& checker) {
     std::map<std::string_view, double> last;
-    for (const Row& row : rules.Rows("Config/MonsterSoar")) {
+    for (const Row& row : checker.Rows("Config/MonsterSoar")) {
         double& before = last[row.Text("kind")];
         row.Need(row.Number("level") > before, "level", "must rise within its kind");
         before = row.Number("level");
     }
     last.clear();
-    for (const Row& row : rules.Rows("A_New_Config/xianjieFuben")) {
+    for (const Row& row : checker.Rows("A_New_Config/xianjieFuben")) {
         double& before = last[row.Text("line")];
         row.Need(row.Number("level") > before, "level", "must rise within its line");
         before = row.Number("level");
     }
     for (std::string_view line : {"1", "2", "3", "4", "5", "6"})
         if (!last.contains(line))
-            rules.Fault("A_New_Config/xianjieFuben", "line " + std::string(line) + " has no floors");
+            checker.Fault("A_New_Config/xianjieFuben", "line " + std::string(line) + " has no floors");
 }
 
 }
 
-void CheckWorld(Rules& rules) {
+void CheckWorld(Checker& checker) {
     for (auto check : {CheckMonsters, CheckMaps, CheckChain, CheckMilestones, CheckGaps, CheckImmortal})
-        check(rules);
+        check(checker);
 }
 
 }

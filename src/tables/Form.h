@@ -13,7 +13,7 @@ enum class Kind {
     Text,     // may not be empty
     Drops,    // id*chance^id*chance
     Monsters, // id/count+id/count
-    Amounts,  // the same of items
+    Amounts,  // id/count+id/count, of items
     Packed,   // a text that is stored compressed
 };
 
@@ -28,7 +28,7 @@ struct Form {
     std::string rowEnd;    // "" for a free text
     std::string columnEnd; // "" when a row is one piece
     int firstRow = 0;      // rows before it only name the columns
-    int width = 1;         // columns that every row has; those without a name hold 0
+    int width = 1;         // columns that every row has, 0 in those without a name; a width of 0 isn't checked
     std::vector<Column> columns;
     bool packed = false; // the whole text is stored compressed
 

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Hang-up fights at each speed, with all they show, pay and save.
+// Measures a chain of fights at each speed, with all that it shows, pays and saves.
 void MeasureFrames() {
     constexpr int frames = 600;
     Player::current->SetFightspeed(20);
@@ -54,7 +54,7 @@ void MeasureBattle() {
         [&] {
             Gathered gathered;
             for (int i = 0; i < 2000; i++)
-                gathered.Kill(role, *monster, drops, *levels.back());
+                gathered.AddKill(role, *monster, drops, *levels.back());
         },
         numbers::Text(static_cast<int>(drops.size())) + " kinds of drops");
     Time(

@@ -2,18 +2,18 @@
 #include <functional>
 #include <string>
 
-// Milliseconds of this thread alone, so that what else the machine does hardly moves the figures.
+// The processor time of this thread in milliseconds. Other work on the machine hardly affects it.
 double ProcessorTime();
 
-// Prints the processor time of a run, the median of many. The input says what the run worked on ("1054 items"), so that
-// figures can be compared when the game has grown.
+// Prints the processor time that `run` takes, as the median of many runs. `input` says what it worked on ("1054
+// items"), so that figures stay comparable when the game grows.
 void Time(const std::string& name, const std::function<void()>& run, const std::string& input = "");
 
 constexpr double FrameLength = 1.0 / 60;
-// One frame of the game, drawn.
+// Advances the game by one frame, and draws it.
 void Frame();
 
-// One function a subsystem, in a file of its own here, called by main.
+// Each of these functions measures one subsystem, and has a file of its own here. `main` calls them.
 void MeasureGame();
 void MeasureRules();
 void MeasureBag();

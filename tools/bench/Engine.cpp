@@ -16,18 +16,18 @@ constexpr int PageLines = 40, LettersInALine = 32;
 Object& BuildList(Object& parent) {
     Object& list = parent.Create("List");
     list.Add<ScrollView>();
-    Layouter::Dress(list, "scroll", "");
+    Layouter::SetElementAndStyles(list, "scroll", "");
     for (int i = 0; i < Rows; i++) {
         Object& row = list.Create("Row" + std::to_string(i));
-        Layouter::Dress(row, "row", "number-row");
+        Layouter::SetElementAndStyles(row, "row", "number-row");
         for (int column = 0; column < 3; column++) {
             Object& part = row.Create("Part" + std::to_string(column));
-            Layouter::Dress(part, "column", "");
+            Layouter::SetElementAndStyles(part, "column", "");
             Layouter::Set(part, "grow", "1");
             Object& group = part.Create("");
-            Layouter::Dress(group, "row", "");
+            Layouter::SetElementAndStyles(group, "row", "");
             Object& text = group.Create("Text");
-            Layouter::Dress(text, "text", column == 1 ? "quiet" : "");
+            Layouter::SetElementAndStyles(text, "text", column == 1 ? "quiet" : "");
             text.Add<Text>().Set("青石镇第" + std::to_string(i * 3 + column) + "号");
         }
     }
@@ -36,7 +36,7 @@ Object& BuildList(Object& parent) {
 
 void FillPage(Object& page) {
     page.Add<Text>();
-    Layouter::Dress(page, "text", "small");
+    Layouter::SetElementAndStyles(page, "text", "small");
     std::string text, all = "青石镇外剑气纵横三万里一剑光寒十九洲云中有客踏雪而来问道于山川湖海之间不知今夕何年";
     for (int line = 0; line < PageLines; line++) {
         for (int i = 0; i < LettersInALine; i++)
@@ -51,7 +51,7 @@ void FillPage(Object& page) {
 void MeasureEngine() {
     auto screen = Screen::InMemory(540, 960);
     Object& root = Scene::Create("Canvas");
-    Layouter::Dress(root, "stack", "");
+    Layouter::SetElementAndStyles(root, "stack", "");
     std::string objects = std::to_string(Rows * ObjectsInARow) + " objects, " + std::to_string(Rows * 3) + " texts";
 
     Time(
@@ -97,9 +97,9 @@ void MeasureEngine() {
     root.DestroyChildren();
     Object& view = root.Create("Log");
     view.Add<ScrollView>();
-    Layouter::Dress(view, "scroll", "card");
+    Layouter::SetElementAndStyles(view, "scroll", "card");
     Object& content = view.Create("Content");
-    Layouter::Dress(content, "text", "");
+    Layouter::SetElementAndStyles(content, "text", "");
     auto& log = content.Add<Text>();
     const std::string line = "第128回合 云中剑客使出 <color=purple>金刚伏魔</color>，造成 <color=red>12,408</color> "
                              "点伤害，寒潭水鬼还剩三成气血\n";

@@ -13,7 +13,7 @@
 
 namespace {
 
-// From the first scene to one that can be played, at the pace of a window.
+// Measures the time from loading the first scene until the game can be played, with frames as in a window.
 void Start(const std::string& name) {
     using Clock = std::chrono::steady_clock;
     auto start = Clock::now(), last = start;
@@ -37,7 +37,7 @@ void Start(const std::string& name) {
 void MeasureGame() {
     TemporaryFolder late;
     WriteLateGame(late.path);
-    Stage stage;
+    GameInMemory game;
     {
         TemporaryFolder home;
         Application::Set("home", home.path);

@@ -11,12 +11,12 @@
 #include <chrono>
 #include <thread>
 
-Stage::Stage() : server({"127.0.0.1", 0, data.path, ""}), screen(Screen::InMemory(540, 960)) {
+GameInMemory::GameInMemory() : server({"127.0.0.1", 0, data.path, ""}), screen(Screen::InMemory(540, 960)) {
     Application::Set("server", server.Address());
     Application::Set("sound", "off");
 }
 
-Stage::~Stage() {
+GameInMemory::~GameInMemory() {
     Scene::Close();
 }
 
@@ -29,8 +29,8 @@ LateScene::LateScene() {
 void Settle() {
     Driver::Play(10);
     OnCanvas("Notice").Hide();
-    for (Voice& voice = *ZederAvar::instance->voice; voice.OpenDialog(); Frame())
-        voice.CloseDialog();
+    for (Notifier& notifier = *ZederAvar::instance->notifier; notifier.OpenDialog(); Frame())
+        notifier.CloseDialog();
     Frame();
     for (int frame = 0; frame < 3600 && Screen::Current()->Paint(); frame++) {
         Scene::Advance(FrameLength);

@@ -4,11 +4,11 @@
 #include "game_server/GameServer.h"
 #include <memory>
 
-// A game that is drawn into memory and has a server of its own, before its first scene.
-class Stage {
+// A game that is drawn into memory and has a server of its own, but no scene yet.
+class GameInMemory {
 public:
-    Stage();
-    ~Stage();
+    GameInMemory();
+    ~GameInMemory();
 
 private:
     TemporaryFolder data;
@@ -23,10 +23,11 @@ public:
 
 private:
     TemporaryFolder home;
-    Stage stage;
+    GameInMemory game;
 };
 
-// Plays until nothing lies over the main scene and nothing moves: what is drawn under a dialog costs several times more.
+// Plays until nothing lies over the main scene and nothing moves, since drawing under a dialog costs several times
+// more.
 void Settle();
-// Fights on an easy map, with energy for hours.
+// Starts fights on an easy map, with energy for hours.
 void BeginFights();

@@ -14,18 +14,19 @@
 namespace {
 
 constexpr int Games = 16;
-constexpr auto Time = std::chrono::seconds(2);
+constexpr auto MeasuredTime = std::chrono::seconds(2);
 
-std::string Ask(const std::string& address, const std::string& word, const std::string& body) {
+std::string Ask(const std::string& address, const std::string& endpoint, const std::string& body) {
     httplib::Client client(address);
-    auto reply = client.Post("/" + word, body, "application/x-www-form-urlencoded");
+    auto reply = client.Post("/" + endpoint, body, "application/x-www-form-urlencoded");
     return reply ? reply->body : "";
 }
 
-// Many games at once, each sending its next request when the last was answered.
+// Prints how many requests a second the server answers to many games at once, each of which sends its next request when
+// the last was answered.
 void CountRequests(const std::string& name, const std::function<bool(int game)>& request) {
     std::atomic<int> answered = 0, failed = 0;
-    auto end = std::chrono::steady_clock::now() + Time;
+    auto end = std::chrono::steady_clock::now() + MeasuredTime;
     std::vector<std::thread> games;
     for (int game = 0; game < Games; game++)
         games.emplace_back([&, game] {
@@ -34,7 +35,7 @@ void CountRequests(const std::string& name, const std::function<bool(int game)>&
         });
     for (auto& game : games)
         game.join();
-    std::printf("%8.0f a second  %s%s\n", answered / std::chrono::duration<double>(Time).count(), name.c_str(),
+    std::printf("%8.0f a second  %s%s\n", answered / std::chrono::duration<double>(MeasuredTime).count(), name.c_str(),
                 failed ? (", " + std::to_string(failed) + " failed").c_str() : "");
     std::fflush(stdout);
 }

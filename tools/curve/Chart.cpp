@@ -48,7 +48,7 @@ std::string Path(const std::string& steps, const std::string& colour, double wid
            Fixed(width, 1) + "' d='" + steps + "'/>\n";
 }
 
-// From the foot of a plot to its top, in the units of its scale.
+// The vertical axis of a plot, from its foot to its top, in the units of its scale.
 class Axis {
 public:
     Axis(const Plot& plot, const Diary& diary) : scale(plot.scale) {
@@ -82,7 +82,7 @@ private:
     double low = INFINITY, high = 1, step;
 };
 
-// A day with nothing leaves a gap.
+// The curves of a plot, its axes and its title. A day without a value leaves a gap in the curve.
 std::string Draw(const Plot& plot, const Diary& diary) {
     const std::size_t days = diary.days.size();
     auto x = [&](std::size_t day) { return PlotLeft + PlotWidth * (static_cast<double>(day) + 0.5) / days; };
@@ -118,7 +118,7 @@ std::vector<Plot> Plots(const Diary& diary) {
     return plots;
 }
 
-// Features first, places fainter behind them.
+// The lines that say what opened on a day: features first, places fainter behind them.
 std::vector<std::string> OpenedOn(const Diary& diary, int day) {
     std::vector<std::string> lines;
     std::size_t length = LongestLine;
@@ -131,7 +131,7 @@ std::vector<std::string> OpenedOn(const Diary& diary, int day) {
                 lines.emplace_back();
                 length = room;
             }
-            // The gap is no blank: some viewers drop the one that ends a span.
+            // The gap isn't a space character, since some viewers drop one that ends a span.
             lines.back() += "<tspan dx='14' fill='" + std::string(colour) + "'>" + opening.name + "</tspan>";
         }
     return lines;

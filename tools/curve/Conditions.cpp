@@ -11,15 +11,17 @@ using numbers::Text;
 namespace {
 
 constexpr int Week = 7, Fortnight = 14;
-constexpr double MostHoarded = 100; // times its best use
-constexpr int FewestShortDays = 3;
-constexpr int DonatedBy = 45; // day
+constexpr double MostTimesBestUse = 100; // times the purse's best use
+constexpr int TooManyShortDays = 3;
+constexpr int LastDayToDonate = 45; // day
 
-// The sheet may describe a player less diligent than he, but not one of another game.
+// How many times as strong as the role in the sheet the player may be. The sheet may describe somebody less diligent,
+// but not the player of a different game.
 constexpr double LeastLead = 0.75, MostLead = 10;
 
-// Somewhere between these levels he passes the dreams' 100,000th floor, beyond which a formula makes them easy up to the
-// millionth, and grows some hundredfold in ten days. No sheet can know on which: there any row that near may be his.
+// Somewhere between these levels the player passes the dreams' 100,000th floor. From there a formula makes them easy up
+// to the millionth, and he grows about a hundredfold in ten days. The sheet can't know at which level, so here he is
+// compared with all rows up to `LeapSlack` levels away.
 constexpr int LeapFrom = 510, LeapTo = 600, LeapSlack = 20;
 
 double Lead(const Strength& his, int level, double Strength::*value, const Sheets& sheets) {
@@ -42,7 +44,8 @@ bool IsFeature(const Diary::Opening& opening) {
     return opening.kind == Diary::Opening::Feature;
 }
 
-// The most that a purse did for him in a day of the last week, or the price he is saving up.
+// The best use that the player had for the purse in a week: the most that he spent on a day, or the price that he was
+// saving up for.
 double BestUse(const Diary& diary, Purse purse, int day) {
     double best = 0;
     for (int before = std::max(day - Week + 1, 0); before <= day; before++)
@@ -64,7 +67,7 @@ void JudgePurse(const Diary& diary, Purse purse, Verdict& verdict) {
     std::string line = NameOf(purse) + ": at most " + Fixed(mostHoarded, 1) + " times its best use (day " +
                        Text(hoardedOn) + "), short for " + Text(longest) + " days" +
                        (longest > 0 ? " (until day " + Text(shortOn) + ")" : "");
-    verdict.Note(mostHoarded <= MostHoarded && longest < FewestShortDays, line);
+    verdict.Note(mostHoarded <= MostTimesBestUse && longest < TooManyShortDays, line);
 }
 
 }
@@ -84,7 +87,7 @@ std::string Lacked(const Diary::Door& door) {
     return words;
 }
 
-// A normal level doesn't count: there is one every five levels.
+// Counts everything new but normal levels, of which there is one every five levels.
 Verdict SomethingNewOpens(const Diary& diary) {
     Verdict verdict{"something new opens every day for two weeks, and every week after"};
     std::string counts;
@@ -114,7 +117,8 @@ Verdict DoorsOpenInTheirDay(const Diary& diary) {
     return verdict;
 }
 
-// Short is who wants something that is open to him, and can buy nothing at all with that purse.
+// A player is short of a currency while he can't pay for something that is open to him, and buys nothing else with it
+// either.
 Verdict PursesHaveTheirUse(const Diary& diary) {
     Verdict verdict{"no currency grows a hundredfold beyond its best use, and none is short for three days"};
     for (Purse purse : Purses)
@@ -141,10 +145,10 @@ Verdict PlayingPaysMore(const Diary& diary) {
 }
 
 Verdict GuildCanBeGivenTo(const Diary& diary) {
-    Verdict verdict{"the guild's smallest donation is made by day " + Text(DonatedBy)};
+    Verdict verdict{"the guild's smallest donation is made by day " + Text(LastDayToDonate)};
     auto first = std::ranges::find(diary.openings, "帮派捐献", &Diary::Opening::name);
     int day = first == diary.openings.end() ? DaysOf(diary) + 1 : first->OnDay();
-    verdict.Note(day <= DonatedBy, first == diary.openings.end() ? "none yet" : "first on day " + Text(day));
+    verdict.Note(day <= LastDayToDonate, first == diary.openings.end() ? "none yet" : "first on day " + Text(day));
     return verdict;
 }
 
@@ -167,7 +171,7 @@ Verdict MonstersFitHisGrowth(const Diary& diary, const Sheets& sheets) {
     return verdict;
 }
 
-// A habit that a rule refuses without a word would leave a part of the game out of all the figures.
+// Finds the habits that a rule silently refuses. Their part of the game would be missing from all figures.
 Verdict HeTakesPartInAll(const Diary& diary) {
     constexpr std::pair<const char*, int> parts[] = {
         {"秘境", gates::SecretRealms}, {"伙伴", gates::Partner},       {"雪原战场", gates::Xiangyang},

@@ -10,7 +10,7 @@
 
 namespace {
 
-// Of his attack: what the partner's own attack and the tiers of its job add.
+// The share of the role's attack that comes from the partner's own attack and the tiers of its job.
 double PartnerShare(Player& role) {
     double whole = role.attack2;
     float partner = std::exchange(role.pc.attack, 0);
@@ -68,21 +68,21 @@ Strength Strength::Of(const Player& role) {
             role.dodge,   role.crit,     role.critRisistance, role.heart8.CurrentLevel()};
 }
 
-void Diary::Opens(const std::string& name, Opening::Kind kind) {
+void Diary::NoteOpening(const std::string& name, Opening::Kind kind) {
     if (std::ranges::find(openings, name, &Opening::name) == openings.end())
         openings.push_back({kind, name, now});
 }
 
-void Diary::SavesFor(Purse purse, double price) {
+void Diary::NoteSavingGoal(Purse purse, double price) {
     today.Of(purse).aim = std::max(today.Of(purse).aim, price);
 }
 
-void Diary::Lacks(Purse purse, double price) {
-    SavesFor(purse, price);
+void Diary::NoteWantedPrice(Purse purse, double price) {
+    NoteSavingGoal(purse, price);
     today.Of(purse).lacked |= Balance(role, purse) < price;
 }
 
-void Diary::Count() {
+void Diary::BookPurses() {
     for (Purse purse : Purses) {
         Account& account = today.Of(purse);
         double held = Balance(role, purse);
@@ -96,7 +96,7 @@ void Diary::NoteLevel() {
 }
 
 void Diary::TurnPage() {
-    Count();
+    BookPurses();
     today.level = role.level;
     today.power = role.ce;
     today.hearts = hearts::TotalLevel(role);
@@ -116,7 +116,8 @@ bool Diary::EverEarned(Purse purse) const {
     return std::ranges::any_of(days, [=](const Page& day) { return day.Of(purse).earned > 0; });
 }
 
-// The game's sums stop at the end of their type, and a stack at its limit: who stands there loses what comes.
+// Notes the numbers that have left their range. A number stops at its type's largest value, and a stack at its limit;
+// whatever the player gets beyond that is lost.
 void Diary::CheckNumbers() {
     constexpr double mostInt = std::numeric_limits<int>::max(), mostFloat = std::numeric_limits<float>::max();
     auto check = [&](const std::string& name, double value, double limit) {

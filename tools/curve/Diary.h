@@ -10,7 +10,7 @@ inline constexpr int RealmLines = 6; // of the immortal copies
 
 inline constexpr double Minute = 60, Hour = 3600, Day = 86400;
 
-// What is earned and spent. The last three come late.
+// The currencies that a player earns and spends. The last three come late.
 enum class Purse { Gold, Ingots, StarStones, IceStones, PartnerCoins, Contribution, MagicCoins, SpiritStones, Merit };
 inline constexpr std::array Purses{Purse::Gold,       Purse::Ingots,       Purse::StarStones,
                                    Purse::IceStones,  Purse::PartnerCoins, Purse::Contribution,
@@ -18,7 +18,7 @@ inline constexpr std::array Purses{Purse::Gold,       Purse::Ingots,       Purse
 std::string NameOf(Purse purse);
 double Balance(const Player& role, Purse purse);
 
-// What the monsters of a level are measured by.
+// The values of a role by which the monsters of its level are measured.
 struct Strength {
     double attack, defence, life, hit, dodge, crit, critResistance, hearts;
 
@@ -31,7 +31,7 @@ public:
     struct Account {
         double held = 0, earned = 0, spent = 0;
         double aim = 0;      // the dearest thing he was saving for
-        bool lacked = false; // it kept him from something that was open to him
+        bool lacked = false; // he couldn't pay for something that was open to him
     };
 
     struct Page {
@@ -39,7 +39,7 @@ public:
         double partnerShare = 0; // of the role's attack
         double fights = 0;       // on normal levels, swept or not
         double towerFloor = 0, dreamFloor = 0;
-        double immortalStages = 0; // share of them that he has won
+        double immortalStages = 0; // share of the immortal realm that he has won
         std::array<Account, Purses.size()> accounts;
 
         Account& Of(Purse purse) { return accounts[static_cast<std::size_t>(purse)]; }
@@ -60,7 +60,8 @@ public:
         Strength strength;
     };
 
-    // The experience of an hour of it, and of an hour away at the level it ended with.
+    // A stretch of play: the experience that an hour of it brought, and that an hour away would bring at the level
+    // reached.
     struct Sitting {
         int level;
         double played, away;
@@ -68,17 +69,17 @@ public:
 
     struct Door {
         double reached = 0, passed = 0;       // 0 while he stands before it
-        std::map<std::string, double> lacked; // until when
+        std::map<std::string, double> lacked; // what he lacked, and until when
     };
 
     Diary(Player& role, const double& now) : role(role), now(now) {}
 
-    void Opens(const std::string& name, Opening::Kind kind = Opening::Feature);
-    void SavesFor(Purse purse, double price);
-    void Lacks(Purse purse, double price);
+    void NoteOpening(const std::string& name, Opening::Kind kind = Opening::Feature);
+    void NoteSavingGoal(Purse purse, double price);
+    void NoteWantedPrice(Purse purse, double price);
 
-    // Books what has come and gone since the last call. What does both between two calls is seen only as its sum.
-    void Count();
+    // Books what was earned and spent since the last call. If a purse did both in between, only the difference shows.
+    void BookPurses();
     void NoteLevel();
     void TurnPage();
 

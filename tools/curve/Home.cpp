@@ -16,7 +16,8 @@ namespace {
 constexpr auto GuildRecord = "record VuzuZodurud2 1 ";
 constexpr std::int64_t Morning = 8 * DateTime::Hour;
 
-// A start without a save goes as far as the choice of a name, and leaves only the account.
+// Registers the account: a start without a save goes as far as the choice of a name, and leaves nothing else. Returns
+// the number of errors.
 int Register(OwnServer& server) {
     constexpr double arrival = 2; // seconds
     World::Set(nullptr);
@@ -27,13 +28,13 @@ int Register(OwnServer& server) {
 }
 
 int Save(Player& role) {
-    role.log->battleHH = twilight::AttacksASignIn;
+    role.log->battleHH = twilight::AttacksPerSignIn;
     role.log->birthtime = role.log->signlist.front();
     role.log->exittime = ServerTime().Format(LogSetting::timeformat);
     return WriteSave() ? 0 : 1;
 }
 
-// The guild keeps the name that it is shipped with.
+// Stores the guild on the server, where it keeps the name, icon and notice that it is shipped with.
 void StoreGuild(OwnServer& server, Gang guild, const Player& role) {
     GangGroup* member = guild.Member(role.id);
     Gang shipped;
@@ -55,8 +56,8 @@ void WriteHome(const std::filesystem::path& folder, Player& role, const Gang& gu
     Application::Set("server", server.Address());
     Application::Set("sound", "off");
 
-    // Each in a copy of this process: the life that is being played goes on untouched.
-    server.Command("clock stand"); // the server has him from the second on that his claims name
+    // The two steps below run in copies of this process, so the life that is being played goes on untouched.
+    server.Command("clock stand"); // the server must register him in the very second that his claims name
     server.SetClock(CreatedAt(role, ServerTime()));
     if (InOwnProcess([&] { return Register(server); }).status != 0 ||
         InOwnProcess([&] { return Save(role); }).status != 0)

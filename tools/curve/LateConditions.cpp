@@ -10,16 +10,17 @@ namespace {
 
 constexpr int LastDoor = 699;
 
-// Days from one door to the next, and as a share of the distance before.
-constexpr double ShortestWay = 20, LongestWay = 45;
+// Limits for the days from one door to the next, and for their ratio to the days that the door before took.
+constexpr double FewestDaysToADoor = 20, MostDaysToADoor = 45;
 constexpr double LeastGrowth = 0.85, MostGrowth = 1.25;
 
 constexpr double LongestWait = 7, LongestLull = 14; // days
 
-// Of the immortal realm's stages: what he wins from one door to the next.
-constexpr double LeastStages = 0.02, MostStages = 0.2;
+// Limits for the share of the immortal realm's stages that the player wins from one door to the next.
+constexpr double LeastStageShare = 0.02, MostStageShare = 0.2;
 
-// Between which levels he should first do it. The last secret realm is made for level 430.
+// The levels between which the player should first reach each late feature. The last secret realm is made for level
+// 430.
 constexpr struct {
     const char* opening;
     int from, to;
@@ -36,7 +37,7 @@ const Diary::Page& PageAt(const Diary& diary, double time) {
     return diary.days[std::min(static_cast<std::size_t>(time / Day), diary.days.size() - 1)];
 }
 
-// From the passing of one door to that of the next, or to the diary's end before one that is still shut.
+// The time from passing one door to passing the next, or to the diary's end when the player hasn't passed that yet.
 struct Way {
     int door;
     double from, to;
@@ -61,7 +62,7 @@ Verdict DoorsComeEvenly(const Diary& diary) {
     Verdict verdict{"every door is passed, each 20 to 45 days after the one before, and about as far as that was"};
     for (double before = 0; const Way& way : LateWays(diary)) {
         double growth = before > 0 ? way.Days() / before : 1;
-        verdict.Note(way.Days() >= ShortestWay && way.Days() <= LongestWay && growth >= LeastGrowth &&
+        verdict.Note(way.Days() >= FewestDaysToADoor && way.Days() <= MostDaysToADoor && growth >= LeastGrowth &&
                          growth <= MostGrowth,
                      Text(way.door) + " on day " + Fixed(way.to / Day + 1, 1) + ", after " + Fixed(way.Days(), 1));
         before = way.Days();
@@ -98,7 +99,7 @@ Verdict ImmortalRealmKeepsPace(const Diary& diary) {
     for (const Way& way : LateWays(diary)) {
         double won = PageAt(diary, way.to).immortalStages - PageAt(diary, way.from).immortalStages;
         shares += " " + Fixed(100 * won, 0) + "%";
-        if (won < LeastStages || won > MostStages)
+        if (won < LeastStageShare || won > MostStageShare)
             verdict.faults.push_back(Fixed(100 * won, 1) + "% on the way to " + Text(way.door));
     }
     verdict.figures.push_back("door by door:" + shares);

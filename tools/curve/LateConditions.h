@@ -1,7 +1,7 @@
 #pragma once
 #include "tools/curve/Conditions.h"
 
-// What makes the year after level 255 worth playing.
+// The conditions that make the year after level 255 worth playing.
 
 Verdict DoorsComeEvenly(const Diary& diary);
 Verdict NoLongWall(const Diary& diary);
@@ -9,5 +9,5 @@ Verdict ImmortalRealmKeepsPace(const Diary& diary);
 Verdict LateFeaturesAreReached(const Diary& diary);
 Verdict NumbersStayInRange(const Diary& diary);
 
-// All of them, and those of the first months that hold for a whole life.
+// Judges by all of these, and by those conditions of the first months that apply to a player's whole life.
 std::vector<Verdict> JudgeLate(const Diary& diary, const Sheets& sheets);

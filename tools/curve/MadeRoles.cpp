@@ -16,9 +16,9 @@ void SetHearts(Player& role, double level) {
 
 }
 
-void MakeOrdinary(Life& life, int level) {
-    Player& role = life.role;
-    Strength strength = life.sheets.Ordinary(level);
+void MakeOrdinary(Simulation& simulation, int level) {
+    Player& role = simulation.role;
+    Strength strength = simulation.sheets.Ordinary(level);
     role.level = static_cast<float>(level);
     SetHearts(role, std::floor(strength.hearts));
     role.CalculateBaseAttribute();

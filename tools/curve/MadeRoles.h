@@ -1,8 +1,9 @@
 #pragma once
-#include "tools/curve/Life.h"
+#include "tools/curve/Simulation.h"
 
-// Gives a new role the values that the monsters of a level are measured by. They last until they are next worked out.
-void MakeOrdinary(Life& life, int level);
+// Gives a new role the values that the monsters of a level are measured by. They last until its values are next
+// calculated.
+void MakeOrdinary(Simulation& simulation, int level);
 
-// A copy of the role in the same pieces, none of them intensified or inscribed, without gems, and its meridians closed.
+// A copy of the role in the same pieces, but not intensified or inscribed, without gems, and with closed meridians.
 std::shared_ptr<Player> WithoutUpgrades(const Player& role);

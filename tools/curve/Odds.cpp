@@ -9,7 +9,7 @@
 #include <map>
 #include <ranges>
 
-Odds Meet(Player& role, const std::string& monster, int rounds, int fights) {
+Odds OddsAgainst(Player& role, const std::string& monster, int rounds, int fights) {
     Random::Source dice(1);
     Odds odds;
     for (int i = 0; i < fights; i++) {
@@ -18,10 +18,10 @@ Odds Meet(Player& role, const std::string& monster, int rounds, int fights) {
         if (!fight.thiswin)
             continue;
         odds.wins++;
-        odds.hits += (fight.logvalue.size() + 1) / 2;
+        odds.rounds += (fight.logvalue.size() + 1) / 2;
         odds.life += role.hp / role.maxHp2;
     }
-    odds.hits /= std::max(odds.wins, 1.);
+    odds.rounds /= std::max(odds.wins, 1.);
     odds.wins /= fights;
     odds.life /= fights;
     return odds;
@@ -40,31 +40,32 @@ bool WinsAll(Player& role, const Map& map) {
     constexpr double surely = 0.85;
     auto ids = IdsOf(map);
     return std::ranges::all_of(
-        ids, [&](const std::string& id) { return Meet(role, id, CostOf(map).rounds, fights).wins > surely; });
+        ids, [&](const std::string& id) { return OddsAgainst(role, id, CostOf(map).rounds, fights).wins > surely; });
 }
 
-double Clears(Player& role, const Map& map) {
+double ClearChance(Player& role, const Map& map) {
     std::map<std::string, int> waves;
     for (const auto& monster : GetMonsters(map, role))
         waves[monster->id]++;
     double share = 1;
     for (const auto& [id, count] : waves)
-        share *= std::pow(Meet(role, id, CostOf(map).rounds).wins, count);
+        share *= std::pow(OddsAgainst(role, id, CostOf(map).rounds).wins, count);
     return share;
 }
 
-double HangingUp::Lasts(double soManyFights) const {
+double IdleFights::ChanceToLast(double soManyFights) const {
     return std::pow(1 - loss, soManyFights);
 }
 
-double HangingUp::LastsHalfAnHour() const {
+double IdleFights::ChanceToLastHalfAnHour() const {
     constexpr double halfAnHour = 1800;
-    return Lasts(std::min(fights, halfAnHour / seconds));
+    return ChanceToLast(std::min(fights, halfAnHour / seconds));
 }
 
-// The monsters that win come once in thousands of fights: each kind is fought as often, and counts as often as it comes.
-HangingUp HangUp(Player& role, const Map& map, int fightsOfAKind) {
-    constexpr double secondsALine = 0.8, pause = 1;
+// The monsters that beat the role appear once in thousands of fights. So each kind is fought equally often, and
+// weighted by how often it appears.
+IdleFights SimulateIdleFights(Player& role, const Map& map, int fightsOfAKind) {
+    constexpr double secondsPerLine = 0.8, pause = 1;
     const int draws = 150 * fightsOfAKind;
     Random::Source dice(1);
     std::map<std::string, std::pair<Monster, double>> kinds;
@@ -73,13 +74,13 @@ HangingUp HangUp(Player& role, const Map& map, int fightsOfAKind) {
         StrengthenByChance(*monster, role.level, dice);
         kinds.try_emplace(monster->nickName, *monster, 0).first->second.second += 1. / draws;
     }
-    HangingUp run{.seconds = pause};
+    IdleFights run{.seconds = pause};
     for (const auto& [monster, share] : std::views::values(kinds))
         for (int i = 0; i < fightsOfAKind; i++) {
             Monster enemy = monster;
             FightLog fight = ComputeFight(role, enemy, UsualRounds, dice);
             run.loss += fight.thiswin ? 0 : share / fightsOfAKind;
-            run.seconds += (fight.log.size() + 1) * secondsALine / role.Fightspeed() * share / fightsOfAKind;
+            run.seconds += (fight.log.size() + 1) * secondsPerLine / role.Fightspeed() * share / fightsOfAKind;
         }
     run.fights = role.Maxenergy() / std::max(NormalEnergy - run.seconds * role.Excessenergy(), 1.);
     return run;

@@ -4,34 +4,34 @@
 
 // How a role fares against a monster, over many fights.
 struct Odds {
-    double wins = 0; // share of the fights
-    double hits = 0; // rounds that a won fight takes
-    double life = 0; // share of its life the role keeps, lost fights counted as 0
+    double wins = 0;   // share of the fights
+    double rounds = 0; // rounds that a won fight takes
+    double life = 0;   // share of its life the role keeps, lost fights counted as 0
 };
 
-Odds Meet(Player& role, const std::string& monster, int rounds, int fights = 200);
+Odds OddsAgainst(Player& role, const std::string& monster, int rounds, int fights = 200);
 
-// The ids of a map's monsters, each once, in the order they come.
+// The ids of a map's monsters, each once, in the order in which they come.
 std::vector<std::string> IdsOf(const Map& map);
 
-// Whether the role beats each of them so surely that it can go there.
+// Whether the role beats each of the map's monsters so surely that it can go there.
 bool WinsAll(Player& role, const Map& map);
 
-// The share of its tries in which the role wins every wave of a copy, or a boss.
-double Clears(Player& role, const Map& map);
+// The share of its tries in which the role beats every wave of the map, or its boss.
+double ClearChance(Player& role, const Map& map);
 
 // What becomes of a role that is left alone on a normal level with its energy full. One loss ends its fights.
-struct HangingUp {
+struct IdleFights {
     double loss = 0;    // chance, each fight
     double seconds = 0; // that a fight takes
     double fights = 0;  // that its energy pays for
 
-    double Lasts(double soManyFights) const; // share of the runs
-    double LastsItsEnergy() const { return Lasts(fights); }
-    double LastsHalfAnHour() const;
+    double ChanceToLast(double soManyFights) const; // share of such runs without a loss
+    double ChanceToLastItsEnergy() const { return ChanceToLast(fights); }
+    double ChanceToLastHalfAnHour() const;
 };
 
-HangingUp HangUp(Player& role, const Map& map, int fightsOfAKind = 200);
+IdleFights SimulateIdleFights(Player& role, const Map& map, int fightsOfAKind = 200);
 
-// The last map of a kind that isn't above a level; none below the first.
+// The highest map of that type that isn't above the level; null when there is none.
 std::shared_ptr<Map> MapFor(float level, int type);

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Hours after the role was made, one evening at seven, and for how long.
+// When he sits down, in hours after seven in the evening (when the role was made), and for how long.
 struct Sitting {
     double hour, minutes;
 };
@@ -17,66 +17,66 @@ constexpr int AwayExp = 157, AwayEnergy = 139;
 }
 
 void PatientPlayer::PlayDay() {
-    double evening = life.now;
+    double evening = simulation.now;
     for (auto [hour, minutes] : Sittings) {
-        StayAway(evening + hour * Hour - life.now);
+        StayAway(evening + hour * Hour - simulation.now);
         Sit(minutes * Minute);
     }
-    life.diary.TurnPage();
-    StayAway(evening + Day - life.now);
+    simulation.diary.TurnPage();
+    StayAway(evening + Day - simulation.now);
 }
 
-void PatientPlayer::Leave(const std::filesystem::path& home) {
+void PatientPlayer::SaveTo(const std::filesystem::path& home) {
     companion.PackBag();
-    WriteHome(home, life.role, guild.Record());
+    WriteHome(home, simulation.role, guild.Record());
 }
 
 void PatientPlayer::StayAway(double seconds) {
     if (seconds <= 0)
         return;
-    LoadConfig::instance->LoadSkill(life.role, false); // as each start does; it lifts the hearts' limit
-    TimeAway earned = EarnedAway(life.role, seconds);
-    life.now += seconds;
-    life.role.AddExp(earned.exp, AwayExp);
-    life.role.AddEnergy(earned.energy, AwayEnergy);
+    LoadConfig::instance->LoadSkill(simulation.role, false); // as each start does; it lifts the hearts' limit
+    TimeAway earned = EarnedAway(simulation.role, seconds);
+    simulation.now += seconds;
+    simulation.role.AddExp(earned.exp, AwayExp);
+    simulation.role.AddEnergy(earned.energy, AwayEnergy);
 }
 
 void PatientPlayer::Sit(double seconds) {
-    Diary& diary = life.diary;
-    double end = life.now + seconds, before = diary.experience;
-    for (auto chore : {chores::KeepDays, chores::Gather, chores::Unpack, chores::SweepCards, chores::Wish,
+    Diary& diary = simulation.diary;
+    double end = simulation.now + seconds, before = diary.experience;
+    for (auto chore : {chores::SignInAndClaim, chores::Gather, chores::Unpack, chores::SweepCards, chores::Wish,
                        chores::TradeFood, chores::MakeHighGems, chores::SellSurplus, chores::BuyRanks}) {
-        chore(life);
-        diary.Count();
+        chore(simulation);
+        diary.BookPurses();
     }
     guild.Shop();
-    diary.Count();
+    diary.BookPurses();
     meals.SitDown();
     companion.Visit(seconds);
     Tend();
-    while (life.now < end && fighting.Earn()) {
-        diary.Count();
+    while (simulation.now < end && fighting.Earn()) {
+        diary.BookPurses();
         growing.Cultivate();
-        if (life.role.level >= tendedAt + LevelsBetweenTending)
+        if (simulation.role.level >= tendedAt + LevelsBetweenTending)
             Tend();
     }
     Tend();
-    life.now = std::max(life.now, end);
-    diary.sittings.push_back({static_cast<int>(life.role.level), (diary.experience - before) * Hour / seconds,
-                              EarnedAway(life.role, Hour).exp * life.role.speExp});
+    simulation.now = std::max(simulation.now, end);
+    diary.sittings.push_back({static_cast<int>(simulation.role.level), (diary.experience - before) * Hour / seconds,
+                              EarnedAway(simulation.role, Hour).exp * simulation.role.speExp});
 }
 
-// All that is done between the fights on normal levels.
+// Does all that is done between the fights on normal levels.
 void PatientPlayer::Tend() {
-    tendedAt = life.role.level;
-    for (auto chore : {chores::KeepDays, chores::Unpack, chores::VisitMarkets, chores::Shop, chores::Forge,
+    tendedAt = simulation.role.level;
+    for (auto chore : {chores::SignInAndClaim, chores::Unpack, chores::VisitMarkets, chores::Shop, chores::Forge,
                        chores::SetGems, chores::ClimbTower, chores::Ascend, chores::FeedPets}) {
-        chore(life);
-        life.diary.Count();
+        chore(simulation);
+        simulation.diary.BookPurses();
     }
     guild.Visit();
     events.Visit();
     growing.Tend();
-    fighting.Rounds();
+    fighting.SpendDailyEntries();
     growing.Cultivate();
 }

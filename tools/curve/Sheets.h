@@ -7,18 +7,18 @@
 class Builder;
 struct Sheet;
 
-// The sheets of a folder as they stand, as the game's tables for as long as this lives.
+// Makes the sheets of a folder, as they are now, the game's tables for as long as this exists.
 class Sheets {
 public:
     explicit Sheets(const std::filesystem::path& folder);
     ~Sheets();
 
-    // The role that the monsters of a level are made for: balance/role.tsv.
+    // The strength of the role that the monsters of a level are made for, from balance/role.tsv.
     Strength Ordinary(double level) const;
-    std::vector<int> OrdinaryLevels() const; // that have a row there
+    std::vector<int> OrdinaryLevels() const; // those with a row in balance/role.tsv
 
     LoadConfig::Texts Texts() const;
-    void Write(const std::filesystem::path& folder) const; // the same, as resources
+    void Write(const std::filesystem::path& folder) const; // the game's texts, as resources
 
 private:
     std::unique_ptr<Builder> builder;

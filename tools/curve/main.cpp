@@ -16,23 +16,23 @@
 #include <set>
 #include <utility>
 
-// How a role grows, from the sheets as they stand: a changed number can be tried at once.
+// Shows how a role grows, with the sheets as they stand: a changed number can be tried at once.
 
 namespace {
 
 constexpr auto Usage =
-    "curve play DATA [DAYS] [SEED]     a patient player, day by day, and what holds of his days\n"
+    "curve play DATA [DAYS] [SEED]     a patient player, day by day, and a verdict on his days\n"
     "curve chart DATA [DAYS] [SEED]    the same as a picture (SVG)\n"
-    "curve late DATA [SEED]            the same player on to the last level, and what holds of his year\n"
+    "curve late DATA [SEED]            the same player on to the last level, and a verdict on his year\n"
     "curve homes DATA [DAY …]          his game after these days, in new folders day-N of this one\n"
     "curve role DATA [SEED]            the rows of balance/role.tsv, from his growth\n"
     "curve firsts DATA [SEED]          the copies and bosses from 50 to 139, with and without his upgrades\n"
-    "curve levels DATA [LEVEL …]       an ordinary role beside the monsters of its level\n"
+    "curve levels DATA [LEVEL …]       an ordinary role against the monsters of its level\n"
     "curve hang DATA [LEVEL …]         how long its fights last when it is left alone\n";
 
 using Numbers = std::vector<int>;
 
-constexpr int Month = 30, MostDaysADoor = 120;
+constexpr int Month = 30, MostDaysPerDoor = 120;
 
 std::string Percent(double share) {
     return numbers::Fixed(share * 100, 0) + "%";
@@ -41,7 +41,7 @@ std::string Percent(double share) {
 // ---- the patient player
 
 struct Played {
-    Played(const Sheets& sheets, const Numbers& daysAndSeed) : life(sheets) {
+    Played(const Sheets& sheets, const Numbers& daysAndSeed) : simulation(sheets) {
         Random::Seed(daysAndSeed.size() > 1 ? daysAndSeed[1] : 1);
         Play(daysAndSeed.empty() ? Month : std::max(daysAndSeed[0], 1));
     }
@@ -51,24 +51,24 @@ struct Played {
             player.PlayDay();
     }
 
-    // Through the last door and on to the last level, unless a door holds him up for good.
+    // Plays through the last door and on to the last level, unless a door holds the player up for good.
     void PlayToTheEnd() {
-        for (int days = 0; life.role.level < Player::maxLV && days < MostDaysADoor;) {
-            Rebirth stage = life.role.rb;
+        for (int days = 0; simulation.role.level < Player::maxLV && days < MostDaysPerDoor;) {
+            Rebirth stage = simulation.role.rb;
             player.PlayDay();
-            days = life.role.rb == stage ? days + 1 : 0;
+            days = simulation.role.rb == stage ? days + 1 : 0;
         }
     }
 
-    Life life;
-    PatientPlayer player{life};
+    Simulation simulation;
+    PatientPlayer player{simulation};
 };
 
 Numbers FirstDayOf(const Numbers& seed) {
     return {1, seed.empty() ? 1 : seed[0]};
 }
 
-// The program's exit status.
+// Prints the verdicts, and returns the program's exit status.
 int Pronounce(const std::vector<Verdict>& verdicts) {
     for (const Verdict& verdict : verdicts) {
         std::cout << (verdict.Holds() ? "holds: " : "FAILS: ") << verdict.condition << '\n';
@@ -88,7 +88,7 @@ void ShowPurseNames(const Diary& diary) {
     std::cout << "; what opens\n";
 }
 
-// Ends the row of these days.
+// Prints the end of a row: the purses, and what opened from the first of these days to the last.
 void ShowPursesAndOpenings(const Diary& diary, int first, int last) {
     for (Purse purse : Purses)
         if (const Diary::Account& account = diary.days[last - 1].Of(purse); diary.EverEarned(purse))
@@ -108,7 +108,7 @@ void ShowDay(const Diary& diary, int day) {
 
 int Play(const Sheets& sheets, const Numbers& given) {
     Played played(sheets, given);
-    const Diary& diary = played.life.diary;
+    const Diary& diary = played.simulation.diary;
     std::cout << "day level    power partner share hearts bosses   fights";
     ShowPurseNames(diary);
     for (int day = 1; day <= std::ssize(diary.days); day++)
@@ -120,17 +120,17 @@ int Play(const Sheets& sheets, const Numbers& given) {
 }
 
 int Draw(const Sheets& sheets, const Numbers& given) {
-    std::cout << Chart(Played(sheets, given).life.diary);
+    std::cout << Chart(Played(sheets, given).simulation.diary);
     return 0;
 }
 
 int LeaveHomes(const Sheets& sheets, const Numbers& given) {
     Played played(sheets, {1});
     for (int day : given.empty() ? std::set{Month} : std::set(given.begin(), given.end())) {
-        played.Play(day - static_cast<int>(played.life.diary.days.size()));
+        played.Play(day - static_cast<int>(played.simulation.diary.days.size()));
         std::string home = "day-" + numbers::Text(day);
-        played.player.Leave(home);
-        std::cout << home << ": level " << played.life.role.level << '\n';
+        played.player.SaveTo(home);
+        std::cout << home << ": level " << played.simulation.role.level << '\n';
     }
     return 0;
 }
@@ -139,7 +139,7 @@ int Late(const Sheets& sheets, const Numbers& seed) {
     constexpr int daysARow = 10;
     Played played(sheets, FirstDayOf(seed));
     played.PlayToTheEnd();
-    const Diary& diary = played.life.diary;
+    const Diary& diary = played.simulation.diary;
     std::cout << "day level   power hearts  bosses   tower   dream stages";
     ShowPurseNames(diary);
     for (int day = 2 * Month; day <= std::ssize(diary.days); day += daysARow) {
@@ -152,37 +152,38 @@ int Late(const Sheets& sheets, const Numbers& seed) {
 }
 
 void ShowFirstClear(Player& role, const Map& map) {
-    std::printf("%5.0f %5.0f %8s %12s  %s\n", map.level, role.level, Percent(Clears(role, map)).c_str(),
-                Percent(Clears(*WithoutUpgrades(role), map)).c_str(), map.nickName.c_str());
+    std::printf("%5.0f %5.0f %8s %12s  %s\n", map.level, role.level, Percent(ClearChance(role, map)).c_str(),
+                Percent(ClearChance(*WithoutUpgrades(role), map)).c_str(), map.nickName.c_str());
 }
 
-// Each on the evening of the day on which he has reached its level.
+// Tries each copy and boss on the evening of the day on which the player has reached its level.
 int Firsts(const Sheets& sheets, const Numbers& seed) {
     constexpr int first = 50, last = 130, step = 10;
     Played played(sheets, FirstDayOf(seed));
     std::cout << "  map    he upgraded not upgraded\n";
     for (int level = first; level <= last; level += step) {
-        while (played.life.role.level < static_cast<float>(level))
+        while (played.simulation.role.level < static_cast<float>(level))
             played.Play(1);
         for (int type : {MapType::Copy, MapType::BOSS})
-            ShowFirstClear(played.life.role, *MapFor(static_cast<float>(level), type));
+            ShowFirstClear(played.simulation.role, *MapFor(static_cast<float>(level), type));
     }
     return 0;
 }
 
-// Two digits, and no exponent.
+// The value with two significant digits and no exponent.
 std::string Rounded(double value) {
     int zeros = std::max(static_cast<int>(std::log10(std::max(value, 1.))) - 1, 0);
     return numbers::Fixed(value / std::pow(10, zeros), 0) + std::string(zeros, '0');
 }
 
-// He grows by leaps, and others make them later: each row is a share of what he had over the levels before it.
+// Prints the rows of balance/role.tsv. A player grows in leaps, which come later for others, so each row is a share of
+// his average over the levels before.
 int WriteRole(const Sheets& sheets, const Numbers& seed) {
     constexpr double share = 0.6;
     constexpr int furthestBack = 10; // levels
     Played played(sheets, FirstDayOf(seed));
     played.PlayToTheEnd();
-    const auto& levels = played.life.diary.levels;
+    const auto& levels = played.simulation.diary.levels;
     for (int rowBefore = 0; int level : sheets.OrdinaryLevels()) {
         int looksBack = std::min(level - std::exchange(rowBefore, level), furthestBack);
         if (level < FirstComparedLevel)
@@ -211,18 +212,18 @@ Numbers LevelsOr(const Numbers& given) {
 void ShowOdds(Player& role, const Map& map) {
     std::cout << "  " << map.nickName << " Lv." << map.level << '\n';
     for (const std::string& id : IdsOf(map)) {
-        Odds odds = Meet(role, id, UsualRounds);
+        Odds odds = OddsAgainst(role, id, UsualRounds);
         auto monster = LoadConfig::instance->GetMonster(id);
         std::cout << "    " << monster->nickName << (monster->boss ? "[BOSS]" : "") << ": wins " << Percent(odds.wins)
-                  << ", " << numbers::Fixed(odds.hits, 1) << " blows, keeps " << Percent(odds.life) << " life\n";
+                  << ", " << numbers::Fixed(odds.rounds, 1) << " blows, keeps " << Percent(odds.life) << " life\n";
     }
 }
 
 int Levels(const Sheets& sheets, const Numbers& given) {
     for (int level : LevelsOr(given)) {
-        Life life(sheets);
-        MakeOrdinary(life, level);
-        Player& role = life.role;
+        Simulation simulation(sheets);
+        MakeOrdinary(simulation, level);
+        Player& role = simulation.role;
         std::cout << "level " << level << ": attack " << ConvertNum2(role.attack2) << ", defence "
                   << ConvertNum2(role.defence2) << ", life " << ConvertNum2(role.maxHp2) << '\n';
         for (int type : {MapType::NormalLevel, MapType::Copy, MapType::BOSS})
@@ -235,16 +236,16 @@ int Levels(const Sheets& sheets, const Numbers& given) {
 int Hang(const Sheets& sheets, const Numbers& given) {
     std::cout << "level  map until a loss energy pays   lasts  half an hour\n";
     for (int level : LevelsOr(given)) {
-        Life life(sheets);
-        MakeOrdinary(life, level);
-        auto own = MapFor(life.role.level, MapType::NormalLevel);
+        Simulation simulation(sheets);
+        MakeOrdinary(simulation, level);
+        auto own = MapFor(simulation.role.level, MapType::NormalLevel);
         for (const auto& map : {MapFor(own->level - 1, MapType::NormalLevel), own}) {
             if (!map)
                 continue;
-            HangingUp run = HangUp(life.role, *map);
+            IdleFights run = SimulateIdleFights(simulation.role, *map);
             std::printf("%5d %4.0f %12s %11.0f %7s %13s\n", level, map->level,
                         run.loss > 0 ? numbers::Fixed(1 / run.loss, 0).c_str() : "never", run.fights,
-                        Percent(run.LastsItsEnergy()).c_str(), Percent(run.LastsHalfAnHour()).c_str());
+                        Percent(run.ChanceToLastItsEnergy()).c_str(), Percent(run.ChanceToLastHalfAnHour()).c_str());
         }
     }
     return 0;
@@ -265,7 +266,7 @@ int main(int count, char** arguments) {
     for (int i = 3; i < count; i++)
         given.push_back(numbers::ParseInt(arguments[i]));
     try {
-        // The immortal realm and the dreams read their tables as resources: not those of the last build.
+        // The immortal realm and the dreams read their tables as resources, which would be those of the last build.
         Sheets sheets(arguments[2]);
         TemporaryFolder texts;
         sheets.Write(texts.path);

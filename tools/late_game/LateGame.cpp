@@ -14,7 +14,7 @@
 
 namespace {
 
-// Each realm won opens the next, so it goes on until nothing new is in reach.
+// Wins all stages in reach. Each realm won opens the next, so it goes on until nothing new is in reach.
 void WinStages(Player& role) {
     for (std::size_t won = 1; won != role.logCopy.size();) {
         won = role.logCopy.size();
@@ -91,7 +91,7 @@ std::shared_ptr<Player> LateRole(int level) {
         role->HeartAt(index).use = true;
     role->heart1.skill1.use = true;
     role->skill.fill(std::make_shared<Skill>(role->heart1.skill1));
-    role->AddExp(0, -1); // learns what the next level takes
+    role->AddExp(0, -1); // sets the experience that the next level takes
     WearFullSet(*role);
     WinStages(*role);
     return role;

@@ -5,11 +5,11 @@
 
 class Player;
 
-// Wears a full set with gems and has won all stages in reach. It is the current role from then on; the tables must be
-// loaded.
+// Creates a role that wears a full set with gems and has won all stages in reach, and makes it the current one. The
+// tables must be loaded.
 std::shared_ptr<Player> LateRole(int level = 255);
 
-// Writes the current role and its bag into the home folder. False when it can't be written.
+// Writes the current role and its bag into the home folder. Returns false when it can't be written.
 bool WriteSave();
 
 // Writes the late role's save into a home folder, with the 500 stacks and 100 pieces that a bag holds, or only with

@@ -40,23 +40,26 @@ std::string ManyMembers(std::size_t nameLength) {
     return "{\"stuffing\":[" + Repeated("{" + members + "}", 380) + "]}";
 }
 
-// Each attack says whether it failed. It has addresses of its own, and a player at the first.
+// Somebody who attacks the server, from addresses of his own and with a player at the first. Each attack returns true
+// when the server withstood it.
 struct Stranger {
-    std::string Ask(const std::string& word, const std::string& body) { return crowd.Await(address, word, body); }
+    std::string Ask(const std::string& endpoint, const std::string& body) {
+        return crowd.Await(address, endpoint, body);
+    }
 
     std::string Write(const std::string& account, int area, const std::string& json) {
         auto login = Read<PGData>(Ask("login", SharedLogin(account, area)));
         return Read<PCode>(Ask("update", Upload(login.token, EncryptionCode::CompressString(json)))).code;
     }
 
-    std::string OnTheGuild(const std::string& command, const std::string& rest = "") {
+    std::string CommandOnGuild(const std::string& command, const std::string& rest = "") {
         return server.Command(command + " " + GuildAccount + " 1 " + rest);
     }
-    Json Guild() { return Json::Parse(OnTheGuild("record")).value(); }
-    std::string NewestVersion() { return std::to_string(std::stoi(OnTheGuild("versions"))); }
-    bool GoBackTo(const std::string& version) { return OnTheGuild("back", version) == "done"; }
+    Json Guild() { return Json::Parse(CommandOnGuild("record")).value(); }
+    std::string NewestVersion() { return std::to_string(std::stoi(CommandOnGuild("versions"))); }
+    bool GoBackTo(const std::string& version) { return CommandOnGuild("back", version) == "done"; }
 
-    // The guild with these members, as a game would send it.
+    // Writes the guild with these members, as a game would send it.
     std::string WriteMembers(Json::List members) {
         return Write(GuildAccount, 1, Guild().With("gangNumberList", Json(std::move(members))).Text());
     }
@@ -66,20 +69,20 @@ struct Stranger {
         std::string upload = Upload(login.token, EncryptionCode::CompressString(json));
         auto began = Clock::now();
         Ask("update", upload);
-        return Took(SecondsSince(began));
+        return NoteTime(SecondsSince(began));
     }
 
-    bool Took(double seconds) {
+    bool NoteTime(double seconds) {
         remark = ", " + std::to_string(std::lround(1000 * seconds)) + " ms";
         return seconds < LongestRequest;
     }
 
-    int CountAnswers(int requests, const std::string& word, std::string (*body)(int), std::string_view wanted) {
+    int CountAnswers(int requests, const std::string& endpoint, std::string (*body)(int), std::string_view wanted) {
         Tally tally;
         int count = 0;
         for (int i = 0; i < requests; i++)
             crowd.After(i * 0.001, [&, i] {
-                crowd.Ask(address, word, body(i), tally, [&](auto& answer) { count += Contains(answer, wanted); });
+                crowd.Ask(address, endpoint, body(i), tally, [&](auto& answer) { count += Contains(answer, wanted); });
             });
         crowd.Run();
         return count;
@@ -160,7 +163,7 @@ struct Stranger {
             crowd.Ask(address + 4, "getRole", Question("SuoNa", "7", token), others);
         });
         crowd.Run();
-        return others.unanswered == 0 && Took(std::ranges::max(others.seconds));
+        return others.unanswered == 0 && NoteTime(std::ranges::max(others.seconds));
     }
 
     bool LogsInWithoutReading() {
@@ -173,7 +176,7 @@ struct Stranger {
         std::vector<int> deaf;
         for (int i = 0; i < Addresses * OfEach; i++) {
             deaf.push_back(crowd.Connect(address + i % Addresses));
-            // Or the system would take the answers off the server's hands.
+            // Otherwise the system would buffer the answers, and the server wouldn't have to wait.
             int little = 4096;
             setsockopt(deaf.back(), SOL_SOCKET, SO_RCVBUF, &little, sizeof little);
             crowd.After(0.1, [&, i] { send(deaf[i], login.data(), login.size(), MSG_NOSIGNAL); });
@@ -187,7 +190,7 @@ struct Stranger {
             });
         crowd.Run();
         std::ranges::for_each(deaf, close);
-        bool inTime = others.unanswered == 0 && Took(std::ranges::max(others.seconds));
+        bool inTime = others.unanswered == 0 && NoteTime(std::ranges::max(others.seconds));
         remark += ", " + std::to_string(most - before) + " MB more";
         return inTime && most - before < MostMegabytes;
     }
@@ -204,7 +207,7 @@ struct Stranger {
         for (int i = 0; i < 10; i++)
             crowd.After(0.1 + i * 0.1, [&] { crowd.Ask(address + 4, "update", honest, others); });
         crowd.Run();
-        return others.unanswered == 0 && Took(std::ranges::max(others.seconds));
+        return others.unanswered == 0 && NoteTime(std::ranges::max(others.seconds));
     }
 
     bool FillsTheDisk() {
@@ -289,7 +292,7 @@ bool Attack(OwnServer& server, int port) {
         {"an empty guild", &Stranger::EmptiesTheGuild},
         {"300 guesses at once", &Stranger::GuessesPasswords},
         {"buildings of level -2,147,483,647", &Stranger::RuinsTheBuildings},
-        {"a name of 7 million signs", &Stranger::JoinsWithAnEndlessName},
+        {"a name of 7 million characters", &Stranger::JoinsWithAnEndlessName},
         {"10 million members packed into the guild", &Stranger::PacksABombIntoTheGuild},
         {"380,000 members in one write", &Stranger::SendsManyMembers},
         {"a stuffed role, asked for by four addresses", &Stranger::KeepsLookingAtAStuffedRole},
@@ -308,7 +311,7 @@ bool Attack(OwnServer& server, int port) {
         Stranger stranger{server, crowd, address += AddressesOfAStranger};
         std::string sound = stranger.NewestVersion();
         bool refused = (stranger.*attack)();
-        // What worked must not decide how the next one ends.
+        // Undoes an attack that worked, so that it doesn't affect the next one.
         if (!refused)
             stranger.GoBackTo(sound);
         std::printf("  %-44s %s%s\n", name, refused ? "refused" : "WORKED", stranger.remark.c_str());

@@ -2,11 +2,14 @@
 #include "server/OwnServer.h"
 #include "tools/load/Crowd.h"
 
-// Its memory, by a name of /proc/…/status: "VmRSS:" is what it holds, "VmHWM:" what it held at most.
+// The server's memory in megabytes, by its name in /proc/…/status: "VmRSS:" is what it uses now, "VmHWM:" the most it
+// has used.
 int MegabytesOf(const OwnServer& server, const std::string& kind);
 
-// Returns his token. A shared record is lent only to an address that has a player.
+// Registers a player at that address, and returns his token. The server gives shared records only to addresses that
+// have a player.
 std::string LogInAsNewPlayer(Crowd& crowd, int address);
 
-// Tries what a stranger can do to a server whose guild has members, and prints how each ended. False when one worked.
+// Tries what a stranger can do to a server whose guild has members, and prints how each try ended. Returns false when
+// one of them worked.
 bool Attack(OwnServer& server, int port);

@@ -27,10 +27,10 @@ void Tally::Print(const std::string& name) {
                 1000 * at(100));
 }
 
-Crowd::Crowd(int port) : port(port), events(epoll_create1(EPOLL_CLOEXEC)) {}
+Crowd::Crowd(int port) : port(port), epoll(epoll_create1(EPOLL_CLOEXEC)) {}
 
 Crowd::~Crowd() {
-    close(events);
+    close(epoll);
 }
 
 int Crowd::Connect(int player) const {
@@ -46,16 +46,16 @@ int Crowd::Connect(int player) const {
     return connection;
 }
 
-std::string Crowd::Request(const std::string& word, const std::string& body) {
-    return (body.empty() ? "GET /" : "POST /") + word +
+std::string Crowd::Request(const std::string& endpoint, const std::string& body) {
+    return (body.empty() ? "GET /" : "POST /") + endpoint +
            " HTTP/1.1\r\nHost: game\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
 }
 
-void Crowd::Ask(int player, const std::string& word, const std::string& body, Tally& tally, Then then) {
+void Crowd::Ask(int player, const std::string& endpoint, const std::string& body, Tally& tally, Then then) {
     int connection = Connect(player);
-    underWay[++asked] = {connection, Request(word, body), "", 0, Clock::now(), &tally, std::move(then)};
+    underWay[++asked] = {connection, Request(endpoint, body), "", 0, Clock::now(), &tally, std::move(then)};
     epoll_event wanted{EPOLLIN | EPOLLOUT | EPOLLET, {.u64 = asked}};
-    epoll_ctl(events, EPOLL_CTL_ADD, connection, &wanted);
+    epoll_ctl(epoll, EPOLL_CTL_ADD, connection, &wanted);
 }
 
 void Crowd::After(double seconds, std::function<void()> action) {
@@ -63,10 +63,10 @@ void Crowd::After(double seconds, std::function<void()> action) {
                     std::move(action));
 }
 
-std::string Crowd::Await(int player, const std::string& word, const std::string& body) {
+std::string Crowd::Await(int player, const std::string& endpoint, const std::string& body) {
     Tally tally;
     std::string answer;
-    Ask(player, word, body, tally, [&](const std::string& text) { answer = text; });
+    Ask(player, endpoint, body, tally, [&](const std::string& text) { answer = text; });
     Run();
     return answer;
 }
@@ -74,7 +74,7 @@ std::string Crowd::Await(int player, const std::string& word, const std::string&
 void Crowd::Run() {
     while (!underWay.empty() || !planned.empty()) {
         epoll_event ready[256];
-        for (int i = 0, count = epoll_wait(events, ready, std::size(ready), 2); i < count; i++)
+        for (int i = 0, count = epoll_wait(epoll, ready, std::size(ready), 2); i < count; i++)
             Advance(ready[i].data.u64);
         while (!underWay.empty() && SecondsSince(underWay.begin()->second.began) > Patience)
             Finish(underWay.begin()->first);

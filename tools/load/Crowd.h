@@ -25,18 +25,18 @@ public:
     Crowd(const Crowd&) = delete;
     Crowd& operator=(const Crowd&) = delete;
 
-    // Gets the answer's body, which is empty when none came within a game's patience.
+    // Is called with the answer's body, which is empty when none came within the time that a game waits.
     using Then = std::function<void(const std::string&)>;
-    void Ask(int player, const std::string& word, const std::string& body, Tally& tally, Then then = {});
+    void Ask(int player, const std::string& endpoint, const std::string& body, Tally& tally, Then then = {});
     void After(double seconds, std::function<void()> action);
-    // Until all is answered and done.
+    // Runs until every request is answered and every action done.
     void Run();
 
-    // One request by itself.
-    std::string Await(int player, const std::string& word, const std::string& body);
-    // A socket on its way to the server, and what a game would send over it.
+    // Sends one request and waits for its answer.
+    std::string Await(int player, const std::string& endpoint, const std::string& body);
+    // A socket that is connecting to the server, and the text that a game would send over it.
     int Connect(int player) const;
-    static std::string Request(const std::string& word, const std::string& body);
+    static std::string Request(const std::string& endpoint, const std::string& body);
 
 private:
     struct Exchange {
@@ -50,7 +50,7 @@ private:
     void Advance(std::uint64_t number);
     void Finish(std::uint64_t number);
 
-    int port, events;
+    int port, epoll;
     std::uint64_t asked = 0;
     std::map<std::uint64_t, Exchange> underWay; // the oldest first
     std::multimap<Clock::time_point, std::function<void()>> planned;

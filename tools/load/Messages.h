@@ -3,7 +3,7 @@
 #include "persistence/EncryptionCode.h"
 #include "server/WireRecords.h"
 
-// What a game sends and reads.
+// The messages that a game sends to the server, and how it reads the answers.
 
 constexpr auto GuildAccount = "VuzuZodurud2";
 

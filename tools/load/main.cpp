@@ -16,12 +16,12 @@
 
 namespace {
 
-constexpr int Members = 3000, ChangesASecond = 100, GuildThreads = 4, MostTries = 8;
+constexpr int Members = 3000, ChangesPerSecond = 100, GuildThreads = 4, MostTries = 8;
 constexpr int SlowConnections = 3000, FirstSlowAddress = 100'000, SlowFromOneAddress = 60;
-constexpr int PlaySeconds = 17; // a little beyond the server's deadline
+constexpr int PlaySeconds = 17; // a little longer than the server's deadline
 constexpr int LongestRush = 120;
 
-// Packs to about so many characters.
+// A save that is about `size` characters long when packed.
 std::string SaveOf(std::size_t size) {
     std::mt19937 random;
     std::string text;
@@ -46,9 +46,10 @@ std::string Guild() {
     return R"({"gangNumberList":[)" + members + "]}";
 }
 
-// On the text, which leaves more of the machine to the server than reading the record would.
-void CountUp(std::string& json, const std::string& before) {
-    std::size_t at = json.find(before) + before.size(), length = json.find(',', at) - at;
+// Adds one to the number behind `label`. This changes the text itself, since reading the record would leave less of
+// the machine to the server.
+void CountUp(std::string& json, const std::string& label) {
+    std::size_t at = json.find(label) + label.size(), length = json.find(',', at) - at;
     json.replace(at, length, numbers::Text(numbers::ParseInt(json.substr(at, length)) + 1));
 }
 
@@ -119,12 +120,13 @@ public:
         horn.Print("horn");
         upload.Print("upload");
         guild.Print("guild");
-        std::printf("  %d of %d guild changes confirmed in %.1f s\n", donated - before, PlaySeconds * ChangesASecond,
+        std::printf("  %d of %d guild changes confirmed in %.1f s\n", donated - before, PlaySeconds * ChangesPerSecond,
                     SecondsSince(began));
         return NoDonationIsLost();
     }
 
-    // A third never ends its headers, a third drips a body, a third asks for the guild and doesn't read.
+    // Plays while thousands of slow connections are open. A third never ends its headers, a third drips a body, and a
+    // third asks for the guild and doesn't read the answer.
     bool PlayAmongSlowOnes() {
         std::string openings[] = {
             "POST /login HTTP/1.1\r\nX: ", Crowd::Request("update", std::string(100'000, ' ')).substr(0, 30'000),
@@ -139,10 +141,10 @@ public:
                 crowd.After(second + i * 1e-4, [&, i] { send(slow[i], " ", 1, MSG_NOSIGNAL); });
         }
         bool played = Play();
-        // The system holds an answer that fits its buffers for a while, without the server.
+        // The count misses those that the server has closed while the system still holds an answer that nobody reads.
         std::printf("  %td of them have been cut off; the server has %td files open\n",
                     std::ranges::count_if(slow, Network::PeerHasLeft),
-                    std::distance(std::filesystem::directory_iterator(About("fd")), {}));
+                    std::distance(std::filesystem::directory_iterator(ProcPath("fd")), {}));
         std::ranges::for_each(slow, close);
         return played;
     }
@@ -158,9 +160,11 @@ public:
 private:
     int Players() const { return static_cast<int>(tokens.size()); }
     const std::string& Save(int player) const { return player % 10 ? youngSave : lateSave; }
-    std::string About(const std::string& what) const { return "/proc/" + numbers::Text(server.Process()) + "/" + what; }
+    std::string ProcPath(const std::string& what) const {
+        return "/proc/" + numbers::Text(server.Process()) + "/" + what;
+    }
 
-    // Each player does it once in so many seconds.
+    // Makes each player do the action once every `seconds`.
     void Every(double seconds, const std::function<void(int player)>& action) {
         double apart = seconds / Players();
         for (int turn = 0; turn * apart < PlaySeconds; turn++)
@@ -186,8 +190,8 @@ private:
                 });
             });
         };
-        for (int turn = 0; turn < PlaySeconds * ChangesASecond / GuildThreads; turn++)
-            members.After(1.0 * turn * GuildThreads / ChangesASecond,
+        for (int turn = 0; turn < PlaySeconds * ChangesPerSecond / GuildThreads; turn++)
+            members.After(1.0 * turn * GuildThreads / ChangesPerSecond,
                           [&] { donate(nextMember++ % std::min(Members, Players()), 1); });
         members.Run();
     }

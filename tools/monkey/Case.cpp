@@ -25,7 +25,7 @@ namespace {
 const DateTime FirstDay(2026, 1, 1, 10);
 constexpr double GoldForAnIngot = 1e7;
 constexpr double Arrival = 2;         // seconds
-constexpr double LongestAnswer = 600; // seconds on the wall
+constexpr double LongestAnswer = 600; // seconds of real time
 constexpr int Source = 0;
 
 struct Role {
@@ -52,7 +52,7 @@ constexpr auto LateCommands = R"(role art := 2
     role mo.kenl.p1 := 900
     role mo.kenl.pl1 := 500)";
 
-// The early one is made as a player makes it; the others are written as saves.
+// The roles of level 1 are made as a player makes them; the others are written as saves.
 const Role Roles[] = {
     {"nameless", 1, 0, 0, 0, ""},
     {"early", 1, 0, 0, 0, "type StartGame/SureNickname/InputFieldName := 林间客\ntap StartGame/Enter"},
@@ -68,7 +68,7 @@ const auto& AnyOf(const Catalogue& catalogue) {
 
 void SetUp(const Role& role, const Options& options, DrivenGame game) {
     Driver::Play(Arrival);
-    ZederAvar::instance->voice->CloseDialog();
+    ZederAvar::instance->notifier->CloseDialog();
     OnCanvas("Notice").Hide();
     SignInFor(role.days);
     for (std::string_view command : Split(role.commands, "\n"))
@@ -81,8 +81,8 @@ void SetUp(const Role& role, const Options& options, DrivenGame game) {
     GiveItems(role.itemKinds, numbers::ToInt(std::sqrt(role.money)));
 }
 
-// Returns where its server keeps its data.
-std::filesystem::path Furnish(const std::filesystem::path& home, const Options& options) {
+// Copies the game that is to be played, if one is named, into the home folder. Returns where its server keeps its data.
+std::filesystem::path CopyGameInto(const std::filesystem::path& home, const Options& options) {
     if (!options.home.empty())
         std::filesystem::copy(options.home, home, std::filesystem::copy_options::recursive);
     return home / "server";
@@ -92,8 +92,8 @@ std::filesystem::path Furnish(const std::filesystem::path& home, const Options& 
 
 Case::Case(const Options& options) : options(options) {
     using Words = std::vector<std::string>;
-    server.emplace(Furnish(home.path, options), options.company > 0 ? Words{"--shared"} : Words{});
-    // How fast the machine is must decide neither what time it is nor whether an answer comes.
+    server.emplace(CopyGameInto(home.path, options), options.company > 0 ? Words{"--shared"} : Words{});
+    // Neither the game's time nor a missing answer may depend on how fast the machine is.
     server->Command("clock stand");
     Http::TimeLimit = LongestAnswer;
     Application::Set("home", home.path);
@@ -141,7 +141,7 @@ void Prepare(const std::string& what, const std::function<void()>& step) {
 }
 
 void Command(DrivenGame& game, const std::string& line) {
-    if (std::ostringstream answer; !game.driver.Do(line, answer))
+    if (std::ostringstream answer; !game.driver.Execute(line, answer))
         throw std::runtime_error(answer.str());
 }
 
@@ -152,7 +152,7 @@ void SignInFor(int days) {
 }
 
 void GiveMoney(double amount) {
-    Batch batch;
+    SilentBatch batch;
     for (int i = 0; i < static_cast<int>(Currency::Experience); i++) {
         auto currency = static_cast<Currency>(i);
         AddToBalance(*Player::current, currency, currency == Currency::Gold ? amount * GoldForAnIngot : amount, Source);
@@ -163,7 +163,7 @@ void GiveMoney(double amount) {
 
 void GiveItems(int kinds, int most) {
     constexpr int PartnersShare = 4;
-    Batch batch;
+    SilentBatch batch;
     Player& role = *Player::current;
     for (int i = 0; i < kinds && role.bag.FreeStacks() > 0; i++)
         role.bag.AddItem(AnyOf(LoadConfig::instance->library), true, Random::Whole(1, most), Source);
@@ -173,7 +173,7 @@ void GiveItems(int kinds, int most) {
 
 void GivePieces(int count) {
     constexpr int LastOrdinaryTen = 25, PartnersLevel = 50;
-    Batch batch;
+    SilentBatch batch;
     for (int i = 0; i < count; i++) {
         int slot = Random::Whole(Equipment::Ring, Equipment::Boots);
         Player::current->bag.AddEquipment(Equipment::CreatEquipment(slot, 10 * Random::Whole(1, LastOrdinaryTen)),

@@ -12,11 +12,11 @@ struct Options {
     std::string home;          // a folder with a game that is played in place of the role; it stays as it is
     int width = 540, height = 960;
     int company = 0;    // other players on the server
-    bool leads = false; // their guild
-    int later = 0;      // days after the role's own
+    bool leads = false; // the role leads their guild
+    int later = 0;      // how many days after the role's own day the case begins
     std::uint64_t seed = 1;
     int presses = 100'000; // at most
-    int variants = 20;     // of one control, in a tour
+    int variants = 20;     // how often a tour presses a control again for another item or question
     bool items = false;    // a tour uses every item of both catalogues too
     std::string ledger;    // a file, or none
     std::string pictures;  // a folder, or none
@@ -43,12 +43,12 @@ private:
 
 // Runs a step towards a case in a process of its own. Throws, naming what was to be made, when it fails.
 void Prepare(const std::string& what, const std::function<void()>& step);
-// A command of ./drive. Throws when it is refused.
+// Runs a command of ./drive. Throws when it is refused.
 void Command(DrivenGame& game, const std::string& line);
-// The role has signed in on so many days, up to yesterday.
+// Adds the sign-ins of a role that has played for that many days, up to yesterday.
 void SignInFor(int days);
 
-// For the role and its partner: so much of every currency, at most so many of so many kinds of items, so many pieces.
+// Gifts for both the role and its partner. GiveItems gives up to `most` of each of `kinds` random items.
 void GiveMoney(double amount);
 void GiveItems(int kinds, int most);
 void GivePieces(int count);

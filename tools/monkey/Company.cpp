@@ -18,7 +18,7 @@
 namespace {
 
 constexpr double Glance = 0.5; // seconds
-constexpr int DaysPlayed = 40, GuildsBoss = 1800, PlayersOfATeam = 5, MostPlayers = 48;
+constexpr int DaysPlayed = 40, GuildBossLevel = 1800, PlayersOfATeam = 5, MostPlayers = 48;
 const std::string Hall = "Role/Gang/", Houses = "Fight/CityPanel/", Events = "Partner/Fight/MiJingPanel/";
 constexpr auto FillTreasury = R"(record VuzuZodurud2 1 {"gangGoldCurrent":1e14})"; // enough for some upgrades
 
@@ -44,9 +44,9 @@ const Guest Guests[] = {
     {" ", 300, 2e12},
 };
 
-// About that power, by a ring that nobody could find.
+// Gives the role about that power, by a ring that nobody could find.
 void MakeMighty(double power) {
-    constexpr int Tries = 4; // not all of the power comes from there
+    constexpr int Tries = 4; // since not all of the power comes from the ring
     Player& role = *Player::current;
     float& attack = role.equipmentlist[Equipment::Ring]->attack2;
     attack = numbers::ToFloat(power / 1e3);
@@ -68,7 +68,7 @@ void ChangeGuild(const std::function<void(Gang&)>& change) {
     Driver::Play(Glance);
 }
 
-// One start of another player's game. He presses past every cover, and what is refused him he does without.
+// One start of another player's game. He presses even buttons that are covered, and ignores refusals.
 class Visitor {
 public:
     Visitor(OwnServer& server, int number) : number(number), game(&server, 540, 960, "Start") { Driver::Play(1); }
@@ -84,7 +84,7 @@ public:
         Command(game, "wear 255");
         Command(game, "role art := " + numbers::Text(number % 6));
         Command(game, "role sky := " + numbers::Text(2'000'000'000 / (1 + number * number)));
-        HoldBack();
+        SetPower();
         Press("DownFunction/Partner");
         role.pc.nick = role.nickName;
         OpenHall();
@@ -108,15 +108,15 @@ public:
 
 private:
     static void Press(const std::string& path) {
-        ZederAvar::instance->voice->CloseDialog();
-        if (Object& button = OnCanvas(path); button.Visible())
+        ZederAvar::instance->notifier->CloseDialog();
+        if (Object& button = OnCanvas(path); button.IsVisible())
             button.Get<Button>()->Press();
         Driver::Play(Glance);
     }
 
     static void Confirm(const std::string& path) {
         Press(path);
-        if (Object* dialog = ZederAvar::instance->voice->OpenDialog())
+        if (Object* dialog = ZederAvar::instance->notifier->OpenDialog())
             dialog->At("Return").Get<Button>()->Press();
         Driver::Play(Glance);
     }
@@ -150,21 +150,21 @@ private:
     void FightForGuild() {
         OpenHall();
         if (number == 0)
-            ChangeGuild([](Gang& guild) { OpenBoss(guild, GuildsBoss, Player::current->id, ServerTime()); });
-        HoldBack(1e18);
+            ChangeGuild([](Gang& guild) { OpenBoss(guild, GuildBossLevel, Player::current->id, ServerTime()); });
+        SetPower(1e18);
         Press(Hall + "Content/GangList/Boss");
         Press(Hall + "Boss/Button");
     }
 
     void FightInCity() {
-        HoldBack(1e19);
+        SetPower(1e19);
         OpenHouse("WorldBoss");
         Press(Houses + "WorldBoss/Fight");
-        HoldBack();
+        SetPower();
         OpenHouse("Disordered");
         Press(Houses + "Disordered/BG (1)/GetReward");
         Confirm(Houses + "Disordered/BG (1)/SignUp");
-        HoldBack(1e15);
+        SetPower(1e15);
         OpenHouse("Boss");
         if (Leads()) {
             Press(Houses + "Boss/Creat");
@@ -175,7 +175,7 @@ private:
     }
 
     void FightTwilight() {
-        HoldBack(1e22);
+        SetPower(1e22);
         Game().SelectDownFuction("Role");
         Press("UpFunction/FunctionBar_Role/Button (7)");
         Press("Role/Activity/Main/NormalLevelItem15");
@@ -183,15 +183,16 @@ private:
     }
 
     void SendPartner() {
-        HoldBack();
+        SetPower();
         OpenPartners("JapanCopy");
         Press(Events + "JapanCopyPanel/Attack");
         OpenPartners("FengYunZB");
         Press(Events + "FengYunZBPanel/Sign");
     }
 
-    // The strongest would leave no boss to the others.
-    void HoldBack(double most = INFINITY) const {
+    // Gives the role its own power, but limits it: otherwise the strongest would kill each boss before the others have
+    // fought it.
+    void SetPower(double most = INFINITY) const {
         MakeMighty(std::min(guest.power / (1 + round), most / (1 + number)));
     }
 
@@ -200,7 +201,7 @@ private:
     DrivenGame game;
 };
 
-// With the member that tells it from the others made new.
+// A copy of the entry with an id of its own.
 Json Twin(const Json& entry, int copy) {
     constexpr int FirstFree = 900'000;
     if (entry["captain"].IsObject())
@@ -209,7 +210,7 @@ Json Twin(const Json& entry, int copy) {
                       entry["id"].String().empty() ? Json(FirstFree + copy) : Json(numbers::Text(FirstFree + copy)));
 }
 
-// Every list of players, teams or raids in it gets a second page. A team has no room for one.
+// Makes every list of players, teams or raids long enough for a second page, except a team's members, who have none.
 Json Lengthened(const Json& value) {
     constexpr std::size_t Entries = 60;
     if (value.IsObject()) {
@@ -256,11 +257,11 @@ void Populate(OwnServer& server, const std::filesystem::path& folder, int player
         visitor.Arrive();
         visitor.DoTheDay();
     });
-    // The contest is held by the first who looks after six, the melee by the first who looks on Saturday.
+    // The first player who looks after six holds the contest, and the first on Saturday the melee.
     everybody(friday + 11 * DateTime::Hour, 1, play);
     everybody(friday + DateTime::Day, 1, play);
     everybody(morning, players, play);
-    // So many games can't register from one address.
+    // Written directly, since so many games can't register from one address.
     for (std::string record : RecordsOfCompany)
         server.Command("record " + record + " " +
                        Lengthened(Json::Parse(server.Command("record " + record)).value()).Text());

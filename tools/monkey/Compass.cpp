@@ -22,7 +22,7 @@ Object* Compass::Choose(const std::vector<Object*>& controls, Random::Source& di
         for (const auto& [path, opener] : openers)
             paths.push_back(path);
         goal = paths[SeldomUsed(paths, dice)];
-        used.Add(goal); // or one that is gone for good would be wanted for ever
+        used.Add(goal); // counted at once, or a control that is gone for good would stay the goal for ever
         stepsLeft = StepsOfAGoal;
     }
     Object* chosen = TowardsGoal(controls);
@@ -39,7 +39,8 @@ Object* Compass::Choose(const std::vector<Object*>& controls, Random::Source& di
     return chosen;
 }
 
-// The last control of the way that is here, unless it has just led nowhere.
+// The last control on the way to the goal that is on the screen. None when that is the one just pressed, which then led
+// nowhere.
 Object* Compass::TowardsGoal(const std::vector<Object*>& controls) {
     for (std::string path = goal; !path.empty() && path != lastOpener; path = openers[path])
         if (auto here = std::ranges::find(controls, path, &Object::Path); here != controls.end())

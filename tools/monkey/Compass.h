@@ -17,7 +17,7 @@ private:
 
     Tally used;
     Tally ways;                                 // "control\topener", for the games that follow
-    std::map<std::string, std::string> openers; // the same, for this one
+    std::map<std::string, std::string> openers; // `ways` as a map: the control whose press first showed each
     std::string lastOpener, goal;
     int stepsLeft = 0; // until the next goal
 };

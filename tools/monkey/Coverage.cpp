@@ -26,7 +26,7 @@ constexpr std::string_view OutOfReach[] = {
     "VipPan/Gold (6)/View", "VipPan/Gold (7)/View", "VipPan/Gold (8)/View", "VipPan/Gold (9)/View",
     "Fight/CityPanel/Degenerate/Members", "Role/Gang/Boss/Rank/Image"};
 
-// The names that scene files repeat with a number, without it.
+// The names, without their number, of objects that scene files repeat.
 std::set<std::string> RepeatedNames() {
     const std::regex repeated(R"(name="([^"]*)\{[in]\}([^"]*))");
     std::set<std::string> names{"Entry", "One ()", "CopyItem"}; // rows that are numbered in another way
@@ -39,7 +39,7 @@ std::set<std::string> RepeatedNames() {
     return names;
 }
 
-// The same for a control in every row of a list.
+// The control's path with "#" for the number of its row, so that it is the same in every row of a list.
 std::string InAnyRow(const std::string& path) {
     static const std::set<std::string> rows = RepeatedNames();
     return Joined(Split(path, "/"), "/", [](std::string_view part) {
@@ -48,7 +48,7 @@ std::string InAnyRow(const std::string& path) {
     });
 }
 
-// "A", "A/B" and "A/B/C".
+// Takes "A/B/C" apart into "A", "A/B" and "A/B/C".
 std::vector<std::string> WayTo(const std::string& path) {
     std::vector<std::string> way;
     for (std::string_view name : Split(path, "/"))
@@ -70,12 +70,12 @@ void Coverage::NoteControls(const Object& object) {
 }
 
 void Coverage::NoteControl(const Object& control) {
-    inScene.First(control.Path());
+    inScene.AddIfNew(control.Path());
 }
 
 void Coverage::NotePress(const Object& control) {
     NoteControl(control);
-    pressed.First(control.Path());
+    pressed.AddIfNew(control.Path());
 }
 
 void Coverage::Write(const std::string& ledger) {
@@ -91,9 +91,9 @@ void Coverage::Add(const std::string& ledger) {
         throw std::runtime_error("there is no ledger " + ledger);
     for (std::string_view line : Split(Trim(*lines), "\n")) {
         std::string path(line.substr(1));
-        inScene.First(path);
+        inScene.AddIfNew(path);
         if (line.starts_with(Pressed))
-            pressed.First(path);
+            pressed.AddIfNew(path);
     }
 }
 

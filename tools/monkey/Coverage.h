@@ -10,8 +10,8 @@ public:
     void NoteScene();
     void NoteControl(const Object& control); // one that was made later
     void NotePress(const Object& control);
-    // Prints the highest object above each missed control, below which none was pressed; without what nobody can
-    // press. False when there is none.
+    // Prints what was never pressed, except what nobody can press. Where nothing below an object was pressed, it prints
+    // only the object. Returns false when there is nothing to print.
     bool TellNeverPressed();
 
     // A ledger is a file that keeps all this, so that several runs can be taken together.

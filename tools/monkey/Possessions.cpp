@@ -11,7 +11,8 @@
 
 namespace {
 
-// Worn or not, since a new level may put a gift on. An accessory changes its name as it grows.
+// Counts a piece whether it is worn or not, since a new level may put a gift on. Of an accessory the levels are
+// counted, since it changes its name as it grows.
 void CountPiece(const Equipment& piece, Possessions& has) {
     if (piece.WornAt() >= Equipment::Fashion)
         has["levels of " + piece.type] += piece.level + piece.intensifyLV;

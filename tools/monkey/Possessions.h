@@ -2,7 +2,7 @@
 #include <map>
 #include <string>
 
-// How much the live role has of each thing: levels, currencies, items, pieces, and the same of its partner.
+// How much the current role has of each thing: levels, currencies, items and pieces, also of its partner.
 using Possessions = std::map<std::string, double>;
 
 Possessions CountPossessions();

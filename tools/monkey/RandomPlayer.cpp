@@ -23,7 +23,7 @@ constexpr auto PossessionsFile = "possessions";
 const std::vector<std::string> Nonsense = {
     "0", "1", "-1",  "7",    "50",       "999", "2000000000", "2147483649", "99999999999999999999999", "1e39", "0.5",
     "",  " ", "abc", "青山", "白云道人", "<b>", "#_|,\"\\",   "𠮷",         std::string(300, '9')};
-// What a start takes back, and says so, from a role that has no more use for it.
+// What the game takes away at its start, telling the player, when the role has no more use for it.
 const std::set<std::string> Outgrown = {"筑基丹", "昊元丹", "培婴丹",       "化神丹",
                                         "造化丹", "虚灵丹", "技能·真·天罚", "技能·不死之身"};
 const std::vector<int> HoursAway = {0, 0, 1, 5, 9, 24, 25, 24 * 7, 24 * 40};
@@ -34,7 +34,7 @@ public:
         : tester(tester), here(here), compass(compass), dice(seed) {}
 
     void PlayOneStart() {
-        tester.Did("start");
+        tester.NoteStep("start");
         Random::Seed(dice());
         DrivenGame game = here.Start();
         Driver::Play(Arrival);
@@ -53,7 +53,7 @@ public:
     }
 
 private:
-    bool Playing() { return !Application::Quitting() && !tester.Done(); }
+    bool Playing() { return !Application::IsQuitting() && !tester.Done(); }
     bool OnceIn(int times) { return Random::Whole(dice, 1, times) == 1; }
     template <class T>
     const T& OneOf(const std::vector<T>& all) {
@@ -61,7 +61,7 @@ private:
     }
 
     void Step() {
-        if (OnceIn(200) && Tester::RolePlays() && World::save)
+        if (OnceIn(200) && Tester::HasRole() && World::save)
             Windfall();
         else if (OnceIn(500))
             MoveClock();
@@ -76,7 +76,7 @@ private:
 
     bool UseAControl() {
         auto controls = Tester::Controls();
-        tester.NewScreen(controls);
+        tester.NoteScreen(controls);
         compass.See(controls);
         while (!controls.empty()) {
             Object* chosen = compass.Choose(controls, dice);
@@ -88,24 +88,24 @@ private:
     }
 
     void Pause(double seconds) {
-        tester.Did("wait");
+        tester.NoteStep("wait");
         Driver::Play(seconds);
     }
 
     void Escape() {
-        tester.Did("Escape");
+        tester.NoteStep("Escape");
         Input::PressKey("Escape");
     }
 
     void MoveClock() {
         int hours = OneOf(HoursAway);
-        tester.Did("clock +" + numbers::Text(hours) + "h");
+        tester.NoteStep("clock +" + numbers::Text(hours) + "h");
         here.MoveClock(hours);
     }
 
     void Windfall() {
         constexpr int FullBag = 5000;
-        tester.Did("windfall");
+        tester.NoteStep("windfall");
         GiveMoney(std::pow(10, Random::Whole(dice, 0, 7)));
         if (OnceIn(4))
             AddToBalance(*Player::current, Currency::Experience, Player::current->maxExp * 20, 0);
@@ -113,41 +113,41 @@ private:
         GiveItems(OnceIn(10) ? FullBag : 10, OnceIn(10) ? 1'000'000 : 100);
     }
 
-    // The game is killed, not left, since leaving saves. What presses brought may wait for the save of the minute; what
-    // fights bring after that must be saved at once.
+    // The game is killed, not quit, since quitting saves. So this waits for the autosave, which comes every minute and
+    // covers what presses brought. What fights bring after that must be saved at once.
     void AwaitAutosave() {
-        if (Application::Quitting())
+        if (Application::IsQuitting())
             return;
-        if (Tester::RolePlays()) // so that something waits for it
+        if (Tester::HasRole()) // so that there is something to save
             Player::current->SetGold(Player::current->Gold() * (1 + 10 * Rounding) + 1);
         Pause(Autosave);
         tester.AwaitRelease();
     }
 
-    // A role that was reset has nothing to keep.
+    // Writes down what the role has, so that the next start can be compared. A role that was reset has nothing to keep.
     void KeepPossessions() {
-        bool kept = Tester::RolePlays() && !Player::current->reset;
+        bool kept = Tester::HasRole() && !Player::current->reset;
         Possessions has = kept ? CountPossessions() : Possessions();
         has.erase(std::string(NameOf(Currency::Energy))); // comes by the second, with no save of its own
-        // A full bag turns gems into points to make room for what the start brings.
+        // At the next start a full bag turns gems into points, to make room for what the start brings.
         if (kept && std::ssize(Player::current->bag.itemList) >= numbers::ToInt(Player::current->log->maxItemBagCount))
             for (const auto& gem : Player::current->bag.FindGemPrice())
                 has.erase(gem->nickName);
-        Files::Replace(here.File(PossessionsFile + Whose()), ToText(has));
+        Files::Replace(here.File(PossessionsFile + AreaSuffix()), ToText(has));
     }
 
     void ComparePossessions() {
-        Possessions now = Tester::RolePlays() ? CountPossessions() : Possessions();
-        auto file = here.File(PossessionsFile + Whose());
+        Possessions now = Tester::HasRole() ? CountPossessions() : Possessions();
+        auto file = here.File(PossessionsFile + AreaSuffix());
         for (const auto& [name, before] : FromText(Files::Read(file).value_or("")))
             if (now[name] < before * (1 - Rounding) && !Outgrown.contains(name))
-                tester.Fault("a restart loses " + name + ": " + numbers::Text(before) + " became " +
-                             numbers::Text(now[name]));
+                tester.ReportFault("a restart loses " + name + ": " + numbers::Text(before) + " became " +
+                                   numbers::Text(now[name]));
         std::filesystem::remove(file);
     }
 
-    // Each area has a role of its own.
-    static std::string Whose() { return numbers::Text(LoginRole::instance->pdd.areaId); }
+    // Tells the files of the areas apart, since each area has a role of its own.
+    static std::string AreaSuffix() { return numbers::Text(LoginRole::instance->pdd.areaId); }
 
     Tester& tester;
     Case& here;
@@ -165,7 +165,7 @@ void PlayAtRandom(Tester& tester) {
         Case here(tester.options);
         for (int start = 0; start < StartsOfARole && !tester.Done(); start++) {
             RandomPlayer player(tester, here, compass, seeds());
-            tester.Apart([&] { player.PlayOneStart(); });
+            tester.RunInCopy([&] { player.PlayOneStart(); });
         }
         if (tester.Presses() == before)
             return; // the game doesn't start

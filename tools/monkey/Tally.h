@@ -13,8 +13,8 @@ public:
     Tally(const Tally&) = delete;
     Tally& operator=(const Tally&) = delete;
 
-    int Add(const std::string& line); // how often it is there now
-    bool First(const std::string& line) { return Count(line) == 0 && Add(line) == 1; }
+    int Add(const std::string& line); // returns how often it has been added now
+    bool AddIfNew(const std::string& line) { return Count(line) == 0 && Add(line) == 1; }
     int Count(const std::string& line);
     std::vector<std::string> Lines(); // each once, sorted
 

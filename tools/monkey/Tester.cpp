@@ -24,10 +24,10 @@
 
 namespace {
 
-// Seconds after which a game hangs: of the processor, and on the wall, where a busy machine takes many more.
+// Seconds after which a game counts as hanging: of processor time, and of real time, of which a busy machine needs more.
 constexpr int LongestWork = 120, LongestStep = 1200;
 constexpr int LongestHold = 300; // seconds of play, after which a cover or switch is stuck
-constexpr int LooksAtAVoid = 20;
+constexpr int MostLooksAtAnEmptyPage = 20;
 constexpr double BetweenLooks = 0.1; // seconds of play
 constexpr std::size_t StepsTold = 8;
 
@@ -42,12 +42,12 @@ bool MayStay(const inspection::Flaw& flaw) {
     return flaw.what == "is cut" && Contains(flaw.detail, name.substr(0, name.find("十")));
 }
 
-// What a batch or a request holds for its time, or "".
+// The cover or switch that a running batch or request holds; "" for none.
 std::string Held() {
-    if (!Tester::RolePlays() || Application::Quitting())
+    if (!Tester::HasRole() || Application::IsQuitting())
         return "";
     for (const char* cover : {"Occlusion", "waitResult", "Panel"})
-        if (OnCanvas(cover).Shown())
+        if (OnCanvas(cover).IsShown())
             return std::string("the cover ") + cover;
     if (!World::save)
         return "saving, off,";
@@ -61,15 +61,15 @@ std::string WithoutDigits(std::string text) {
     return text;
 }
 
-bool Tester::RolePlays() {
+bool Tester::HasRole() {
     return UIManager::instance && Player::current && !Player::current->log->version.empty();
 }
 
 std::vector<Object*> Tester::Controls() {
-    auto objects = inspection::Objects();
+    auto objects = inspection::UncoveredObjects();
     std::erase_if(objects, [](Object* object) {
         auto* control = object->Get<Control>();
-        return !control || !control->Interactable();
+        return !control || !control->IsInteractable();
     });
     return objects;
 }
@@ -81,11 +81,11 @@ bool Tester::Use(Object& control, const std::string& text) {
         return false;
     }
     bool typed = control.Get<InputField>();
-    Did(control.Path() + (typed ? " := " + text : ""));
+    NoteStep(control.Path() + (typed ? " := " + text : ""));
     progress.Add("press");
     coverage.NotePress(control);
     Driver::Tap(control);
-    if (InputField* field = Input::Editing()) {
+    if (InputField* field = Input::EditedField()) {
         field->Set("");
         Input::Type(text);
         Input::EndEditing();
@@ -96,7 +96,7 @@ bool Tester::Use(Object& control, const std::string& text) {
     return true;
 }
 
-void Tester::Did(const std::string& step) {
+void Tester::NoteStep(const std::string& step) {
     WatchForAHang();
     if (steps.size() == StepsTold)
         steps.erase(steps.begin());
@@ -109,44 +109,44 @@ std::string Tester::LastSteps() const {
 }
 
 void Tester::Examine() {
-    auto flaws = inspection::Flaws();
+    auto flaws = inspection::FindFlaws();
     auto isVoid = [](const inspection::Flaw& flaw) { return flaw.what.starts_with("is empty"); };
     // A fight's log is empty for a moment before each first blow.
-    for (int look = 1; look < LooksAtAVoid && std::ranges::any_of(flaws, isVoid); look++) {
+    for (int look = 1; look < MostLooksAtAnEmptyPage && std::ranges::any_of(flaws, isVoid); look++) {
         Driver::Play(BetweenLooks);
-        flaws = inspection::Flaws();
+        flaws = inspection::FindFlaws();
     }
     for (const auto& flaw : flaws)
         if (!MayStay(flaw))
-            Fault(flaw.Line());
+            ReportFault(flaw.Line());
     for (const std::string& error : Log::TakeErrors())
-        Fault("error: " + error);
-    for (Object* object : inspection::Objects())
-        if (object->Get<Control>() && reached.First(object->Path()))
+        ReportFault("error: " + error);
+    for (Object* object : inspection::UncoveredObjects())
+        if (object->Get<Control>() && reached.AddIfNew(object->Path()))
             coverage.NoteControl(*object);
-    if (!RolePlays())
+    if (!HasRole())
         return;
     for (const auto& [name, count] : CountPossessions())
         if (count < 0 || !std::isfinite(count))
-            Fault(name + " is " + numbers::Text(count));
+            ReportFault(name + " is " + numbers::Text(count));
 }
 
 void Tester::AwaitRelease() {
     for (int waited = 0; !Held().empty(); waited++) {
         if (waited == LongestHold)
-            return Fault(Held() + " is stuck");
+            return ReportFault(Held() + " is stuck");
         Driver::Play(1);
     }
 }
 
-bool Tester::NewScreen(const std::vector<Object*>& controls) {
+bool Tester::NoteScreen(const std::vector<Object*>& controls) {
     std::set<std::string> paths;
     for (const Object* control : controls)
         paths.insert(WithoutDigits(control->Parent()->Path()));
     std::string screen;
     for (const std::string& path : paths)
         screen += path + "\n";
-    if (!screens.First(screen))
+    if (!screens.AddIfNew(screen))
         return false;
     if (!options.pictures.empty()) {
         std::string name = numbers::Text(1000 + progress.Add("picture")) + " " + Replace(steps.back(), "/", "-");
@@ -155,18 +155,19 @@ bool Tester::NewScreen(const std::vector<Object*>& controls) {
     return true;
 }
 
-void Tester::Apart(const std::function<void()>& run) {
+void Tester::RunInCopy(const std::function<void()>& run) {
     alarm(0);
     Ending ending = InOwnProcess([&] {
         run();
         return 0;
     });
     if (ending.status != 0)
-        Fault("the game broke off (" + ending.crash + ") after " + Files::Read(folder.path / "steps").value_or(""));
+        ReportFault("the game broke off (" + ending.crash + ") after " +
+                    Files::Read(folder.path / "steps").value_or(""));
 }
 
-void Tester::Fault(const std::string& what) {
-    if (faults.First(WithoutDigits(what)))
+void Tester::ReportFault(const std::string& what) {
+    if (faults.AddIfNew(WithoutDigits(what)))
         std::cout << "FAULT " << what << "\n    " << LastSteps() << std::endl;
 }
 

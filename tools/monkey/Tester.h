@@ -11,32 +11,35 @@ class Tester {
 public:
     explicit Tester(const Options& options) : options(options) {}
 
-    static bool RolePlays(); // the main scene is there, and its role has a name
-    // Those that a finger might reach now, by scrolling too.
+    static bool HasRole(); // the main scene is there, and its role has a name
+    // All controls that a finger could reach now, including by scrolling.
     static std::vector<Object*> Controls();
-    // Through the hit test; an input field gets the text. False when a finger can't reach it.
+    // Presses the control as a finger would, or types the text into an input field. Returns false when no finger can
+    // reach it.
     bool Use(Object& control, const std::string& text);
-    void Did(const std::string& step); // for the report of what follows
+    void NoteStep(const std::string& step); // for the report of what follows
     // Reports the screen's flaws, errors and impossible balances.
     void Examine();
     // Waits for the end of a batch or request, and reports the cover or switch that stays on.
     void AwaitRelease();
-    // Whether these controls haven't been seen together before. Keeps a picture then, if pictures are wanted.
-    bool NewScreen(const std::vector<Object*>& controls);
-    // Runs it in a copy of the process, and reports it if that crashes or hangs.
-    void Apart(const std::function<void()>& run);
+    // Whether these controls are seen together for the first time. If so, this also keeps a picture when those are
+    // wanted.
+    bool NoteScreen(const std::vector<Object*>& controls);
+    // Runs the function in a copy of the process, and reports it if that crashes or hangs.
+    void RunInCopy(const std::function<void()>& run);
 
-    // Printed once, whatever its numbers, with the steps that led there.
-    void Fault(const std::string& what);
-    // A control that never shows an effect is named at the end. It may be meant so: a tab that was chosen already.
-    void NoteEffect(const std::string& path, bool seen) { (seen ? working : idle).First(path); }
+    // Prints the fault with the steps that led there, unless it was printed before, even if with other numbers.
+    void ReportFault(const std::string& what);
+    // A control that never had an effect is listed at the end. That can be right, as for a tab that was already chosen.
+    void NoteEffect(const std::string& path, bool seen) { (seen ? working : idle).AddIfNew(path); }
 
-    void NoteItem(const std::string& name, bool usedUp) { (usedUp ? itemsUsed : itemsKept).First(name); }
+    void NoteItem(const std::string& name, bool usedUp) { (usedUp ? itemsUsed : itemsKept).AddIfNew(name); }
 
     int Presses() { return progress.Count("press"); }
     bool Done() { return Presses() >= options.presses; }
     void NoteScene() { coverage.NoteScene(); }
-    // What was done and, unless that goes to a ledger, what was never pressed. True when no fault was found.
+    // Prints what was done and, unless that goes to a ledger, what was never pressed. Returns true when no fault was
+    // found.
     bool SumUp();
 
     const Options& options;
@@ -50,5 +53,5 @@ private:
     std::vector<std::string> steps;
 };
 
-// So that the rows of a list, and texts that differ in their amounts, count as one.
+// Removes the digits, which makes the rows of a list alike, and texts that differ only in their amounts.
 std::string WithoutDigits(std::string text);

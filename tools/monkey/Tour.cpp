@@ -25,7 +25,7 @@ constexpr double Arrival = 8, Glance = 0.2, Stay = 20;
 constexpr int LongestRoute = 60, MostGlances = 10, MostQuestions = 4;
 const std::string Typed[] = {"10", "青山"};
 
-// All that is drawn, covered or not.
+// Describes all that the object shows, covered or not.
 std::string LookOf(Object& object) {
     std::string look = object.name + object.layout().Styles();
     if (auto* text = object.Get<Text>())
@@ -35,8 +35,8 @@ std::string LookOf(Object& object) {
     if (auto* image = object.Get<Image>())
         look += image->Sprite() + numbers::Text(image->GetColor().red) + numbers::Text(image->Fill());
     if (auto* control = object.Get<Control>())
-        look += control->Interactable() ? "+" : "-";
-    for (Object* child : Layouter::Shown(object))
+        look += control->IsInteractable() ? "+" : "-";
+    for (Object* child : Layouter::ShownChildren(object))
         look += LookOf(*child);
     return look;
 }
@@ -45,8 +45,8 @@ std::string Look() {
     return LookOf(Scene::Top()) + Application::Clipboard();
 }
 
-// The answers of the one dialog, which are those of another question each time.
-bool OfADialog(const std::string& path) {
+// Whether the path is that of an answer button of the dialog, which asks another question each time.
+bool IsDialogAnswer(const std::string& path) {
     return path.ends_with("/Dialog/Return") || path.ends_with("/Dialog/Other");
 }
 
@@ -56,7 +56,7 @@ struct Sight {
 
     static Sight Now() {
         Sight sight;
-        for (Object* object : inspection::Objects()) {
+        for (Object* object : inspection::UncoveredObjects()) {
             if (object->Get<Control>())
                 sight.controls.insert(object->Path());
             if (auto* text = object->Get<Text>();
@@ -71,41 +71,42 @@ class Guide {
 public:
     explicit Guide(Tester& tester) : tester(tester) {}
 
-    // The control that led here is pressed again for as long as it brings something new: the next page of a list.
+    // Tours the screen that a press has opened. Also presses the control that led here again while that brings
+    // something new, such as the next page of a list.
     void Visit(const Sight& before, const std::string& cameBy) {
-        if (Application::Quitting() || ++depth > LongestRoute)
+        if (Application::IsQuitting() || ++depth > LongestRoute)
             return;
         tester.AwaitRelease();
         tester.Examine();
         Sight now = Sight::Now();
         auto controls = Tester::Controls();
-        bool newScreen = tester.NewScreen(controls);
-        opener = OfADialog(cameBy) ? opener + " answered" : cameBy;
+        bool newScreen = tester.NoteScreen(controls);
+        opener = IsDialogAnswer(cameBy) ? opener + " answered" : cameBy;
         auto own = Claim(controls, Subject(before, now));
-        std::ranges::copy_if(now.controls, std::inserter(onRoute, onRoute.end()), std::not_fn(OfADialog));
+        std::ranges::copy_if(now.controls, std::inserter(onRoute, onRoute.end()), std::not_fn(IsDialogAnswer));
         if (Object* again = Scene::Find(cameBy); !own.empty() && std::ranges::count(controls, again))
             own.push_back(again);
-        // Pages are turned first: what another press does to a list on the server holds for all that follow.
+        // Turns pages first, since another press may change a list on the server, and that isn't undone.
         std::ranges::stable_partition(own, [](const Object* control) { return control->name == "Down"; });
         for (Object* control : own)
             Try(*control, now);
         if (newScreen)
-            tester.Apart([&] { Wait(now); });
+            tester.RunInCopy([&] { Wait(now); });
     }
 
     // Presses the button that uses the item, tours what that opens, and agrees to all that is asked.
     void UseItem(const std::string& name, Object& use, const std::function<double()>& count) {
-        tester.Did("show " + name);
+        tester.NoteStep("show " + name);
         Driver::Play(Glance);
         tester.Examine();
         Sight now = Sight::Now();
         double had = count();
         std::string rest = AllBut(name), look = Look();
-        if (!use.Visible() || !tester.Use(use, ""))
+        if (!use.IsVisible() || !tester.Use(use, ""))
             return;
         Driver::Play(Glance);
         if (Look() == look)
-            tester.Fault(name + " shows nothing when it is used");
+            tester.ReportFault(name + " shows nothing when it is used");
         Visit(now, "");
         for (int i = 0; i < MostQuestions && AnswerDialog(); i++) {
             Driver::Play(Glance);
@@ -114,7 +115,7 @@ public:
         }
         tester.NoteItem(name, count() < had);
         if (count() < had && AllBut(name) == rest)
-            tester.Fault(name + " is used up for nothing");
+            tester.ReportFault(name + " is used up for nothing");
     }
 
 private:
@@ -125,7 +126,7 @@ private:
         return false;
     }
 
-    // The role and all that it owns, but for that item.
+    // The role and all it owns except that item, as a text.
     static std::string AllBut(const std::string& item) {
         Player role = DeepCopy(*Player::current);
         role.log->exittime = role.log->bag = "";
@@ -134,7 +135,7 @@ private:
         return ToJson(role) + ToText(has);
     }
 
-    // What the screen says that the one before didn't.
+    // A hash of what the screen says that the one before didn't.
     static std::string Subject(const Sight& before, const Sight& now) {
         std::string subject;
         for (const std::string& text : now.texts)
@@ -148,11 +149,11 @@ private:
     std::vector<Object*> Claim(std::vector<Object*> controls, const std::string& subject) {
         std::erase_if(controls, [&](Object* control) {
             std::string path = control->Path(), kind = WithoutDigits(path);
-            if (OfADialog(path))
+            if (IsDialogAnswer(path))
                 kind += " of " + opener;
-            bool unseen = claimed.First(path);
-            bool relabelled = claimed.First(kind + " says " + LabelOf(*control));
-            bool reopened = !onRoute.contains(path) && claimed.First(path + " as " + kind + " about " + subject);
+            bool unseen = claimed.AddIfNew(path);
+            bool relabelled = claimed.AddIfNew(kind + " says " + LabelOf(*control));
+            bool reopened = !onRoute.contains(path) && claimed.AddIfNew(path + " as " + kind + " about " + subject);
             return !unseen && !((relabelled || reopened) && claimed.Add(kind + " varies") <= tester.options.variants);
         });
         return controls;
@@ -160,7 +161,7 @@ private:
 
     static std::string LabelOf(Object& object) {
         std::string label = object.Get<Text>() ? WithoutDigits(object.Get<Text>()->Get()) : "";
-        for (Object* child : Layouter::Shown(object))
+        for (Object* child : Layouter::ShownChildren(object))
             label += LabelOf(*child);
         return label;
     }
@@ -169,11 +170,11 @@ private:
         if (tester.Done())
             return;
         if (!control.Get<InputField>()) {
-            tester.Apart([&] { Press(control, now); });
+            tester.RunInCopy([&] { Press(control, now); });
             return;
         }
         for (const std::string& text : Typed)
-            tester.Apart([&] { Type(control, text); });
+            tester.RunInCopy([&] { Type(control, text); });
     }
 
     void Press(Object& control, const Sight& now) {
@@ -183,12 +184,12 @@ private:
             return tester.NoteEffect(path, false);
         for (int glance = 0; glance < MostGlances && Look() == look; glance++)
             Driver::Play(Glance);
-        tester.NoteEffect(path, !plainButton || Look() != look || Application::Quitting());
+        tester.NoteEffect(path, !plainButton || Look() != look || Application::IsQuitting());
         Driver::Play(Glance);
         Visit(now, path);
     }
 
-    // The buttons beside a field count as new once it is filled.
+    // Types into the field. The buttons beside it count as new once it is filled.
     void Type(Object& field, const std::string& text) {
         std::string path = field.Path(), beside = field.Parent()->Path() + "/";
         if (!tester.Use(field, text))
@@ -198,13 +199,13 @@ private:
         Sight now = Sight::Now();
         for (Object* control : Tester::Controls())
             if (control->Get<Button>() && control->Path().starts_with(beside) &&
-                claimed.First(control->Path() + " after " + text))
+                claimed.AddIfNew(control->Path() + " after " + text))
                 Try(*control, now);
     }
 
-    // For what comes by itself: the end of a fight.
+    // Looks at what comes without a press, such as the end of a fight.
     void Wait(const Sight& now) {
-        tester.Did("wait");
+        tester.NoteStep("wait");
         Driver::Play(Stay);
         Visit(now, "");
     }
@@ -219,7 +220,7 @@ private:
 void UseEveryItem(Tester& tester, Guide& guide) {
     constexpr int Given = 3;
     for (const Item& item : LoadConfig::instance->library)
-        tester.Apart([&] {
+        tester.RunInCopy([&] {
             Knapsack& bag = Player::current->bag;
             bag.itemList.assign(1, std::make_shared<Item>(item));
             bag.itemList[0]->SetCount(Given);
@@ -230,35 +231,36 @@ void UseEveryItem(Tester& tester, Guide& guide) {
     if (Player::current->pc.nick.empty())
         return;
     for (const Item2& item : LoadConfig::instance->itemlist)
-        tester.Apart([&] {
+        tester.RunInCopy([&] {
             using namespace partner;
             Driver::Tap(OnCanvas("DownFunction/Partner"));
-            Mine().bag.AddItem(item.id, Given);
+            ThePartner().bag.AddItem(item.id, Given);
             The<UIManager2>().OpenBagInFight();
             The<ItemDetail2>().Open(item.id);
             guide.UseItem("partner's " + item.nick, The<ItemDetail2>().node.At("Use"),
-                          [&] { return static_cast<double>(Mine().bag.Count(item.id)); });
+                          [&] { return static_cast<double>(ThePartner().bag.Count(item.id)); });
         });
 }
 
 void ClearTheScreen() {
-    while (Object* dialog = ZederAvar::instance->voice->OpenDialog())
+    while (Object* dialog = ZederAvar::instance->notifier->OpenDialog())
         Driver::Tap(dialog->At("Return"));
     OnCanvas("Notice").Hide();
 }
 
-// No button leads there.
+// Tours the developers' panel, to which only these keys lead, no button.
 void VisitDevelopersPanel(Tester& tester, Guide& guide) {
     for (std::string key : {"G", "Space"})
-        tester.Apart([&] {
-            tester.Did("key " + key);
+        tester.RunInCopy([&] {
+            tester.NoteStep("key " + key);
             Input::PressKey(key);
             Driver::Play(Glance);
             guide.Visit({}, "");
         });
 }
 
-// A tour never goes back to a page that it came by, but the heir is chosen on one page and named on another.
+// Hands the guild over by a fixed route. The tour itself never returns to a page on its way, but the heir is chosen on
+// one page and named on another.
 void HandOverGuild(Tester& tester) {
     const std::string route[] = {"DownFunction/Role",
                                  "UpFunction/FunctionBar_Role/Button (5)",
@@ -272,12 +274,12 @@ void HandOverGuild(Tester& tester) {
                                  "Dialog/Return"};
     for (const std::string& path : route) {
         if (!tester.Use(OnCanvas(path), ""))
-            return tester.Fault("the guild can't be handed over: " + path + " is out of reach");
+            return tester.ReportFault("the guild can't be handed over: " + path + " is out of reach");
         Driver::Play(Glance);
         tester.Examine();
     }
     if (GangJoin::IsMaster())
-        tester.Fault("who has handed the guild over still leads it");
+        tester.ReportFault("a master who has handed the guild over still leads it");
 }
 
 }
@@ -285,8 +287,8 @@ void HandOverGuild(Tester& tester) {
 void Tour(Tester& tester) {
     Case here(tester.options);
     Guide guide(tester);
-    tester.Apart([&] {
-        tester.Did("start");
+    tester.RunInCopy([&] {
+        tester.NoteStep("start");
         DrivenGame game = here.Start();
         Driver::Play(Arrival);
         tester.NoteScene();

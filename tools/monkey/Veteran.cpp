@@ -26,25 +26,25 @@ void Dress(Player& role) {
         piece->SetOrgan(Blessing);
     }
     for (int slot : {Equipment::Fashion, Equipment::Mount, Equipment::HiddenWeapon})
-        role.equipmentlist[slot] = nullptr; // to be exchanged anew
+        role.equipmentlist[slot] = nullptr; // so that he can exchange materials for them again
     role.equipmentlist[Equipment::Ring]->attack2 = 10 * gates::ImmortalCopyPower;
     role.HoleList(Equipment::Ring)[0] = Item();
 }
 
-// Everything, but of the gems only every third grade.
+// Gives the role some of every item, but of the gems only every third grade.
 void Supply(Player& role) {
     role.log->maxItemBagCount = 2000;
     for (const Item& item : LoadConfig::instance->library)
-        if (item.bigtype != GemType || numbers::ToInt(item.madeType) % 3 == 0)
+        if (item.bigtype != GemBigType || numbers::ToInt(item.madeType) % 3 == 0)
             role.bag.AddItem(item, true, Plenty, Source);
     for (const auto& stack : role.bag.itemList)
-        stack->lockItem = stack->bigtype == GemType;
+        stack->lockItem = stack->bigtype == GemBigType;
 }
 
 void Dress(partner::Partner& mate) {
     constexpr int Tries = 60, Level = 50;
     mate.pc.normalLV += 2;
-    std::ranges::fill(mate.pc.strongList, partner::FirstBlessed);
+    std::ranges::fill(mate.pc.strongList, partner::BlessableFrom);
     for (int i = 0; i < Tries; i++)
         partner::UseEquipment(mate, mate.bag.equipmentlist.emplace_back(partner::CreatEquipment(mate, "", Level)));
     for (const Item2& item : LoadConfig::instance->itemlist)
@@ -55,7 +55,7 @@ void Dress(partner::Partner& mate) {
 }
 
 void MakeVeteran() {
-    Batch batch;
+    SilentBatch batch;
     Player& role = *Player::current;
     Dress(role);
     Supply(role);

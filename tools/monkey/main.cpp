@@ -21,7 +21,7 @@ constexpr auto Usage = R"(Plays the game without knowing it, and says what is wr
   home=DIR        a copy of the game in that folder, in place of a role; with company=1 if it has any
   company=0       other players on the server, in every ranking, guild, team and event; 48 at most
   leads=false     the late role leads their guild
-  later=0         days; the late role's day is a Monday, the middle one's a Friday
+  later=0         days after the role's own, which is a Monday for the late role and a Friday for the middle one
   size=540x960
   seed=1
   presses=100000  at most

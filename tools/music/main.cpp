@@ -23,7 +23,7 @@ constexpr double Pi = std::numbers::pi;
 
 struct Tune {
     std::string notes;
-    int notesABeat;
+    int notesPerBeat;
 };
 
 struct Note {
@@ -42,7 +42,7 @@ std::vector<Note> Read(const Tune& tune) {
     std::string words = tune.notes;
     std::ranges::replace(words, '|', ' ');
     std::istringstream in(words);
-    double at = 0, one = 1.0 / tune.notesABeat;
+    double at = 0, one = 1.0 / tune.notesPerBeat;
     bool sounding = false;
     for (std::string token; in >> token;) {
         if (token == "-") {
@@ -59,7 +59,7 @@ std::vector<Note> Read(const Tune& tune) {
     return notes;
 }
 
-// Left and right in turn.
+// Writes the samples, which are for left and right in turn.
 void WriteWav(const std::string& file, const std::vector<std::int16_t>& samples) {
     constexpr int Plain = 1, Channels = 2, SampleBytes = 2, FrameBytes = Channels * SampleBytes;
     constexpr int FormatBytes = 16, HeadBytes = 20 + FormatBytes;
@@ -83,11 +83,11 @@ void WriteWav(const std::string& file, const std::vector<std::int16_t>& samples)
         throw std::runtime_error("can't write " + file);
 }
 
-// A piece that repeats without a seam: what sounds past its end sounds on at its beginning.
+// A piece that repeats without a seam: notes that sound past its end continue at its beginning.
 class Loop {
 public:
-    Loop(double beats, double beatsAMinute, double keynote)
-        : beat(60 / beatsAMinute), keynote(keynote), left(static_cast<std::size_t>(beats * beat * Rate)),
+    Loop(double beats, double beatsPerMinute, double keynote)
+        : beat(60 / beatsPerMinute), keynote(keynote), left(static_cast<std::size_t>(beats * beat * Rate)),
           right(left.size()) {}
 
     struct String {
@@ -102,7 +102,7 @@ public:
             Pluck(from + note.start, note.length, keynote * std::exp2(note.semitones / 12.0), string);
     }
 
-    // A skin drum, its pitch falling after the blow.
+    // Beats a skin drum, whose pitch falls after the blow.
     void Drum(double at, double pitch, double loudness, double side) {
         double phase = 0;
         for (int i = 0; i < Rate; i++) {
@@ -135,7 +135,8 @@ public:
     }
 
 private:
-    // Overtones that fade the faster the higher they are, as on silk or steel strings plucked near the bridge.
+    // Plucks a string. Its overtones fade the faster the higher they are, as on silk or steel strings plucked near the
+    // bridge.
     void Pluck(double at, double length, double pitch, const String& string) {
         constexpr int Overtones = 12;
         constexpr double PluckedAt = 0.17; // of the string's length
@@ -173,7 +174,7 @@ private:
         right[place] += value * (1 + side) / 2;
     }
 
-    // A hall. It is run through twice, so that the beginning already rings with the end.
+    // Adds the echo of a hall. The piece is run through it twice, so that the beginning already rings with the end.
     void Echo() {
         constexpr std::array<int, 4> Delays{1687, 2143, 2719, 3259};
         constexpr double Kept = 0.74, Heard = 0.2, Dull = 0.45;
@@ -230,7 +231,7 @@ void MakeNormal(const std::string& file) {
     loop.Save(file, 0.5);
 }
 
-// The same strings in a hurry, with drums.
+// A fight: a lute in a hurry, with drums.
 void MakeBattle(const std::string& file) {
     constexpr double C = 261.63;
     constexpr int Bars = 36;

@@ -1,6 +1,6 @@
 option(PRECOMPILE "Precompile the headers that most files use" ON)
 if(PRECOMPILE)
-  # With the time of day in it, ccache would know nothing again after each new clone.
+  # With a timestamp in the precompiled header, none of ccache's results would fit after a new clone.
   target_compile_options(ours INTERFACE "$<$<CXX_COMPILER_ID:Clang>:SHELL:-Xclang -fno-pch-timestamp>")
 else()
   set(CMAKE_DISABLE_PRECOMPILE_HEADERS ON)
@@ -17,7 +17,7 @@ function(precompiled name)
   target_precompile_headers(${target} PRIVATE <tools/precompiled/${name}.h>)
 endfunction()
 
-# The target takes over the header's options and libraries too, since it fits no others.
+# The target also takes over the header's options and libraries, since the header can't be used with others.
 function(precompile target name)
   target_link_libraries(${target} PRIVATE precompiled_${name})
   target_precompile_headers(${target} REUSE_FROM precompiled_${name})

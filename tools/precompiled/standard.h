@@ -28,6 +28,6 @@
 #include <variant>
 #include <vector>
 
-// Since C++20 the library leaves these to every file that uses them. They are compiled once, in standard.cpp.
+// Since C++20 every file that uses these would compile them again. So they are compiled once, in standard.cpp.
 extern template class std::basic_string<char>;
 extern template class std::vector<std::string>;

@@ -12,13 +12,13 @@ namespace {
 
 constexpr double DropsOutOf = 1000000;
 
-// What a monster drops that is made when it falls.
+// The ids of drops that aren't fixed items: such a piece is made when the monster drops it.
 const std::map<std::string_view, std::string_view> MadeDrops = {
     {"戒指", "70000"}, {"护符", "70001"}, {"武器", "70002"}, {"项链", "70003"},
     {"裤子", "70004"}, {"衣服", "70005"}, {"头盔", "70006"}, {"靴子", "70007"},
 };
 
-// A plain file gives one entry a line, or, where lines begin with "===", one entry below each of these.
+// A plain file gives one entry per line or, if it begins with "===", one below each line that does.
 void ReadEntries(const std::string& name, const std::string& text, std::vector<std::string>& entries,
                  std::vector<Origin>& origins) {
     bool headed = text.starts_with("===");
@@ -38,7 +38,7 @@ void ReadEntries(const std::string& name, const std::string& text, std::vector<s
 
 }
 
-// How the game wants a list of names with their numbers.
+// The form in which the game reads a list of names with their numbers.
 struct Builder::ListForm {
     std::string_view table; // that knows the names
     const char *beforeNumber, *betweenEntries;
@@ -92,7 +92,7 @@ std::vector<std::string> Builder::RowsOf(const Form& form, const std::string& so
     std::vector<std::string> entries;
     ReadEntries(source, *content, entries, origins);
     for (std::string& entry : entries)
-        entry = Piece(form.columns[0].kind, entry);
+        entry = CellText(form.columns[0].kind, entry);
     return entries;
 }
 
@@ -101,7 +101,7 @@ std::vector<std::string> Builder::SheetRows(const Form& form, const Sheet& sheet
     for (std::size_t i = 0; i < sheet.names.size(); i++)
         if (auto column = form.Find(sheet.names[i]))
             places[column->index] = static_cast<int>(i);
-        else if (!sheet.own[i])
+        else if (!sheet.onlyForFormulas[i])
             throw SourceError(sheet.rows.front().origin.file + ": " + form.path + " has no column '" + sheet.names[i] +
                               "'; write (" + sheet.names[i] + ") for one that only formulas use");
 
@@ -113,7 +113,7 @@ std::vector<std::string> Builder::SheetRows(const Form& form, const Sheet& sheet
             if (places[i] < 0)
                 row += "0";
             else
-                row += PieceOf(source, form.At(i)->kind, places[i]);
+                row += CellTextOf(source, form.At(i)->kind, places[i]);
         }
         rows.push_back(std::move(row));
         origins.push_back(source.origin);
@@ -131,7 +131,7 @@ std::vector<std::string> Builder::PackRows(const Sheet& sheet, std::vector<Origi
         throw SourceError(sheet.rows.front().origin.file + ": packs need the columns 'contents' and 'claim'");
     for (const auto& row : sheet.rows) {
         packs.emplace_back();
-        std::string goods = PieceOf(row, Kind::Amounts, contents);
+        std::string goods = CellTextOf(row, Kind::Amounts, contents);
         for (std::string_view entry : Split(goods, "+")) {
             auto parts = Split(entry, "/");
             std::string id(parts[0]);
@@ -155,15 +155,15 @@ std::vector<std::string> Builder::PackRows(const Sheet& sheet, std::vector<Origi
     return rows;
 }
 
-std::string Builder::PieceOf(const Sheet::Row& row, Kind kind, int cell) {
+std::string Builder::CellTextOf(const Sheet::Row& row, Kind kind, int cell) {
     try {
-        return Piece(kind, row.cells[cell]);
+        return CellText(kind, row.cells[cell]);
     } catch (const SourceError& error) {
         throw SourceError(row.origin.Text() + ": " + error.what());
     }
 }
 
-std::string Builder::Piece(Kind kind, const Value& value) {
+std::string Builder::CellText(Kind kind, const Value& value) {
     std::string text = AsText(value);
     switch (kind) {
     case Kind::Whole:
@@ -224,7 +224,7 @@ std::string Builder::IdOf(std::string_view path, const std::string& name) {
     if (id == known.end())
         throw SourceError(std::string(path) + " knows no '" + name +
                           "': it may be misspelt, here or in a sheet that this row reads, or its line in index.tsv "
-                          "must stand above");
+                          "must come earlier");
     return id->second;
 }
 

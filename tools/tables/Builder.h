@@ -10,7 +10,7 @@ public:
     void Build();
     std::vector<std::string> Check() const;
     void Write(const std::filesystem::path& folder) const;
-    const std::string& Content(std::string_view path) const; // of a text that was built; "" for others
+    const std::string& Content(std::string_view path) const; // the text built for that path; "" for others
 
     Library library;
 
@@ -22,12 +22,12 @@ private:
     };
 
     void Build(const tables::Form& form, std::string_view sources);
-    // What a source gives, as the game reads it, and where each row was written.
+    // The rows that a source gives, as the game reads them. Adds to `origins` where each was written.
     std::vector<std::string> RowsOf(const tables::Form& form, const std::string& source, std::vector<Origin>& origins);
     std::vector<std::string> SheetRows(const tables::Form& form, const Sheet& sheet, std::vector<Origin>& origins);
     std::vector<std::string> PackRows(const Sheet& sheet, std::vector<Origin>& origins);
-    std::string PieceOf(const Sheet::Row& row, tables::Kind kind, int cell);
-    std::string Piece(tables::Kind kind, const Value& value);
+    std::string CellTextOf(const Sheet::Row& row, tables::Kind kind, int cell);
+    std::string CellText(tables::Kind kind, const Value& value);
     std::string Listed(std::string_view text, const ListForm& form);
     std::string IdOf(std::string_view path, const std::string& name);
 

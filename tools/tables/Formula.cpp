@@ -6,7 +6,7 @@
 
 namespace {
 
-// Three significant digits: tables are read by people.
+// Rounds to three significant digits, since tables are read by people.
 double Neat(double x) {
     if (x == 0)
         return 0;
@@ -14,7 +14,7 @@ double Neat(double x) {
     return unit >= 1 ? std::round(x / unit) * unit : std::round(x / unit) / std::round(1 / unit);
 }
 
-// A formula read from left to right, one function a level of binding.
+// Reads a formula from left to right, with one function for each level of precedence.
 class Reader {
 public:
     Reader(std::string_view text, const Names& names) : text(text), names(names) {}

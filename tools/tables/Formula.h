@@ -9,6 +9,6 @@ struct Names {
     std::function<const Sheet*(std::string_view name)> sheet; // another sheet, looked up by a number
 };
 
-// What a cell says: after '=' a formula, else a text in which {formula} stands for its result.
+// The value of a cell: after '=' a formula, else a text in which {formula} stands for its result.
 Value Evaluate(std::string_view cell, const Names& names);
 Value EvaluateFormula(std::string_view formula, const Names& names);

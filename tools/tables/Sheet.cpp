@@ -19,7 +19,7 @@ struct Line {
 
 using Variables = std::vector<std::pair<std::string, Value>>;
 
-// One row: a column is worked out when it, or another that names it, is needed.
+// Reads one row. A column is worked out only when it, or another one that names it, is needed.
 class RowReader {
 public:
     RowReader(Library& library, const Sheet& sheet, const Line& line, const Variables& variables)
@@ -146,7 +146,7 @@ private:
     Variables variables;
 };
 
-std::string Pass(const Variables& variables) {
+std::string DescribePass(const Variables& variables) {
     std::string text;
     for (const auto& [name, value] : variables) {
         auto row = std::get_if<RowRef>(&value);
@@ -164,7 +164,7 @@ void AddRows(Library& library, Sheet& sheet, const Line& line) {
     Origin origin = line.origin;
     try {
         Repeater(library, loops, [&](const Variables& variables) {
-            origin.pass = Pass(variables);
+            origin.pass = DescribePass(variables);
             sheet.rows.push_back({origin, RowReader(library, sheet, line, variables).Cells()});
         }).Run();
     } catch (const SourceError& error) {
@@ -175,9 +175,9 @@ void AddRows(Library& library, Sheet& sheet, const Line& line) {
 
 void NameColumns(Sheet& sheet, const std::vector<std::string>& titles) {
     for (std::string_view title : titles) {
-        bool own = title.starts_with("(") && title.ends_with(")");
-        sheet.own.push_back(own || title == Repeat);
-        sheet.names.emplace_back(own ? title.substr(1, title.size() - 2) : title);
+        bool isInBrackets = title.starts_with("(") && title.ends_with(")");
+        sheet.onlyForFormulas.push_back(isInBrackets || title == Repeat);
+        sheet.names.emplace_back(isInBrackets ? title.substr(1, title.size() - 2) : title);
     }
 }
 
@@ -258,7 +258,7 @@ Value Sheet::At(double place, std::string_view column) const {
     if (part == 0)
         return rows[row].cells[index];
     double low = AsNumber(rows[row].cells[index]), high = AsNumber(rows[row + 1].cells[index]);
-    // The same growth at every step, as far as the numbers allow one.
+    // Grows by the same factor at every step if both numbers are above 0, otherwise by the same amount.
     return low > 0 && high > 0 ? low * std::pow(high / low, part) : low + (high - low) * part;
 }
 

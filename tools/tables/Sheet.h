@@ -10,7 +10,7 @@
 struct Origin {
     std::string file;
     int line;
-    std::string pass; // which of the rows that one line stands for: "level=3"
+    std::string pass; // which one of the rows that a single line makes: "level=3"
 
     std::string Text() const; // "ranks.tsv:7 (level=3)"
 };
@@ -22,15 +22,16 @@ struct Sheet {
         std::vector<Value> cells;
     };
     std::vector<std::string> names;
-    std::vector<bool> own; // written in brackets: only the sheet's formulas use the column
+    std::vector<bool> onlyForFormulas; // not for the game: columns in brackets, and "for"
     std::vector<Row> rows;
 
     int ColumnOf(std::string_view name) const; // -1 without it
 
-    // The row that a text names in the first column, or the last one that isn't above a number.
+    // The row of a key. For a text, it's the row with it in the first column; for a number, the last row whose first
+    // column isn't above it.
     double RowOf(const Value& key) const;
 
-    // The row that a number finds in the first column; between two rows a fraction, outside them the nearest.
+    // Where the number belongs in the first column: a fraction between two rows, outside all of them the nearest row.
     double PlaceOf(double key) const;
     Value At(double place, std::string_view column) const;
 };

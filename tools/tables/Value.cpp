@@ -16,7 +16,8 @@ double AsNumber(const Value& value) {
     return number;
 }
 
-// Plain digits: the game reads no exponents. Six decimals are more than any rule can tell apart.
+// Writes numbers in plain digits, since the game reads no exponents. Six decimals are more than any rule can tell
+// apart.
 std::string AsText(const Value& value) {
     if (auto text = std::get_if<std::string>(&value))
         return *text;

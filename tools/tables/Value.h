@@ -5,7 +5,7 @@
 
 struct Sheet;
 
-// A place in a sheet. Between two rows a number is taken from both.
+// A place in a sheet. Between two rows a number is interpolated.
 struct RowRef {
     const Sheet* sheet;
     double place;

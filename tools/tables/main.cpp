@@ -1,8 +1,8 @@
 #include "Builder.h"
 #include <iostream>
 
-// One wrong cell in a rule line is wrong in every row it makes.
-constexpr std::size_t Shown = 20;
+// How many faults are printed: one wrong cell in a rule line is wrong in every row that it makes.
+constexpr std::size_t MostFaultsPrinted = 20;
 
 // tables SOURCES TARGET: writes the game's texts from the sources, unless they break a rule.
 int main(int count, char** arguments) {
@@ -14,7 +14,7 @@ int main(int count, char** arguments) {
         Builder builder(arguments[1]);
         builder.Build();
         auto faults = builder.Check();
-        for (std::size_t i = 0; i < std::min(faults.size(), Shown); i++)
+        for (std::size_t i = 0; i < std::min(faults.size(), MostFaultsPrinted); i++)
             std::cerr << faults[i] << '\n';
         if (!faults.empty()) {
             std::cerr << "error: " << faults.size() << " faults in the tables; nothing was written\n";

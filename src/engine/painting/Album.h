@@ -13,7 +13,7 @@ public:
         double made = 0; // real time
     };
 
-    // The one of that size, else one of another; null when it has none of that name.
+    // Returns the picture of that name and size, else one of another size, or null when there is none of that name.
     const Picture* Find(std::string_view name, int width, int height);
     const Picture& Add(Picture picture);
     void Trim(std::size_t pixels);

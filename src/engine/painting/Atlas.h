@@ -14,7 +14,7 @@ public:
         SDL_Rect place;
     };
     const Spot& Find(Glyph& glyph, Color color);
-    // Begins anew once its glyphs take more pixels than that.
+    // Discards all glyphs once they take more pixels than that.
     void Trim(std::size_t pixels);
 
 private:
@@ -33,6 +33,6 @@ private:
     std::unordered_map<Key, Spot, Hash> spots;
     int generation = -1; // of the fonts
     std::size_t taken = 0;
-    Texture page;                         // that is being filled, row by row
+    Texture page;                         // the page that is being filled, row by row
     int top = 0, rowHeight = 0, left = 0; // where the next glyph goes
 };

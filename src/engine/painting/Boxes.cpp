@@ -4,26 +4,26 @@
 
 namespace {
 
-// All columns between the corners are alike. Laying a stretch of them side by side is several times faster than
-// enlarging one, where no graphics card does it. A high box makes do with a narrower one.
+// All columns between the corners are alike. Without a graphics card, repeating a stretch of them is several times
+// faster than enlarging one column. A tall box makes do with a narrower stretch.
 constexpr int PixelsOfAStretch = 8192, NarrowestStretch = 32, WidestStretch = 128;
 
-struct Light {
+struct FloatColor {
     float red, green, blue, alpha; // alpha 0 to 1
 };
 
-Light Mix(Color a, Color b, float part) {
+FloatColor Mix(Color a, Color b, float part) {
     auto mix = [&](std::uint8_t x, std::uint8_t y) { return static_cast<float>(x) + static_cast<float>(y - x) * part; };
     return {mix(a.red, b.red), mix(a.green, b.green), mix(a.blue, b.blue), mix(a.alpha, b.alpha) / 255};
 }
 
 // How far a point lies outside a round-cornered box whose middle is the origin; negative inside.
-float Outside(float x, float y, float halfWidth, float halfHeight, float radius) {
+float DistanceOutside(float x, float y, float halfWidth, float halfHeight, float radius) {
     float dx = std::abs(x) - halfWidth + radius, dy = std::abs(y) - halfHeight + radius;
     return std::hypot(std::max(dx, 0.f), std::max(dy, 0.f)) + std::min(std::max(dx, dy), 0.f) - radius;
 }
 
-std::uint32_t Pixel(Light light) {
+std::uint32_t Pixel(FloatColor light) {
     auto byte = [](float value) { return static_cast<std::uint32_t>(std::clamp(value + 0.5f, 0.f, 255.f)); };
     return byte(light.alpha * 255) << 24 | byte(light.red) << 16 | byte(light.green) << 8 | byte(light.blue);
 }
@@ -50,15 +50,17 @@ const Boxes::Strip& Boxes::StripFor(const Key& key) {
     Pixels pixels(width, key.height);
     for (int y = 0; y < key.height; y++) {
         float across = key.height > 1 ? static_cast<float>(y) / static_cast<float>(key.height - 1) : 0;
-        Light fill = Mix(box.top, box.bottom, across), edge = Mix(box.edge, box.edge, 0);
+        FloatColor fill = Mix(box.top, box.bottom, across),
+                   edge = Mix(box.edge, box.edge, 0); // the edge has no gradient
         std::uint32_t* row = &pixels.At(0, y);
         for (int x = 0; x < width; x++) {
             if (x > cap && x < cap + middle) {
                 row[x] = row[cap];
                 continue;
             }
-            float outside = Outside(static_cast<float>(x) + 0.5f - halfWidth, static_cast<float>(y) + 0.5f - halfHeight,
-                                    halfWidth, halfHeight, box.radius);
+            float outside =
+                DistanceOutside(static_cast<float>(x) + 0.5f - halfWidth, static_cast<float>(y) + 0.5f - halfHeight,
+                                halfWidth, halfHeight, box.radius);
             float covered = std::clamp(0.5f - outside, 0.f, 1.f);
             float onEdge = edge.alpha * std::clamp(outside + box.edgeWidth + 0.5f, 0.f, 1.f);
             // The edge lies over the fill.
@@ -95,7 +97,7 @@ void Boxes::Draw(const Look::Box& box, Rect place, float alpha) {
     int cap = std::min(strip.cap, width / 2), middle = width - 2 * cap;
     columns(0, left, cap, false);
     columns(2 * strip.cap + strip.middle - cap, left + width - cap, cap, false);
-    // Of a mere edge only the upper and the lower line are there.
+    // Without a fill, there is only the edge's upper and lower line here.
     bool hollow = !box.top.alpha && !box.bottom.alpha;
     int line = std::min(static_cast<int>(std::ceil(box.edgeWidth)) + 1, height / 2);
     for (int done = 0; done < middle; done += strip.middle) {
@@ -117,8 +119,9 @@ void Boxes::DrawShadow(Rect place, float radius, float spread, Color color, floa
         float half = static_cast<float>(size) / 2;
         for (int y = 0; y < size; y++)
             for (int x = 0; x < size; x++) {
-                float outside = Outside(static_cast<float>(x) + 0.5f - half, static_cast<float>(y) + 0.5f - half,
-                                        half - spread, half - spread, radius + spread / 2);
+                float outside =
+                    DistanceOutside(static_cast<float>(x) + 0.5f - half, static_cast<float>(y) + 0.5f - half,
+                                    half - spread, half - spread, radius + spread / 2);
                 float part = std::clamp((spread - outside) / (2 * spread), 0.f, 1.f);
                 pixels.At(x, y) = Pixel({255, 255, 255, part * part * (3 - 2 * part)});
             }

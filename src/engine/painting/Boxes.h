@@ -10,10 +10,10 @@ class Boxes {
 public:
     explicit Boxes(Paper& paper) : paper(paper) {}
 
-    // All in pixels.
+    // All sizes are in pixels.
     void Draw(const Look::Box& box, Rect place, float alpha);
     void DrawShadow(Rect place, float radius, float spread, Color color, float alpha);
-    // Growing and shrinking boxes leave their sizes behind. Beyond so many pixels only those on the paper are kept.
+    // A box whose height changes leaves a picture of each height. Beyond so many pixels only those on screen are kept.
     void Trim(std::size_t pixels);
 
 private:

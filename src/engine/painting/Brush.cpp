@@ -11,7 +11,7 @@ namespace {
 constexpr Color NightInk{14, 19, 24};
 constexpr Color OutlineColor{8, 11, 14, 225};
 
-// What is kept of painted pictures, in halves of the screen.
+// How many pixels of painted pictures are kept, in halves of the screen.
 constexpr std::size_t RoomForLands = 7, RoomForInk = 5, RoomForGlyphs = 2, RoomForBoxes = 2;
 constexpr float BetweenLines = 0.12f; // the part of a line above and below its strokes
 constexpr float QuietAlpha = 0.66f;
@@ -25,7 +25,7 @@ Color Thinned(Color color, float alpha) {
 }
 
 void Brush::Begin(int width, int height) {
-    screen = static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
+    screenPixels = static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
     paper.Begin(width, height);
     lands.Begin();
     SetClip({0, 0, static_cast<float>(width), static_cast<float>(height)});
@@ -38,10 +38,10 @@ void Brush::Cover() {
 
 bool Brush::Finish() {
     bool differs = paper.Finish();
-    lands.Finish(screen * RoomForLands / 2);
-    inks.Trim(screen * RoomForInk / 2);
-    atlas.Trim(screen * RoomForGlyphs / 2);
-    boxes.Trim(screen * RoomForBoxes / 2);
+    lands.Finish(screenPixels * RoomForLands / 2);
+    inks.Trim(screenPixels * RoomForInk / 2);
+    atlas.Trim(screenPixels * RoomForGlyphs / 2);
+    boxes.Trim(screenPixels * RoomForBoxes / 2);
     return differs;
 }
 
@@ -59,7 +59,7 @@ void Brush::DrawBox(const Look& look, Rect place, float scale, float alpha) {
 }
 
 void Brush::DrawBox(Look::Box box, Rect place, float scale, float alpha) {
-    if (!box.Seen())
+    if (!box.IsVisible())
         return;
     box.radius *= scale;
     box.edgeWidth = std::max(1.f, std::round(box.edgeWidth * scale));
@@ -102,7 +102,9 @@ void Brush::DrawBand(const TextShape::Band& band, Point corner, const Ink& ink) 
 void Brush::DrawText(const TextShape& text, Rect place, const Ink& ink) {
     // What is higher than its place begins at the top.
     float room = std::max(0.f, place.height - text.Height() * ink.enlarged);
-    float top = place.y + std::round(ink.cross == Along::Center ? room / 2 : ink.cross == Along::End ? room : 0);
+    float top = place.y + std::round(ink.cross == Alignment::Center ? room / 2
+                                     : ink.cross == Alignment::End  ? room
+                                                                    : 0);
     auto draw = [&](bool outline) {
         for (const TextShape::Line& line : text.Lines()) {
             float y = top + line.top * ink.enlarged;
@@ -113,9 +115,9 @@ void Brush::DrawText(const TextShape& text, Rect place, const Ink& ink) {
                 continue;
             float free = place.width - line.width * ink.enlarged;
             float pen = place.x + line.left * ink.enlarged +
-                        (ink.align == Along::Center ? std::max(0.f, free / 2)
-                         : ink.align == Along::End  ? free
-                                                    : 0);
+                        (ink.align == Alignment::Center ? std::max(0.f, free / 2)
+                         : ink.align == Alignment::End  ? free
+                                                        : 0);
             float baseline = top + line.baseline * ink.enlarged;
             auto put = [&](Glyph& glyph, Color color) {
                 DrawGlyph(outline ? Fonts::Outlined(glyph) : glyph, pen, baseline, outline ? OutlineColor : color,
@@ -141,7 +143,7 @@ void Brush::DrawCharacter(std::string_view character, Rect place, float size, Co
     shape.SetFormat(size / Fonts::Scale(), false);
     shape.SetText(character);
     shape.Fit(1e6f);
-    DrawText(shape, place, {color, Along::Center, Along::Center, false, 1, alpha});
+    DrawText(shape, place, {color, Alignment::Center, Alignment::Center, false, 1, alpha});
 }
 
 void Brush::DrawSprite(std::string_view path, Rect place, float scale, Color color, float alpha, float character) {
@@ -170,13 +172,13 @@ void Brush::DrawSprite(std::string_view path, Rect place, float scale, Color col
     if (sprite.character.empty())
         return;
     bool tinted = color != Color{};
-    DrawCharacter(sprite.character, place, std::round(side * (character > 0 ? character : seal.character)),
+    DrawCharacter(sprite.character, place, std::round(side * (character > 0 ? character : seal.characterSize)),
                   tinted ? color : sprite.color.value_or(seal.color.value_or(Color{255, 242, 207})), alpha);
 }
 
 template <class Paint>
 void Brush::DrawInk(const std::string& name, Rect place, Color tint, Paint paint) {
-    // Its size must not depend on where it has moved to.
+    // The size must not depend on where the place has moved to.
     SDL_Rect to = Paper::Rounded({std::round(place.x), std::round(place.y), place.width, place.height});
     if (to.w <= 0 || to.h <= 0)
         return;
@@ -203,7 +205,7 @@ bool Brush::DrawMark(std::string_view sprite, Rect place, float drawn, Color tin
         return false;
     float width = place.width * drawn;
     Rect before =
-        Clip({ink::DrawnLeftwards(*mark) ? place.x + place.width - width : place.x, place.y, width, place.height});
+        Clip({ink::IsDrawnLeftwards(*mark) ? place.x + place.width - width : place.x, place.y, width, place.height});
     DrawInk(std::string(sprite), place, tint, [&](int wide, int high) { return ink::Paint(*mark, wide, high); });
     SetClip(before);
     return true;

@@ -15,33 +15,35 @@ public:
     Boxes boxes;
     Lands lands;
 
-    // A picture begins as night ink. Finish says whether it differs from the one before.
+    // Begin starts a picture, which is night ink all over. Finish returns whether the picture differs from the one
+    // before.
     void Begin(int width, int height);
     bool Finish();
-    void Cover(); // all inside the clip with night ink again
+    void Cover(); // covers all inside the clip with night ink
 
     void DrawBox(const Look& look, Rect place, float scale, float alpha);
     void DrawBox(Look::Box box, Rect place, float scale, float alpha);
-    // Text in a place, its glyphs enlarged so many times (1 keeps them sharp).
+    // How a text is drawn in its place. `enlarged` is the factor by which its glyphs are stretched; 1 keeps them sharp.
     struct Ink {
         Color color;
-        Along align = Along::Start, cross = Along::Center;
+        Alignment align = Alignment::Start, cross = Alignment::Center;
         bool outlined = false;
         float enlarged = 1;
         float alpha = 1;
-        bool wholeLines = false; // those that the clip would cut are left out
+        bool wholeLines = false; // lines that the clip would cut are left out
     };
     void DrawText(const TextShape& text, Rect place, const Ink& ink);
     void DrawCharacter(std::string_view character, Rect place, float size, Color color, float alpha);
-    // A sprite in the middle of a place. Given the size of its character as a part of the place, it leaves out its seal:
-    // the place has a ground of its own.
+    // Draws a sprite in the middle of a place. `character` is for a place with a background of its own: the sprite is
+    // drawn without its seal, its character as large as that part of the place.
     void DrawSprite(std::string_view path, Rect place, float scale, Color color, float alpha, float character = 0);
-    // The character of a sprite by itself, `size` pixels large, as far as it hasn't dissolved.
+    // Draws the character of a sprite by itself, `size` pixels large. `left` is the part of it that hasn't dissolved.
     void DrawFigure(std::string_view sprite, Rect place, float size, Color color, float left, Color tint);
-    // A mark of the large brush, as far as it is drawn. False when the sprite is none.
+    // Draws a mark of the large brush. `drawn` is the part of it that is done. Returns false when the sprite isn't a
+    // mark.
     bool DrawMark(std::string_view sprite, Rect place, float drawn, Color tint);
 
-    // Nothing is drawn outside until the clip is set back.
+    // Draws nothing outside the place from now on. Returns the clip before, for SetClip to restore.
     Rect Clip(Rect place);
     void SetClip(Rect place);
 
@@ -55,6 +57,6 @@ private:
     Atlas atlas;
     std::map<std::string, Texture> pictures;
     Album inks;
-    std::size_t screen = 0; // its pixels
+    std::size_t screenPixels = 0; // the number of pixels of the picture
     Rect clip{0, 0, 1e6f, 1e6f};
 };

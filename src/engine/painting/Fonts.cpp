@@ -19,7 +19,7 @@ struct Glyph::Source {
 namespace {
 
 constexpr auto Typeface = "LXGW WenKai", Fallback = "Unifont";
-constexpr auto Emoji = "Unifont Upper"; // which players type
+constexpr auto Emoji = "Unifont Upper"; // has the emoji that players type
 
 struct Key {
     char32_t letter;
@@ -39,13 +39,13 @@ struct Entry {
 };
 
 struct Faces {
-    // In the order they are asked for a character.
+    // The first font in the list that has a character draws it.
     std::array<TTF_Font*, 3> plain{}, bold{};
 };
 
 float scale = 1;
 int generation = 0;
-// They live as long as the program: texts may end after the statics of other files.
+// The glyphs are never freed: texts may end after the statics of other files.
 auto& glyphs = *new std::unordered_map<Key, Entry, Hash>;
 
 template <class T>
@@ -57,7 +57,7 @@ int NumberOf(const FcPattern* face, const char* property) {
     return number;
 }
 
-// Listed, not matched: fontconfig's best match for a family that is missing would be any other.
+// Lists the faces of a family. Asked for the best match instead, fontconfig would replace a missing family by another.
 Owned<FcFontSet> FacesOf(FcConfig* system, const char* family) {
     Owned<FcPattern> wanted(
         FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, family, FC_OUTLINE, FcTypeBool, FcTrue, nullptr),
@@ -110,7 +110,7 @@ TTF_Font* FontFor(const Glyph::Source& source) {
     return nullptr;
 }
 
-// The part of a picture that isn't empty: less to copy each time it is drawn.
+// The part of a picture that isn't empty. Only that part is kept, which leaves less to copy each time it is drawn.
 SDL_Rect Inked(SDL_Surface* picture) {
     int left = picture->w, right = -1, top = picture->h, bottom = -1;
     for (int y = 0; y < picture->h; y++) {
@@ -202,7 +202,7 @@ void Fonts::Draw(Glyph& glyph) {
     SDL_FreeSurface(picture);
 }
 
-Pixels Fonts::Alone(char32_t letter, int pixels, int face) {
+Pixels Fonts::DrawLarge(char32_t letter, int pixels, int face) {
     TTF_Font* font = FontFor({letter, pixels, face});
     SDL_Surface* picture = font ? TTF_RenderGlyph32_Blended(font, letter, {255, 255, 255, 255}) : nullptr;
     if (!picture)

@@ -42,7 +42,7 @@ const std::map<std::string_view, ink::Mark> Marks = {
        {{.16f, .47f}, {.84f, .33f}, -.09f, .012f, Breeze, .8f}}}},
     {"Ink/shadow", {{{{0, .5f}, {1, .5f}, 0, .5f, {3, 5, 7, 190}, 0, true}}}}};
 
-float Part(float value) {
+float Clamped(float value) {
     return std::clamp(value, 0.f, 1.f);
 }
 
@@ -50,12 +50,12 @@ float Part(float value) {
 class Glaze {
 public:
     void Add(Tone over, float amount) {
-        amount = Part(amount);
+        amount = Clamped(amount);
         tone = tone.Washed(over, amount);
         alpha += (1 - alpha) * amount;
     }
     std::uint32_t Pixel() const {
-        auto byte = [](float part) { return static_cast<std::uint32_t>(Part(part) * 255 + .5f); };
+        auto byte = [](float part) { return static_cast<std::uint32_t>(Clamped(part) * 255 + .5f); };
         Tone pure = tone * (1 / std::max(alpha, 1e-4f));
         return byte(alpha) << 24 | byte(pure.red) << 16 | byte(pure.green) << 8 | byte(pure.blue);
     }
@@ -85,7 +85,7 @@ public:
         return row(top) * (1 - down) + row(top + 1) * down;
     }
 
-    // Each pixel gives to its neighbours, there and back, along rows and along columns.
+    // Blurs the ink: each pixel passes some on to the next, there and back, along rows and along columns.
     Coverage Blurred(float reach) const {
         Coverage blurred = *this;
         float kept = reach / (reach + 1);
@@ -131,7 +131,7 @@ void AddStroke(Glaze& glaze, const Stroke& stroke, Point at, Size size) {
     float aside = (at.y * way.x - at.x * way.y) / length - stroke.bend * size.height * swell;
     float alpha = static_cast<float>(stroke.color.alpha) / 255;
     if (stroke.soft) {
-        float inside = Part(swell - aside * aside / (widest * widest));
+        float inside = Clamped(swell - aside * aside / (widest * widest));
         return glaze.Add(Tone::Of(stroke.color), inside * inside * alpha);
     }
     // The brush is pressed early and lifted slowly.
@@ -140,16 +140,16 @@ void AddStroke(Glaze& glaze, const Stroke& stroke, Point at, Size size) {
         return;
     float hair = noise::Field(aside / widest * 2.3f + stroke.from.y * 9, along * 1.1f);
     float parted = .2f + stroke.dry * (.37f * along + .13f * std::abs(aside) / std::max(half, 1.f) * along);
-    float wet = Part((hair - parted) * 8 + .4f) * (.8f + .4f * hair);
-    glaze.Add(Soot, Part(1 - beyond / (widest * .45f)) * swell * alpha * .5f * wet);
-    glaze.Add(Tone::Of(stroke.color), Part(.5f - beyond) * wet * alpha);
+    float wet = Clamped((hair - parted) * 8 + .4f) * (.8f + .4f * hair);
+    glaze.Add(Soot, Clamped(1 - beyond / (widest * .45f)) * swell * alpha * .5f * wet);
+    glaze.Add(Tone::Of(stroke.color), Clamped(.5f - beyond) * wet * alpha);
 }
 
 }
 
 Pixels ink::Figure(char32_t letter, int size, Color color, float dissolved, int width, int height) {
     auto large = static_cast<float>(size);
-    Coverage sharp(Fonts::Alone(letter, size, Fonts::Bold), width, height);
+    Coverage sharp(Fonts::DrawLarge(letter, size, Fonts::Bold), width, height);
     Coverage halo = sharp.Blurred(large * (.022f + .022f * dissolved));
     Pixels pixels(width, height);
     for (int row = 0; row < height; row++)
@@ -165,13 +165,14 @@ Pixels ink::Figure(char32_t letter, int size, Color color, float dissolved, int 
             float near = halo.At(x, y);
             if (near < .004f)
                 continue;
-            float solid = Part(1 - dissolved * 2.2f * noise::Field(u * 3, v * 3) - dissolved * .3f);
+            float solid = Clamped(1 - dissolved * 2.2f * noise::Field(u * 3, v * 3) - dissolved * .3f);
             float grain = noise::Field(u * 3 + v * 2, v * 26 - u * 9);
             Tone tone = Tone::Of(color) * (1.1f - .26f * y / static_cast<float>(height) - .16f * (grain - .4f));
             Glaze glaze;
-            glaze.Add(Soot, Part(halo.At(x, y - large * .02f) * 1.7f) * (.72f - .4f * dissolved) * Part(rim * 12));
+            glaze.Add(Soot,
+                      Clamped(halo.At(x, y - large * .02f) * 1.7f) * (.72f - .4f * dissolved) * Clamped(rim * 12));
             glaze.Add(tone.Washed(Water, dissolved),
-                      (near * 1.1f + sharp.At(x, y) * .3f) * (1 - solid) * Part(rim * 6));
+                      (near * 1.1f + sharp.At(x, y) * .3f) * (1 - solid) * Clamped(rim * 6));
             glaze.Add(tone, sharp.At(x, y) * solid);
             pixels.At(column, row) = glaze.Pixel();
         }
@@ -183,7 +184,7 @@ const ink::Mark* ink::FindMark(std::string_view sprite) {
     return found == Marks.end() ? nullptr : &found->second;
 }
 
-bool ink::DrawnLeftwards(const Mark& mark) {
+bool ink::IsDrawnLeftwards(const Mark& mark) {
     return mark.strokes.front().to.x < mark.strokes.front().from.x;
 }
 

@@ -6,11 +6,11 @@
 
 namespace {
 
-constexpr double FadesIn = 0.22;  // seconds
-constexpr float Faintest = 0.02f; // what isn't on the paper at all may be dropped from the album
+constexpr double FadeInSeconds = 0.22; // seconds
+constexpr float Faintest = 0.02f;      // what isn't on the paper at all may be dropped from the album
 constexpr double LongAgo = -1;
 
-// The same on every machine, which std::hash isn't.
+// A hash that is the same on every machine, which std::hash isn't.
 std::uint32_t SeedOf(std::string_view text) {
     std::uint32_t seed = 2166136261u;
     for (char letter : text)
@@ -45,9 +45,9 @@ std::string Lands::NameOf(std::string_view sprite, Frame frame) {
     return std::string(sprite) + ' ' + std::to_string(static_cast<int>(frame.cut));
 }
 
-bool Lands::AllThere(std::string_view sprite, Frame frame) {
+bool Lands::HasFadedIn(std::string_view sprite, Frame frame) {
     const Album::Picture* picture = album.Find(NameOf(sprite, frame), frame.width, frame.height);
-    return picture && Clock::Real() - picture->made >= FadesIn;
+    return picture && Clock::Real() - picture->made >= FadeInSeconds;
 }
 
 void Lands::Draw(std::string_view sprite, Frame frame, SDL_Rect place, float alpha) {
@@ -64,12 +64,12 @@ void Lands::Draw(std::string_view sprite, Frame frame, SDL_Rect place, float alp
         missed.push_back({name, {*sky, SeedOf(rest), frame.cut, frame.width, frame.height, frame.corner}});
     if (!picture || !picture->texture)
         return;
-    auto come = static_cast<float>((Clock::Real() - picture->made) / FadesIn);
+    auto come = static_cast<float>((Clock::Real() - picture->made) / FadeInSeconds);
     fading |= come < 1;
     Put(*picture, place, static_cast<int>(std::ceil(frame.corner)), alpha * std::clamp(come, Faintest, 1.f));
 }
 
-// Only the rows with its corners need blending.
+// Draws a land. Only the rows with its corners need blending.
 void Lands::Put(const Album::Picture& picture, SDL_Rect place, int corner, float alpha) {
     Color tint{255, 255, 255, static_cast<std::uint8_t>(std::lround(alpha * 255))};
     if (place.w != picture.width || place.h != picture.height || 2 * corner >= place.h)
@@ -82,7 +82,7 @@ void Lands::Put(const Album::Picture& picture, SDL_Rect place, int corner, float
     rows(place.h - corner, corner, false);
 }
 
-// What is missed while others are painted is asked for again by a later picture, if it is still wanted then.
+// Lands that are missed while others are painted are asked for again by a later picture, if it still shows them.
 void Lands::Finish(std::size_t room) {
     album.Trim(room);
     if (!missed.empty() && !painting.valid())

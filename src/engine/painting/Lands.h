@@ -3,30 +3,32 @@
 #include "engine/painting/Landscape.h"
 #include <future>
 
-// Draws the sprites "Land/sky" and "Land/sky/seed". They are painted beside the game and kept; no picture waits for
-// one. It fades in over what lies behind it.
+// Draws the sprites "Land/sky" and "Land/sky/seed". They are painted on another thread and kept. No frame waits for
+// one: it fades in over what lies behind it.
 class Lands {
 public:
     explicit Lands(Paper& paper) : paper(paper) {}
 
-    static bool Is(std::string_view sprite) { return sprite.starts_with(Folder); }
+    static bool IsLand(std::string_view sprite) { return sprite.starts_with(Folder); }
 
     // Before a picture: takes in what has been painted meanwhile.
     void Begin();
-    // It is painted for its frame; only while something is pressed does its place differ from that.
+    // The size and shape for which a land is painted. The place where it is drawn differs from them only while its
+    // object is pressed.
     struct Frame {
         Landscape::Cut cut;
         int width, height;
         float corner;
     };
     void Draw(std::string_view sprite, Frame frame, SDL_Rect place, float alpha);
-    bool AllThere(std::string_view sprite, Frame frame);
-    // After a picture: has what it missed painted, and keeps so many pixels of the rest.
+    bool HasFadedIn(std::string_view sprite, Frame frame);
+    // After a picture: has the missing lands painted, and keeps `room` pixels of the others.
     void Finish(std::size_t room);
 
-    // A land is being painted or fades in.
-    bool Coming() const { return painting.valid() || fading; }
-    // Waits for those being painted, which then are there at once. False when there were none.
+    // Whether a land is being painted or is fading in.
+    bool IsChanging() const { return painting.valid() || fading; }
+    // Waits for the lands that are being painted, which then appear without fading in. Returns false when there were
+    // none.
     bool Await();
 
 private:

@@ -3,15 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
-// All figures count in a land that is 1920 high and has no end to its sides.
+// All lengths are in units of a landscape that is 1920 high and endlessly wide.
 
 namespace {
 
 struct Ridge {
     float foot, height;
-    float swell;        // the width of one
+    float swell;        // the width of one of its gentle waves
     float distance;     // 0 is ink, 1 the sky
-    float depth;        // below its line at which it fades
+    float depth;        // how far below its line it fades
     float strength;     // how well it covers
     float spacing;      // of its peaks
     float narrow, wide; // their half widths
@@ -28,20 +28,20 @@ constexpr Tone Ink{.027f, .047f, .059f}, Lamp{1, .72f, .36f};
 struct View {
     float top, bottom;
     float glow;              // of the sky above the peaks
-    float darkFrom, darkAll; // parts of the height
+    float darkFrom, darkAll; // where it begins to darken and is darkest, as parts of the height
     float valley;            // how far the peaks give way to the moon
-    float detail;            // small things are so much larger
-    float broad;             // and the peaks so much broader
+    float detail;            // how many times larger small things are
+    float broad;             // how many times broader the peaks are
 };
 constexpr View Views[] = {{0, 1920, 0, .62f, .98f, 0, 1, 1},
                           {170, 1330, .30f, .60f, .98f, .45f, 1.5f, 1.2f},
                           {330, 1010, .42f, .70f, 1.6f, .5f, 2.1f, 1.9f}};
 
-float Part(float value) {
+float Clamped(float value) {
     return std::clamp(value, 0.f, 1.f);
 }
 
-// Much like exp(-x) and exp(-x²), at a part of their price.
+// Much like exp(-x) and exp(-x²), at a fraction of their cost.
 float Fading(float x) {
     return 1 / (1 + x * (1 + x * (.5f + x * .25f)));
 }
@@ -55,12 +55,12 @@ public:
         : sky(land.sky), cut(land.cut), view(Views[static_cast<int>(land.cut)]), seed(land.seed),
           silk(land.width, land.height), unit(static_cast<float>(land.height) / (view.bottom - view.top)),
           breadth(static_cast<float>(land.width) / unit) {
-        float turn = Any(-sky.wander, sky.wander);
+        float turn = RandomBetween(-sky.wander, sky.wander);
         for (Tone* tone : {&sky.top, &sky.middle, &sky.light})
             *tone = tone->Turned(turn);
         if (sky.disc)
             sky.disc = sky.disc->Turned(turn);
-        shift = Any(0, 8);
+        shift = RandomBetween(0, 8);
         disc = DiscPlace();
     }
 
@@ -83,15 +83,15 @@ public:
     }
 
 private:
-    using Line = std::vector<float>; // a height for each column of pixels
+    using Line = std::vector<float>; // the y of an outline at each column of pixels: the higher, the smaller
 
-    float Any(float from, float to) { return from + (to - from) * noise::Chance(seed, draws++); }
-    // So many of a thing for each width of a page.
-    int Many(float count) const { return static_cast<int>(count * breadth / 1080 / view.detail); }
+    float RandomBetween(float from, float to) { return from + (to - from) * noise::Chance(seed, draws++); }
+    // How many of a thing there are, given their number for the width of a page.
+    int CountFor(float count) const { return static_cast<int>(count * breadth / 1080 / view.detail); }
     float X(int column) const { return (static_cast<float>(column) + .5f) / unit; }
     float Y(int row) const { return view.top + (static_cast<float>(row) + .5f) / unit; }
     int Row(float y) const { return std::clamp(static_cast<int>((y - view.top) * unit), 0, silk.Height()); }
-    float HeightAt(const Line& line, float x) const {
+    float YAt(const Line& line, float x) const {
         return line[static_cast<std::size_t>(std::clamp(static_cast<int>(x * unit), 0, silk.Width() - 1))];
     }
     Point OnSilk(Point at) const { return {at.x * unit, (at.y - view.top) * unit}; }
@@ -101,12 +101,12 @@ private:
     }
     void Glow(Point at, float reach, Tone tone) { silk.Glow(OnSilk(at), reach * unit, tone); }
 
-    // Between the two who fight; in a strip, far from its name.
+    // The place of the moon or sun: on a stage between the two who fight, in a strip far from its name.
     Point DiscPlace() {
         if (cut == Landscape::Cut::Stage)
-            return {breadth * Any(.47f, .53f), Any(450, 500)};
+            return {breadth * RandomBetween(.47f, .53f), RandomBetween(450, 500)};
         if (cut == Landscape::Cut::Strip)
-            return {breadth * Any(.78f, .9f), Any(510, 570)};
+            return {breadth * RandomBetween(.78f, .9f), RandomBetween(510, 570)};
         return {breadth * sky.discAt.x, sky.discAt.y};
     }
 
@@ -121,10 +121,10 @@ private:
             for (int column = 0; column < silk.Width(); column++)
                 silk.Set(column, row, plain);
         }
-        for (int star = Many(sky.stars); star > 0; star--) {
-            Point at{Any(0, breadth), Any(view.top, 620)};
-            float size = Any(.8f, 2) * view.detail;
-            Dab({at, at, size, size}, {.9f, .93f, .95f}, Any(.2f, .8f) * Part((680 - at.y) / 300));
+        for (int star = CountFor(sky.stars); star > 0; star--) {
+            Point at{RandomBetween(0, breadth), RandomBetween(view.top, 620)};
+            float size = RandomBetween(.8f, 2) * view.detail;
+            Dab({at, at, size, size}, {.9f, .93f, .95f}, RandomBetween(.2f, .8f) * Clamped((680 - at.y) / 300));
         }
         if (sky.disc)
             PaintDisc();
@@ -142,7 +142,7 @@ private:
         for (int row = Row(disc.y - radius - 8); row < Row(disc.y + radius + 16); row++)
             for (int column = 0; column < silk.Width(); column++) {
                 float x = X(column) - disc.x, y = Y(row) - disc.y;
-                float inside = Part((radius - std::hypot(x, y)) * unit + .5f);
+                float inside = Clamped((radius - std::hypot(x, y)) * unit + .5f);
                 Tone face = *sky.disc * (.72f + .34f * noise::Field(x / radius + shift, y / radius));
                 silk.Set(column, row, silk.At(column, row).Washed(face, inside * .92f));
             }
@@ -153,49 +153,51 @@ private:
         for (int row = Row(height - 200); row < Row(height + 200); row++) {
             float band = Bell((Y(row) - height) / 70) * (.2f + view.glow);
             for (int column = 0; column < silk.Width(); column++) {
-                float drift = Part((noise::Field(X(column) / 520 + shift, Y(row) / 46) - .46f) * 3.2f);
+                float drift = Clamped((noise::Field(X(column) / 520 + shift, Y(row) / 46) - .46f) * 3.2f);
                 silk.Set(column, row, silk.At(column, row).Washed(sky.light * 1.1f, drift * band));
             }
         }
     }
 
     void PaintBirds() {
-        Point at{disc.x - Any(60, 150) * view.detail, disc.y + Any(0, 30)};
+        Point at{disc.x - RandomBetween(60, 150) * view.detail, disc.y + RandomBetween(0, 30)};
         for (int bird = 0; bird < static_cast<int>(sky.birds); bird++) {
-            float span = Any(8, 13) * view.detail;
+            float span = RandomBetween(8, 13) * view.detail;
             for (float side : {-1.f, 1.f})
-                Dab({at, {at.x + side * span, at.y - span * Any(.2f, .7f)}, span * .11f, 0, span * .07f}, Ink, .8f);
-            at = {at.x + Any(18, 42) * view.detail, at.y + Any(-26, 14) * view.detail};
+                Dab({at, {at.x + side * span, at.y - span * RandomBetween(.2f, .7f)}, span * .11f, 0, span * .07f}, Ink,
+                    .8f);
+            at = {at.x + RandomBetween(18, 42) * view.detail, at.y + RandomBetween(-26, 14) * view.detail};
         }
     }
 
     void PaintLightning(float x) {
         Glow({x, 480}, 700, sky.light * .4f);
         for (Point at{x, view.top}; at.y < 900;) {
-            Point next{at.x + Any(-46, 46), at.y + Any(25, 70)};
+            Point next{at.x + RandomBetween(-46, 46), at.y + RandomBetween(25, 70)};
             float half = (1000 - at.y) / 330 * view.detail;
             Glow(next, 110, sky.light * .16f);
             Dab({at, next, half, half * .9f}, {.92f, .92f, 1}, .9f);
-            if (Any(0, 1) < .4f)
-                Dab({next, {next.x + Any(-120, 120), next.y + Any(40, 90)}, half * .5f, 0}, {.85f, .85f, 1}, .6f);
+            if (RandomBetween(0, 1) < .4f)
+                Dab({next, {next.x + RandomBetween(-120, 120), next.y + RandomBetween(40, 90)}, half * .5f, 0},
+                    {.85f, .85f, 1}, .6f);
             at = next;
         }
     }
 
-    // Rock in the place of the sky, and what has dripped from it.
+    // Rock in place of the sky, with stalactites.
     void PaintRoof() {
         Glow({disc.x, 700}, 900, sky.light * .35f);
         for (int layer = 0; layer < 3; layer++) {
             auto near = static_cast<float>(layer);
-            std::uint32_t own = seed + 700 + 40 * static_cast<std::uint32_t>(layer);
+            std::uint32_t layerSeed = seed + 700 + 40 * static_cast<std::uint32_t>(layer);
             for (int column = 0; column < silk.Width(); column++) {
-                float x = X(column), drip = noise::Line(own, x / (34 + 16 * near), 3, .35f);
+                float x = X(column), drip = noise::Line(layerSeed, x / (34 + 16 * near), 3, .35f);
                 float end = view.top + (view.bottom - view.top) * (.1f - .045f * near) +
-                            110 * noise::Line(own + 9, x / 400, 3) + 430 * drip * drip * drip * drip;
+                            110 * noise::Line(layerSeed + 9, x / 400, 3) + 430 * drip * drip * drip * drip;
                 for (int row = 0; row < Row(end + 8); row++) {
                     float grain = noise::Field(x / 22 + near, Y(row) / 200) * Fading(std::abs(end - Y(row)) / 160);
                     Tone rock = Ink.Washed(sky.light, (.2f - .09f * near) + .2f * grain);
-                    silk.Set(column, row, silk.At(column, row).Washed(rock, Part((end - Y(row)) * unit) * .92f));
+                    silk.Set(column, row, silk.At(column, row).Washed(rock, Clamped((end - Y(row)) * unit) * .92f));
                 }
             }
         }
@@ -203,17 +205,17 @@ private:
 
     // ---- the ridges
 
-    // From 0 on the plain to 1 on the highest head.
-    float Peaks(const Ridge& ridge, std::uint32_t own, float x) const {
+    // The height of the peaks at x, from 0 on the plain to 1 on the highest.
+    float Peaks(const Ridge& ridge, std::uint32_t ridgeSeed, float x) const {
         float spacing = ridge.spacing * sky.broad * view.broad, highest = 0;
         int here = static_cast<int>(std::floor(x / spacing));
         for (int peak = here - 4; peak <= here + 4; peak++) {
             auto any = [&, draw = 0](float from, float to) mutable {
-                return from + (to - from) * noise::Chance(own, peak * 8 + draw++);
+                return from + (to - from) * noise::Chance(ridgeSeed, peak * 8 + draw++);
             };
             float away = x - (static_cast<float>(peak) + any(.1f, .9f)) * spacing;
             float half = any(ridge.narrow, ridge.wide) * sky.broad * view.broad, height = any(.27f, 1);
-            // Steep sides and a rounded head; broad mountains come to a point instead.
+            // Steep sides and a rounded top; broad mountains come to a point instead.
             float pillar = 1 / (1 + std::pow(std::abs(away) / half, any(2.6f, 4.2f) / std::clamp(sky.broad, 1.f, 2.f)));
             float shoulder = .55f / (1 + std::pow(std::abs(away - any(-1.3f, 1.3f) * half) / (half * 1.5f), 2.4f));
             highest = std::max(highest, height * std::max(pillar, shoulder));
@@ -221,15 +223,16 @@ private:
         return highest;
     }
 
-    Line LineOf(const Ridge& ridge, std::uint32_t own) const {
+    Line LineOf(const Ridge& ridge, std::uint32_t ridgeSeed) const {
         Line line;
         for (int column = 0; column < silk.Width(); column++) {
             float x = X(column);
-            float peaks =
-                Peaks(ridge, own + 5, x + (noise::Line(own + 31, x / 120, 3) - .5f) * 70 * std::min(sky.rough, 1.f));
+            float peaks = Peaks(ridge, ridgeSeed + 5,
+                                x + (noise::Line(ridgeSeed + 31, x / 120, 3) - .5f) * 70 * std::min(sky.rough, 1.f));
             peaks *= sky.tall * (1 - view.valley * Bell((x - disc.x) / 260));
-            float rough = (noise::Line(own + 9, x / 64, 6, .6f) - .5f) * sky.rough;
-            line.push_back(ridge.foot - ridge.height * (.14f * noise::Line(own, x / ridge.swell, 2) + .9f * peaks) -
+            float rough = (noise::Line(ridgeSeed + 9, x / 64, 6, .6f) - .5f) * sky.rough;
+            line.push_back(ridge.foot -
+                           ridge.height * (.14f * noise::Line(ridgeSeed, x / ridge.swell, 2) + .9f * peaks) -
                            rough * (26 + 58 * peaks));
         }
         return line;
@@ -238,26 +241,26 @@ private:
     float SlopeAt(const Line& line, float x) const {
         float rise = 0;
         for (float step : {4.f, 9.f, 14.f, 19.f, 24.f})
-            rise += HeightAt(line, x + step) - HeightAt(line, x - step);
+            rise += YAt(line, x + step) - YAt(line, x - step);
         return std::clamp(rise / 140, -.9f, .9f);
     }
 
     void PaintRidge(int index) {
         const Ridge& ridge = Ridges[index];
         auto near = static_cast<float>(index);
-        std::uint32_t own = seed * 1000 + static_cast<std::uint32_t>(index) * 111;
-        Line line = LineOf(ridge, own), slopes, edges, mists;
+        std::uint32_t ridgeSeed = seed * 1000 + static_cast<std::uint32_t>(index) * 111;
+        Line line = LineOf(ridge, ridgeSeed), slopes, edges, mists;
         for (int column = 0; column < silk.Width(); column++) {
             slopes.push_back(SlopeAt(line, X(column)));
-            float step = HeightAt(line, X(column + 1)) - HeightAt(line, X(column - 1));
+            float step = YAt(line, X(column + 1)) - YAt(line, X(column - 1));
             edges.push_back(1 / std::hypot(1 / unit, step / 2));
-            mists.push_back(ridge.foot - 40 + (noise::Line(own + 70, X(column) / 500, 2) - .5f) * 120);
+            mists.push_back(ridge.foot - 40 + (noise::Line(ridgeSeed + 70, X(column) / 500, 2) - .5f) * 120);
         }
         Tone rock = Ink.Washed(sky.top.Washed(sky.light, view.glow * .4f), ridge.distance);
         Tone lit = sky.light * (1 - .13f * near), mist = sky.light * (.88f * (1 - .15f * near));
         Adorn(index, line, rock.Washed(Ink, .35f));
 
-        // Far below its foot the nearer ridges hide it.
+        // Far below a ridge's foot the nearer ridges hide it.
         int last = index + 2 < RidgeCount && !sky.water ? Row(Ridges[index + 2].foot + 100) : silk.Height();
         for (int row = Row(std::ranges::min(line)); row < last; row++)
             for (int column = 0; column < silk.Width(); column++) {
@@ -265,16 +268,16 @@ private:
                 float x = X(column), y = Y(row), down = y - line[at], slope = slopes[at];
                 if (down <= 0)
                     continue;
-                float inside = Part(down * edges[at]), fade = Fading(down / ridge.depth);
+                float inside = Clamped(down * edges[at]), fade = Fading(down / ridge.depth);
                 // The brush runs down the sides.
                 float lean = x - std::min(down, 300.f) * slope * .6f;
                 float strokes =
-                    Part((noise::Field(lean / (17 * view.detail) + near, down / 170 + shift) - .36f) * 2.6f);
-                strokes = .5f + (strokes - .5f) * Part(sky.rough);
+                    Clamped((noise::Field(lean / (17 * view.detail) + near, down / 170 + shift) - .36f) * 2.6f);
+                strokes = .5f + (strokes - .5f) * Clamped(sky.rough);
                 float light = strokes * (.5f - .5f * slope) * (.30f - .035f * near) +
                               sky.pale * Fading(down / 110) * (.5f - .3f * slope) * (.5f + .7f * strokes);
                 float shade = Fading(down / 16) * .35f * (1 - sky.pale) + fade * (1 - strokes) * .16f;
-                float drift = Part((noise::Field(x / 520 + shift + near, y / 90) - .3f) * 2.1f);
+                float drift = Clamped((noise::Field(x / 520 + shift + near, y / 90) - .3f) * 2.1f);
                 float haze = Bell((y - mists[at]) / (y < mists[at] ? 120 : 260)) * (.35f + .65f * drift);
                 silk.Set(column, row,
                          silk.At(column, row)
@@ -287,7 +290,7 @@ private:
             PaintHuts(line, rock.Washed(Ink, .6f), (13 + 3 * near) * view.detail);
     }
 
-    // All that is above the shore once more, upside down and broken by waves.
+    // Mirrors all that is above the shore, broken by waves.
     void PaintWater() {
         int shore = Row(Shore);
         for (int row = shore; row < silk.Height(); row++) {
@@ -301,29 +304,29 @@ private:
                 silk.Set(column, row,
                          silk.At(aside, mirrored)
                              .Washed(sky.middle, .25f + down / 900)
-                             .Washed(sky.light, Fading(down / 14) * .4f + Part(ripple * 3 - .25f) * .25f)
-                             .Washed(sky.disc.value_or(sky.light), path * Part(ripple * 5) * .7f));
+                             .Washed(sky.light, Fading(down / 14) * .4f + Clamped(ripple * 3 - .25f) * .25f)
+                             .Washed(sky.disc.value_or(sky.light), path * Clamped(ripple * 5) * .7f));
             }
         }
     }
 
-    // ---- what grows and stands there
+    // ---- trees and buildings
 
-    // Before the ridge itself, which then covers the feet.
+    // Paints the trees and the pagoda on a ridge, before the ridge itself, which then covers their feet.
     void Adorn(int index, const Line& line, Tone tone) {
         auto near = static_cast<float>(index);
-        for (int tree = sky.pines && index > 0 ? Many(46) : 0; tree > 0; tree--) {
-            float x = Any(0, breadth), size = Any(13, 24) * (.6f + .42f * near) * view.detail;
+        for (int tree = sky.pines && index > 0 ? CountFor(46) : 0; tree > 0; tree--) {
+            float x = RandomBetween(0, breadth), size = RandomBetween(13, 24) * (.6f + .42f * near) * view.detail;
             bool inGrove = noise::Line(seed + static_cast<std::uint32_t>(index), x / 130, 1) > .45f;
             if (inGrove && std::abs(SlopeAt(line, x)) < .8f)
-                PaintPine({x, HeightAt(line, x) + size * .15f}, size, tone, Ridges[index].strength);
+                PaintPine({x, YAt(line, x) + size * .15f}, size, tone, Ridges[index].strength);
         }
         if (sky.pagoda && index == 2) {
-            // On the highest head that isn't behind a fighter or a name.
+            // On the highest peak that isn't behind a fighter or a name.
             float best = disc.x, reach = cut == Landscape::Cut::Stage ? 210 : 330;
             for (float x = disc.x - reach; x < std::min(disc.x + reach, breadth - 60); x += 6)
-                best = HeightAt(line, x) < HeightAt(line, best) ? x : best;
-            PaintPagoda({best, HeightAt(line, best) + 14}, 27 * view.detail, tone);
+                best = YAt(line, x) < YAt(line, best) ? x : best;
+            PaintPagoda({best, YAt(line, best) + 14}, 27 * view.detail, tone);
         }
     }
 
@@ -333,7 +336,7 @@ private:
         for (int tier = 0; tier < tiers; tier++) {
             float up = static_cast<float>(tier) / tiers, y = foot.y - size * (.36f + .68f * up);
             for (float side : {-1.f, 1.f}) {
-                float reach = size * (.36f - .3f * up) * Any(.75f, 1.2f);
+                float reach = size * (.36f - .3f * up) * RandomBetween(.75f, 1.2f);
                 Dab({{foot.x, y}, {foot.x + side * reach, y + size * .13f}, size * .05f, 0, size * .02f}, tone, amount);
             }
         }
@@ -363,33 +366,34 @@ private:
     }
 
     void PaintHuts(const Line& line, Tone tone, float half) {
-        for (float x = Any(0, 100); x < breadth; x += half * Any(2, 6))
+        for (float x = RandomBetween(0, 100); x < breadth; x += half * RandomBetween(2, 6))
             if (std::abs(SlopeAt(line, x)) < .3f)
-                PaintStorey({x, HeightAt(line, x) + half * .2f}, half * Any(.85f, 1.15f), half * .95f, tone);
+                PaintStorey({x, YAt(line, x) + half * .2f}, half * RandomBetween(.85f, 1.15f), half * .95f, tone);
     }
 
-    // Close before the eye, at the sides.
+    // Paints bamboo in the foreground, at the sides.
     void PaintBamboo() {
         for (int stalk = 0; stalk < 14; stalk++) {
-            float in = Any(0, 1), near = static_cast<float>(stalk) / 13, half = (3 + 5 * near) * view.detail;
-            float side = stalk % 2 == 0 || cut == Landscape::Cut::Strip ? -1 : 1, lean = side * Any(-.03f, .1f);
+            float in = RandomBetween(0, 1), near = static_cast<float>(stalk) / 13, half = (3 + 5 * near) * view.detail;
+            float side = stalk % 2 == 0 || cut == Landscape::Cut::Strip ? -1 : 1,
+                  lean = side * RandomBetween(-.03f, .1f);
             Tone tone = sky.middle.Washed(Ink, near);
-            Point at{(side < 0 ? breadth : 0) + side * in * in * breadth * .2f, view.bottom + Any(0, 100)};
-            for (float joint = Any(120, 160); at.y > view.top; half *= .95f) {
+            Point at{(side < 0 ? breadth : 0) + side * in * in * breadth * .2f, view.bottom + RandomBetween(0, 100)};
+            for (float joint = RandomBetween(120, 160); at.y > view.top; half *= .95f) {
                 Point next{at.x + lean * joint, at.y - joint};
                 Dab({at, {next.x, next.y + half * 2.2f}, half, half, -half * .15f}, tone, .9f);
                 at = next;
-                if (at.y < view.top + (view.bottom - view.top) * .5f && Any(0, 1) < .55f)
-                    PaintLeaves(at, Any(0, 1) < .7f ? side : -side, tone);
+                if (at.y < view.top + (view.bottom - view.top) * .5f && RandomBetween(0, 1) < .55f)
+                    PaintLeaves(at, RandomBetween(0, 1) < .7f ? side : -side, tone);
             }
         }
     }
 
     void PaintLeaves(Point joint, float side, Tone tone) {
-        Point tip{joint.x + side * Any(30, 90) * view.detail, joint.y - Any(10, 50)};
+        Point tip{joint.x + side * RandomBetween(30, 90) * view.detail, joint.y - RandomBetween(10, 50)};
         Dab({joint, tip, 1.4f * view.detail, .6f * view.detail}, tone, .9f);
-        for (float angle = Any(-.4f, .1f); angle < 1.7f; angle += Any(.4f, .7f)) {
-            float length = Any(44, 74) * view.detail;
+        for (float angle = RandomBetween(-.4f, .1f); angle < 1.7f; angle += RandomBetween(.4f, .7f)) {
+            float length = RandomBetween(44, 74) * view.detail;
             Dab({tip,
                  {tip.x + side * length * std::cos(angle), tip.y + length * std::sin(angle)},
                  0,
@@ -400,19 +404,19 @@ private:
     }
 
     void PaintMotes() {
-        for (int mote = Many(46); mote > 0; mote--) {
-            Point at{Any(0, breadth), Any(view.top + 120, 1250)};
-            float size = Any(1, 2.8f) * view.detail, strength = Any(.25f, .8f);
+        for (int mote = CountFor(46); mote > 0; mote--) {
+            Point at{RandomBetween(0, breadth), RandomBetween(view.top + 120, 1250)};
+            float size = RandomBetween(1, 2.8f) * view.detail, strength = RandomBetween(.25f, .8f);
             Glow(at, size * 9, *sky.motes * (.16f * strength));
             Dab({at, {at.x + size * .6f, at.y - size * .6f}, size, size * .6f}, *sky.motes, strength);
         }
     }
 
-    // Dark where the texts and the buttons are.
+    // Darkens the picture where the texts and the buttons are.
     void Quieten() {
         for (int row = 0; row < silk.Height(); row++) {
             float down = static_cast<float>(row) / static_cast<float>(silk.Height());
-            float dark = Part((down - view.darkFrom) / (view.darkAll - view.darkFrom)) * .86f;
+            float dark = Clamped((down - view.darkFrom) / (view.darkAll - view.darkFrom)) * .86f;
             if (cut == Landscape::Cut::Stage)
                 dark += Bell(down / .11f) * .45f;
             for (int column = 0; column < silk.Width(); column++) {
@@ -427,10 +431,10 @@ private:
     View view;
     std::uint32_t seed;
     Silk silk;
-    float unit, breadth; // pixels of a unit; units from side to side
+    float unit, breadth; // pixels per unit; units from side to side
     int draws = 0;
     float shift = 0; // of the clouds and the grain
-    Point disc;      // the middle of the picture's interest, whether a moon stands there or not
+    Point disc;      // the picture's focal point, whether there is a moon or not
 };
 
 }

@@ -3,7 +3,7 @@
 
 // An ink landscape: ridges of steep peaks, one behind the other, with mist at their feet.
 struct Landscape {
-    // What it lies behind decides what is seen of it, and where it stays dark for the texts.
+    // What the landscape lies behind. That decides which part of it is seen, and where it stays dark for the texts.
     enum class Cut { Page, Stage, Strip };
 
     Sky sky;
@@ -13,6 +13,6 @@ struct Landscape {
     float corner = 0;
 
     static Cut CutFor(float width, float height); // in units of the canvas
-    // Always the same picture. Touches nothing else, so any thread may call it.
+    // Paints the same picture each time. It touches nothing else, so any thread may call it.
     Pixels Paint() const;
 };

@@ -5,7 +5,7 @@
 namespace noise {
 
 float Chance(std::uint32_t seed, int index);
-// A line that wanders: a swell for each step of x, and so many finer ones, each `gain` times as high as the last.
+// A wandering line: about one wave for each step of x, and finer ones on it, each `gain` times as high as the last.
 float Line(std::uint32_t seed, float x, int octaves, float gain = 0.5f);
 // Clouds, about one for each step of x and y.
 float Field(float x, float y);

@@ -7,20 +7,20 @@
 
 namespace {
 
-constexpr int Near = 12; // pixels; places closer than that are drawn as one
+constexpr int JoinDistance = 12; // pixels; places closer than that are drawn as one
 
 Texture Owned(SDL_Texture* texture) {
     return texture ? Texture(texture, SDL_DestroyTexture) : nullptr;
 }
 
-std::uint64_t Marked(std::uint64_t mark, std::uint64_t with) {
+std::uint64_t HashWith(std::uint64_t mark, std::uint64_t with) {
     mark = (mark ^ with) * 0x9e3779b97f4a7c15ull;
     return mark ^ mark >> 29;
 }
 
-std::uint64_t Marked(std::uint64_t mark, const SDL_Rect& place) {
+std::uint64_t HashWith(std::uint64_t mark, const SDL_Rect& place) {
     for (int figure : {place.x, place.y, place.w, place.h})
-        mark = Marked(mark, static_cast<std::uint32_t>(figure));
+        mark = HashWith(mark, static_cast<std::uint32_t>(figure));
     return mark;
 }
 
@@ -31,8 +31,8 @@ bool Covers(const SDL_Rect& outer, const SDL_Rect& inner) {
 
 void Join(std::vector<SDL_Rect>& places, SDL_Rect place) {
     auto isNear = [&](const SDL_Rect& other) {
-        return other.x < place.x + place.w + Near && place.x < other.x + other.w + Near &&
-               other.y < place.y + place.h + Near && place.y < other.y + other.h + Near;
+        return other.x < place.x + place.w + JoinDistance && place.x < other.x + other.w + JoinDistance &&
+               other.y < place.y + place.h + JoinDistance && place.y < other.y + other.h + JoinDistance;
     };
     for (auto other = std::ranges::find_if(places, isNear); other != places.end();
          other = std::ranges::find_if(places, isNear)) {
@@ -86,19 +86,19 @@ void Paper::Put(Stamp stamp) {
     if (stamp.tint.alpha == 0 || !SDL_IntersectRect(&stamp.to, &clip, &seen))
         return;
     stamp.opaque &= stamp.tint.alpha == 255;
-    std::uint64_t mark = Marked(std::bit_cast<std::uintptr_t>(stamp.texture.get()), stamp.from);
-    mark = Marked(Marked(Marked(mark, stamp.to), seen), std::bit_cast<std::uint32_t>(stamp.tint));
+    std::uint64_t mark = HashWith(std::bit_cast<std::uintptr_t>(stamp.texture.get()), stamp.from);
+    mark = HashWith(HashWith(HashWith(mark, stamp.to), seen), std::bit_cast<std::uint32_t>(stamp.tint));
     stamps.push_back({std::move(stamp), seen, mark});
 }
 
-// Stamps that both lists have in the same order give the same pixels; all others may differ.
+// The places that may differ from the last picture. Stamps that both lists have in the same order give the same pixels.
 std::vector<SDL_Rect> Paper::Differences() const {
     if (before.empty())
         return {whole};
-    auto [first, firstBefore] = std::ranges::mismatch(stamps, before, {}, &Listed::mark, &Listed::mark);
+    auto [first, firstBefore] = std::ranges::mismatch(stamps, before, {}, &Listed::hash, &Listed::hash);
     std::unordered_map<std::uint64_t, std::vector<Listed>::const_iterator> known;
     for (auto old = firstBefore; old != before.end(); ++old)
-        known.emplace(old->mark, old);
+        known.emplace(old->hash, old);
 
     std::vector<SDL_Rect> places;
     auto next = firstBefore;
@@ -107,7 +107,7 @@ std::vector<SDL_Rect> Paper::Differences() const {
             Join(places, next->seen);
     };
     for (auto stamp = first; stamp != stamps.end(); ++stamp)
-        if (auto same = known.find(stamp->mark); same != known.end() && same->second >= next) {
+        if (auto same = known.find(stamp->hash); same != known.end() && same->second >= next) {
             passTo(same->second);
             ++next;
         } else {

@@ -28,9 +28,9 @@ public:
     void Begin(int width, int height);
     void SetClip(SDL_Rect inside) { clip = inside; }
     void Put(Stamp stamp);
-    // Draws. False when the picture is the same as before.
+    // Draws the places that differ. Returns false when the picture is the same as before.
     bool Finish();
-    // What was drawn is lost: the next picture is drawn whole.
+    // Has the next picture drawn whole, because what was drawn is lost.
     void Forget() { before.clear(); }
 
     static SDL_Rect Rounded(Rect place);
@@ -38,14 +38,14 @@ public:
 private:
     struct Listed : Stamp {
         SDL_Rect seen; // what the clip leaves of it
-        std::uint64_t mark;
+        std::uint64_t hash;
     };
     std::vector<SDL_Rect> Differences() const;
     void Redraw(SDL_Rect place);
     void Draw(const Listed& stamp, SDL_Rect part);
 
     SDL_Renderer* renderer;
-    Texture kept; // on a graphics card, whose screen forgets what it has shown
+    Texture kept; // the last picture; only for a graphics card, whose screen forgets what it has shown
     SDL_Rect whole{}, clip{};
     std::vector<Listed> stamps, before;
 };

@@ -9,15 +9,16 @@ struct Tone {
     static Tone Of(Color color) { return Tone{1.f * color.red, 1.f * color.green, 1.f * color.blue} * (1.f / 255); }
     Tone operator+(Tone other) const { return {red + other.red, green + other.green, blue + other.blue}; }
     Tone operator*(float times) const { return {red * times, green * times, blue * times}; }
-    // With another one laid over it, thin (0) or covering (1).
+    // This tone with another one laid over it. The amount goes from 0, which changes nothing, to 1, which covers it.
     Tone Washed(Tone over, float amount) const {
         amount = amount < 0 ? 0 : amount > 1 ? 1 : amount;
         return *this * (1 - amount) + over * amount;
     }
-    Tone Turned(float degrees) const; // around the circle of hues
+    Tone Turned(float degrees) const; // around the colour wheel
 };
 
-// What a land is painted on. It keeps finer steps than a screen has, or wash upon wash would show them.
+// What a land is painted on. It keeps finer steps of colour than a screen has: after many washes, coarser ones would
+// show.
 class Silk {
 public:
     Silk(int width, int height) : pixels(width, height) {}
@@ -40,10 +41,10 @@ public:
         float first, last, belly = 0;
     };
     void Dab(const Touch& touch, Tone tone, float amount);
-    // Light that fades with the distance.
+    // Adds light that fades with the distance.
     void Glow(Point middle, float reach, Tone tone);
 
-    // The picture, with corners of that radius.
+    // Returns the picture, its corners rounded with that radius.
     Pixels Finish(float corner) &&;
 
 private:

@@ -7,11 +7,11 @@
 namespace {
 
 constexpr float LineHeight = 1.35f;
-// Where the strokes of a Chinese character end above and below the baseline, as parts of its size.
-constexpr float Above = 0.86f;
+// How far a Chinese character reaches above the baseline, as a part of its size.
+constexpr float AscentPart = 0.86f;
 constexpr float TitleSize = 4.f / 3;
 constexpr int MostMisses = 100;
-// Nobody reads further, and a text may be a stranger's. A list of ten thousand players fits.
+// Nobody reads further, and a text from another player could be endless. A list of ten thousand players fits.
 constexpr std::size_t LongestText = 2 << 20, MostParagraphs = 20'000;
 
 std::string_view TakeLine(std::string_view& text, bool& more) {
@@ -40,7 +40,7 @@ float TextShape::HeightOf(Run run) {
 }
 
 TextShape::Line TextShape::LineOf(Run run, float size, float top) {
-    float room = std::round(size * LineHeight), baseline = top + std::round((room - size) / 2 + size * Above);
+    float room = std::round(size * LineHeight), baseline = top + std::round((room - size) / 2 + size * AscentPart);
     return {run.data(), run.data() + run.size(), WidthOf(run), top, room, baseline};
 }
 
@@ -48,10 +48,10 @@ TextShape::Run TextShape::FirstLine(Run run, float width) {
     float used = 0;
     std::size_t end = 0; // the last place where the line may end
     for (std::size_t at = 0; at < run.size(); at++) {
-        if (at > 0 && run[at].mayEndLine)
+        if (at > 0 && run[at].mayStartLine)
             end = at;
         used += run[at].glyph->advance;
-        // A blank at the end of a line may hang out. A word longer than the line is cut where the room ends.
+        // A space at the end of a line may stick out. A word longer than the line is cut where the room ends.
         if (at > 0 && run[at].code != ' ' && used > width + 0.5f)
             return run.first(end > 0 ? end : at);
     }
@@ -76,21 +76,22 @@ void TextShape::SetFormat(float newSize, bool newBold) {
 void TextShape::SetText(std::string_view text, TextStyle style) {
     std::vector<Paragraph> before = std::exchange(paragraphs, {});
     paragraphs.reserve(before.size() + 1);
-    std::size_t next = 0; // in those before
+    std::size_t next = 0; // the first of the old paragraphs that may be used again
     int misses = 0;
     text = text.substr(0, LongestText);
     for (bool more = true; more && paragraphs.size() < MostParagraphs;) {
         std::string_view source = TakeLine(text, more);
-        float its = SizeAt(paragraphs.size());
+        float letterSize = SizeAt(paragraphs.size());
         auto same =
-            std::find_if(before.begin() + static_cast<std::ptrdiff_t>(next), before.end(),
-                         [&](const Paragraph& p) { return p.source == source && p.start == style && p.size == its; });
+            std::find_if(before.begin() + static_cast<std::ptrdiff_t>(next), before.end(), [&](const Paragraph& p) {
+                return p.source == source && p.start == style && p.size == letterSize;
+            });
         if (same != before.end()) {
             next = static_cast<std::size_t>(same - before.begin()) + 1;
             paragraphs.push_back(std::move(*same));
         } else {
-            paragraphs.push_back(Shape(source, style, its));
-            // Another text altogether: to search the old one for each of its lines would cost their product.
+            paragraphs.push_back(Shape(source, style, letterSize));
+            // It is another text altogether: searching the old one for each of its lines would take quadratic time.
             if (++misses == MostMisses)
                 next = before.size();
         }
@@ -120,12 +121,12 @@ TextShape::Paragraph TextShape::Shape(std::string_view source, const TextStyle& 
     char32_t letter = 0, before = 0;
     while (reader.Next(letter)) {
         const TextStyle& style = reader.Style();
-        float its = style.sizes.empty() ? usualSize : style.sizes.back();
-        Glyph& glyph =
-            Fonts::Get(letter == '\t' ? U'\u3000' : letter, its, bold || style.bold > 0 ? Fonts::Bold : Fonts::Plain);
+        float letterSize = style.sizes.empty() ? usualSize : style.sizes.back();
+        Glyph& glyph = Fonts::Get(letter == '\t' ? U'\u3000' : letter, letterSize,
+                                  bold || style.bold > 0 ? Fonts::Bold : Fonts::Plain);
         bool colored = !style.colors.empty();
         paragraph.letters.push_back({&glyph, colored ? style.colors.back() : Color{}, colored,
-                                     before != 0 && MayBreakBetween(before, letter), its, letter});
+                                     before != 0 && MayBreakBetween(before, letter), letterSize, letter});
         paragraph.width += glyph.advance;
         before = letter;
     }

@@ -10,47 +10,47 @@
 #include <vector>
 
 // A text as glyphs in lines. Lines of the source that were there before keep their glyphs, so a long log that grows at
-// its end, or loses some of its beginning, costs its new lines only.
+// its end, or loses some of its beginning, costs only its new lines.
 class TextShape {
 public:
     struct Letter {
         Glyph* glyph;
         Color color;
-        bool colored;    // by a tag; otherwise as the text is
-        bool mayEndLine; // before this one
+        bool colored;      // by a tag; otherwise it has the text's colour
+        bool mayStartLine; // whether a line may end before this letter
         float size;
         char32_t code;
 
-        bool Blank() const { return code == ' ' || code == U'\u3000'; }
+        bool IsBlank() const { return code == ' ' || code == U'\u3000'; }
     };
     using Run = std::span<const Letter>;
     struct Line {
         const Letter* first;
-        const Letter* last; // one behind
+        const Letter* last; // one past the end
         float width;        // pixels, as all below
         float top, height, baseline;
-        bool cut = false; // goes on with "…"
+        bool cut = false; // ends with "…"
         float left = 0;
-        bool quiet = false; // where no tag colours it
+        bool quiet = false; // paler where no tag colours it
     };
-    // A rule or a ground behind the letters.
+    // A rule or a background behind the letters.
     struct Band {
         Rect place;
-        std::optional<Color> color; // otherwise as the text is
+        std::optional<Color> color; // the text's colour if none
         std::uint8_t alpha;
     };
 
-    // In pixels.
+    // The measures of a run, in pixels.
     static float WidthOf(Run run);
     static float SizeOf(Run run); // of its largest letter
     static float HeightOf(Run run);
     static Line LineOf(Run run, float size, float top);
-    static Run FirstLine(Run run, float width); // never empty, unless the run is
+    static Run FirstLine(Run run, float width); // what fits into a line; never empty, unless the run is
 
     void SetFormat(float newSize, bool newBold);
-    void SetTypeset(Typeset newTypeset); // before the text
+    void SetTypeset(Typeset newTypeset); // call it before SetText
     void SetText(std::string_view text, TextStyle style = {});
-    // Breaks it into lines no wider than that, at most so many (0: as many as it takes).
+    // Breaks the text into lines no wider than that, and at most `mostLines` of them (0: as many as it takes).
     void Fit(float width, int mostLines = 0);
 
     float WantedWidth() const { return wanted; }
@@ -66,7 +66,7 @@ private:
         TextStyle start, end;
         std::vector<Letter> letters;
         float size = 0, width = 0;
-        std::vector<Line> lines; // each as if it were the first
+        std::vector<Line> lines; // each placed as if it were the first
         float brokenFor = -1;
     };
     float SizeAt(std::size_t paragraph) const;

@@ -7,10 +7,10 @@ namespace {
 using Run = Typesetter::Run;
 using Letter = TextShape::Letter;
 
-// In sizes of a letter.
+// Distances in multiples of a letter's size.
 constexpr float BetweenBlocks = 0.55f, BetweenParagraphs = 0.3f, AroundRow = 0.2f, BetweenColumns = 1.2f;
 constexpr float AfterName = 0.6f, HeadingIndent = 0.7f, NarrowestColumn = 11;
-// In letters.
+// Lengths in letters.
 constexpr std::size_t LongestHeading = 20, LongestName = 12, LongestNumber = 2;
 constexpr std::uint8_t RuleAlpha = 26, BandAlpha = 22;
 
@@ -31,9 +31,9 @@ bool IsSentence(Run run) {
 }
 
 Run Trimmed(Run run) {
-    while (!run.empty() && run.front().Blank())
+    while (!run.empty() && run.front().IsBlank())
         run = run.subspan(1);
-    while (!run.empty() && run.back().Blank())
+    while (!run.empty() && run.back().IsBlank())
         run = run.first(run.size() - 1);
     return run;
 }
@@ -43,11 +43,11 @@ bool InOneColor(Run run) {
                                [&](const Letter& letter) { return letter.colored && letter.color == run[0].color; });
 }
 
-// Two blanks part the facts of one line, unless a signed value follows them.
+// Two spaces separate the facts of one line, unless a signed value follows them.
 std::vector<Run> Fields(Run run) {
     std::vector<Run> fields;
     for (std::size_t at = 0; at + 2 < run.size(); at++)
-        if (run[at].Blank() && run[at + 1].Blank() && !run[at + 2].Blank() && !In(Signs, run[at + 2])) {
+        if (run[at].IsBlank() && run[at + 1].IsBlank() && !run[at + 2].IsBlank() && !In(Signs, run[at + 2])) {
             fields.push_back(Trimmed(run.first(at)));
             run = run.subspan(at + 2);
             at = 0;
@@ -208,7 +208,7 @@ void Typesetter::SetPlain(Run paragraph) {
     Wrap(paragraph, 0);
 }
 
-// ---- where it comes to stand
+// ---- where it is put
 
 void Typesetter::PutFact(const Pair& fact, int column, int columns, float top) {
     float room = ColumnWidth(columns), left = static_cast<float>(column) * (room + BetweenColumns * em);

@@ -4,7 +4,7 @@
 
 // Gives a text the form that its lines suggest, so that one text can be a table or an article:
 //
-//   a short line that opens a block in one colour, or stands in 【】    a heading on a band
+//   a short line that opens a block in one colour, or is in 【】        a heading on a band
 //   "一、…", "1.…", and "name：…" with a coloured name                   its lines hang beside that lead
 //   "name：value", "name:value", "name +3"; among facts only           a ruled row, two abreast where they fit
 class Typesetter {
@@ -35,7 +35,7 @@ private:
     void SetHeading(Run heading);
     void SetRow(std::span<const Pair> facts, int columns);
     void SetPlain(Run paragraph);
-    // These set as many of the first paragraphs as are of their kind, and say how many that were.
+    // These set as many of the first paragraphs as are of their kind, and return how many that were.
     std::size_t SetAbreast(std::span<const Run> paragraphs);
     std::size_t SetHanging(std::span<const Run> paragraphs);
 

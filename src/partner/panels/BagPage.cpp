@@ -12,20 +12,20 @@
 namespace partner {
 namespace {
 
-constexpr auto Pieces = "Equipment", Favourites = "Collection";
+constexpr auto PiecesTab = "Equipment", FavouritesTab = "Collection";
 
 struct ItemTab {
     std::string_view name, bigType;
     const char* whenEmpty;
 };
-constexpr ItemTab ItemTabs[] = {{Favourites, "", "点开一件物品，按收藏，它就会留在这里"},
+constexpr ItemTab ItemTabs[] = {{FavouritesTab, "", "点开一件物品，按收藏，它就会留在这里"},
                                 {"Prop", "道具", "还没有道具\n洞府的灵石商店里有"},
                                 {"Gem", "宝石", "还没有宝石\n副本会掉落，伙伴15级起灵石商店里也有"},
                                 {"Material", "材料", "还没有材料\nBOSS会掉落，伙伴60级起灵石商店里也有"},
                                 {"Book", "书籍", "还没有书籍\n伙伴25级起，洞府的灵石商店里有"},
                                 {"Other", "其他", "还没有别的东西"}};
 
-// As the partner's settings number them, from 1.
+// How the bag is sorted, numbered as in the partner's settings.
 enum Order { Usual = 1, ByLevel, ByQuality, ByKind };
 struct OrderButton {
     const char *name, *label;
@@ -58,21 +58,21 @@ public:
     void Start() override {
         Grid::Start();
         OnClick("Return", [] { The<UIManager2>().SelectionDownFunction("Fight"); });
-        OnClick("Sort", [this] { Show("SortPanel", !At("SortPanel").Shown()); });
+        OnClick("Sort", [this] { Show("SortPanel", !At("SortPanel").IsShown()); });
         for (int order = Usual; order <= ByKind; order++)
             At("SortPanel").At(OrderButtons[order - 1].name).OnClick([this, order] {
                 Hide("SortPanel");
-                Mine().pc.log.sort = order;
-                Mine().Settle();
+                ThePartner().pc.log.sort = order;
+                ThePartner().RefreshAndSave();
             });
     }
     void Shown() override {
         Hide("SortPanel");
-        OpenBag(std::ranges::any_of(Mine().bag.itemlist, &Item2::collcetion) ? Favourites : Pieces);
+        OpenBag(std::ranges::any_of(ThePartner().bag.itemlist, &Item2::collcetion) ? FavouritesTab : PiecesTab);
     }
     void Fill() override {
-        const Partner& p = Mine();
-        std::size_t held = curSelect == Pieces ? p.bag.equipmentlist.size() : p.bag.itemlist.size();
+        const Partner& p = ThePartner();
+        std::size_t held = curSelect == PiecesTab ? p.bag.equipmentlist.size() : p.bag.itemlist.size();
         SetText("BagSize", "背包：" + std::to_string(held) + "/" + Text(p.pc.maxBag));
         Show("Return", The<UIManager2>().oldSelect != node.name);
         DrawOrders(std::clamp<int>(p.pc.log.sort, Usual, ByKind));
@@ -87,14 +87,14 @@ private:
         Object& orders = At("SortPanel");
         for (int order = Usual; const auto& [name, label] : OrderButtons)
             orders.At(name).SetText(std::string(label) + (order++ == present ? "(当前)" : ""));
-        ChooseTab(orders, OrderButtons[present - 1].name);
+        HighlightTab(orders, OrderButtons[present - 1].name);
     }
 
     void OpenItems(const ItemTab& tab) {
-        auto stacks = Mine().bag.StacksWhere([&](const Item2& stack) {
-            return tab.name == Favourites ? stack.collcetion : stack.bigType == tab.bigType;
+        auto stacks = ThePartner().bag.StacksWhere([&](const Item2& stack) {
+            return tab.name == FavouritesTab ? stack.collcetion : stack.bigType == tab.bigType;
         });
-        Sort(stacks, Mine().pc.log.sort);
+        Sort(stacks, ThePartner().pc.log.sort);
         ShowCells(stacks.size(), tab.whenEmpty, [&](Object& cell, std::size_t entry) {
             DrawCell(cell, LookOf(*stacks[entry]));
             cell.SetOnClick([id = stacks[entry]->id] { The<ItemDetail2>().Open(id); });
@@ -102,8 +102,8 @@ private:
     }
 
     void OpenEquipment() {
-        const PlayerCopy& pc = Mine().pc;
-        auto pieces = Mine().bag.equipmentlist;
+        const PlayerCopy& pc = ThePartner().pc;
+        auto pieces = ThePartner().bag.equipmentlist;
         Sort(pieces, pc.log.sort);
         ShowCells(pieces.size(), "还没有多余的装备\n关卡的怪物和修炼都会掉落", [&](Object& cell, std::size_t entry) {
             CellLook look = LookOf(*pieces[entry]);
@@ -115,23 +115,23 @@ private:
     }
 };
 
-// Salvage by quality: at once, or whenever a piece is found.
+// The window in which pieces are salvaged by quality: all at once, or each as soon as it drops.
 class SetBagPanel : public Page {
 public:
     void Start() override {
         for (int quality = 1; quality <= BestQuality; quality++) {
-            Row(quality).OnClick([quality] { Clear(Mine(), quality); });
-            Automatic(quality).onChange.Add([quality](bool on) { SetClearEquipment(Mine(), quality, on); });
+            Row(quality).OnClick([quality] { Clear(ThePartner(), quality); });
+            Automatic(quality).onChange.Add([quality](bool on) { SetClearEquipment(ThePartner(), quality, on); });
         }
         OnClick("Clear100", [] {
-            Mine().pc.log.contrast = !Mine().pc.log.contrast;
-            Mine().Settle();
+            ThePartner().pc.log.contrast = !ThePartner().pc.log.contrast;
+            ThePartner().RefreshAndSave();
         });
     }
     void Fill() override {
-        const LogSetting2& settings = Mine().pc.log;
+        const LogSetting2& settings = ThePartner().pc.log;
         for (int quality = 1; quality <= BestQuality; quality++) {
-            Row(quality).At("Count").SetText(Text(CountToClear(Mine(), quality)));
+            Row(quality).At("Count").SetText(Text(CountToClear(ThePartner(), quality)));
             Automatic(quality).SetQuietly(settings.clearlist[quality - 1]);
         }
         SetText("Clear100", settings.contrast ? "点击关闭战力对比" : "点击开启战力对比");

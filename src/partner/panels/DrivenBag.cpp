@@ -10,17 +10,17 @@ class DrivenBag : public PartnerBag {
 public:
     std::string List() override {
         std::string lines;
-        for (const Stack& stack : Mine().bag.itemlist)
+        for (const Stack& stack : ThePartner().bag.itemlist)
             lines += stack->nick + " " + Text(stack->count) + "\n";
-        for (const Piece& piece : Mine().bag.equipmentlist)
+        for (const Piece& piece : ThePartner().bag.equipmentlist)
             lines += piece->nick + " " + Lv(piece->level) + "\n";
         return lines;
     }
-    std::int64_t Count(const Item2& item) override { return Mine().bag.Count(item.id); }
+    std::int64_t Count(const Item2& item) override { return ThePartner().bag.Count(item.id); }
     void SetCount(const Item2& item, std::int64_t count) override {
         if (count != Count(item))
-            Mine().bag.AddItem(item.id, count - Count(item));
-        Mine().Settle();
+            ThePartner().bag.AddItem(item.id, count - Count(item));
+        ThePartner().RefreshAndSave();
     }
 };
 

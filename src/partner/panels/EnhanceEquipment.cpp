@@ -7,7 +7,7 @@ namespace {
 
 constexpr auto Chooser = "Panel/SelectBless";
 
-// Strengthens the slot of the piece whose details are open.
+// The window that enhances the slot of the piece whose details are open.
 class EnhanceEquipment : public Page {
 public:
     void Start() override {
@@ -21,42 +21,43 @@ public:
 
     void Fill() override {
         const PieceDetail& detail = The<PieceDetail>();
-        int enhancement = Mine().pc.strongList[detail.slot];
-        int chance = std::min(GetPerson(Mine(), detail.slot, blessingID), 10'000);
+        int enhancement = ThePartner().pc.strongList[detail.slot];
+        int chance = std::min(GetPerson(ThePartner(), detail.slot, blessingID), 10'000);
         auto line = [](const std::string& name, const std::string& value) {
             return "<color=yellow>" + name + "</color>" + value;
         };
         SetText("Panel/Level", "+" + Text(enhancement));
-        At("Panel/Bar").SetFill(static_cast<float>(enhancement) / MostEnhanced);
+        At("Panel/Bar").SetFill(static_cast<float>(enhancement) / HighestEnhancement);
         SetText("Panel/Text_02", line("需要强化的装备:", GetQualityColor(*detail.curE)) +
                                      line("\n装备目前强化等级:", Text(enhancement)) +
                                      line("\n强化必要材料:1/", Stones()) +
-                                     line("\n使用祝福道具:", blessingID.empty() ? "无" : Needs(blessingID, 1)) +
+                                     line("\n使用祝福道具:", blessingID.empty() ? "无" : HeldOfNeeded(blessingID, 1)) +
                                      line("\n强化成功率:", numbers::Fixed(chance / 100.0, 2) + "%"));
-        SetText("Panel/Text_01", enhancement < FirstRisky ? "角色80级以上可以强化装备\n使装备的基础属性增加"
-                                                          : Red("强化等级>=12时\n失败有" +
-                                                                Text(Mine().pc.log.equipReduce) + "%概率会掉1级"));
+        SetText("Panel/Text_01",
+                enhancement < LevelLossFrom
+                    ? "角色80级以上可以强化装备\n使装备的基础属性增加"
+                    : Red("强化等级>=12时\n失败有" + Text(ThePartner().pc.log.equipReduce) + "%概率会掉1级"));
     }
 
 private:
     static std::string Stones() {
-        std::int64_t held = Mine().bag.Count(ids::StrengthenStone);
-        return (held > 0 ? Text(held) : Red("0")) + " " + GetQualityColor(Catalogued(ids::StrengthenStone));
+        std::int64_t held = ThePartner().bag.Count(ids::StrengthenStone);
+        return (held > 0 ? Text(held) : Red("0")) + " " + GetQualityColor(CatalogueItem(ids::StrengthenStone));
     }
 
-    void CloseSelectBless() { (At(Chooser).Shown() ? At(Chooser) : node).Hide(); }
+    void CloseSelectBless() { (At(Chooser).IsShown() ? At(Chooser) : node).Hide(); }
 
     void ShowBlessingProp() {
         std::size_t slot = The<PieceDetail>().slot;
-        if (At(Chooser).Shown())
+        if (At(Chooser).IsShown())
             return Hide(Chooser);
-        if (Mine().pc.strongList[slot] < FirstBlessed)
-            return Mine().world.ShowTip(TooEarlyToBless);
-        auto blessings = BlessingsFor(Mine(), slot);
+        if (ThePartner().pc.strongList[slot] < BlessableFrom)
+            return ThePartner().world.ShowTip(TooEarlyToBless);
+        auto blessings = BlessingsFor(ThePartner(), slot);
         FillEach(At(Chooser), "Button_", blessings.size(), [&](Object& button, std::size_t i) {
             button.SetText(GetQualityColor(*blessings[i]) + "*" + Text(blessings[i]->count));
             button.SetOnClick([this, blessing = blessings[i]] {
-                Mine().world.ShowToast("你选择了" + GetQualityColor(*blessing));
+                ThePartner().world.ShowToast("你选择了" + GetQualityColor(*blessing));
                 Choose(blessing->id);
             });
         });
@@ -71,14 +72,14 @@ private:
     }
 
     void Try() {
-        if (At(Chooser).Shown())
+        if (At(Chooser).IsShown())
             return Hide(Chooser);
-        Attempt attempt = Enhance(Mine(), The<PieceDetail>().slot, blessingID);
+        Attempt attempt = Enhance(ThePartner(), The<PieceDetail>().slot, blessingID);
         if (attempt == Attempt::Last)
             node.Hide();
-        // The choice stays, so that the next press can't be an unguarded one by mistake.
-        else if (attempt == Attempt::Made && !blessingID.empty() && Mine().bag.Count(blessingID) == 0)
-            Mine().world.ShowTip("警告！祝福道具已经用完:" + GetQualityColor(Catalogued(blessingID)));
+        // The blessing stays chosen, so that the next press can't be an unguarded attempt by mistake.
+        else if (attempt == Attempt::Made && !blessingID.empty() && ThePartner().bag.Count(blessingID) == 0)
+            ThePartner().world.ShowTip("警告！祝福道具已经用完:" + GetQualityColor(CatalogueItem(blessingID)));
     }
 
     std::string blessingID;

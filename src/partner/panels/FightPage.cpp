@@ -27,7 +27,7 @@ void FightPage::Start() {
     OnClick("Fighting/ReturnZV", [] { The<UIManager2>().Leave(); });
     OnClick("Fighting/Next", [] { The<StartBattle2>().NextFight(); });
     OnClick("Fighting/ScreenExtinction",
-            [] { Mine().world.Confirm(HangUpScreen, [] { OnCanvas("HangUpModel").Show(); }); });
+            [] { ThePartner().world.Confirm(HangUpScreen, [] { OnCanvas("HangUpModel").Show(); }); });
     OnClick("Fighting/Exit", [this] {
         The<StartBattle2>().Exit();
         SelectFunction("NormalPanel");
@@ -45,13 +45,13 @@ void FightPage::SelectFunction(const std::string& page) {
 
 void FightPage::Fill() {
     const StartBattle2& battle = The<StartBattle2>();
-    Show("TopFunction/Fighting", battle.Fighting() || At("Fighting").Shown());
-    Show("Fighting/Next", battle.nextOffered && !battle.Interrupted());
+    Show("TopFunction/Fighting", battle.IsFighting() || At("Fighting").IsShown());
+    Show("Fighting/Next", battle.nextOffered && !battle.IsInterrupted());
 }
 
 void FightPage::ViewMonsterATT() {
     const Monster2& monster = The<StartBattle2>().monster;
-    const PlayerCopy& pc = Mine().pc;
+    const PlayerCopy& pc = ThePartner().pc;
     SetText("Fighting/ViewMonsterAtt/Text",
             Values(Lv(monster.level) + " " + monster.nick, "怪物", monster.attack, monster.defence, monster.maxHp) +
                 "\n\n" + Values(Lv(pc.level) + " " + pc.nick, "角色", pc.attack, pc.defence, pc.maxHp));

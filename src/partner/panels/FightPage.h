@@ -9,7 +9,7 @@ public:
     void Start() override;
     void Fill() override;
 
-    // By the name of the page.
+    // Opens the page of that name.
     void SelectFunction(const std::string& page);
 
 private:

@@ -14,15 +14,15 @@ void Grid::Start() {
 
 void Grid::OpenBag(const std::string& tab) {
     curSelect = tab;
-    ChooseTab(At("TopFunction"), tab);
+    HighlightTab(At("TopFunction"), tab);
     TurnTo(0);
 }
 
 void Grid::Turn(int step) {
     if (page + step < 0)
-        return Mine().world.ShowToast("已经是第一页了");
+        return ThePartner().world.ShowToast("已经是第一页了");
     if (page + step > lastPage)
-        return Mine().world.ShowToast("已经是最后一页了");
+        return ThePartner().world.ShowToast("已经是最后一页了");
     TurnTo(page + step);
 }
 
@@ -38,7 +38,7 @@ void Grid::ShowCells(std::size_t count, const std::string& whenEmpty,
     SetText("Empty", whenEmpty);
     lastPage = FillPage(node, "PropGroup/Image_", static_cast<int>(count), page,
                         [&](Object& cell, int entry) { fill(cell, static_cast<std::size_t>(entry)); });
-    // Dimmed, not disabled: at an end they say so.
+    // Dimmed, not disabled: a press on them tells the player that this is the first or last page.
     Layouter::SetStyles(At("UpPage"), page > 0 ? "" : "quiet");
     Layouter::SetStyles(At("DownPage"), page < lastPage ? "" : "quiet");
 }

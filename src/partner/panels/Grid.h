@@ -3,14 +3,14 @@
 
 namespace partner {
 
-// Tabs above pages of cells, as "partner/grid.xml" lays them out: the bag and the shop.
+// A page with tabs above a grid of cells, laid out by "partner/grid.xml". The bag and the shop are such pages.
 class Grid : public Page {
 public:
     void Start() override;
 
 protected:
     void OpenBag(const std::string& tab);
-    // Shows the page's share of so many things, or the words when there are none.
+    // Shows those of the `count` entries that belong on this page, or `whenEmpty` when there are none at all.
     void ShowCells(std::size_t count, const std::string& whenEmpty,
                    const std::function<void(Object& cell, std::size_t entry)>& fill);
 

@@ -16,23 +16,23 @@ const Registered<ItemDetail2> registered{"ItemDetail2"};
 void AskForName(const std::string& card) {
     auto rename = [card](const std::string& typed) {
         std::string name(Trim(typed));
-        // The partner's dialogs lie below this window.
-        if (Game().Refuses(name == Mine().pc.nick ? SameName : NameRefusal(name)))
+        // Uses the role's dialogs, since the partner's lie below this window.
+        if (Game().Refuses(name == ThePartner().pc.nick ? SameName : NameRefusal(name)))
             return;
         TextEntry::Close();
-        UseRenameCard(Mine(), card, name);
+        UseRenameCard(ThePartner(), card, name);
     };
     TextEntry::Open({.title = "伙伴改名",
                      .placeholder = "请输入新的昵称",
                      .sure = "更改昵称",
                      .answer = rename,
-                     .text = Mine().pc.nick});
+                     .text = ThePartner().pc.nick});
 }
 
 }
 
 void ItemDetail2::Start() {
-    OnClick("Collection", [this] { Collect(); });
+    OnClick("Collection", [this] { ToggleFavourite(); });
     OnClick("Use", [this] { Use(); });
 }
 
@@ -42,46 +42,46 @@ void ItemDetail2::Open(const std::string& id) {
 }
 
 void ItemDetail2::Fill() {
-    Stack stack = Mine().bag.GetBagItem(curItem);
-    // A speed item stays open over another tab: in the bag's own it can't be used.
-    if (!stack || (!OnScreen("Bag").Shown() && !IsSpeedItem(*stack)))
+    Stack stack = ThePartner().bag.GetBagItem(curItem);
+    // The window closes with the bag, except for a speed item, which can't be used on the bag's own tab.
+    if (!stack || (!OnScreen("Bag").IsShown() && !IsSpeedItem(*stack)))
         return node.Hide();
-    const Item2& row = Catalogued(curItem).id.empty() ? *stack : Catalogued(curItem);
+    const Item2& row = CatalogueItem(curItem).id.empty() ? *stack : CatalogueItem(curItem);
     std::string level = "使用等级：" + Text(row.useLevel);
     DrawCell(At("Cell"), LookOf(row));
     SetText("Title", GetQualityColor(row) + "*" + Text(stack->count));
-    SetText("Title_01", Mine().pc.level < row.useLevel ? Red(level) : level);
+    SetText("Title_01", ThePartner().pc.level < row.useLevel ? Red(level) : level);
     SetText("Content", row.introduce);
     SetText("Collection", stack->collcetion ? "取消收藏" : "收藏");
     Show("Use", row.use == "1");
 }
 
-void ItemDetail2::Collect() {
-    Stack stack = Mine().bag.GetBagItem(curItem);
+void ItemDetail2::ToggleFavourite() {
+    Stack stack = ThePartner().bag.GetBagItem(curItem);
     if (!stack)
         return;
     stack->collcetion = !stack->collcetion;
     std::string name = GetQualityColor(*stack);
-    Mine().world.ShowToast(stack->collcetion ? "收藏" + name + "成功" : "已经取消对" + name + "的收藏");
-    Mine().Settle();
+    ThePartner().world.ShowToast(stack->collcetion ? "收藏" + name + "成功" : "已经取消对" + name + "的收藏");
+    ThePartner().RefreshAndSave();
 }
 
 void ItemDetail2::Use() {
     UIManager2& screen = The<UIManager2>();
-    if (!Mine().speedIn && IsSpeedItem(Catalogued(curItem)) && screen.oldSelect == "Bag")
-        return Mine().world.ShowTip("该道具只能在战斗中使用\n先切到战斗页，再点使用");
-    Sequel sequel = UseProp(Mine(), curItem);
-    if (sequel.speed == 0 && sequel.window == Sequel::Window::None)
+    if (!ThePartner().speedIn && IsSpeedItem(CatalogueItem(curItem)) && screen.oldSelect == "Bag")
+        return ThePartner().world.ShowTip("该道具只能在战斗中使用\n先切到战斗页，再点使用");
+    FollowUp sequel = UseProp(ThePartner(), curItem);
+    if (sequel.speed == 0 && sequel.window == FollowUp::Window::None)
         return;
     node.Hide();
     switch (sequel.window) {
-    case Sequel::Window::SelectJob:
+    case FollowUp::Window::SelectJob:
         return OnScreen("OtherPanel/SelectJob").Show();
-    case Sequel::Window::GemChange:
+    case FollowUp::Window::GemChange:
         return OnScreen("OtherPanel/GemChange").Show();
-    case Sequel::Window::Rename:
+    case FollowUp::Window::Rename:
         return AskForName(curItem);
-    case Sequel::Window::None:
+    case FollowUp::Window::None:
         The<SpeedItem>().Begin(sequel.speed, sequel.seconds);
         screen.SelectionDownFunction("Fight");
     }

@@ -3,7 +3,7 @@
 
 namespace partner {
 
-// One stack of the bag, and its use.
+// The window that shows one stack of the bag, from which the item is used.
 class ItemDetail2 : public Page {
 public:
     void Start() override;
@@ -12,7 +12,7 @@ public:
     void Open(const std::string& id);
 
 private:
-    void Collect();
+    void ToggleFavourite();
     void Use();
 
     std::string curItem;

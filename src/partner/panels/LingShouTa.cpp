@@ -8,48 +8,48 @@ namespace {
 const Registered<LingShouTa> registered{"LingShouTa"};
 
 const TowerFloor* NextFloor() {
-    return RowAt(Mine().tables.lingshoulist, Mine().pc.lingshouLV);
+    return RowAt(ThePartner().tables.lingshoulist, ThePartner().pc.lingshouLV);
 }
 }
 
 void LingShouTa::Start() {
     OnClick("Battle", [this] { StartFight(); });
-    OnClick("Clear", [] { SweepTower(Mine()); });
+    OnClick("Clear", [] { SweepTower(ThePartner()); });
 }
 
 void LingShouTa::Fill() {
-    const PlayerCopy& pc = Mine().pc;
+    const PlayerCopy& pc = ThePartner().pc;
     const TowerFloor* next = NextFloor();
-    SetText("Title", TowerSummary(Mine()));
+    SetText("Title", TowerSummary(ThePartner()));
     SetText("Next",
             next ? "第" + Text(pc.lingshouLV + 1) + "层 " + Lv(next->beast.level) + next->beast.nick : AtTheTop);
     SetText("Clear", pc.clearLST ? "已扫荡" : "扫荡");
 }
 
 void LingShouTa::StartFight() {
-    if (Mine().Refuses(FloorRefusal(Mine())))
+    if (ThePartner().Refuses(FloorRefusal(ThePartner())))
         return;
     climbing = true;
     StartBattle2& battle = The<StartBattle2>();
     if (battle.Interrupt(Climb()))
         return;
     battle.ShowView(); // of this climb, or of an event's fight
-    Mine().world.ShowToast("眼前这一场还没打完");
+    ThePartner().world.ShowToast("眼前这一场还没打完");
 }
 
 Task LingShouTa::Climb() {
     StartBattle2& battle = The<StartBattle2>();
     FightView& view = battle.View();
     while (climbing) {
-        int floor = Mine().pc.lingshouLV + 1;
-        auto bout = FightFloor(Mine());
+        int floor = ThePartner().pc.lingshouLV + 1;
+        auto bout = FightFloor(ThePartner());
         if (!bout)
             co_return;
         view.SetPlace("Land/heaven/灵兽塔", "灵兽塔 · 第" + Text(floor) + "层");
-        co_await battle.Tell(*bout);
+        co_await battle.ShowBout(*bout);
         if (!bout->fight.thiswin)
             co_return view.ShowRollTip("挑战失败，战斗中止");
-        Mine().world.ShowToast(bout->news);
+        ThePartner().world.ShowToast(bout->news);
         view.ShowRollTip("正在打扫战场");
         co_await Seconds(1);
         if (climbing)

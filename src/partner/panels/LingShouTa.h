@@ -9,7 +9,7 @@ public:
     void Start() override;
     void Fill() override;
 
-    // The floor that is being told is the last.
+    // Ends the climb after the floor that is being shown.
     void StopClimbing() { climbing = false; }
 
 private:

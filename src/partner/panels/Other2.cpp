@@ -17,17 +17,18 @@ public:
         WirePages(At("TopFunction"), [this](const std::string& page) { SelectionTopFunction(page); });
         OnClick("DongFuPanel/Shop", [this] { SelectionTopFunction("LSShop"); });
         OnClick("DongFuPanel/Merge", [this] { Show("GemMerge"); });
-        OnClick("DongFuPanel/ArtifactLV", [] { RaiseTreasure(Mine()); });
+        OnClick("DongFuPanel/ArtifactLV", [] { RaiseTreasure(ThePartner()); });
         OnClick("DongFuPanel/JobChange", JobChange);
         OnClick("DongFuPanel/Closed", SettleSeclusion);
-        OnClick("DongFuPanel/GetOldVersionReward", [] { OldVersion(Mine()); });
+        OnClick("DongFuPanel/GetOldVersionReward", [] { OldVersion(ThePartner()); });
     }
     void Shown() override { SelectionTopFunction("DongFuPanel"); }
     void Fill() override {
-        SetText("DongFuPanel/Closed/Note", "离线也在修炼，最多累计" + Text(Mine().pc.log.maxClosed2 / 60) + "小时");
+        SetText("DongFuPanel/Closed/Note",
+                "离线也在修炼，最多累计" + Text(ThePartner().pc.log.maxClosed2 / 60) + "小时");
         SetText("DongFuPanel/ArtifactLV/Note", TreasureNote());
         SetText("DongFuPanel/JobChange/Note", JobNote());
-        Show("DongFuPanel/GetOldVersionReward", !Compensated(Mine().role));
+        Show("DongFuPanel/GetOldVersionReward", !TookCompensation(ThePartner().role));
     }
 
 private:
@@ -37,33 +38,34 @@ private:
     }
 
     static std::string TreasureNote() {
-        const Equipment2& treasure = *Mine().pc.equipList[TreasureSlot];
+        const Equipment2& treasure = *ThePartner().pc.equipList[TreasureSlot];
         if (treasure.area.empty())
-            return "伙伴" + Text(TreasureLevel) + "级获得法宝";
-        auto cost = TreasureCost(Mine());
-        return Lv(treasure.level) + treasure.nick + "，" + (cost ? Needs(ids::Crystal, *cost) : AtTheTop);
+            return "伙伴" + Text(LevelForTreasure) + "级获得法宝";
+        auto cost = TreasureCost(ThePartner());
+        return Lv(treasure.level) + treasure.nick + "，" + (cost ? HeldOfNeeded(ids::Crystal, *cost) : AtTheTop);
     }
 
     static std::string JobNote() {
-        const PlayerCopy& pc = Mine().pc;
+        const PlayerCopy& pc = ThePartner().pc;
         if (pc.jobs.empty())
             return "先用转职凭证选择职业，150级起可进阶";
-        if (pc.jobQuality >= LastTier)
+        if (pc.jobQuality >= LastJobTier)
             return JobTitle(pc) + "，" + AtTheTop;
-        return JobTitle(pc) + "，" + Text(AdvanceLevel(pc)) + "级进阶，" + Needs(ids::JobVoucher, AdvanceCost(pc));
+        return JobTitle(pc) + "，" + Text(LevelToAdvance(pc)) + "级进阶，" +
+               HeldOfNeeded(ids::JobVoucher, AdvanceCost(pc));
     }
 
     static void JobChange() {
-        const PlayerCopy& pc = Mine().pc;
-        if (!Mine().Refuses(AdvanceRefusal(pc)))
-            Mine().world.Confirm(pc.jobs + " 职业进阶，需要消耗转职凭证*" + Text(UsualAdvanceCost(pc)) +
-                                     "\n龙语者消耗三倍",
-                                 [] { AdvanceJob(Mine()); });
+        const PlayerCopy& pc = ThePartner().pc;
+        if (!ThePartner().Refuses(AdvanceRefusal(pc)))
+            ThePartner().world.Confirm(pc.jobs + " 职业进阶，需要消耗转职凭证*" + Text(UsualAdvanceCost(pc)) +
+                                           "\n龙语者消耗三倍",
+                                       [] { AdvanceJob(ThePartner()); });
     }
 
     static void SettleSeclusion() {
-        if (Mine().pc.level < SeclusionLevel)
-            return Mine().world.ShowTip("伙伴" + Text(SeclusionLevel) + "级开始修炼");
+        if (ThePartner().pc.level < LevelForSeclusion)
+            return ThePartner().world.ShowTip("伙伴" + Text(LevelForSeclusion) + "级开始修炼");
         The<Plant>().PlantIE();
     }
 };

@@ -11,13 +11,14 @@
 namespace partner {
 namespace {
 
-// The evil gems' names are too long for a cell, and say enough without their last word.
+// The name as the item's cell shows it. Those of evil gems are too long, and say enough without their last word.
 std::string NameInCell(const Item2& item) {
     constexpr int Longest = 7;
     return CountCharacters(item.nick) > Longest ? Replace(GetQualityColor(item), "宝石", "") : GetQualityColor(item);
 }
 
-// The cell's edges are the role's twenty; these five have the colours of the partner's qualities.
+// Which of a cell's edges has the colour of that quality. Cells have edges for the role's twenty qualities, the
+// partner's items only five.
 int EdgeOf(int quality) {
     static const std::vector Edges{3, 5, 7, 6, 9};
     return NearestRow(Edges, quality - 1);
@@ -56,9 +57,9 @@ CellLook LookOf(const Equipment2& piece) {
             .quality = EdgeOf(piece.quality)};
 }
 
-std::string Needs(std::string_view id, std::int64_t count) {
-    return GetQualityColor(Catalogued(id)) + " " +
-           OwnedOfNeeded(static_cast<double>(Mine().bag.Count(id)), static_cast<double>(count));
+std::string HeldOfNeeded(std::string_view id, std::int64_t count) {
+    return GetQualityColor(CatalogueItem(id)) + " " +
+           OwnedOfNeeded(static_cast<double>(ThePartner().bag.Count(id)), static_cast<double>(count));
 }
 
 }

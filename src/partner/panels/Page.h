@@ -13,7 +13,7 @@ public:
 };
 
 // The partner of the running game.
-inline Partner& Mine() {
+inline Partner& ThePartner() {
     return *Partner::current;
 }
 
@@ -23,17 +23,17 @@ Kind& The() {
     return *Panel::All<Kind>().at(0);
 }
 
-// By its path from the partner's screen.
+// The object at that path below the partner's screen.
 Object& OnScreen(const std::string& path);
 
-// FillPage for a list of one page: what has no slot is left out.
+// Fills a list that has only one page; entries that find no place on it are left out.
 void FillEach(Object& list, const std::string& prefix, std::size_t count,
               const std::function<void(Object& child, std::size_t entry)>& fill);
 
 std::string PortraitOf(const PlayerCopy& pc);
 CellLook LookOf(const Item2& item);
 CellLook LookOf(const Equipment2& piece);
-// What the bag holds beside what is needed: "九天魔晶 3/20", in red while it isn't enough.
-std::string Needs(std::string_view id, std::int64_t count);
+// The item's name, how many the bag holds (in red while they are too few) and how many are needed: "九天魔晶 3/20".
+std::string HeldOfNeeded(std::string_view id, std::int64_t count);
 
 }

@@ -11,13 +11,13 @@ const Registered<PieceDetail> registered{"PieceDetail"};
 }
 
 void PieceDetail::Start() {
-    OnClick("Use", [this] { CloseIf(UseEquipment(Mine(), curE)); });
-    OnClick("ResetLV", [this] { CloseIf(Reforge(Mine(), curE)); });
+    OnClick("Use", [this] { CloseIf(UseEquipment(ThePartner(), curE)); });
+    OnClick("ResetLV", [this] { CloseIf(Reforge(ThePartner(), curE)); });
     OnClick("Sell", [this] { AskToSell(); });
-    OnClick("Lock", [this] { Lock(); });
+    OnClick("Lock", [this] { ToggleLock(); });
     OnClick("UpStar", [this] { AskForStar(); });
-    OnClick("Strong", [this] { Strengthen(); });
-    OnClick("Gem", [this] { SetGems(); });
+    OnClick("Strong", [this] { ShowEnhancement(); });
+    OnClick("Gem", [this] { ShowGems(); });
 }
 
 void PieceDetail::Open(Piece piece) {
@@ -32,9 +32,9 @@ void PieceDetail::Hidden() {
 }
 
 void PieceDetail::Fill() {
-    bool worn = Mine().pc.equipList[slot] == curE;
+    bool worn = ThePartner().pc.equipList[slot] == curE;
     DrawCell(At("Cell"), LookOf(*curE));
-    SetText("Content", ShowEquipment(Mine(), *curE));
+    SetText("Content", ShowEquipment(ThePartner(), *curE));
     SetText("Lock", curE->lockItem ? "解锁" : "上锁");
     for (const char* button : {"Use", "Sell", "ResetLV"})
         Show(button, !worn);
@@ -47,36 +47,37 @@ void PieceDetail::CloseIf(bool done) {
         node.Hide();
 }
 
-void PieceDetail::Lock() {
+void PieceDetail::ToggleLock() {
     curE->lockItem = !curE->lockItem;
-    Mine().Settle();
+    ThePartner().RefreshAndSave();
 }
 
 void PieceDetail::AskToSell() {
-    Mine().world.Confirm("确定出售此装备吗？", [this, piece = curE] { CloseIf(SellEquipment(Mine(), piece)); });
+    ThePartner().world.Confirm("确定出售此装备吗？",
+                               [this, piece = curE] { CloseIf(SellEquipment(ThePartner(), piece)); });
 }
 
 void PieceDetail::AskForStar() {
-    if (Mine().Refuses(StarRefusal(Mine(), curE)))
+    if (ThePartner().Refuses(StarRefusal(ThePartner(), curE)))
         return;
     int cost = StarCost(*curE);
-    Mine().world.Confirm("是否消耗 " + Text(cost) +
-                             " 颗升星石提升装备星级，更换装备后，星级不会继承，也不会返还材料\n" +
-                             Needs(ids::StarStone, cost),
-                         [this, piece = curE] { CloseIf(UpStar(Mine(), piece)); });
+    ThePartner().world.Confirm("是否消耗 " + Text(cost) +
+                                   " 颗升星石提升装备星级，更换装备后，星级不会继承，也不会返还材料\n" +
+                                   HeldOfNeeded(ids::StarStone, cost),
+                               [this, piece = curE] { CloseIf(UpStar(ThePartner(), piece)); });
 }
 
-void PieceDetail::Strengthen() {
-    if (Mine().pc.level < EnhanceLevel)
-        return Mine().world.ShowTip(TooYoungToEnhance);
-    if (Mine().pc.strongList[slot] >= MostEnhanced)
-        return Mine().world.ShowToast(Red(FullyEnhanced));
+void PieceDetail::ShowEnhancement() {
+    if (ThePartner().pc.level < LevelToEnhance)
+        return ThePartner().world.ShowTip(TooYoungToEnhance);
+    if (ThePartner().pc.strongList[slot] >= HighestEnhancement)
+        return ThePartner().world.ShowToast(Red(FullyEnhanced));
     Show("EnhanceEquipment");
 }
 
-void PieceDetail::SetGems() {
-    if (Mine().pc.level < HoleLevel(1))
-        return Mine().world.ShowTip("15级开启宝石功能");
+void PieceDetail::ShowGems() {
+    if (ThePartner().pc.level < LevelForHole(1))
+        return ThePartner().world.ShowTip("15级开启宝石功能");
     Show("GemPanel");
 }
 

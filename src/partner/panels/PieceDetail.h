@@ -3,7 +3,7 @@
 
 namespace partner {
 
-// One piece, worn or in the bag, and what can be done to it there.
+// The window that shows one piece, worn or in the bag, with buttons for all that can be done to it.
 class PieceDetail : public Page {
 public:
     void Start() override;
@@ -17,11 +17,11 @@ public:
 
 private:
     void CloseIf(bool done);
-    void Lock();
+    void ToggleLock();
     void AskToSell();
     void AskForStar();
-    void Strengthen();
-    void SetGems();
+    void ShowEnhancement();
+    void ShowGems();
 };
 
 }

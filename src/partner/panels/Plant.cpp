@@ -10,16 +10,16 @@ const Registered<Plant> registered{"Plant"};
 }
 
 void Plant::PlantIE() {
-    if (!asking && Mine().pc.level >= SeclusionLevel)
+    if (!asking && ThePartner().pc.level >= LevelForSeclusion)
         Run(AskAndSettle());
 }
 
 Task Plant::AskAndSettle() {
-    Switched underWay(asking, true);
+    ScopedSwitch underWay(asking, true);
     if (co_await LoginRole::instance->FetchTime())
-        EndClosed(Mine(), LoginRole::instance->Now());
+        EndClosed(ThePartner(), LoginRole::instance->Now());
     else
-        Mine().world.ShowTip("连不上服务器，修炼还没有结算\n联网后可在洞府》闭关修炼领取");
+        ThePartner().world.ShowTip("连不上服务器，修炼还没有结算\n联网后可在洞府》闭关修炼领取");
 }
 
 }

@@ -3,7 +3,7 @@
 
 namespace partner {
 
-// Settles the seclusion by the server's clock. Its object is never hidden.
+// Settles the seclusion by the server's clock. Its object is never hidden, or the wait for the server would end.
 class Plant : public Panel {
 public:
     void PlantIE();

@@ -17,9 +17,9 @@ std::string Lines(const Facts& facts) {
 }
 
 Facts Values(const PlayerCopy& pc, const std::string& exp) {
-    return {{"攻击", Stat(pc.attack)},
-            {"防御", Stat(pc.defence)},
-            {"生命", Stat(pc.maxHp)},
+    return {{"攻击", StatText(pc.attack)},
+            {"防御", StatText(pc.defence)},
+            {"生命", StatText(pc.maxHp)},
             {"经验", exp},
             {"魔核", ConvertNum2(static_cast<float>(pc.killdog))},
             {"K币", ConvertNum2(pc.lingshi)},
@@ -27,16 +27,16 @@ Facts Values(const PlayerCopy& pc, const std::string& exp) {
 }
 
 Facts Points(const PlayerCopy& pc) {
-    return {
-        {"力量", Stat(pc.attackPoint)},  {"耐力", Stat(pc.defencePoint)},        {"体力", Stat(pc.hpPoint)},
-        {"所有属性", Stat(pc.allPoint)}, {"最终伤害", Percent(pc.finalHit - 1)}, {"伤害减免", Percent(pc.reduceHit)}};
+    return {{"力量", StatText(pc.attackPoint)},     {"耐力", StatText(pc.defencePoint)},
+            {"体力", StatText(pc.hpPoint)},         {"所有属性", StatText(pc.allPoint)},
+            {"最终伤害", Percent(pc.finalHit - 1)}, {"伤害减免", Percent(pc.reduceHit)}};
 }
 
-// Below the worn pieces.
+// The partner's values, listed below the worn pieces.
 class Attributes : public Page {
 public:
     void Fill() override {
-        const PlayerCopy& pc = Mine().pc;
+        const PlayerCopy& pc = ThePartner().pc;
         Facts points = Points(pc);
         points.push_back({"技能伤害", Percent(pc.moreSkill - 1)});
         SetText("LeftAtt", Lines(Values(pc, ConvertNum0(pc.exp) + "/" + ConvertNum0(pc.maxExp))));
@@ -44,11 +44,11 @@ public:
     }
 };
 
-// Behind the portrait of the top bar.
+// The window with the partner's values that the portrait in the top bar opens.
 class HeadBG : public Page {
 public:
     void Fill() override {
-        const PlayerCopy& pc = Mine().pc;
+        const PlayerCopy& pc = ThePartner().pc;
         SetText("Left", Lines(Values(pc, ConvertNum2(pc.exp))));
         SetText("Right", Lines(Points(pc)));
     }
@@ -61,10 +61,10 @@ public:
             Cell(slot).OnClick([slot] { Open(slot); });
     }
     void Fill() override {
-        const PlayerCopy& pc = Mine().pc;
+        const PlayerCopy& pc = ThePartner().pc;
         for (std::size_t slot = 0; slot < std::size(Slots); slot++)
             DrawSlot(slot);
-        Cell(TreasureSlot).Show(pc.level >= TreasureLevel);
+        Cell(TreasureSlot).Show(pc.level >= LevelForTreasure);
         Show("RawImage", pc.log.showmode);
         At("RawImage").SetSprite(pc.sex ? "Brush/侠" : "Brush/仙");
     }
@@ -75,23 +75,23 @@ private:
     }
 
     void DrawSlot(std::size_t slot) {
-        const Equipment2& piece = *Mine().pc.equipList[slot];
+        const Equipment2& piece = *ThePartner().pc.equipList[slot];
         if (piece.area.empty())
             return DrawEmptyCell(Cell(slot), Slots[slot].mark);
         CellLook look = LookOf(piece);
-        if (int enhancement = Mine().pc.strongList[slot]; enhancement > 0)
+        if (int enhancement = ThePartner().pc.strongList[slot]; enhancement > 0)
             look.corner = "+" + Text(enhancement);
         DrawCell(Cell(slot), look);
     }
 
     static void Open(std::size_t slot) {
-        const Piece& piece = Mine().pc.equipList[slot];
+        const Piece& piece = ThePartner().pc.equipList[slot];
         if (!piece->area.empty())
             return The<PieceDetail>().Open(piece);
         const char* source = slot == TreasureSlot   ? "在伙伴60级时获得"
                              : Slots[slot].selector ? "可以从关卡获得"
                                                     : "暂未开放";
-        Mine().world.ShowTip(std::string("当前位置没有装备，") + Slots[slot].area + source);
+        ThePartner().world.ShowTip(std::string("当前位置没有装备，") + Slots[slot].area + source);
     }
 };
 

@@ -8,9 +8,9 @@ namespace {
 class ShowShopItem : public Page {
 public:
     void Start() override {
-        OnClick("BuyOne", [this] { Buy(Mine(), *curItem, 1); });
-        OnClick("BuyTen", [this] { Buy(Mine(), *curItem, 10); });
-        OnClick("BuyHundred", [this] { Buy(Mine(), *curItem, 100); });
+        OnClick("BuyOne", [this] { Buy(ThePartner(), *curItem, 1); });
+        OnClick("BuyTen", [this] { Buy(ThePartner(), *curItem, 10); });
+        OnClick("BuyHundred", [this] { Buy(ThePartner(), *curItem, 100); });
     }
     void Open(const Item2& good) {
         curItem = &good;
@@ -21,10 +21,10 @@ public:
         SetText("Title", GetQualityColor(*curItem));
         SetText("Price", Short(curItem->LSprice) + "K币");
         SetText("Content", curItem->introduce);
-        SetText("Owned",
-                "现有" + ConvertNum2(Mine().pc.lingshi) + "K币，背包里有" + Text(Mine().bag.Count(curItem->id)) + "个");
-        Show("BuyTen", !SoldOnce(*curItem));
-        Show("BuyHundred", !SoldOnce(*curItem));
+        SetText("Owned", "现有" + ConvertNum2(ThePartner().pc.lingshi) + "K币，背包里有" +
+                             Text(ThePartner().bag.Count(curItem->id)) + "个");
+        Show("BuyTen", !IsSoldOnce(*curItem));
+        Show("BuyHundred", !IsSoldOnce(*curItem));
     }
 
 private:
@@ -36,7 +36,7 @@ public:
     void Shown() override { OpenBag("Prop"); }
     void Fill() override {
         bool gems = curSelect == "Gem";
-        auto goods = GoodsOn(Mine(), gems ? Shelf::Gems : Shelf::Others);
+        auto goods = GoodsOn(ThePartner(), gems ? Shelf::Gems : Shelf::Others);
         ShowCells(goods.size(), "伙伴15级起有宝石出售", [&](Object& cell, std::size_t entry) {
             const Item2* good = goods[entry];
             CellLook look = LookOf(*good);
@@ -44,7 +44,7 @@ public:
             DrawCell(cell, look);
             cell.SetOnClick([good] { The<ShowShopItem>().Open(*good); });
         });
-        std::string missing = gems ? "" : BooksCondition(Mine().pc);
+        std::string missing = gems ? "" : BooksCondition(ThePartner().pc);
         SetText("Note", missing.empty() ? "伙伴等级越高，货物越多" : missing);
     }
 };

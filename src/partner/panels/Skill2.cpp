@@ -5,11 +5,11 @@
 namespace partner {
 namespace {
 
-// The five skill slots: raising one, and changing their order.
+// The page of the five skill slots, where skills are raised and reordered.
 class Skill2 : public Page {
 public:
     void Start() override {
-        OnClick("Introduce/Upgrade", [this] { RaiseSkill(Mine(), curselect); });
+        OnClick("Introduce/Upgrade", [this] { RaiseSkill(ThePartner(), curselect); });
         for (std::size_t slot = 0; slot < SkillSlots; slot++) {
             OnClick(ButtonOf(slot), [this, slot] { Select(slot); });
             OnClick("SelectSkill/" + ButtonOf(slot), [this, slot] { SwapWith(slot); });
@@ -19,10 +19,10 @@ public:
     void Hidden() override { Hide("SelectSkill"); }
 
     void Fill() override {
-        const auto& skills = Mine().pc.skilllist;
+        const auto& skills = ThePartner().pc.skilllist;
         for (std::size_t slot = 0; slot < SkillSlots; slot++) {
             Object& card = At(ButtonOf(slot));
-            Mark(card, slot == curselect);
+            SetChosen(card, slot == curselect);
             card.At("Icon").SetSprite(IconOf(skills[slot]));
             for (Object* button : {&card, &At("SelectSkill/" + ButtonOf(slot))})
                 button->At("Text").SetText(GetSkillNick(skills[slot]));
@@ -40,7 +40,7 @@ private:
 
     void SwapWith(std::size_t slot) {
         Hide("SelectSkill");
-        SwapSkills(Mine(), curselect, slot);
+        SwapSkills(ThePartner(), curselect, slot);
     }
 
     static std::string ButtonOf(std::size_t slot) { return "SkillGroup/Button_0" + std::to_string(slot); }
@@ -52,7 +52,7 @@ private:
     }
     static std::string PriceOf(const SkillInfo& skill) {
         if (auto cost = SkillCost(skill))
-            return Needs(MaterialOf(skill.id), *cost) + "，BOSS掉落";
+            return HeldOfNeeded(MaterialOf(skill.id), *cost) + "，BOSS掉落";
         return skill.id == PlainBlow ? "伙伴25级起，技能书在洞府》灵石商店" : "该技能已经达到满级";
     }
 

@@ -12,13 +12,13 @@ const Registered<SpeedItem> registered{"SpeedItem"};
 }
 
 void SpeedItem::Begin(int speed, int realSeconds) {
-    Mine().speedIn = true;
+    ThePartner().speedIn = true;
     Clock::SetScale(static_cast<float>(speed)); // not through Game(): the partner's fights would refuse it
     Run(CountDown(speed, realSeconds));
 }
 
 bool SpeedItem::AllowsTab(const std::string&) {
-    return !Mine().Refuses(Mine().speedIn ? "界王拳道具正在生效中，请等待效果结束再尝试" : "");
+    return !ThePartner().Refuses(ThePartner().speedIn ? "界王拳道具正在生效中，请等待效果结束再尝试" : "");
 }
 
 Task SpeedItem::CountDown(int speed, int realSeconds) {
@@ -32,9 +32,9 @@ Task SpeedItem::CountDown(int speed, int realSeconds) {
 void SpeedItem::RevertSpeed() {
     OnScreen(Display).SetText("");
     Game().SetTime(1);
-    Mine().speedIn = false;
-    Mine().world.ShowToast("释放完毕");
-    Mine().Settle();
+    ThePartner().speedIn = false;
+    ThePartner().world.ShowToast("释放完毕");
+    ThePartner().RefreshAndSave();
 }
 
 }

@@ -4,7 +4,7 @@
 namespace partner {
 
 // A running speed item. It hurries the whole game, so it keeps the player on the partner's screen. Its object is never
-// hidden.
+// hidden, since that would end the countdown.
 class SpeedItem : public Panel {
 public:
     void Begin(int speed, int realSeconds);

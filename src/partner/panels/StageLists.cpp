@@ -5,7 +5,7 @@
 #include "partner/panels/Page.h"
 #include "partner/panels/StartBattle2.h"
 
-// Where the player chooses the partner's next fight.
+// The lists from which the player chooses the partner's next fight.
 namespace partner {
 namespace {
 
@@ -17,8 +17,8 @@ void Challenge(int stage) {
 class SelectNormalMonster : public Page {
 public:
     void Fill() override {
-        const PlayerCopy& pc = Mine().pc;
-        const MapNormal* place = PlaceOf(Mine().tables, pc.normalLV);
+        const PlayerCopy& pc = ThePartner().pc;
+        const MapNormal* place = PlaceOf(ThePartner().tables, pc.normalLV);
         if (!place)
             return node.Hide();
         SetText("Title", place->nick);
@@ -29,8 +29,8 @@ public:
 
 private:
     static void DrawMonster(Object& row, int stage) {
-        const PlayerCopy& pc = Mine().pc;
-        Monster2 monster = MonsterAt(Mine().tables, stage).value_or(Monster2{});
+        const PlayerCopy& pc = ThePartner().pc;
+        Monster2 monster = MonsterAt(ThePartner().tables, stage).value_or(Monster2{});
         bool secluded = stage + 1 == pc.normalLV && pc.log.closedTime >= 1;
         row.At("Icon").SetSprite(::PortraitOf(monster.nick));
         row.At("Title").SetText(Lv(monster.level) + monster.nick);
@@ -41,48 +41,48 @@ private:
     }
 };
 
-// The last places reached, and who waits next.
+// The last places that the partner has reached, and its next opponent.
 class NormalPanel : public Page {
 public:
     void Start() override {
-        OnClick("Next/Battle", [] { Challenge(Mine().pc.normalLV); });
+        OnClick("Next/Battle", [] { Challenge(ThePartner().pc.normalLV); });
         OnClick("Next/HangUp", [] { The<StartBattle2>().HangUp(); });
     }
     void Fill() override {
-        auto places = Reached();
+        auto places = ReachedPlaces();
         FillEach(node, "NormalItem", places.size(), [&](Object& card, std::size_t i) { DrawPlace(card, *places[i]); });
         DrawNext();
     }
 
 private:
-    static std::vector<const MapNormal*> Reached() {
+    static std::vector<const MapNormal*> ReachedPlaces() {
         constexpr std::ptrdiff_t Shown = 12;
         std::vector<const MapNormal*> places;
-        for (const MapNormal& place : Mine().tables.mapnormallist)
-            if (ChainOf(place.id) == Chain::Normal && place.id <= Mine().pc.normalLV)
+        for (const MapNormal& place : ThePartner().tables.mapnormallist)
+            if (ChainOf(place.id) == Chain::Normal && place.id <= ThePartner().pc.normalLV)
                 places.push_back(&place);
         places.erase(places.begin(), places.end() - std::min(std::ssize(places), Shown));
         return places;
     }
 
     static void DrawPlace(Object& card, const MapNormal& place) {
-        int beaten = Mine().pc.normalLV - place.id;
-        bool cleared = beaten >= MonstersAPlace;
+        int beaten = ThePartner().pc.normalLV - place.id;
+        bool cleared = beaten >= MonstersPerPlace;
         card.SetSprite(LandOf(place.nick));
         card.At("Title").SetText(Lv(place.level) + place.nick);
         card.At("Count").SetText(cleared ? "已通关"
-                                         : "<color=gold>已通关" + Text(beaten * 100 / MonstersAPlace) + "%</color>");
+                                         : "<color=gold>已通关" + Text(beaten * 100 / MonstersPerPlace) + "%</color>");
         if (cleared)
-            card.SetOnClick([&place] { Mine().world.ShowTip("已经通关 " + place.nick); });
+            card.SetOnClick([&place] { ThePartner().world.ShowTip("已经通关 " + place.nick); });
         else
             card.SetOnClick([] { OnScreen("Fight/SelectNormalMonster").Show(); });
     }
 
     void DrawNext() {
-        auto next = MonsterAt(Mine().tables, Mine().pc.normalLV);
+        auto next = MonsterAt(ThePartner().tables, ThePartner().pc.normalLV);
         Show("More", next.has_value());
         Show("Next/Battle", next.has_value());
-        Show("Next/HangUp", Mine().pc.normalLV > FirstNormal);
+        Show("Next/HangUp", ThePartner().pc.normalLV > FirstNormal);
         At("Next/Icon").SetSprite(next ? ::PortraitOf(next->nick) : "Brush/顶");
         SetText("Next/Title", next ? Lv(next->level) + next->nick : AtTheTop);
         SetText("Next/Note",
@@ -91,37 +91,37 @@ private:
     }
 };
 
-// The copies or the bosses.
+// The list of copies, or that of bosses.
 template <Chain Listing>
 class StageList : public Page {
 public:
     void Start() override {
-        OnClick("FunctionButton/OneClear", [] { SweepAll(Mine(), Listing); });
+        OnClick("FunctionButton/OneClear", [] { SweepAll(ThePartner(), Listing); });
     }
     void Fill() override {
-        auto stages = Listed(Mine().pc, Listing);
-        std::erase_if(stages, [](int stage) { return !MonsterAt(Mine().tables, stage); });
+        auto stages = StagesOnOffer(ThePartner().pc, Listing);
+        std::erase_if(stages, [](int stage) { return !MonsterAt(ThePartner().tables, stage); });
         FillEach(node, "SelectMonster", stages.size(), [&](Object& row, std::size_t i) { DrawStage(row, stages[i]); });
-        bool more = MonsterAt(Mine().tables, NextStage(Mine().pc, Listing)).has_value();
+        bool more = MonsterAt(ThePartner().tables, NextStage(ThePartner().pc, Listing)).has_value();
         Show("More", more);
         SetText("FunctionButton/Note", more ? "最近打赢的六处每天可扫荡一次，伙伴签到后恢复" : AtTheTop);
     }
 
 private:
     static void DrawStage(Object& row, int stage) {
-        const MapNormal& place = *PlaceOf(Mine().tables, stage);
-        Monster2 monster = MonsterAt(Mine().tables, stage).value();
+        const MapNormal& place = *PlaceOf(ThePartner().tables, stage);
+        Monster2 monster = MonsterAt(ThePartner().tables, stage).value();
         row.At("Icon").SetSprite(::PortraitOf(monster.nick));
         row.At("Title").SetText(Listing == Chain::Copy
                                     ? Lv(place.level) + place.nick + " <size=26>守卫：" + monster.nick + "</size>"
                                     : Lv(monster.level) + " " + monster.nick);
         row.At("Prize").SetText(PrizeText(stage, monster));
-        bool won = stage < NextStage(Mine().pc, Listing), swept = SweptToday(Mine().pc, stage);
+        bool won = stage < NextStage(ThePartner().pc, Listing), swept = SweptToday(ThePartner().pc, stage);
         Object& button = row.At("Battle");
         Layouter::SetStyles(button, won ? "small-action" : "small-action action");
         button.SetText(!won ? "挑战" : swept ? "已扫荡" : "扫荡");
         button.SetInteractable(!swept);
-        button.SetOnClick([stage, won] { won ? Sweep(Mine(), stage) : Challenge(stage); });
+        button.SetOnClick([stage, won] { won ? Sweep(ThePartner(), stage) : Challenge(stage); });
     }
 };
 

@@ -5,11 +5,11 @@
 #include "partner/Words.h"
 #include "partner/panels/Page.h"
 
-// Rank, membership, blessings and the daily sign-in.
+// The pages of official ranks, membership, blessings and settings, with the daily sign-in.
 namespace partner {
 namespace {
 
-// The same bonus on attack, defence and life.
+// Three lines that name the same bonus for attack, defence and life.
 std::string Bonuses(const std::string& whose, const std::string& bonus) {
     std::string lines;
     for (const char* value : {"攻击+", "防御+", "生命+"})
@@ -18,22 +18,23 @@ std::string Bonuses(const std::string& whose, const std::string& bonus) {
 }
 
 std::string SignLabel() {
-    return SignedToday(Mine().pc) ? "已签到" : "可签到";
+    return SignedToday(ThePartner().pc) ? "已签到" : "可签到";
 }
 
+// The page of the official ranks.
 class Job : public Page {
 public:
     void Start() override {
-        OnClick("Upgrade", [] { Promote(Mine()); });
+        OnClick("Upgrade", [] { Promote(ThePartner()); });
     }
     void Fill() override {
-        const PlayerCopy& pc = Mine().pc;
-        const RankRow& rank = NearestRow(Mine().tables.joblist, pc.joblv);
-        const RankRow* next = RowAt(Mine().tables.joblist, pc.joblv + 1);
+        const PlayerCopy& pc = ThePartner().pc;
+        const RankRow& rank = NearestRow(ThePartner().tables.joblist, pc.joblv);
+        const RankRow* next = RowAt(ThePartner().tables.joblist, pc.joblv + 1);
         int needed = next ? next->prestige : rank.prestige;
         SetText("Banner/Name", rank.name);
         SetText("Introduce/Text", "伙伴每击杀1个怪物可获得1点威望，威望可兑换官职，当前累计击杀怪物\n" +
-                                      Text(Prestige(pc)) + "/" + Text(needed) + KillsApart(pc));
+                                      Text(Prestige(pc)) + "/" + Text(needed) + KillBreakdown(pc));
         At("Introduce/Bar")
             .Get<Image>()
             ->SetFill(std::min(static_cast<float>(Prestige(pc)) / static_cast<float>(needed), 1.F));
@@ -42,7 +43,7 @@ public:
     }
 
 private:
-    static std::string KillsApart(const PlayerCopy& pc) {
+    static std::string KillBreakdown(const PlayerCopy& pc) {
         return GameConfig::EditorVersion() ? "在线击杀" + Text(pc.killdog) + "离线击杀" + Text(pc.killoff) : "";
     }
 
@@ -55,8 +56,8 @@ class PartnerVip : public Page {
 public:
     void Start() override { OnClick("Upgrade", Ask); }
     void Fill() override {
-        const PlayerCopy& pc = Mine().pc;
-        const Sponsorship& sponsorship = SponsorshipOf(Mine().role);
+        const PlayerCopy& pc = ThePartner().pc;
+        const Sponsorship& sponsorship = SponsorshipOf(ThePartner().role);
         int price = MembershipOf(pc.vip).nextPrice;
         SetText("Banner/Name", "Vip" + Text(pc.vip));
         SetText("GM/Text", std::string("当前冠名会员等级为：") + sponsorship.name + "\n伙伴装备掉落+<color=gold>" +
@@ -72,26 +73,26 @@ private:
         const Membership& membership = MembershipOf(vip);
         return "Vip" + Text(vip) + "\n装备掉落+<color=gold>" + Percent(membership.drop) + "</color>" +
                Bonuses("伙伴", Percent(membership.values)) + "\n离线时间+<color=gold>" + Text(membership.hours) +
-               "小时</color>\n离线效率：<color=gold>" + Text(membership.secondsAKill) + "秒</color>";
+               "小时</color>\n离线效率：<color=gold>" + Text(membership.secondsPerKill) + "秒</color>";
     }
     static void Ask() {
-        int vip = Mine().pc.vip;
-        if (!Mine().Refuses(MembershipRefusal(Mine().pc)))
-            Mine().world.Confirm("是否花费" + Text(MembershipOf(vip).nextPrice) + "K币升级vip",
-                                 [vip] { BuyMembership(Mine(), vip); });
+        int vip = ThePartner().pc.vip;
+        if (!ThePartner().Refuses(MembershipRefusal(ThePartner().pc)))
+            ThePartner().world.Confirm("是否花费" + Text(MembershipOf(vip).nextPrice) + "K币升级vip",
+                                       [vip] { BuyMembership(ThePartner(), vip); });
     }
 };
 
-// All that works for the partner, at one look.
+// The page that sums up all that helps the partner.
 class ZhuFuPanel : public Page {
 public:
     void Start() override {
-        OnClick("Sign", [] { Sign(Mine()); });
+        OnClick("Sign", [] { Sign(ThePartner()); });
     }
     void Fill() override {
         constexpr std::size_t DateLength = 10;
-        const PlayerCopy& pc = Mine().pc;
-        const StrengthenRow& resonance = NearestRow(Mine().tables.ratelist, GetStrongMin(pc));
+        const PlayerCopy& pc = ThePartner().pc;
+        const StrengthenRow& resonance = NearestRow(ThePartner().tables.ratelist, GetStrongMin(pc));
         std::string text = "累计签到：" + std::to_string(pc.signlist.size()) + "天";
         for (const MonthCard2& card : MonthCards)
             if (pc.log.*card.daysLeft > 0)
@@ -120,20 +121,21 @@ private:
 class Setting2 : public Page {
 public:
     void Start() override {
-        OnClick("Sign", [] { Sign(Mine()); });
+        OnClick("Sign", [] { Sign(ThePartner()); });
         OnClick("BlackFix", BlackFix);
     }
     void Fill() override {
         SetText("Sign", SignLabel());
-        SetText("BlackFix", Mine().pc.log.showmode ? "隐藏形象" : "显示形象");
+        SetText("BlackFix", ThePartner().pc.log.showmode ? "隐藏形象" : "显示形象");
     }
 
 private:
     static void BlackFix() {
-        Mine().world.Confirm("有的手机显示不出角色页上伙伴的形象，目前没有办法修复，只能把它隐藏\n是否切换显示？", [] {
-            Mine().pc.log.showmode = !Mine().pc.log.showmode;
-            Mine().Settle();
-        });
+        ThePartner().world.Confirm("有的手机显示不出角色页上伙伴的形象，目前没有办法修复，只能把它隐藏\n是否切换显示？",
+                                   [] {
+                                       ThePartner().pc.log.showmode = !ThePartner().pc.log.showmode;
+                                       ThePartner().RefreshAndSave();
+                                   });
     }
 };
 

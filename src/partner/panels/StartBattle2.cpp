@@ -7,20 +7,20 @@
 
 namespace partner {
 namespace {
-constexpr double SecondsALine = 0.2;
+constexpr double SecondsPerLine = 0.2;
 const Registered<StartBattle2> registered{"StartBattle2"};
 }
 
 void StartBattle2::Enter() {
-    View().speed = SecondsALine;
+    View().speed = SecondsPerLine;
     View().keepsLog = true;
     View().numberText = [](double number) { return ConvertNum2(numbers::ToFloat(number)); };
 }
 
 bool StartBattle2::AllowsSpeed() {
-    if (Fighting())
+    if (IsFighting())
         Game().ShowTip("伙伴战斗时无法使用神行");
-    return !Fighting();
+    return !IsFighting();
 }
 
 FightView& StartBattle2::View() {
@@ -34,25 +34,25 @@ void StartBattle2::ShowView() {
 // ---- what the player asks for
 
 void StartBattle2::EnterBattleState(int stage) {
-    auto bout = FightStage(Mine(), stage);
+    auto bout = FightStage(ThePartner(), stage);
     if (!bout)
-        return Mine().world.ShowTip(AtTheTop);
+        return ThePartner().world.ShowTip(AtTheTop);
     nextOffered = true;
     Begin(ChainOf(stage) == Chain::Normal ? Doing::Farming : Doing::OneStage, Challenge(stage, std::move(*bout)));
 }
 
 void StartBattle2::NextFight() {
-    int stage = Mine().pc.normalLV;
-    if (MonsterAt(Mine().tables, stage))
+    int stage = ThePartner().pc.normalLV;
+    if (MonsterAt(ThePartner().tables, stage))
         View().ShowRollTip(Red("》》》》》开始挑战下一关《《《《《"));
     EnterBattleState(stage);
 }
 
 void StartBattle2::HangUp() {
-    auto opponent = MonsterAt(Mine().tables, Mine().pc.autoMapBattle);
+    auto opponent = MonsterAt(ThePartner().tables, ThePartner().pc.autoMapBattle);
     if (doing == Doing::Farming || !opponent)
         return ShowView();
-    GoTo(Mine().pc.autoMapBattle, *opponent);
+    GoTo(ThePartner().pc.autoMapBattle, *opponent);
     Face(*opponent);
     Begin(Doing::Farming, Farm());
 }
@@ -63,7 +63,7 @@ void StartBattle2::Exit() {
 }
 
 bool StartBattle2::Interrupt(Task guest) {
-    if (Interrupted())
+    if (IsInterrupted())
         return false;
     Begin(Doing::Guest, Host(std::move(guest), doing));
     return true;
@@ -78,7 +78,7 @@ void StartBattle2::Begin(Doing what, Task task) {
 
 void StartBattle2::End() {
     doing = Doing::Nothing;
-    Mine().world.Changed();
+    ThePartner().world.RefreshScreen();
 }
 
 // ---- the fights
@@ -91,26 +91,27 @@ Task StartBattle2::Challenge(int stage, Bout bout) {
         bout.after.push_back("<color=grey>变强以后，可在关卡页再次挑战</color>");
     }
     std::string news = bout.news;
-    co_await TellStage(stage, std::move(bout));
+    co_await ShowStageBout(stage, std::move(bout));
     if (chain == Chain::Normal)
         co_return co_await Farm();
     if (won)
-        Mine().world.ShowTip(news);
+        ThePartner().world.ShowTip(news);
     co_await Pause();
     End();
-    if (won && View().node.Shown())
+    if (won && View().node.IsShown())
         The<FightPage>().SelectFunction(chain == Chain::Copy ? "SelectCopyMonster" : "SelectBOSSMonster");
 }
 
-// It begins with the pause, or stopping and starting again would be a faster way to win.
+// Fights the best beaten monster again and again. The pause comes first, or the player could skip it by stopping and
+// starting again.
 Task StartBattle2::Farm() {
     while (true) {
         co_await Pause();
-        int stage = Mine().pc.autoMapBattle;
-        auto bout = FightStage(Mine(), stage);
+        int stage = ThePartner().pc.autoMapBattle;
+        auto bout = FightStage(ThePartner(), stage);
         if (!bout)
             co_return End();
-        co_await TellStage(stage, std::move(*bout));
+        co_await ShowStageBout(stage, std::move(*bout));
     }
 }
 
@@ -119,13 +120,13 @@ Task StartBattle2::Host(Task guest, Doing before) {
     if (before != Doing::Farming)
         co_return End();
     doing = before;
-    Mine().world.Changed();
+    ThePartner().world.RefreshScreen();
     co_await Farm();
 }
 
 Task StartBattle2::Pause() {
     co_await Seconds(1);
-    if (Mine().pc.dayHitCount > FullyPaidWins)
+    if (ThePartner().pc.dayHitCount > FullyPaidWins)
         for (const char* line : {"正在寻找怪物3，1000个怪之后是3秒", "正在寻找怪物2"}) {
             View().ShowRollTip(line);
             co_await Seconds(1);
@@ -134,44 +135,44 @@ Task StartBattle2::Pause() {
     co_await Seconds(1);
 }
 
-// ---- telling them
+// ---- showing the fights
 
-Task StartBattle2::TellStage(int stage, Bout bout) {
+Task StartBattle2::ShowStageBout(int stage, Bout bout) {
     GoTo(stage, bout.monster);
-    co_await Tell(std::move(bout));
+    co_await ShowBout(std::move(bout));
 }
 
 void StartBattle2::GoTo(int stage, const Monster2& opponent) {
-    const MapNormal& place = *PlaceOf(Mine().tables, stage);
+    const MapNormal& place = *PlaceOf(ThePartner().tables, stage);
     View().SetPlace(LandOf(place.nick), place.nick + " · " + opponent.introduce);
 }
 
-Task StartBattle2::Tell(Bout bout) {
+Task StartBattle2::ShowBout(Bout bout) {
     FightView& view = View();
     Face(bout.monster);
     view.ShowRollTip("\n你遇到了" + Lv(monster.level) + monster.nick);
     co_await view.PlayBack(std::move(bout.fight));
-    co_await Seconds(SecondsALine);
+    co_await Seconds(SecondsPerLine);
     for (const std::string& line : bout.after)
         view.ShowRollTip(line);
     if (!bout.drop.empty()) {
         view.ShowRollTip(bout.drop);
-        Mine().world.AddChat(bout.drop);
+        ThePartner().world.AddChat(bout.drop);
     }
     ShowBars();
 }
 
 void StartBattle2::Face(const Monster2& opponent) {
-    const PlayerCopy& pc = Mine().pc;
+    const PlayerCopy& pc = ThePartner().pc;
     monster = opponent;
     View().Begin({Lv(pc.level) + " " + pc.nick, pc.maxHp, PortraitOf(pc)},
                  {Lv(monster.level) + " " + monster.nick, monster.maxHp, ::PortraitOf(monster.nick)});
-    if (!View().node.At("Exp").Shown())
+    if (!View().node.At("Exp").IsShown())
         ShowBars();
 }
 
 void StartBattle2::ShowBars() {
-    const PlayerCopy& pc = Mine().pc;
+    const PlayerCopy& pc = ThePartner().pc;
     View().ShowExp(pc.exp, pc.maxExp);
     View().ShowProgress(pc.dayHitCount, FullyPaidWins, "今日击杀");
 }

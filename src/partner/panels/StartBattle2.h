@@ -13,32 +13,32 @@ public:
     bool AllowsSpeed() override;
     void LockForMaintenance() override { StopTasks(); }
 
-    Monster2 monster;        // of the fight told last
-    bool nextOffered = true; // not after a defeat, until the player has looked at the stages again
+    Monster2 monster;        // of the fight shown last
+    bool nextOffered = true; // false after a defeat, until the player has looked at the stages again
 
-    // Fights that stage. After a normal one the partner goes on with the best monster it has beaten.
+    // Fights at that stage. After a normal one the partner goes on with the best monster it has beaten.
     void EnterBattleState(int stage);
     void NextFight();
-    // Goes on with that monster, without a challenge first.
+    // Fights the best monster that the partner has beaten, again and again.
     void HangUp();
     void Exit();
-    bool Fighting() const { return doing != Doing::Nothing; }
+    bool IsFighting() const { return doing != Doing::Nothing; }
 
     // Lends the view to fights that aren't stages: the tower, an event. The stages wait, and go on when the task is
-    // done; it ends early when the player stops the fights or starts another. False while somebody else has the view.
+    // done; it ends early when the player stops the fights or starts another. Returns false while the view is lent.
     bool Interrupt(Task guest);
-    bool Interrupted() const { return doing == Doing::Guest; }
+    bool IsInterrupted() const { return doing == Doing::Guest; }
     FightView& View();
     void ShowView();
-    // Tells a fight of the partner, on the land that the view has.
-    Task Tell(Bout bout);
+    // Plays back a fight of the partner, in the place that the view shows.
+    Task ShowBout(Bout bout);
 
 private:
     enum class Doing { Nothing, Farming, OneStage, Guest };
 
     void Begin(Doing what, Task task);
     void End();
-    Task TellStage(int stage, Bout bout);
+    Task ShowStageBout(int stage, Bout bout);
     Task Challenge(int stage, Bout bout);
     Task Host(Task guest, Doing before);
     Task Farm();

@@ -19,7 +19,7 @@ namespace {
 
 const Registered<UIManager2> registered{"UIManager2"};
 
-std::string Worth(float number) {
+std::string GoldColoured(float number) {
     return "<color=gold>" + ConvertNum2(number) + "</color>";
 }
 
@@ -32,12 +32,12 @@ void UIManager2::Enter() {
 void UIManager2::Start() {
     WirePages(At("DownFunction"), [this](const std::string& page) { SelectionDownFunction(page); });
     OnClick("HeadBG/ID", [this] { CopyId(); });
-    OnClick("TopUI/Unsigned", [] { Sign(Mine()); });
+    OnClick("TopUI/Unsigned", [] { Sign(ThePartner()); });
     SetText("TopUI/Version", LoginRole::GetVersion());
 }
 
 void UIManager2::Open() {
-    if (!Mine().speedIn)
+    if (!ThePartner().speedIn)
         Game().SetTime(1);
     if (Player::current->level < gates::Partner) {
         Game().ShowTip("70级开放伙伴");
@@ -45,14 +45,14 @@ void UIManager2::Open() {
             return;
     }
     Panel::Tell(&Panel::TabChosen, node.name);
-    ChooseTab(OnCanvas("DownFunction"), node.name);
-    Mine().FollowRoleName();
+    HighlightTab(OnCanvas("DownFunction"), node.name);
+    ThePartner().FollowRoleName();
     node.Show();
     SelectionDownFunction("Fight");
 }
 
 void UIManager2::TabChosen(const std::string& tab) {
-    if (tab != node.name && node.Shown())
+    if (tab != node.name && node.IsShown())
         Close();
 }
 
@@ -61,7 +61,7 @@ void UIManager2::Leave() {
     if (!The<SpeedItem>().AllowsTab(tab))
         return;
     Close();
-    ChooseTab(OnCanvas("DownFunction"), tab);
+    HighlightTab(OnCanvas("DownFunction"), tab);
     UIManager::instance->ResumeSpeed();
 }
 
@@ -72,11 +72,11 @@ void UIManager2::Close() {
 
 void UIManager2::SelectionDownFunction(const std::string& nowselect) {
     oldSelect = nowselect;
-    UpdateATT(Mine());
+    UpdateATT(ThePartner());
     ShowOneOf(node, At("DownFunction"), nowselect);
-    Mine().world.Changed();
+    ThePartner().world.RefreshScreen();
     if (nowselect == "Fight")
-        Mine().world.AddChat(Red(Welcome()));
+        ThePartner().world.AddChat(Red(Welcome()));
     if (nowselect == "Role" && !std::exchange(getxiulian, true))
         The<Plant>().PlantIE();
 }
@@ -87,21 +87,21 @@ void UIManager2::OpenBagInFight() {
 }
 
 void UIManager2::Fill() {
-    const PlayerCopy& pc = Mine().pc;
+    const PlayerCopy& pc = ThePartner().pc;
     At("TopUI/Portrait").SetSprite(PortraitPath(Player::current->iconpath));
     SetText("TopUI/Nick", Lv(pc.level) + " " + pc.nick + "(" + ToPercent(pc.exp / pc.maxExp) + ")" + GetVIP(pc));
-    SetText("TopUI/CE", "战力：" + Worth(pc.CE3));
+    SetText("TopUI/CE", "战力：" + GoldColoured(pc.CE3));
     SetText("TopUI/Title", GetJobStr(pc));
     SetText("TopUI/Lingshi/TextCenter", ConvertNum2(pc.lingshi));
     SetText("TopUI/Gold/TextCenter", ConvertNum2(pc.gold));
     Show("TopUI/Unsigned", !SignedToday(pc));
-    Show("DownFunction/Other", pc.level >= HomeLevel);
+    Show("DownFunction/Other", pc.level >= LevelForHome);
 }
 
 void UIManager2::CopyId() {
     if (!GameConfig::IOS())
         Application::SetClipboard(Text(LoginRole::instance->pdd.roleId));
-    Mine().world.ShowTip("你的ID已经复制到剪切板，请不要随意告诉他人，有盗号风险");
+    ThePartner().world.ShowTip("你的ID已经复制到剪切板，请不要随意告诉他人，有盗号风险");
 }
 
 }

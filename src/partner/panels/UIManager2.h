@@ -15,9 +15,9 @@ public:
     std::string oldSelect = "Fight"; // the tab selected last
 
     void SelectionDownFunction(const std::string& nowselect);
-    // The bag, without leaving the fight's tab: speed items can be used from there.
+    // Shows the bag without leaving the fight's tab, so that speed items can be used.
     void OpenBagInFight();
-    // Back to the role's tab.
+    // Returns to the role's open tab.
     void Leave();
 
 private:
@@ -25,7 +25,7 @@ private:
     void Close();
     void CopyId();
 
-    bool getxiulian = false; // the seclusion has been settled in this run
+    bool getxiulian = false; // whether this run has tried to settle the seclusion
 };
 
 }

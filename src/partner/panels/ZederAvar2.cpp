@@ -1,13 +1,13 @@
 #include "engine/Resources.h"
 #include "partner/Words.h"
 #include "partner/panels/Page.h"
-#include "shell/Voice.h"
+#include "shell/Notifier.h"
 
 namespace partner {
 namespace {
 
-// The partner's controller: it wakes the partner with the role, speaks for it on its own screen, and adds its bag to
-// every save.
+// The partner's controller: it creates the partner when the role enters, talks to the player on the partner's screen,
+// and adds the partner's bag to every save.
 class ZederAvar2 : public Panel, PartnerWorld {
 public:
     void Enter() override {
@@ -40,19 +40,19 @@ private:
     }
     void ShowToast(const std::string& text) override {
         AddChat(text);
-        if (node.Visible())
+        if (node.IsVisible())
             voice->Toast(text);
     }
-    void AddChat(const std::string& text) override { voice->Note(LocalTime("[%H:%M:%S]") + text); }
+    void AddChat(const std::string& text) override { voice->AddToLog(LocalTime("[%H:%M:%S]") + text); }
     void Confirm(const std::string& text, std::function<void()> action) override {
         voice->Ask({text, std::move(action)});
     }
 
-    void Changed() override {
-        if (!node.Visible())
+    void RefreshScreen() override {
+        if (!node.IsVisible())
             return;
         for (Page* page : All<Page>())
-            if (page->node.Visible())
+            if (page->node.IsVisible())
                 page->Fill();
     }
 
@@ -61,12 +61,13 @@ private:
         enum Kind { Answer, Cheer, News } kind = Answer;
     };
 
-    // The fights go on while nobody looks, so a new text joins what is still unread. Only a cheer takes the place of
-    // the one before. A question keeps its place under the player's finger: what a level opens awaits the answer.
+    // The fights go on while nobody looks, so a new text is added to those still unread; only a cheer replaces an
+    // earlier cheer. An open question isn't replaced, since the player may be about to press a button. News of a level
+    // waits until he has answered.
     void Say(Tip tip) {
         constexpr int MostUnread = 10, Dropped = 5;
         Object* open = voice->OpenDialog();
-        bool asked = open && open->At("Cancel").Shown();
+        bool asked = open && open->At("Cancel").IsShown();
         if (asked && tip.kind != Tip::News)
             return ShowToast(tip.text);
         tip.text = ForThePlayer(tip.text);
@@ -94,11 +95,11 @@ private:
         voice->Show(message);
     }
 
-    std::optional<Voice> voice;
-    std::shared_ptr<Player> role; // a wrong clock puts another in its place while the partner lives in it
+    std::optional<Notifier> voice;
+    std::shared_ptr<Player> role; // kept alive for the partner: a wrong clock makes the game replace its role
     std::optional<Partner> awake;
-    std::vector<Tip> unread;   // in the open dialog, the oldest first
-    bool awaitsAnswer = false; // the unread, since a question is open
+    std::vector<Tip> unread;   // shown in the open dialog, the oldest first
+    bool awaitsAnswer = false; // `unread` isn't shown yet, since a question is open
 };
 
 const Registered<ZederAvar2> registered{"ZederAvar2"};

@@ -19,13 +19,13 @@ constexpr int FirstPieceLevel = 10, LastOrdinaryLevel = 255;
 constexpr int OrdinaryStars = 5;
 constexpr float OrdinaryQuality = 0.83F;
 
-// "NAME" asks, "NAME := VALUE" sets.
-struct Wish {
+// What follows a command: "NAME" asks for a value, "NAME := VALUE" sets it.
+struct Assignment {
     std::string name;
     std::optional<std::string> value;
 };
 
-Wish ReadWish(std::string_view rest) {
+Assignment ReadAssignment(std::string_view rest) {
     auto sign = rest.find(":=");
     if (sign == rest.npos)
         return {std::string(rest), std::nullopt};
@@ -45,8 +45,8 @@ std::string ShowAndSave() {
     return "";
 }
 
-// What the game itself changes together with a field.
-void FollowField(Player& role, const std::string& field) {
+// Changes what the game itself changes together with a field.
+void UpdateDependents(Player& role, const std::string& field) {
     if (field == "level")
         if (const LevelUp* next = LoadConfig::instance->Level(numbers::ToInt(role.level) + 1))
             role.maxExp = next->level;
@@ -62,7 +62,7 @@ void FollowField(Player& role, const std::string& field) {
 }
 
 std::string Role(const std::string& rest) {
-    auto [path, json] = ReadWish(rest);
+    auto [path, json] = ReadAssignment(rest);
     Player& role = LiveRole();
     auto field = RoleField(path);
     if (!field)
@@ -73,7 +73,7 @@ std::string Role(const std::string& rest) {
         throw Refused("there is no sect " + *json);
     if (!SetRoleField(path, *json))
         throw Refused(path + " can't hold " + *json);
-    FollowField(role, path);
+    UpdateDependents(role, path);
     return ShowAndSave();
 }
 
@@ -100,7 +100,7 @@ std::string BagOfPartner(std::string_view rest) {
     PartnerBag& bag = *bags.front();
     if (rest.empty())
         return std::string(Trim(bag.List()));
-    auto [name, wanted] = ReadWish(rest);
+    auto [name, wanted] = ReadAssignment(rest);
     const auto& catalogue = LoadConfig::instance->itemlist;
     auto item = std::ranges::find(catalogue, name, &Item2::nick);
     if (item == catalogue.end())
@@ -117,7 +117,7 @@ std::string Bag(const std::string& rest) {
     Knapsack& bag = LiveRole().bag;
     if (rest.empty())
         return ListBag(bag);
-    auto [name, wanted] = ReadWish(rest);
+    auto [name, wanted] = ReadAssignment(rest);
     auto held = bag.FindItem(name);
     auto stack = held ? held : GetItem(name, ByName);
     if (!stack)
@@ -126,7 +126,7 @@ std::string Bag(const std::string& rest) {
         return numbers::Text(bag.Count(name));
 
     double count = StackSize(*wanted);
-    // Past the bag's own rules: a case may need a bag that is fuller than they allow.
+    // Ignores the bag's own rules: a case may need a fuller bag than they allow.
     stack->SetCount(count);
     if (count == 0)
         std::erase(bag.itemList, stack);
@@ -150,10 +150,10 @@ std::string Wear(const std::string& rest) {
     return ShowAndSave();
 }
 
-std::string Tell(OwnServer* server, const std::string& command) {
+std::string RunOnServer(OwnServer* server, const std::string& command) {
     constexpr std::string_view refusal = "refused: ";
     if (!server)
-        throw Refused("this server takes such commands where it was started");
+        throw Refused("the server takes such commands only where it was started");
     Http::beforeRequest();
     std::string answer = server->Command(command);
     if (answer.starts_with(refusal))
@@ -162,10 +162,10 @@ std::string Tell(OwnServer* server, const std::string& command) {
 }
 
 std::string Record(OwnServer* server, const std::string& rest) {
-    auto [which, json] = ReadWish(rest);
+    auto [which, json] = ReadAssignment(rest);
     if (Words(which).size() != 2 || json == "")
         throw Refused("ACCOUNT AREA [:= JSON] is expected");
-    std::string record = Tell(server, "record " + which + " " + json.value_or(""));
+    std::string record = RunOnServer(server, "record " + which + " " + json.value_or(""));
     return json ? "" : record;
 }
 
@@ -177,12 +177,12 @@ void AddCaseCommands(Driver& driver, OwnServer* server) {
         "FIELD.FIELD[2] [:= JSON] · a saved field of the live role; sets it and works the role's values out anew",
         Role);
     driver.Add("bag",
-               "[partner] [NAME [:= COUNT]] · the role's or the partner's bag, a line a thing; how many of an item; "
-               "makes it so",
+               "[partner] [NAME [:= COUNT]] · lists the role's or the partner's bag, or counts one item in it, or "
+               "changes that count",
                Bag);
     driver.Add("wear", "LEVEL · ordinary pieces of that level (10 to 255) in the eight main slots", Wear);
     driver.Add("record", "ACCOUNT AREA [:= JSON] · a shared record of the game server; stores the members given",
                [server](const std::string& rest) { return Record(server, rest); });
     driver.Add("clock", "2026-01-05 10:00:00 | +1d · sets the game server's clock",
-               [server](const std::string& time) { return Tell(server, "clock " + time); });
+               [server](const std::string& time) { return RunOnServer(server, "clock " + time); });
 }

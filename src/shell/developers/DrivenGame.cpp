@@ -12,7 +12,7 @@
 #include <unistd.h>
 
 namespace {
-constexpr double FirstLook = 0.1; // seconds that it runs before its first command
+constexpr double SecondsBeforeCommands = 0.1; // seconds that the game runs before its first command
 }
 
 DrivenGame::DrivenGame(OwnServer* server, int width, int height, std::string scene)
@@ -22,7 +22,7 @@ DrivenGame::DrivenGame(OwnServer* server, int width, int height, std::string sce
     Http::beforeRequest = [this] { MoveServersClock(); };
     AddCaseCommands(driver, server);
     Scene::Load(std::move(scene));
-    Driver::Play(FirstLook);
+    Driver::Play(SecondsBeforeCommands);
 }
 
 DrivenGame::~DrivenGame() {

@@ -8,8 +8,8 @@
 class OwnServer;
 class Screen;
 
-// One start of the game without a window, until it is quit. It plays hours in seconds, and moves the clock of its own
-// server, where it has one, along with them.
+// One run of the game without a window. It plays hours in seconds, and moves the clock of its own server, where it has
+// one, along with them.
 class DrivenGame {
 public:
     DrivenGame(OwnServer* server, int width, int height, std::string scene);
@@ -31,6 +31,6 @@ struct Ending {
     int status = 0;
     std::string crash; // the signal's name, or empty
 };
-// Runs it in a copy of this process and waits for its end. A game that is started so forgets at a restart what a real
-// one forgets, and its crash can be told.
+// Calls `run` in a copy of this process and waits for its end. So a restarted game has forgotten the same things as a
+// real one, and a crash can be reported.
 Ending InOwnProcess(const std::function<int()>& run);

@@ -51,7 +51,7 @@ Json* Find(Json& role, const std::string& path) {
     return json;
 }
 
-// Whether all that was wanted arrived: reading passes over what doesn't fit, without a word.
+// Whether a field holds all the wanted values. Reading JSON into a role silently skips what doesn't fit.
 bool Holds(Json* field, const Json& wanted) {
     constexpr double floatPrecision = 1e-6;
     if (!field)

@@ -6,5 +6,6 @@
 // when there is no role or no such field.
 std::optional<std::string> RoleField(const std::string& path);
 
-// Sets it, a guarded one with its digest. False, and nothing changes, when the field can't hold that JSON.
+// Sets a saved field of the live role, and the digest of a guarded one. If the field can't hold that JSON, changes
+// nothing and returns false.
 bool SetRoleField(const std::string& path, const std::string& json);

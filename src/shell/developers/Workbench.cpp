@@ -12,10 +12,10 @@
 namespace {
 
 class PlayButtonCounter : public Component {
-    void Start() override { Writer::Raise("runCounter"); }
+    void Start() override { Writer::AddOne("runCounter"); }
 };
 
-// Writing beside the game's own files.
+// Tries to write a file next to the game's own ones.
 class Download : public Component {
     void Start() override {
         path = Application::HomeFolder() + "/assets/";

@@ -11,30 +11,30 @@ constexpr double JobHours = 23; // over before he sits down at the same time the
 
 }
 
-void chores::Gather(Life& life) {
+void chores::Gather(Simulation& simulation) {
     std::string_view place = gathering::Places.front().name;
-    if (gathering::IsWorking(life.role, ServerTime()))
+    if (gathering::IsWorking(simulation.role, ServerTime()))
         return;
-    gathering::EndJob(life.role, place, ServerTime());
-    if (gathering::CR2(life.role, place, JobHours, ServerTime()))
-        life.diary.Opens("采集");
+    gathering::EndJob(simulation.role, place, ServerTime());
+    if (gathering::CR2(simulation.role, place, JobHours, ServerTime()))
+        simulation.diary.NoteOpening("采集");
 }
 
-void chores::ClimbTower(Life& life) {
-    Player& role = life.role;
-    if (role.level < gates::Tower || role.skycount < tower::TriesADay)
+void chores::ClimbTower(Simulation& simulation) {
+    Player& role = simulation.role;
+    if (role.level < gates::Tower || role.skycount < tower::TriesPerDay)
         return;
     tower::RushSKY(role, false);
     if (!tower::NormalFight(role))
         return;
     while (tower::StartFight(role).thiswin)
-        life.diary.Opens("通天塔");
+        simulation.diary.NoteOpening("通天塔");
     role.CalculateBaseAttribute();
     if (MayEnterCity(role))
-        life.diary.Opens("外城");
+        simulation.diary.NoteOpening("外城");
 }
 
-// He has signed in on every day of his account.
+// Takes the number of his sign-ins for the age of his account, since he has signed in every day.
 bool chores::MayEnterCity(const Player& role) {
     return OutCity::Lacking(role, role.GetSignt()).empty();
 }

@@ -19,12 +19,12 @@ using namespace partner;
 
 namespace {
 
-constexpr double SecondsAFight = 4, SecondsBetweenLooks = 10 * Minute;
-constexpr auto EvilGem = "690104"; // for attack, of a grade that he can fill a row of holes with at once
+constexpr double SecondsPerFight = 4, SecondsBetweenLooks = 10 * Minute;
+constexpr auto EvilGem = "690104"; // for attack, and cheap enough to fill a row of holes at once
 constexpr auto BestEvilGem = "690109";
 
-// What keeps a failure from costing a level, from that enhancement on.
-constexpr std::pair<int, const char*> Aids[] = {{25, "50117"}, {20, "50118"}, {FirstRisky, "50102"}};
+// The blessing that keeps a failure from costing a level, by the enhancement from which it is needed.
+constexpr std::pair<int, const char*> Aids[] = {{25, "50117"}, {20, "50118"}, {LevelLossFrom, "50102"}};
 
 bool Won(const std::optional<Bout>& bout) {
     return bout && bout->fight.thiswin;
@@ -34,13 +34,13 @@ bool Won(const std::optional<Bout>& bout) {
 
 void Companion::Visit(double seconds) {
     if (!p) // it adds to the role's values long before it can be visited
-        p.emplace(life.role, PartnerTables::Load(life.sheets.Texts()), static_cast<PartnerWorld&>(*this));
-    if (life.role.level < gates::Partner)
+        p.emplace(simulation.role, PartnerTables::Load(simulation.sheets.Texts()), static_cast<PartnerWorld&>(*this));
+    if (simulation.role.level < gates::Partner)
         return;
-    life.diary.Opens("伙伴");
+    simulation.diary.NoteOpening("伙伴");
     EndClosed(*p, Game().Now());
     Sign(*p);
-    if (p->pc.level >= HomeLevel)
+    if (p->pc.level >= LevelForHome)
         OldVersion(*p);
     SweepAll(*p, Chain::Copy);
     SweepAll(*p, Chain::Boss);
@@ -48,20 +48,20 @@ void Companion::Visit(double seconds) {
     for (; seconds > 0; seconds -= SecondsBetweenLooks) {
         Dress();
         Advance();
-        for (double fought = 0; fought < std::min(seconds, SecondsBetweenLooks); fought += SecondsAFight)
+        for (double fought = 0; fought < std::min(seconds, SecondsBetweenLooks); fought += SecondsPerFight)
             FightStage(*p, p->pc.autoMapBattle);
     }
-    life.diary.Count();
+    simulation.diary.BookPurses();
     Learn();
     Enhance();
     SetGems();
     BuyGems();
-    if (chores::IsImmortal(life.role)) {
+    if (chores::IsImmortal(simulation.role)) {
         EnhanceWithAids();
         BuyEvilGem();
     }
-    life.diary.Count();
-    life.role.CalculateBaseAttribute();
+    simulation.diary.BookPurses();
+    simulation.role.CalculateBaseAttribute();
 }
 
 void Companion::PackBag() {
@@ -69,17 +69,17 @@ void Companion::PackBag() {
         p->PackBag();
 }
 
-// On every chain as far as it wins.
+// Lets the partner fight on in every chain until it loses.
 void Companion::Advance() {
     while (Won(FightStage(*p, NextStage(p->pc, Chain::Normal))))
         ;
     for (auto [chain, name] : {std::pair{Chain::Copy, "伙伴副本"}, {Chain::Boss, "伙伴BOSS"}})
         for (int stage = NextStage(p->pc, chain); Won(FightStage(*p, stage)); stage++) {
-            life.diary.Opens(name);
-            life.diary.Opens(PlaceOf(p->tables, stage)->nick, Diary::Opening::Place);
+            simulation.diary.NoteOpening(name);
+            simulation.diary.NoteOpening(PlaceOf(p->tables, stage)->nick, Diary::Opening::Place);
         }
     while (Won(FightFloor(*p)))
-        life.diary.Opens("灵兽塔");
+        simulation.diary.NoteOpening("灵兽塔");
 }
 
 void Companion::Dress() {
@@ -90,25 +90,25 @@ void Companion::Dress() {
         Clear(*p, quality);
     for (std::size_t slot = 0; slot < MainSlots; slot++)
         while (UpStar(*p, p->pc.equipList[slot]))
-            life.diary.Opens("伙伴升星");
+            simulation.diary.NoteOpening("伙伴升星");
 }
 
 void Companion::SetGems() {
     for (std::size_t slot = 0; slot < MainSlots; slot++)
         for (int hole = 1; hole < FirstEvilHole; hole++)
             RemoveGem(*p, slot, hole);
-    for (int hole = 1; hole < FirstEvilHole && p->pc.level >= HoleLevel(hole); hole++)
+    for (int hole = 1; hole < FirstEvilHole && p->pc.level >= LevelForHole(hole); hole++)
         for (std::size_t slot = 0; slot < MainSlots; slot++)
             if (auto gems = GemsFor(*p, hole); !gems.empty())
                 SetGem(*p, slot, hole, gems.front()->id);
-    for (int hole = FirstEvilHole; hole <= GemStone2::Sockets && p->pc.level >= HoleLevel(hole); hole++)
+    for (int hole = FirstEvilHole; hole <= GemStone2::Sockets && p->pc.level >= LevelForHole(hole); hole++)
         for (std::size_t slot = 0; slot < MainSlots; slot++)
             if (!HoldsGem(p->pc.gemList[slot], hole) && Stock(EvilGem, 1)) {
                 SetGem(*p, slot, hole, EvilGem);
-                life.diary.Opens("伙伴第" + numbers::Text(hole) + "孔");
+                simulation.diary.NoteOpening("伙伴第" + numbers::Text(hole) + "孔");
             }
-    // What is left over.
-    for (int grade = 1; grade <= LastMergedGrade; grade++)
+    // Merges the gems that are left over.
+    for (int grade = 1; grade <= HighestMergeableGrade; grade++)
         MergeGem(*p, grade);
 }
 
@@ -118,75 +118,76 @@ void Companion::Learn() {
         UseProp(*p, SwordArt);
     for (std::size_t slot = 0; slot < partner::SkillSlots; slot++)
         RaiseSkill(*p, slot);
-    if (pc.level >= TreasureLevel) {
-        life.diary.Opens("伙伴法宝");
+    if (pc.level >= LevelForTreasure) {
+        simulation.diary.NoteOpening("伙伴法宝");
         RaiseTreasure(*p);
     }
     int rank = pc.joblv;
     Promote(*p);
     if (pc.joblv > rank)
-        life.diary.Opens("伙伴官至" + p->tables.joblist[static_cast<std::size_t>(pc.joblv)].name);
-    if (pc.level >= Catalogued(ids::JobVoucher).useLevel && pc.jobs.empty() && SelectJob(*p, Mage))
-        life.diary.Opens("伙伴转职");
+        simulation.diary.NoteOpening("伙伴官至" + p->tables.joblist[static_cast<std::size_t>(pc.joblv)].name);
+    if (pc.level >= CatalogueItem(ids::JobVoucher).useLevel && pc.jobs.empty() && SelectJob(*p, Mage))
+        simulation.diary.NoteOpening("伙伴转职");
     if (AdvanceRefusal(pc).empty() && Stock(ids::JobVoucher, AdvanceCost(pc))) {
         AdvanceJob(*p);
-        life.diary.Opens("伙伴进阶" + JobTitle(pc));
+        simulation.diary.NoteOpening("伙伴进阶" + JobTitle(pc));
     }
     BuyMembership(*p, pc.vip);
 }
 
-// As far as a failure costs nothing.
+// Enhances the pieces up to where a failure begins to cost levels.
 void Companion::Enhance() {
-    for (std::size_t slot = 0; slot < MainSlots && p->pc.level >= EnhanceLevel; slot++)
-        while (p->pc.strongList[slot] < FirstRisky && Stock(ids::StrengthenStone, 1) &&
+    for (std::size_t slot = 0; slot < MainSlots && p->pc.level >= LevelToEnhance; slot++)
+        while (p->pc.strongList[slot] < LevelLossFrom && Stock(ids::StrengthenStone, 1) &&
                partner::Enhance(*p, slot, "") != Attempt::Refused)
-            life.diary.Opens("伙伴强化");
+            simulation.diary.NoteOpening("伙伴强化");
 }
 
-// One try on each piece at a visit.
+// Enhances the pieces where a failure would cost levels, with a blessing against it. Each gets one try at a visit.
 void Companion::EnhanceWithAids() {
     for (std::size_t slot = 0; slot < MainSlots; slot++) {
         int reached = p->pc.strongList[slot];
         auto aid = std::ranges::find_if(Aids, [=](const auto& one) { return reached >= one.first; });
-        if (aid != std::end(Aids) && reached < MostEnhanced && Stock(ids::StrengthenStone, 1) && Stock(aid->second, 1))
+        if (aid != std::end(Aids) && reached < HighestEnhancement && Stock(ids::StrengthenStone, 1) &&
+            Stock(aid->second, 1))
             partner::Enhance(*p, slot, aid->second);
     }
 }
 
-// In place of the first that is weaker.
+// Buys one of the best evil gems, and puts it in place of the first weaker one.
 void Companion::BuyEvilGem() {
-    for (int hole = FirstEvilHole; hole <= GemStone2::Sockets && p->pc.level >= HoleLevel(hole); hole++)
+    for (int hole = FirstEvilHole; hole <= GemStone2::Sockets && p->pc.level >= LevelForHole(hole); hole++)
         for (std::size_t slot = 0; slot < MainSlots; slot++) {
             if (p->pc.gemList[slot].Id(hole) == BestEvilGem)
                 continue;
-            life.diary.SavesFor(Purse::PartnerCoins, Catalogued(BestEvilGem).LSprice);
+            simulation.diary.NoteSavingGoal(Purse::PartnerCoins, CatalogueItem(BestEvilGem).LSprice);
             if (!Stock(BestEvilGem, 1))
                 return;
             RemoveGem(*p, slot, hole);
             SetGem(*p, slot, hole, BestEvilGem);
-            return life.diary.Opens(Catalogued(BestEvilGem).nick);
+            return simulation.diary.NoteOpening(CatalogueItem(BestEvilGem).nick);
         }
 }
 
-// Of the grade above the weakest gem that is set, a few at a visit, with a part of his coins: he saves for the next
-// membership too.
+// Buys gems one grade above the weakest that is set. Only a few at a visit, and with a part of his coins, since he also
+// saves for the next membership.
 void Companion::BuyGems() {
     constexpr float share = 0.3F;
     constexpr int most = 4;
     int last = 1;
-    while (last + 1 < FirstEvilHole && p->pc.level >= HoleLevel(last + 1))
+    while (last + 1 < FirstEvilHole && p->pc.level >= LevelForHole(last + 1))
         last++;
-    int weakest = Catalogued(p->pc.gemList[MainSlots - 1].Id(last)).LSprice;
-    life.diary.SavesFor(Purse::PartnerCoins, MembershipOf(p->pc.vip).nextPrice);
+    int weakest = CatalogueItem(p->pc.gemList[MainSlots - 1].Id(last)).LSprice;
+    simulation.diary.NoteSavingGoal(Purse::PartnerCoins, MembershipOf(p->pc.vip).nextPrice);
     for (const Item2* gem : GoodsOn(*p, Shelf::Gems))
         if (gem->smallType == ConvertibleKinds[0] && gem->LSprice > weakest) {
-            life.diary.Lacks(Purse::PartnerCoins, gem->LSprice);
+            simulation.diary.NoteWantedPrice(Purse::PartnerCoins, gem->LSprice);
             return Buy(*p, *gem, std::min(numbers::ToInt(share * p->pc.lingshi) / gem->LSprice, most));
         }
 }
 
 bool Companion::Stock(const std::string& id, std::int64_t count) {
     if (std::int64_t lacking = count - p->bag.Count(id); lacking > 0)
-        Buy(*p, Catalogued(id), static_cast<int>(lacking));
+        Buy(*p, CatalogueItem(id), static_cast<int>(lacking));
     return p->bag.Count(id) >= count;
 }

@@ -1,11 +1,12 @@
 #pragma once
 #include "partner/Partner.h"
-#include "tools/curve/Life.h"
+#include "tools/curve/Simulation.h"
 
-// The partner. It fights by itself while the game runs; he looks in whenever he sits down.
+// How the patient player treats his partner. It fights by itself while the game runs; he looks in whenever he sits
+// down.
 class Companion : partner::PartnerWorld {
 public:
-    explicit Companion(Life& life) : life(life) {}
+    explicit Companion(Simulation& simulation) : simulation(simulation) {}
 
     void Visit(double seconds);
     void PackBag();
@@ -21,9 +22,9 @@ private:
     void EnhanceWithAids();
     void BuyGems();
     void BuyEvilGem();
-    // Buys what the bag lacks of so many. False when it has fewer afterwards.
+    // Buys as many of the item as the bag lacks to hold `count`. Returns false when it still holds fewer.
     bool Stock(const std::string& id, std::int64_t count);
 
-    Life& life;
+    Simulation& simulation;
     std::optional<partner::Partner> p;
 };

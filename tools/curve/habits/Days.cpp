@@ -10,30 +10,30 @@
 
 namespace {
 
-// As on a server that nobody has set up.
+// What newcomers get on a server that nobody has set up.
 const Newcomers Server{.welfare = "155"};
 
-void ClaimAll(Life& life, const std::string& page, const std::vector<Claim>& claims) {
+void ClaimAll(Simulation& simulation, const std::string& page, const std::vector<Claim>& claims) {
     for (const Claim& claim : claims)
-        if (Due(life.role, claim) && AddActiveProp(life.role, claim))
-            life.diary.Opens(page);
+        if (IsDue(simulation.role, claim) && AddActiveProp(simulation.role, claim))
+            simulation.diary.NoteOpening(page);
 }
 
 }
 
-// He never asks for a ranking, so each sign-in pays him the last place.
-void chores::KeepDays(Life& life) {
-    Player& role = life.role;
+// He never asks for a ranking, so each sign-in pays him as if he were last.
+void chores::SignInAndClaim(Simulation& simulation) {
+    Player& role = simulation.role;
     DateTime now = ServerTime();
     DayGift(role);
     if (SignIn(role, now))
-        life.diary.Opens("签到");
-    ClaimAll(life, "连续登陆", {StreakOf(role).claim});
+        simulation.diary.NoteOpening("签到");
+    ClaimAll(simulation, "连续登陆", {StreakOf(role).claim});
     if (role.level < gates::Activities)
         return;
-    ClaimAll(life, "拯救萌新", NewcomerPage(role, Server).claims);
-    ClaimAll(life, "神装收集", DivinePage(role, now).claims);
-    ClaimAll(life, "VIP返利", VipPage(role, now).claims);
+    ClaimAll(simulation, "拯救萌新", NewcomerPage(role, Server).claims);
+    ClaimAll(simulation, "神装收集", DivinePage(role, now).claims);
+    ClaimAll(simulation, "VIP返利", VipPage(role, now).claims);
     if (const MenuEntry gift = MenuOf(now, "").front(); gift.shown)
-        ClaimAll(life, gift.name, MonthGiftPage(role, now).claims);
+        ClaimAll(simulation, gift.name, MonthGiftPage(role, now).claims);
 }

@@ -6,18 +6,18 @@
 #include "model/Calendar.h"
 #include "online_events/CityWorldBoss.h"
 
-// A record that no server has filled is under maintenance.
-Events::Events(Life& life) : life(life) {
+// Starts with the record that servers ship with: an empty one would say that the event is under maintenance.
+Events::Events(Simulation& simulation) : simulation(simulation) {
     auto shipped = Json::Parse(Resources::Text("Server/shared_records"));
     if (!shipped || !FromJson((*shipped)["OVERLOAD2"].Text(), dusk))
         throw std::runtime_error("the twilight boss isn't among the server's first records");
 }
 
 void Events::Visit() {
-    Entrant me{.role = life.role, .id = 1, .area = 1, .now = ServerTime()};
+    Entrant me{.role = simulation.role, .id = 1, .area = 1, .now = ServerTime()};
     MeetTwilight(me);
     MeetCityBoss(me);
-    life.diary.Count();
+    simulation.diary.BookPurses();
 }
 
 void Events::MeetTwilight(const Entrant& me) {
@@ -27,12 +27,12 @@ void Events::MeetTwilight(const Entrant& me) {
             return;
         Foe boss = GetMonster(dusk);
         Attack attack = Fight(me.role, boss, EntryOf(dusk, me));
-        Conclude(me.role, attack, boss, Book(dusk, me, attack));
-        return life.diary.Opens("黄昏");
+        Conclude(me.role, attack, boss, ApplyAttack(dusk, me, attack));
+        return simulation.diary.NoteOpening("黄昏");
     }
     if (dusk.gangNumberList.empty())
         return;
-    // The server has closed it at midnight, and brings the next.
+    // Does what the server does at midnight: closes this boss and brings the next.
     dusk.numberOfWIN.push_back(numbers::Text(std::ssize(dusk.numberOfWIN)) + "_" + numbers::Text(dusk.copyLV++));
     if (ClaimRefusal(dusk, me).empty())
         Claim(dusk, me);
@@ -48,5 +48,5 @@ void Events::MeetCityBoss(const Entrant& me) {
     Foe boss = GetMonster(CityWolrdBoss{}, 0);
     Attack attack = Fight(me.role, boss);
     Pay(me.role, attack);
-    life.diary.Opens(attack.hit > 0 ? "世界BOSS上榜" : "世界BOSS");
+    simulation.diary.NoteOpening(attack.hit > 0 ? "世界BOSS上榜" : "世界BOSS");
 }

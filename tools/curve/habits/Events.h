@@ -1,11 +1,11 @@
 #pragma once
 #include "online_events/Twilight.h"
-#include "tools/curve/Life.h"
+#include "tools/curve/Simulation.h"
 
-// The bosses that all players share. On his own server nobody else comes, so he is first.
+// How the patient player fights the bosses that all players share. On his own server nobody else comes, so he is first.
 class Events {
 public:
-    explicit Events(Life& life);
+    explicit Events(Simulation& simulation);
 
     void Visit();
 
@@ -13,7 +13,7 @@ private:
     void MeetTwilight(const Entrant& me);
     void MeetCityBoss(const Entrant& me);
 
-    Life& life;
+    Simulation& simulation;
     twilight::WorldBoss dusk;
-    DateTime cityDay; // of his last attack there
+    DateTime cityDay; // of his last attack on the city's boss
 };

@@ -15,15 +15,15 @@
 
 namespace {
 
-// Seconds.
-constexpr double FindingAPlace = 10, ASweep = 15, BetweenFights = 0.1;
-constexpr double LineOfFight = 0.08 / 10; // with the speed powder, which every fifth level brings
+// How many seconds each of these takes.
+constexpr double SecondsToFindAPlace = 10, SecondsOfASweep = 15, SecondsBetweenFights = 0.1;
+constexpr double SecondsPerLogLine = 0.08 / 10; // with the speed powder, which every fifth level brings
 
 constexpr int LeastSweep = 11;
 constexpr int PlacesCompared = 3;
 
-// One more entry is bought while its price is below this share of his ingots, up to so many a day.
-constexpr double SmallChange = 0.01;
+// One more entry is bought while its price is below this share of his ingots, up to `MostEntries` a day.
+constexpr double EntryShareOfIngots = 0.01;
 constexpr float MostEntries = 9;
 
 enum Source { BoughtEntry = 104, WonExp = 123, FightEnergy = 127, WonGold = 143 };
@@ -36,25 +36,25 @@ std::string NameOfKind(const Map& map) {
 
 // ---- the lists
 
-void Fighting::Rounds() {
+void Fighting::SpendDailyEntries() {
     if (role.level >= gates::Xiangyang)
         xiangyang::ListAsBosses();
     GoThroughLists();
     if (chores::IsImmortal(role))
         return; // his cards wait until they fill a sweep
-    // Each card says that the breakthrough of 239 takes ten.
+    // He keeps ten of each, since their texts say that the breakthrough at level 239 takes them.
     const double kept = role.rb <= Rebirth::Six ? 10 : 0;
     for (const char* card : {"副本重置卡", "秘境刷新卡", "BOSS刷新卡"})
-        if (life.bag.Count(card) > kept && life.Use(card))
+        if (simulation.bag.Count(card) > kept && simulation.Use(card))
             GoThroughLists();
 }
 
 void Fighting::GoThroughLists() {
-    life.diary.Count();
+    simulation.diary.BookPurses();
     for (LogCopy& stage : role.logCopy)
         if (stage.maptype == MapType::Copy && stage.addcount >= 1)
             BuyEntries(stage);
-    life.diary.Count();
+    simulation.diary.BookPurses();
     for (auto [type, level] :
          {std::pair{MapType::Fam, gates::SecretRealms}, {MapType::Copy, 0}, {MapType::BOSS, gates::Bosses}})
         // Each realm opens the next one, and a copy that was won can be swept.
@@ -63,10 +63,10 @@ void Fighting::GoThroughLists() {
             for (const auto& map : MapsInReach(role, type))
                 won |= Visit(*map);
         }
-    life.diary.Count();
+    simulation.diary.BookPurses();
 }
 
-// Says whether he has fought there, and won.
+// Sweeps the map or fights there, if it is open and he dares to. Returns whether he fought and won.
 bool Fighting::Visit(Map& map) {
     LogCopy* stage = FindLogCopy(role, map.id);
     bool boss = map.maptype == MapType::BOSS;
@@ -79,16 +79,17 @@ bool Fighting::Visit(Map& map) {
         SweepEntries(map, *stage);
         return false;
     }
-    // A realm costs nothing, and every wave beaten pays. Into the tomb he is sent, and outgrows its master on the way.
+    // A secret realm takes no energy, and every wave beaten pays. At level 1 he is sent into the tomb, and grows strong
+    // enough for its master on the way.
     bool dares = map.maptype == MapType::Fam || role.level == 1;
     if (!known && !dares && !WinsAll(role, map))
         return false;
-    life.now += known ? 0 : FindingAPlace; // the bosses he knows are one key
+    simulation.now += known ? 0 : SecondsToFindAPlace; // one press fights all bosses that he knows
     return Clear(map);
 }
 
 void Fighting::BuyEntries(LogCopy& copy) {
-    while (copy.LimitCount() < MostEntries && CopyPrice(copy) < SmallChange * role.yB()) {
+    while (copy.LimitCount() < MostEntries && CopyPrice(copy) < EntryShareOfIngots * role.yB()) {
         role.AddYB(-CopyPrice(copy), BoughtEntry);
         copy.SetLimitCount(copy.LimitCount() + 1);
     }
@@ -101,7 +102,7 @@ void Fighting::SweepEntries(const Map& map, LogCopy& stage) {
         left = numbers::ToInt(role.Energy() / energy);
     Monsters waves = GetMonsters(map, role);
     if (auto paid = PaySweep(role, map, waves, energy, left)) {
-        Earned(paid->exp);
+        NoteExperience(paid->exp);
         HandOutWaves(role, map, waves, left);
     }
 }
@@ -120,10 +121,10 @@ bool Fighting::Clear(Map& map) {
     }
     role.TotalScore();
     if (map.currentIndex > 0)
-        life.diary.Opens(NameOfKind(map));
+        simulation.diary.NoteOpening(NameOfKind(map));
     if (left > 0)
         return false;
-    life.diary.Opens(map.nickName, Diary::Opening::Place);
+    simulation.diary.NoteOpening(map.nickName, Diary::Opening::Place);
     return true;
 }
 
@@ -131,7 +132,7 @@ bool Fighting::Clear(Map& map) {
 
 bool Fighting::Earn() {
     Choose();
-    // Each win lifts him by one level, however much experience waits.
+    // A win lifts him by one level at most, so when he has the experience for more he fights instead of sweeping.
     bool levelWaits = role.level < static_cast<float>(role.LevelCap()) && role.Exp() >= role.maxExp;
     if (best && best->level >= FirstSweptLevel && !levelWaits)
         return Sweep();
@@ -141,7 +142,7 @@ bool Fighting::Earn() {
     return true;
 }
 
-// Among the hardest places that he wins, the one that pays most experience for its energy.
+// Chooses the place that pays the most experience for its energy, among the hardest where he wins.
 void Fighting::Choose() {
     if (std::exchange(chosenAt, role.level) == role.level)
         return;
@@ -161,18 +162,18 @@ void Fighting::Choose() {
         if (++won == PlacesCompared)
             break;
     }
-    life.now += best == before ? 0 : FindingAPlace;
+    simulation.now += best == before ? 0 : SecondsToFindAPlace;
 }
 
 void Fighting::Fight() {
     auto monster = GetMonsters(*best, role).front();
     StrengthenByChance(*monster, role.level);
     role.AddEnergy(-NormalEnergy, FightEnergy);
-    life.diary.today.fights++;
+    simulation.diary.today.fights++;
     Beat(*monster, *best);
 }
 
-// As far as the next level: a better place may open with it.
+// Sweeps only as far as the next level, since a better place may open with it.
 bool Fighting::Sweep() {
     meals.Fill();
     auto offer = OfferSweep(role, *best);
@@ -181,7 +182,7 @@ bool Fighting::Sweep() {
     Monsters waves = GetMonsters(*best, role);
     double toNextLevel = std::ceil((role.maxExp - role.Exp()) / (waves.front()->Exp() * role.speExp));
     int count = offer->most - 1; // the last one may be lost to rounding
-    if (!realms::AtTheDoor(role))
+    if (!realms::IsAtTheDoor(role))
         count = std::clamp(numbers::ToInt(toNextLevel), LeastSweep, count);
     auto paid = PaySweep(role, *best, waves, offer->energy, count);
     if (!paid)
@@ -190,23 +191,23 @@ bool Fighting::Sweep() {
         PayExpectedDrops(role, *waves.front(), *best, count);
     else
         HandOutWaves(role, *best, waves, count);
-    Earned(paid->exp);
-    life.diary.today.fights += count;
-    life.now += ASweep;
-    life.diary.Opens("扫荡");
+    NoteExperience(paid->exp);
+    simulation.diary.today.fights += count;
+    simulation.now += SecondsOfASweep;
+    simulation.diary.NoteOpening("扫荡");
     return true;
 }
 
 bool Fighting::Beat(Monster& monster, const Map& map) {
     Monster opponent = monster;
     FightLog fight = ComputeFight(role, opponent, CostOf(map).rounds);
-    life.now += LineOfFight * static_cast<double>(fight.log.size() + 1) + BetweenFights;
+    simulation.now += SecondsPerLogLine * static_cast<double>(fight.log.size() + 1) + SecondsBetweenFights;
     if (!fight.thiswin)
         return false;
-    life.diary.Opens("历练");
+    simulation.diary.NoteOpening("历练");
     role.AddGold(monster.Gold(), WonGold);
     role.AddExp(monster.Exp(), WonExp);
-    Earned(monster.Exp());
+    NoteExperience(monster.Exp());
     GetReward(role, monster, map);
     return true;
 }

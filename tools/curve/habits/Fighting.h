@@ -2,15 +2,15 @@
 #include "battle/Sweeps.h"
 #include "tools/curve/habits/Meals.h"
 
-// He fights where it pays most for his energy, and sweeps what he can.
+// How the patient player fights: where it pays most for his energy. He sweeps what he can.
 class Fighting {
 public:
-    Fighting(Life& life, Meals& meals) : life(life), role(life.role), meals(meals) {}
+    Fighting(Simulation& simulation, Meals& meals) : simulation(simulation), role(simulation.role), meals(meals) {}
 
-    // Secret realms, copies and bosses, as far as today's entries go. They pay best.
-    void Rounds();
+    // Spends today's entries on secret realms, copies and bosses, which pay best.
+    void SpendDailyEntries();
 
-    // One fight or one sweep on a normal level. False when there is no energy left.
+    // Makes one fight or one sweep on a normal level. Returns false when there is no energy left.
     bool Earn();
 
 private:
@@ -25,11 +25,11 @@ private:
     bool Sweep();
     bool Beat(Monster& monster, const Map& map);
 
-    void Earned(double exp) { life.diary.experience += exp * role.speExp; }
+    void NoteExperience(double exp) { simulation.diary.experience += exp * role.speExp; }
 
-    Life& life;
+    Simulation& simulation;
     Player& role;
     Meals& meals;
-    std::shared_ptr<Map> best; // of the normal levels
-    float chosenAt = -1;       // level
+    std::shared_ptr<Map> best; // the normal level that pays most
+    float chosenAt = -1;       // his level when `best` was chosen
 };

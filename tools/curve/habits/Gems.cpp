@@ -14,11 +14,11 @@ namespace {
 
 constexpr int LastCommonGem = 9;
 
-// The market sells this essence only to who wears gems of that level.
+// The market sells this essence only to players who wear gems of that level.
 constexpr auto GuardedEssence = "霸级宝石精华";
 constexpr int ShownGem = 17;
 
-// With the essence from the black market.
+// Makes the gem, with an essence from the black market when he has none.
 bool Make(Player& role, const Item& gem) {
     const Item& essence = *LoadConfig::instance->FindItem(std::get<std::string>(HighGemPrice(gem).front().what));
     if (Held(essence.nickName) < 1)
@@ -26,7 +26,8 @@ bool Make(Player& role, const Item& gem) {
     return MakeHighGem(gem);
 }
 
-// The immortal copies bring the lowest essence by the thousand, and its gems stand in for points.
+// Stocks gems that are used in place of points. They are made of the lowest essence, of which the immortal copies bring
+// thousands.
 void StockPoints(int kind) {
     constexpr double enough = 70; // for one gem that is made of points
     const Item& gem = *FindGem(kind, FirstHighGem);
@@ -34,7 +35,7 @@ void StockPoints(int kind) {
         ;
 }
 
-// Two of the level below become one.
+// Makes a gem of the level that the market wants to see, out of two of the level below.
 bool MakeShownGem(Player& role, int kind) {
     const Item& twin = *FindGem(kind, ShownGem - 1);
     while (Held(twin.nickName) < 2) {
@@ -62,32 +63,32 @@ double chores::GemPointsLacking(const Player& role) {
     return std::max(price - Balance(role, Currency::GemPoints), 0.);
 }
 
-void chores::SetGems(Life& life) {
-    if (life.role.level < gates::Home)
+void chores::SetGems(Simulation& simulation) {
+    if (simulation.role.level < gates::Home)
         return;
-    for (auto stacks = life.bag.itemList; const auto& stack : stacks)
+    for (auto stacks = simulation.bag.itemList; const auto& stack : stacks)
         if (stack->nickName.ends_with("原石"))
-            life.UseAll(stack->nickName);
-    RecycleGems(life.bag, LastCommonGem);
-    if (int level = NextGemLevel(life.role); level > 0 && PastGem(level))
-        life.diary.Opens(numbers::Text(level) + "级宝石");
+            simulation.UseAll(stack->nickName);
+    RecycleGems(simulation.bag, LastCommonGem);
+    if (int level = NextGemLevel(simulation.role); level > 0 && PastGem(level))
+        simulation.diary.NoteOpening(numbers::Text(level) + "级宝石");
 }
 
-bool chores::WantsHighGems(const Life& life) {
-    return life.Spare(GuardedEssence) < 0;
+bool chores::WantsHighGems(const Simulation& simulation) {
+    return simulation.Spare(GuardedEssence) < 0;
 }
 
-void chores::MakeHighGems(Life& life) {
-    if (!MayEnterCity(life.role) || life.role.level < static_cast<float>(RoleLevelForGem(ShownGem)))
+void chores::MakeHighGems(Simulation& simulation) {
+    if (!MayEnterCity(simulation.role) || simulation.role.level < static_cast<float>(RoleLevelForGem(ShownGem)))
         return;
     for (int slot = Equipment::Ring + 1; slot <= Equipment::HiddenWeapon; slot++)
-        for (int hole = 0; hole < std::ssize(life.role.HoleList(slot)); hole++) {
-            const Item worn = life.role.HoleList(slot)[hole];
+        for (int hole = 0; hole < std::ssize(simulation.role.HoleList(slot)); hole++) {
+            const Item worn = simulation.role.HoleList(slot)[hole];
             if (!worn.use || GemLevel(worn) >= ShownGem)
                 continue;
-            if (!WantsHighGems(life) || !MakeShownGem(life.role, GemKind(worn)))
+            if (!WantsHighGems(simulation) || !MakeShownGem(simulation.role, GemKind(worn)))
                 return;
             if (TakeOutGem(slot, hole) && InlayGem(slot, *FindGem(GemKind(worn), ShownGem)))
-                life.diary.Opens(numbers::Text(ShownGem) + "级宝石");
+                simulation.diary.NoteOpening(numbers::Text(ShownGem) + "级宝石");
         }
 }

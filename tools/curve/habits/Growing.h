@@ -1,12 +1,13 @@
 #pragma once
-#include "tools/curve/Life.h"
+#include "tools/curve/Simulation.h"
 
-// Hearts, skills, accessories, meridians and breakthroughs.
+// How the patient player raises his hearts, skills, accessories and meridians, and breaks through.
 class Growing {
 public:
-    explicit Growing(Life& life) : life(life), role(life.role) {}
+    explicit Growing(Simulation& simulation) : simulation(simulation), role(simulation.role) {}
 
-    // Puts a share of the experience he has won since into his hearts, and breaks through when he can.
+    // Puts a share of the experience that he has won since the last call into his hearts, and breaks through when he
+    // can.
     void Cultivate();
     // Makes use of the books and materials in the bag.
     void Tend();
@@ -18,8 +19,8 @@ private:
     void OpenMeridians();
     void AdvanceAccessories();
 
-    Life& life;
+    Simulation& simulation;
     Player& role;
-    double counted = 0; // of the diary's experience
+    double counted = 0; // the diary's experience at the last call
     double owed = 0;    // to the hearts
 };

@@ -1,13 +1,14 @@
 #pragma once
 #include "guild/Gang.h"
-#include "tools/curve/Life.h"
+#include "tools/curve/Simulation.h"
 
 // The guild of a player's own server: he is its master and its only member, so it has what he gives it and no more.
 class Guild {
 public:
-    explicit Guild(Life& life) : life(life), role(life.role) {}
+    explicit Guild(Simulation& simulation) : simulation(simulation), role(simulation.role) {}
 
-    // A fight, a claim or a donation closes the shop until the next start: he goes there first.
+    // Buys at the guild's shop. He goes there first, since a fight, a claim or a donation closes it until the next
+    // start.
     void Shop();
     void Visit();
     const Gang& Record() const { return gang; }
@@ -20,8 +21,8 @@ private:
     void Build();
     void BuyGoods();
 
-    Life& life;
+    Simulation& simulation;
     Player& role;
     Gang gang;
-    double bill = 0; // at the shop, since it was last filled
+    double bill = 0; // what he spent at the shop since it was last restocked
 };

@@ -10,11 +10,11 @@ namespace {
 
 constexpr auto DreamPill = "玄灵丹", RealmPill = "天灵丹", AttackArt = "攻击秘术";
 
-// In the order of their slots.
+// The immortal skills that he buys, in the order of their slots.
 constexpr const char* Spells[skills::Slots] = {"仙法·咸鱼跃击", "仙法·乾坤一掷", "仙法·天罚", "仙法·治疗术",
                                                "仙法·越战越勇"};
 
-constexpr int KeptPurchases = 10; // of the black market's week, for what a door may ask
+constexpr int KeptPurchases = 10; // of the black market's weekly limit, for what a door may ask for
 
 const Item* OnOffer(const Player& role, ShopTab market, std::string_view name) {
     auto goods = GoodsOf(role, market);
@@ -22,69 +22,69 @@ const Item* OnOffer(const Player& role, ShopTab market, std::string_view name) {
     return good == goods.end() ? nullptr : *good;
 }
 
-// False when it isn't on offer, or he has to save for it.
-bool BuyOne(Life& life, ShopTab market, std::string_view name) {
+// Buys one of the good. Returns false when it isn't on offer, or he has to save for it.
+bool BuyOne(Simulation& simulation, ShopTab market, std::string_view name) {
     const bool black = market == ShopTab::CityShop;
-    const Item* good = OnOffer(life.role, market, name);
+    const Item* good = OnOffer(simulation.role, market, name);
     if (!good)
         return false;
-    life.diary.SavesFor(black ? Purse::MagicCoins : Purse::SpiritStones, PriceOf(life.role, *good));
-    if (!BuyItem(life.role, *good, market, 1))
+    simulation.diary.NoteSavingGoal(black ? Purse::MagicCoins : Purse::SpiritStones, PriceOf(simulation.role, *good));
+    if (!BuyItem(simulation.role, *good, market, 1))
         return false;
-    life.diary.Opens(black ? "黑市" : "仙坊");
+    simulation.diary.NoteOpening(black ? "黑市" : "仙坊");
     return true;
 }
 
-// False while the market has something that the door still lacks.
-bool BuyForTheDoor(Life& life, ShopTab market) {
+// Buys what the next breakthrough lacks. Returns false while the market has something that it still lacks.
+bool BuyForTheDoor(Simulation& simulation, ShopTab market) {
     bool served = true;
-    for (const Item* good : GoodsOf(life.role, market)) {
-        while (life.Spare(good->nickName) < 0 && BuyOne(life, market, good->nickName))
+    for (const Item* good : GoodsOf(simulation.role, market)) {
+        while (simulation.Spare(good->nickName) < 0 && BuyOne(simulation, market, good->nickName))
             ;
-        served &= life.Spare(good->nickName) >= 0;
+        served &= simulation.Spare(good->nickName) >= 0;
     }
     return served;
 }
 
-void SpendMagicCoins(Life& life) {
+void SpendMagicCoins(Simulation& simulation) {
     auto buy = [&](std::string_view name) {
-        return life.role.shtc > KeptPurchases && BuyOne(life, ShopTab::CityShop, name);
+        return simulation.role.shtc > KeptPurchases && BuyOne(simulation, ShopTab::CityShop, name);
     };
-    while (life.role.level >= gates::DreamRealms && buy(DreamPill) && life.Use(DreamPill))
-        life.diary.Opens(DreamPill);
+    while (simulation.role.level >= gates::DreamRealms && buy(DreamPill) && simulation.Use(DreamPill))
+        simulation.diary.NoteOpening(DreamPill);
     while (buy(BlackGold))
         ;
 }
 
-// False while he saves for one.
-bool LearnSpells(Life& life) {
+// Buys and learns the immortal skills that are on offer. Returns false while he saves for one.
+bool LearnSpells(Simulation& simulation) {
     for (int slot = 0; slot < skills::Slots; slot++) {
-        if (!OnOffer(life.role, ShopTab::GodShop, Spells[slot]))
+        if (!OnOffer(simulation.role, ShopTab::GodShop, Spells[slot]))
             continue;
-        if (!BuyOne(life, ShopTab::GodShop, Spells[slot]) || !life.Use(Spells[slot]))
+        if (!BuyOne(simulation, ShopTab::GodShop, Spells[slot]) || !simulation.Use(Spells[slot]))
             return false;
-        skills::SelectExtraSkill(life.role, slot, *life.role.mo->skillList.back());
-        life.diary.Opens(Spells[slot]);
+        skills::SelectExtraSkill(simulation.role, slot, *simulation.role.mo->skillList.back());
+        simulation.diary.NoteOpening(Spells[slot]);
     }
     return true;
 }
 
-// From their level on the pets take what is left.
-void SpendSpiritStones(Life& life) {
-    if (!LearnSpells(life))
+// Spends spirit stones on skills and pills. The rest goes into pets, once he has the level for them.
+void SpendSpiritStones(Simulation& simulation) {
+    if (!LearnSpells(simulation))
         return;
     for (const char* good : {AttackArt, RealmPill})
-        while (BuyOne(life, ShopTab::GodShop, good) && life.Use(good))
-            life.diary.Opens(good);
+        while (BuyOne(simulation, ShopTab::GodShop, good) && simulation.Use(good))
+            simulation.diary.NoteOpening(good);
 }
 
 }
 
-void chores::VisitMarkets(Life& life) {
-    if (life.role.level < gates::ImmortalRealm)
+void chores::VisitMarkets(Simulation& simulation) {
+    if (simulation.role.level < gates::ImmortalRealm)
         return;
-    if (BuyForTheDoor(life, ShopTab::CityShop) && !WantsHighGems(life))
-        SpendMagicCoins(life);
-    BuyForTheDoor(life, ShopTab::GodShop);
-    SpendSpiritStones(life);
+    if (BuyForTheDoor(simulation, ShopTab::CityShop) && !WantsHighGems(simulation))
+        SpendMagicCoins(simulation);
+    BuyForTheDoor(simulation, ShopTab::GodShop);
+    SpendSpiritStones(simulation);
 }

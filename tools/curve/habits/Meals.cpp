@@ -7,14 +7,15 @@ namespace {
 
 constexpr std::string_view Foods[] = {"面包",   "汉堡",   "炒面",     "煎饼",     "烧鸡", "牛排",
                                       "蛋炒饭", "咖喱饭", "青椒肉丝", "鱼香肉丝", "粽子", "饺子"};
-constexpr double ShareOfASitting = 0.3; // of all he has and finds in it
+constexpr double ShareOfASitting = 0.3; // of all the food that he has and finds in it
 
-// One more is bought while its price is below this share of his ingots.
-constexpr double SmallChange = 0.01;
+// One more meal is bought while its price is below this share of his ingots.
+constexpr double MealShareOfIngots = 0.01;
 constexpr float MostBought = 6;
 constexpr int Paid = 104, Bought = 6; // sources
 
-// Up to 烧鸡 in the village; the four dishes that grow with the hearts when he has left it.
+// The foods that he eats at his level: up to 烧鸡 below 50, and 牛排 from then on. The four dishes that give more energy
+// with higher hearts wait until 60.
 std::span<const std::string_view> FoodsOf(const Player& role) {
     return std::span(Foods).first(role.level < 50 ? 5 : role.level < 60 ? 6 : std::size(Foods));
 }
@@ -23,10 +24,10 @@ std::span<const std::string_view> FoodsOf(const Player& role) {
 
 void Meals::SitDown() {
     LogSetting& log = *role.log;
-    while (log.Maxbuyfood() < MostBought && FoodPrice(role) < SmallChange * role.yB()) {
+    while (log.Maxbuyfood() < MostBought && FoodPrice(role) < MealShareOfIngots * role.yB()) {
         role.AddYB(-FoodPrice(role), Paid);
         log.SetMaxbuyfood(log.Maxbuyfood() + 1);
-        life.bag.AddItem(GetItem("咖喱饭", ByName).get(), true, 1, Bought);
+        simulation.bag.AddItem(GetItem("咖喱饭", ByName).get(), true, 1, Bought);
     }
     eaten = 0;
 }
@@ -44,7 +45,7 @@ void Meals::Fill() {
 
 bool Meals::EatOne() {
     for (std::string_view food : FoodsOf(role))
-        if (float energy = FoodEnergy(food, role); role.Energy() + energy <= role.Maxenergy() && life.Use(food)) {
+        if (float energy = FoodEnergy(food, role); role.Energy() + energy <= role.Maxenergy() && simulation.Use(food)) {
             eaten += energy;
             return true;
         }
@@ -54,6 +55,6 @@ bool Meals::EatOne() {
 double Meals::Larder() const {
     double energy = 0;
     for (std::string_view food : FoodsOf(role))
-        energy += life.bag.Count(food) * FoodEnergy(food, role);
+        energy += simulation.bag.Count(food) * FoodEnergy(food, role);
     return energy;
 }

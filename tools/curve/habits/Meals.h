@@ -1,24 +1,24 @@
 #pragma once
-#include "tools/curve/Life.h"
+#include "tools/curve/Simulation.h"
 
-// He eats the smallest food first and only what there is room for, keeps what the village head has told him to keep,
-// and spreads the rest over his sittings.
+// How the patient player eats: the smallest food first and only what there is room for. He keeps what the village head
+// has told him to keep, and spreads the rest over his sittings.
 class Meals {
 public:
-    explicit Meals(Life& life) : life(life), role(life.role) {}
+    explicit Meals(Simulation& simulation) : simulation(simulation), role(simulation.role) {}
 
     void SitDown();
 
-    // Eats for it, if need be. False when he has less energy afterwards.
+    // Eats until he has at least that much energy. Returns false when he still has less.
     bool EatFor(float energy);
-    // Eats what this sitting's share has left.
+    // Eats what is left of this sitting's share.
     void Fill();
 
 private:
     bool EatOne();
     double Larder() const; // the energy of the food that he may eat
 
-    Life& life;
+    Simulation& simulation;
     Player& role;
     double eaten = 0; // energy, in this sitting
 };

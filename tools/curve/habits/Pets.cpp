@@ -5,22 +5,23 @@
 #include "pets/PetLevels.h"
 #include "pets/Summoning.h"
 
-// The last door asks for months of its meals. It eats every gem: for the door of 599 he needs them himself first.
-bool chores::FeedsCommander(const Life& life) {
+// Whether he feeds the pets' commander. The last door asks for one that was fed for months, but it eats every gem, and
+// the door of 599 asks for gems, too.
+bool chores::FeedsCommander(const Simulation& simulation) {
     constexpr float fedFrom = 520, gemsShownAt = 599;
-    float level = life.role.level;
-    return life.Spare("宠物等级") < 0 || level > gemsShownAt || (level >= fedFrom && !WantsHighGems(life));
+    float level = simulation.role.level;
+    return simulation.Spare("宠物等级") < 0 || level > gemsShownAt || (level >= fedFrom && !WantsHighGems(simulation));
 }
 
-void chores::FeedPets(Life& life) {
+void chores::FeedPets(Simulation& simulation) {
     constexpr int lot = 10; // the smallest that the page offers
-    Player& role = life.role;
+    Player& role = simulation.role;
     if (role.level < gates::Pets)
         return;
     if (int count = role.LingShi() / lot * lot; count > 0 && Summon(role, count))
-        life.diary.Opens("宠物");
+        simulation.diary.NoteOpening("宠物");
     RaiseAllPets(role.mo->kenl);
-    if (FeedsCommander(life))
+    if (FeedsCommander(simulation))
         FeedCommander(role);
     while (CanLevelUP(role.mo->petinfo))
         LevelUP(role.mo->petinfo);

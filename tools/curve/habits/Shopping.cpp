@@ -35,7 +35,7 @@ bool Knows(Player& role, const std::string& skill) {
     return Held("技能·" + skill) > 0;
 }
 
-// One of each step that ingots can make him stronger by.
+// What he would buy next with ingots, one step for each way to grow stronger.
 std::vector<Wish> Wishes(Player& role) {
     std::vector<Wish> wishes;
     auto wish = [&](const std::string& name, double wanted) {
@@ -47,7 +47,7 @@ std::vector<Wish> Wishes(Player& role) {
         wish("技能·" + book, Knows(role, book) ? 0 : 1);
     wish(meridians::HerbOf(role), meridians::GetNum(role.Progress()).need);
     // The first stars of the magic weapon are cheap; for later ones he waits for what he finds.
-    if (accessories::MagicWeaponLock(role).empty() && role.artifact2 == Rebirth{})
+    if (accessories::MagicWeaponRefusal(role).empty() && role.artifact2 == Rebirth{})
         for (std::string_view orb : accessories::Orbs)
             wish(std::string(orb), accessories::NextStars(role).price);
     const Item* gem = FindGem(1, DearestShopGem);
@@ -55,82 +55,83 @@ std::vector<Wish> Wishes(Player& role) {
     for (const realms::Need& need : realms::Needs(role))
         if (need.name == GuildSeal)
             wish(GuildSeal, need.needed);
-    // For the next god piece, or else for a round of blessings.
+    // Stones for the next god piece, or else for a round of blessings.
     int forPiece = chores::StonesForNextGodPiece(role);
     for (const Charge& stones : StonePrice(forPiece > 0 ? forPiece : chores::StonesToBless(role)))
         wish(std::get<std::string>(stones.what), stones.amount);
     return wishes;
 }
 
-// The cheapest first.
-void SpendIngots(Life& life) {
-    auto wishes = Wishes(life.role);
+// Buys what he wishes for, the cheapest first.
+void SpendIngots(Simulation& simulation) {
+    auto wishes = Wishes(simulation.role);
     std::ranges::sort(wishes, {}, &Wish::Price);
-    double kept = KeptShare * life.role.yB();
+    double kept = KeptShare * simulation.role.yB();
     for (const Wish& wish : wishes) {
-        life.diary.Lacks(Purse::Ingots, wish.Price() + kept);
-        if (life.role.yB() < wish.Price() + kept)
+        simulation.diary.NoteWantedPrice(Purse::Ingots, wish.Price() + kept);
+        if (simulation.role.yB() < wish.Price() + kept)
             return;
-        BuyItem(life.role, *wish.good, static_cast<ShopTab>(numbers::ToInt(wish.good->bigtype)),
+        BuyItem(simulation.role, *wish.good, static_cast<ShopTab>(numbers::ToInt(wish.good->bigtype)),
                 numbers::ToInt(wish.count));
     }
 }
 
 // High gems, pet levels and tiers cost weeks of his income, so he buys gem points or stones as the ingots come.
-void SaveInGoods(Life& life) {
+void SaveInGoods(Simulation& simulation) {
     constexpr double kept = 5e7;       // for the copies' card sweeps
-    constexpr double dearestLot = 9e8; // that the shop sells at once
-    const Item& good = chores::WantsHighGems(life) || chores::FeedsCommander(life)
+    constexpr double dearestLot = 9e8; // ingots; the shop allows a billion at once
+    const Item& good = chores::WantsHighGems(simulation) || chores::FeedsCommander(simulation)
                            ? *FindGem(1, DearestShopGem)
                            : *LoadConfig::instance->FindItem(StarStone);
-    auto lot = [&] { return numbers::ToInt(std::min(life.role.yB() - kept, dearestLot) / good.YBprice()); };
-    while (lot() > 0 && BuyItem(life.role, good, static_cast<ShopTab>(numbers::ToInt(good.bigtype)), lot()))
+    auto lot = [&] { return numbers::ToInt(std::min(simulation.role.yB() - kept, dearestLot) / good.YBprice()); };
+    while (lot() > 0 && BuyItem(simulation.role, good, static_cast<ShopTab>(numbers::ToInt(good.bigtype)), lot()))
         ;
 }
 
-// So many at most, for the material that the next door doesn't take.
-bool SwapFor(Life& life, const Exchange& merchant, const std::string& good, double most) {
-    double spare = life.Spare(merchant.material);
-    auto swaps = SwapsOf(life.role, merchant, 1);
+// Swaps for at most `most` of the good, using only material that the next door doesn't take.
+bool SwapFor(Simulation& simulation, const Exchange& merchant, const std::string& good, double most) {
+    double spare = simulation.Spare(merchant.material);
+    auto swaps = SwapsOf(simulation.role, merchant, 1);
     auto swap = std::ranges::find(swaps, good, &Swap::good);
     int count = swap == swaps.end() ? 0 : numbers::ToInt(std::min(spare / swap->price, most));
-    if (spare < merchant.least || count < 1 || !MakeSwap(life.role, merchant, {good, count, swap->price * count}))
+    if (spare < merchant.leastMaterial || count < 1 ||
+        !MakeSwap(simulation.role, merchant, {good, count, swap->price * count}))
         return false;
-    life.diary.Opens(merchant.title);
+    simulation.diary.NoteOpening(merchant.title);
     return true;
 }
 
-void VisitMerchants(Life& life) {
+void VisitMerchants(Simulation& simulation) {
     constexpr double charms = 20, pagesForAllOrbs = 12, any = 1e6;
-    Player& role = life.role;
+    Player& role = simulation.role;
     OpenMagicBox(role);
     RecycleStones(role);
     if (role.level < gates::BookMerchant)
         return;
     for (std::string skill : {"天罚", "越战越勇"})
-        if (!Knows(role, skill) && !SwapFor(life, SuperBook, "技能·" + skill, 1))
+        if (!Knows(role, skill) && !SwapFor(simulation, SuperBook, "技能·" + skill, 1))
             return;
-    double ofEachOrb = life.Spare(SuperBook.material) / pagesForAllOrbs;
+    double ofEachOrb = simulation.Spare(SuperBook.material) / pagesForAllOrbs;
     for (const Exchange::Good& orb : SuperBook.always)
-        SwapFor(life, SuperBook, orb.name, ofEachOrb);
-    SwapFor(life, StoneShop, "防爆符", charms - Held("防爆符"));
-    SwapFor(life, StoneShop, "六级原石", any);
+        SwapFor(simulation, SuperBook, orb.name, ofEachOrb);
+    SwapFor(simulation, StoneShop, "防爆符", charms - Held("防爆符"));
+    SwapFor(simulation, StoneShop, "六级原石", any);
 }
 
 }
 
-void chores::Unpack(Life& life) {
+void chores::Unpack(Simulation& simulation) {
     for (const char* card : {"vip积分卡", "VIP积分卡", "神壕礼包", "9级黄昏礼包", "3级黄昏礼包"})
-        life.UseAll(card);
-    life.role.AddYB(life.bag.TakeAllYB(), 1);
+        simulation.UseAll(card);
+    simulation.role.AddYB(simulation.bag.TakeAllYB(), 1);
 }
 
-void chores::Shop(Life& life) {
-    if (life.role.level < gates::Home)
+void chores::Shop(Simulation& simulation) {
+    if (simulation.role.level < gates::Home)
         return;
-    VisitMerchants(life);
-    life.diary.Count();
-    SpendIngots(life);
-    if (IsImmortal(life.role))
-        SaveInGoods(life);
+    VisitMerchants(simulation);
+    simulation.diary.BookPurses();
+    SpendIngots(simulation);
+    if (IsImmortal(simulation.role))
+        SaveInGoods(simulation);
 }

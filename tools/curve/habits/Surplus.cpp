@@ -25,7 +25,9 @@ struct Rations {
     double energy = 0;
 };
 
-// The sweep eats the chosen stacks whole up to its least energy. Below that he chooses stacks, the plainest first.
+// The food that he can spare for a sweep of a battlefield. A sweep takes at least `LeastEnergy` from the chosen stacks,
+// or else all they have. So when he can't spare that much, he chooses only stacks that he can spare whole, the plainest
+// first.
 Rations SpareRations(const Player& role) {
     auto energyOf = [&](const auto& stack) { return stack->Count() * RationEnergy(stack->nickName, role); };
     auto stacks = xiangyang::Foods(role);
@@ -41,19 +43,20 @@ Rations SpareRations(const Player& role) {
     return rations;
 }
 
-// A mortal needs his food for levels: he gives it only where one sweep pays for the ware. An immortal saves up.
-void FightForMerit(Life& life, const xiangyang::Ware& ware) {
-    Player& role = life.role;
+// Sweeps a battlefield for the merit that the ware costs. A mortal needs his food for levels, so he does it only when
+// one sweep earns enough. An immortal saves up.
+void FightForMerit(Simulation& simulation, const xiangyang::Ware& ware) {
+    Player& role = simulation.role;
     auto field = xiangyang::SweepTarget(role);
     Rations rations = SpareRations(role);
-    double merit = rations.energy / xiangyang::EnergyAKill(role) * xiangyang::MeritAKill;
+    double merit = rations.energy / xiangyang::EnergyPerKill(role) * xiangyang::MeritPerKill;
     bool worthIt = chores::IsImmortal(role) ? rations.energy >= xiangyang::LeastEnergy
                                             : Balance(role, Purse::Merit) + merit > ware.price;
     if (!field || !worthIt)
         return;
     xiangyang::Sweep(role, *field, rations.foods, std::max(rations.energy, xiangyang::LeastEnergy));
-    life.diary.Opens("襄阳");
-    life.diary.Count();
+    simulation.diary.NoteOpening("襄阳");
+    simulation.diary.BookPurses();
 }
 
 bool LacksHerb(const Player& role, const std::string& name) {
@@ -61,13 +64,13 @@ bool LacksHerb(const Player& role, const std::string& name) {
            LoadConfig::instance->FindItem(name)->getInShop < 0;
 }
 
-// The ball that the door lacks; else the cheapest of the essences that he may still eat and the herb of his meridians,
-// unless ingots buy that.
-std::optional<xiangyang::Ware> WantedWare(Life& life) {
-    const Player& role = life.role;
+// The ware that he wants most: the ball that the door lacks; else the cheapest of the essences that he may still eat
+// and the herb of his meridians, unless ingots buy that.
+std::optional<xiangyang::Ware> WantedWare(Simulation& simulation) {
+    const Player& role = simulation.role;
     auto wares = xiangyang::Wares(role);
     std::erase_if(wares, [&](const xiangyang::Ware& ware) {
-        if (life.Spare(LastBall) < 0)
+        if (simulation.Spare(LastBall) < 0)
             return ware.name != LastBall;
         auto essence =
             std::ranges::find_if(Essences, [&](const Essence& one) { return ware.name.starts_with(one.name); });
@@ -78,64 +81,65 @@ std::optional<xiangyang::Ware> WantedWare(Life& life) {
     return wares.empty() ? std::nullopt : std::optional(std::ranges::min(wares, {}, &xiangyang::Ware::price));
 }
 
-void SpendMerit(Life& life) {
-    while (auto ware = WantedWare(life)) {
-        life.diary.SavesFor(Purse::Merit, ware->price);
-        if (!xiangyang::NewMethod(life.role, *ware))
+void SpendMerit(Simulation& simulation) {
+    while (auto ware = WantedWare(simulation)) {
+        simulation.diary.NoteSavingGoal(Purse::Merit, ware->price);
+        if (!xiangyang::NewMethod(simulation.role, *ware))
             return;
-        if (ware->name.ends_with("本质") && life.Use(ware->name))
-            life.diary.Opens("本质");
+        if (ware->name.ends_with("本质") && simulation.Use(ware->name))
+            simulation.diary.NoteOpening("本质");
     }
 }
 
-void Invest(Life& life, nobility::Track track) {
-    nobility::Invest(life.role, track);
-    if (int rank = nobility::RankOf(life.role, track); rank > 0)
-        life.diary.Opens(std::string(NameOf(track)) + std::string(nobility::GetNobilityNick(rank)));
+void Invest(Simulation& simulation, nobility::Track track) {
+    nobility::Invest(simulation.role, track);
+    if (int rank = nobility::RankOf(simulation.role, track); rank > 0)
+        simulation.diary.NoteOpening(std::string(NameOf(track)) + std::string(nobility::GetNobilityNick(rank)));
 }
 
 }
 
-void chores::SweepCards(Life& life) {
-    if (life.role.level < gates::ImmortalRealm)
+void chores::SweepCards(Simulation& simulation) {
+    if (simulation.role.level < gates::ImmortalRealm)
         return;
-    life.UseAll("神壕礼包");
+    simulation.UseAll("神壕礼包");
     // The copies come last: the others bring the ingots for them.
     for (auto sweep : {CardSweeps::VSpe, CardSweeps::VBos, CardSweeps::Vcopy})
         sweep();
 }
 
-void chores::Wish(Life& life) {
-    if (life.role.level < gates::Dragon || !MayEnterCity(life.role))
+void chores::Wish(Simulation& simulation) {
+    if (simulation.role.level < gates::Dragon || !MayEnterCity(simulation.role))
         return;
-    while (life.Spare("龙珠盲盒") >= 1 && life.Use("龙珠盲盒"))
+    while (simulation.Spare("龙珠盲盒") >= 1 && simulation.Use("龙珠盲盒"))
         ;
-    auto spare = [&](const char* ball) { return life.Spare(ball) >= 1; };
+    auto spare = [&](const char* ball) { return simulation.Spare(ball) >= 1; };
     const dragon::Wish& wish = *std::ranges::find_if(
         dragon::Wishes, [](const dragon::Wish& one) { return one.item && one.item == std::string_view("神壕礼包"); });
-    while (std::ranges::all_of(dragon::Balls, spare) && dragon::NewMethod2(life.role, wish))
-        life.diary.Opens("神龙");
+    while (std::ranges::all_of(dragon::Balls, spare) && dragon::NewMethod2(simulation.role, wish))
+        simulation.diary.NoteOpening("神龙");
 }
 
-void chores::TradeFood(Life& life) {
-    if (life.role.level < gates::Xiangyang)
+void chores::TradeFood(Simulation& simulation) {
+    if (simulation.role.level < gates::Xiangyang)
         return;
-    if (MayEnterCity(life.role) && life.Spare(LastBall) >= 0 && !ConvertFood().empty())
-        life.diary.Opens("食物换石");
-    else if (auto ware = WantedWare(life); ware && !xiangyang::CanAfford(life.role, *ware))
-        FightForMerit(life, *ware);
-    SpendMerit(life);
+    if (MayEnterCity(simulation.role) && simulation.Spare(LastBall) >= 0 && !ConvertFood().empty())
+        simulation.diary.NoteOpening("食物换石");
+    else if (auto ware = WantedWare(simulation); ware && !xiangyang::CanAfford(simulation.role, *ware))
+        FightForMerit(simulation, *ware);
+    SpendMerit(simulation);
 }
 
-void chores::SellSurplus(Life& life) {
-    if (life.Spare(Fragment) < 0 && MayEnterCity(life.role) && CornucopiaOpen() && BuyFragments(OfferFragments()))
-        life.diary.Opens("聚宝盆");
+void chores::SellSurplus(Simulation& simulation) {
+    if (simulation.Spare(ArtifactFragment) < 0 && MayEnterCity(simulation.role) && IsCornucopiaOpen() &&
+        BuyFragments(OfferFragments()))
+        simulation.diary.NoteOpening("聚宝盆");
 }
 
-void chores::BuyRanks(Life& life) {
-    if (life.role.level < gates::Nobility || !MayEnterCity(life.role))
+void chores::BuyRanks(Simulation& simulation) {
+    if (simulation.role.level < gates::Nobility || !MayEnterCity(simulation.role))
         return;
-    Invest(life, nobility::Track::MagicCoins);
-    if (HasFullHearts(life.role))
-        Invest(life, nobility::Track::Gold);
+    Invest(simulation, nobility::Track::MagicCoins);
+    if (HasFullHearts(simulation.role))
+        Invest(simulation, nobility::Track::Gold);
 }

@@ -8,15 +8,15 @@
 
 // A new role and the world around it, without a screen or a server. Its player says yes to every question. There is one
 // life at a time: its role is Player::current.
-class Life : World {
+class Simulation : World {
 public:
-    explicit Life(const Sheets& sheets);
-    ~Life() override;
+    explicit Simulation(const Sheets& sheets);
+    ~Simulation() override;
 
-    // Uses so many of the bag's item, as its button does. False when none was used.
+    // Uses `count` of the item, as its button in the bag does. Returns false when none was used.
     bool Use(std::string_view item, double count = 1);
     bool UseAll(std::string_view item) { return Use(item, bag.Count(item)); }
-    // How many more of it the bag holds than the next breakthrough takes; below 0 when it lacks some.
+    // How many more of the item the bag holds than the next breakthrough takes; below 0 when some are lacking.
     double Spare(std::string_view item) const;
     bool DoorTakes(std::string_view item) const { return Spare(item) < bag.Count(item); }
 

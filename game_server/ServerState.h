@@ -10,17 +10,20 @@
 #include "model/SharedLimits.h"
 
 // All that a server knows. Players reach it through Requests, those who run it through Commands.
-struct Holdings {
+struct ServerState {
     static constexpr int TestArea = 12345;
     static bool IsArea(int area) { return (area >= 0 && area <= shared_limits::HighestArea) || area == TestArea; }
 
-    Holdings(Database& database, bool own) : database(database), own(own) {}
+    ServerState(Database& database, bool singlePlayer) : database(database), singlePlayer(singlePlayer) {}
 
-    // On a player's own server all roles are his, and nobody else is there to make them masters of the guild.
-    std::vector<std::int64_t> Owners() { return own ? accounts.AllRoles() : std::vector<std::int64_t>(); }
+    // The roles that are guild masters without being named. On a player's own server all roles are his, and nobody else
+    // is there to name them.
+    std::vector<std::int64_t> AutomaticMasters() {
+        return singlePlayer ? accounts.AllRoles() : std::vector<std::int64_t>();
+    }
 
     Database& database;
-    const bool own;
+    const bool singlePlayer;
     ServerClock clock{database};
     Accounts accounts{database};
     Sessions sessions{database, accounts};

@@ -1,4 +1,4 @@
-#include "engine/Moments.h"
+#include "engine/Lifecycle.h"
 #include "engine/Component.h"
 #include "engine/Input.h"
 #include "engine/Log.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-// All of it lives as long as the program: objects may end after the statics of other files.
+// This is never freed: objects may end after the statics of other files.
 struct Waiting {
     int building = 0;
     int telling = 0;
@@ -29,9 +29,9 @@ std::string ClassName(const Component& component) {
     return name;
 }
 
-// One panel's fault must not take the others with it.
+// Calls a component's handler and reports what it throws: one panel's fault must not take the others with it.
 template <class Moment>
-void Tell(Component& component, Moment moment) {
+void CallHandler(Component& component, Moment moment) {
     try {
         moment();
     } catch (const std::exception& error) {
@@ -45,8 +45,8 @@ void Forget(std::vector<Component*>& list, Component* component) {
 
 }
 
-// Until the outermost one ends, components that come to the screen wait for their turn.
-class Moments::Telling {
+// While one exists, components that come to the screen wait. When the outermost one ends, it tells them.
+class Lifecycle::Telling {
 public:
     Telling() { waiting.telling++; }
     ~Telling() {
@@ -58,11 +58,11 @@ public:
     }
 };
 
-Moments::Building::Building() {
+Lifecycle::CreatedCallsDeferred::CreatedCallsDeferred() {
     waiting.building++;
 }
 
-Moments::Building::~Building() {
+Lifecycle::CreatedCallsDeferred::~CreatedCallsDeferred() {
     if (--waiting.building > 0)
         return;
     Telling telling;
@@ -71,7 +71,7 @@ Moments::Building::~Building() {
             Create(*component);
 }
 
-void Moments::Added(Component& component) {
+void Lifecycle::Added(Component& component) {
     if (waiting.building > 0) {
         waiting.built.push_back(&component);
         return;
@@ -80,39 +80,39 @@ void Moments::Added(Component& component) {
     Create(component);
 }
 
-void Moments::Create(Component& component) {
+void Lifecycle::Create(Component& component) {
     if (component.stage != Component::Stage::Built)
         return;
     component.stage = Component::Stage::Created;
     waiting.visible.push_back(&component);
-    Tell(component, [&] { component.Created(); });
+    CallHandler(component, [&] { component.Created(); });
 }
 
-void Moments::TellVisible(Component& component) {
+void Lifecycle::TellVisible(Component& component) {
     bool living = component.stage == Component::Stage::Created || component.stage == Component::Stage::Started;
-    if (component.visible || !living || !component.node.Visible())
+    if (component.visible || !living || !component.node.IsVisible())
         return;
     component.visible = true;
     if (component.kind->updates)
         waiting.updating.push_back(&component);
     if (std::exchange(component.stage, Component::Stage::Started) == Component::Stage::Created)
-        Tell(component, [&] { component.Start(); });
+        CallHandler(component, [&] { component.Start(); });
     if (component.visible)
-        Tell(component, [&] { component.Shown(); });
+        CallHandler(component, [&] { component.Shown(); });
 }
 
-void Moments::TellHidden(Component& component) {
+void Lifecycle::TellHidden(Component& component) {
     if (!std::exchange(component.visible, false))
         return;
     if (component.kind->updates)
         Forget(waiting.updating, &component);
     component.StopTasks();
     Input::Forget(component);
-    Tell(component, [&] { component.Hidden(); });
+    CallHandler(component, [&] { component.Hidden(); });
 }
 
-void Moments::VisibilityChanged(Object& node) {
-    bool visible = node.Visible();
+void Lifecycle::VisibilityChanged(Object& node) {
+    bool visible = node.IsVisible();
     std::vector<Component*> changed;
     auto collect = [&](auto& self, Object& object) -> void {
         for (const auto& component : object.components)
@@ -128,20 +128,20 @@ void Moments::VisibilityChanged(Object& node) {
     for (Component* component : changed)
         if (visible)
             waiting.visible.push_back(component);
-        else if (!component->node.Visible())
+        else if (!component->node.IsVisible())
             TellHidden(*component);
 }
 
-void Moments::End(Component& component) {
+void Lifecycle::End(Component& component) {
     TellHidden(component);
     if (std::exchange(component.stage, Component::Stage::Ended) != Component::Stage::Built)
-        Tell(component, [&] { component.Destroyed(); });
+        CallHandler(component, [&] { component.Destroyed(); });
     component.StopTasks();
     Forget(waiting.built, &component);
     Forget(waiting.visible, &component);
 }
 
-void Moments::End(Object& node) {
+void Lifecycle::End(Object& node) {
     std::vector<Component*> ending;
     auto collect = [&](auto& self, Object& object) -> void {
         object.destroyed = true;
@@ -158,22 +158,22 @@ void Moments::End(Object& node) {
         End(*component);
 }
 
-void Moments::Update() {
+void Lifecycle::Update() {
     for (std::size_t i = 0, count = waiting.updating.size(); i < count; i++)
         if (Component* component = waiting.updating[i])
-            Tell(*component, [&] { component->Update(); });
+            CallHandler(*component, [&] { component->Update(); });
     std::erase(waiting.updating, nullptr);
 }
 
-void Moments::Bury(std::unique_ptr<Object> object) {
+void Lifecycle::Bury(std::unique_ptr<Object> object) {
     waiting.buriedObjects.push_back(std::move(object));
 }
 
-void Moments::Bury(std::unique_ptr<Component> component) {
+void Lifecycle::Bury(std::unique_ptr<Component> component) {
     waiting.buriedComponents.push_back(std::move(component));
 }
 
-void Moments::FreeBuried() {
+void Lifecycle::FreeBuried() {
     auto objects = std::exchange(waiting.buriedObjects, {});
     auto components = std::exchange(waiting.buriedComponents, {});
 }

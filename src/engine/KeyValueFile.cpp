@@ -1,4 +1,4 @@
-#include "engine/NamedTexts.h"
+#include "engine/KeyValueFile.h"
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
@@ -27,7 +27,7 @@ std::string FaultOf(const rapidjson::Document& json, std::string_view contents) 
 
 }
 
-NamedTexts::Map NamedTexts::Read(const std::filesystem::path& file) {
+KeyValueFile::Map KeyValueFile::Read(const std::filesystem::path& file) {
     auto contents = Files::Read(file);
     if (!contents)
         return {};
@@ -42,7 +42,7 @@ NamedTexts::Map NamedTexts::Read(const std::filesystem::path& file) {
     return texts;
 }
 
-NamedTexts::NamedTexts(std::filesystem::path path) : file(std::move(path)) {
+KeyValueFile::KeyValueFile(std::filesystem::path path) : file(std::move(path)) {
     try {
         texts = Read(file);
     } catch (const std::runtime_error& error) {
@@ -50,26 +50,26 @@ NamedTexts::NamedTexts(std::filesystem::path path) : file(std::move(path)) {
     }
 }
 
-NamedTexts& NamedTexts::Follow(const std::filesystem::path& wanted) {
+KeyValueFile& KeyValueFile::SwitchTo(const std::filesystem::path& wanted) {
     if (file == wanted)
         return *this;
     Files::MakePrivate(wanted);
-    return *this = NamedTexts(wanted);
+    return *this = KeyValueFile(wanted);
 }
 
-const std::string* NamedTexts::Find(std::string_view name) const {
+const std::string* KeyValueFile::Find(std::string_view name) const {
     auto found = texts.find(name);
     return found == texts.end() ? nullptr : &found->second;
 }
 
-void NamedTexts::Set(std::string_view name, std::string_view value) {
+void KeyValueFile::Set(std::string_view name, std::string_view value) {
     if (const std::string* known = Find(name); known && *known == value)
         return;
     texts.insert_or_assign(std::string(name), value);
     Write();
 }
 
-void NamedTexts::Delete(std::string_view name) {
+void KeyValueFile::Delete(std::string_view name) {
     auto found = texts.find(name);
     if (found == texts.end())
         return;
@@ -77,12 +77,12 @@ void NamedTexts::Delete(std::string_view name) {
     Write();
 }
 
-void NamedTexts::Clear() {
+void KeyValueFile::Clear() {
     texts.clear();
     Write();
 }
 
-void NamedTexts::Write() const {
+void KeyValueFile::Write() const {
     rapidjson::StringBuffer text;
     rapidjson::PrettyWriter<rapidjson::StringBuffer> writer(text);
     writer.StartObject();

@@ -1,4 +1,4 @@
-#include "game_server/Salvage.h"
+#include "game_server/RepairDatabase.h"
 #include "engine/Files.h"
 #include "game_server/Database.h"
 #include "game_server/Rescue.h"
@@ -6,8 +6,8 @@
 
 namespace {
 
-// Makes the new database, and says which accounts it lacks.
-Salvaged Fill(const std::filesystem::path& folder, const std::filesystem::path& damaged, Loss allowed) {
+// Makes the new database, and says which accounts it lacks, unless any loss is allowed.
+RepairedDatabase Fill(const std::filesystem::path& folder, const std::filesystem::path& damaged, Loss allowed) {
     Database fresh(folder);
     Rescued rescued = Rescue(damaged, fresh.File());
     if (allowed == Loss::Any)
@@ -23,12 +23,12 @@ Salvaged Fill(const std::filesystem::path& folder, const std::filesystem::path& 
 
 }
 
-Salvaged Salvage(const std::filesystem::path& folder, Loss allowed) {
+RepairedDatabase RepairDatabase(const std::filesystem::path& folder, Loss allowed) {
     auto damaged = Database::FileIn(folder);
     ServerLock alone(damaged.parent_path());
-    // Named like the file: behind a link, the folder may hold other things.
+    // Named after the file: if that is a link, the folder it leads to may hold other things.
     TemporaryFolder unfinished(damaged.string() + ".salvage");
-    Salvaged salvaged = Fill(unfinished.path, damaged, allowed);
-    salvaged.damaged = Database::Replace(damaged, unfinished.path / Database::FileName);
-    return salvaged;
+    RepairedDatabase repaired = Fill(unfinished.path, damaged, allowed);
+    repaired.damaged = Database::Replace(damaged, unfinished.path / Database::FileName);
+    return repaired;
 }

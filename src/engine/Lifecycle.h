@@ -6,15 +6,16 @@ class Object;
 
 // Tells components what happens to their objects, in order and each moment once, whatever the handlers do to the tree
 // meanwhile.
-class Moments {
+class Lifecycle {
 public:
-    // While one lives, new components wait: a scene is built as a whole before it comes to life.
-    class Building {
+    // While one exists, new components wait to be told that they are created: a scene is built as a whole before it
+    // comes to life.
+    class CreatedCallsDeferred {
     public:
-        Building();
-        ~Building();
-        Building(const Building&) = delete;
-        Building& operator=(const Building&) = delete;
+        CreatedCallsDeferred();
+        ~CreatedCallsDeferred();
+        CreatedCallsDeferred(const CreatedCallsDeferred&) = delete;
+        CreatedCallsDeferred& operator=(const CreatedCallsDeferred&) = delete;
     };
 
     static void Added(Component& component);
@@ -24,7 +25,7 @@ public:
     static void End(Component& component);
 
     static void Update();
-    // Handlers may still be running on what was destroyed, so it is kept until the frame is over.
+    // Keeps what was destroyed until the frame is over, because handlers may still be running on it.
     static void Bury(std::unique_ptr<Object> object);
     static void Bury(std::unique_ptr<Component> component);
     static void FreeBuried();

@@ -1,4 +1,4 @@
-#include "shell/Voice.h"
+#include "shell/Notifier.h"
 #include "engine/Application.h"
 #include "engine/Clock.h"
 #include "engine/Controls.h"
@@ -13,20 +13,20 @@
 
 namespace {
 constexpr int LongestLog = 10000; // characters
-constexpr int LogMargin = 20;     // lines above the player's own limit
+constexpr int LogMargin = 20;     // lines by which the log may exceed the player's limit
 constexpr int MostToasts = 5;
 constexpr int LongestToast = 40;    // letters
-constexpr int LongestReminder = 80; // letters; of a longer tip a toast has the first line
-constexpr int ToastLines = 4;       // a longer list is run together
-constexpr int FewToasts = 2;        // so few stay long enough to be read
-constexpr int PlaceEvery = 4;       // frames
+constexpr int LongestReminder = 80; // letters; of a longer tip, a toast shows only the first line
+constexpr int MostToastLines = 4;   // the lines of a longer text are joined into one
+constexpr int FewToasts = 2;        // up to this number, each stays long enough to be read
+constexpr int FramesPerPlacing = 4; // frames from one placing of the toasts to the next
 // Real seconds that the oldest toast stays: in a crowd, among few, and among few after a new one has come.
 constexpr double Beat = 1.0 / 30;
 constexpr double StaysInACrowd = 8 * Beat, StaysAmongFew = 23 * Beat, StaysWhenNew = 53 * Beat;
 constexpr float LogUnderToasts = 0.2F;
-constexpr double QuietStart = 7; // seconds without new toasts: the start has a lot to say
+constexpr double QuietStartSeconds = 7; // seconds without new toasts: the start has a lot to say
 
-// Texts of the machinery that must not reach the player.
+// A part of a technical text that must not reach the player, and the words that replace that text.
 struct Replacement {
     const char* part;
     const char* instead;
@@ -37,7 +37,7 @@ constexpr Replacement Replacements[] = {
     {"Cannot connect to destination host", "游戏正在维护中，请稍候再试\n或者联系群主解决"},
 };
 
-// Letters of one size, so that the log's window holds whole lines.
+// The text without its size tags, so that the log's window holds whole lines.
 std::string WithoutSizes(std::string text) {
     for (std::size_t at; (at = text.find("<size=")) != text.npos;)
         text.erase(at, std::min(text.find('>', at), text.size() - 1) - at + 1);
@@ -52,7 +52,7 @@ int PrintedLetters(std::string_view line) {
     return letters;
 }
 
-// A line so long that it becomes several: those are read from the left.
+// Whether a line is so long that it wraps; such text is aligned left.
 bool HasParagraph(std::string_view message) {
     constexpr int LongLine = 60;
     auto lines = Split(message, "\n");
@@ -75,7 +75,7 @@ std::string TrimmedLog(const std::string& log, int longest) {
         return log;
     int count = static_cast<int>(lines.size());
     int skip = std::max(count - longest - LogMargin, 0);
-    // A line that ends what an earlier one began would lose its beginning.
+    // The log can't begin with a line that closes a tag of an earlier one.
     for (std::size_t i = 0; i < LongestMessage; i++)
         for (std::string tag : {"color", "size", "b"})
             if (Contains(lines[i], "</" + tag) && !Contains(lines[i], "<" + tag))
@@ -88,7 +88,7 @@ std::string TrimmedLog(const std::string& log, int longest) {
 
 // ---- dialogs
 
-Object* Voice::Show(const Message& message) {
+Object* Notifier::Show(const Message& message) {
     if (message.text.empty() || World::noshowtip)
         return nullptr;
     if (auto cutOff = std::exchange(speech, std::nullopt); cutOff && OpenDialog())
@@ -110,21 +110,21 @@ Object* Voice::Show(const Message& message) {
     return go;
 }
 
-void Voice::Advise(const Message& message) {
+void Notifier::Advise(const Message& message) {
     if (std::exchange(advised, message.text) != message.text)
-        Note(message.title + "：" + message.text);
+        AddToLog(message.title + "：" + message.text);
     ShowInTurn(message);
 }
 
-void Voice::ShowInTurn(const Message& message) {
+void Notifier::ShowInTurn(const Message& message) {
     auto saysIt = [&](const Message& other) { return other.text == message.text; };
     if ((IsAdvising() && saysIt(*speech)) || std::ranges::any_of(waiting, saysIt))
         return;
     waiting.push_back(message);
-    Speak();
+    ShowNextWaiting();
 }
 
-void Voice::Speak() {
+void Notifier::ShowNextWaiting() {
     if (waiting.empty() || World::noshowtip || OpenDialog())
         return;
     Message said = std::move(waiting.front());
@@ -133,7 +133,7 @@ void Voice::Speak() {
         speech = std::move(said);
 }
 
-void Voice::Introduce(const std::string& content) {
+void Notifier::Introduce(const std::string& content) {
     if (content.empty() || World::noshowtip)
         return;
     if (introduced.insert(content).second)
@@ -142,7 +142,7 @@ void Voice::Introduce(const std::string& content) {
         Toast(PrintedLetters(content) > LongestReminder ? content.substr(0, content.find('\n')) : content);
 }
 
-void Voice::Ask(Question question) {
+void Notifier::Ask(Question question) {
     Object* dialog = Show({question.text, question.title});
     if (!dialog)
         return;
@@ -155,7 +155,7 @@ void Voice::Ask(Question question) {
     });
 }
 
-void Voice::OfferInDialog(const std::string& label, std::function<void()> action) {
+void Notifier::OfferInDialog(const std::string& label, std::function<void()> action) {
     if (World::noshowtip || !go)
         return;
     Object& other = go->At("Other");
@@ -164,39 +164,39 @@ void Voice::OfferInDialog(const std::string& label, std::function<void()> action
     other.Show();
 }
 
-void Voice::QuestionLog(int index, const std::string& content) {
+void Notifier::QuestionLog(int index, const std::string& content) {
     std::string code = numbers::Text(index);
     if (code.size() < 3)
         code.insert(0, 3 - code.size(), '0');
     ShowTip("<color=red>" + content + "\n错误代码:" + code + "</color>");
 }
 
-void Voice::CloseDialog() {
+void Notifier::CloseDialog() {
     if (go)
         go->Hide();
 }
 
 // ---- toasts
 
-void Voice::ShowRollTip(const std::string& content) {
+void Notifier::ShowRollTip(const std::string& content) {
     if (content.empty() || World::noshowtip || !log)
         return;
-    // A toast would show the beginning only of what a dialog says whole.
+    // A toast would only show the beginning of what the open dialog says in full.
     Object* dialog = OpenDialog();
     if (PrintedLetters(content) <= LongestToast || !dialog || dialog->At("Image/Text").Text() != content)
-        Raise(content);
-    Note(content);
+        ShowInFreeToast(content);
+    AddToLog(content);
 }
 
-void Voice::Toast(const std::string& content) {
+void Notifier::Toast(const std::string& content) {
     if (auto shown = ShownToasts(); shown.size() >= MostToasts)
         shown.front()->Hide();
-    Raise(content);
+    ShowInFreeToast(content);
 }
 
-void Voice::Raise(const std::string& content) {
+void Notifier::ShowInFreeToast(const std::string& content) {
     if (Object* toast = FreeToast()) {
-        toast->SetText(std::ranges::count(content, '\n') < ToastLines ? content : Replace(content, "\n", "  "));
+        toast->SetText(std::ranges::count(content, '\n') < MostToastLines ? content : Replace(content, "\n", "  "));
         toast->Show();
     }
     framesToPlacing = 0;
@@ -204,30 +204,30 @@ void Voice::Raise(const std::string& content) {
         tipcd = Clock::Real() + StaysWhenNew;
 }
 
-std::vector<Object*> Voice::ShownToasts() const {
+std::vector<Object*> Notifier::ShownToasts() const {
     auto shown = toasts.Children();
-    std::erase_if(shown, [](const Object* toast) { return !toast->Shown(); });
+    std::erase_if(shown, [](const Object* toast) { return !toast->IsShown(); });
     return shown;
 }
 
-void Voice::DropToasts() {
+void Notifier::DropToasts() {
     for (Object* toast : ShownToasts())
         toast->Hide();
 }
 
-Object* Voice::FreeToast() {
+Object* Notifier::FreeToast() {
     for (Object* toast : toasts.Children())
-        if (!toast->Shown())
+        if (!toast->IsShown())
             return toast;
-    if (toasts.ChildCount() >= MostToasts || Clock::Game() <= QuietStart)
+    if (toasts.ChildCount() >= MostToasts || Clock::Game() <= QuietStartSeconds)
         return nullptr;
     return &toasts.CreateFrom("ShowAnim/Showtip2");
 }
 
-void Voice::PlaceToasts() {
-    framesToPlacing = PlaceEvery;
+void Notifier::PlaceToasts() {
+    framesToPlacing = FramesPerPlacing;
     if (toasts.Index() != toasts.Parent()->ChildCount() - 1)
-        toasts.ToFront(); // of a dialog too
+        toasts.ToFront(); // in front of a dialog, too
     Screen::Arrange();
     Rect screen = root.Place(), room = RoomForToasts(screen, toasts.Place().height, log);
     Layouter::Set(toasts, Measure::Width, room.width);
@@ -243,13 +243,13 @@ void Voice::PlaceToasts() {
     FadeLog(log && room.Overlaps(log->Place()) ? LogUnderToasts : 1);
 }
 
-void Voice::FadeLog(float alpha) {
+void Notifier::FadeLog(float alpha) {
     if (log && log->Alpha() != alpha)
         log->SetAlpha(alpha);
 }
 
-void Voice::PaceToasts() {
-    Speak();
+void Notifier::PaceToasts() {
+    ShowNextWaiting();
     if (ShownToasts().empty())
         return FadeLog(1);
     if (--framesToPlacing <= 0)
@@ -263,7 +263,7 @@ void Voice::PaceToasts() {
 
 // ---- the log
 
-void Voice::Note(const std::string& content) {
+void Notifier::AddToLog(const std::string& content) {
     if (!log)
         return;
     Text& text = *log->At("Content").Get<Text>();
@@ -276,7 +276,7 @@ void Voice::Note(const std::string& content) {
     log->Get<ScrollView>()->ScrollTo(1);
 }
 
-void Voice::ClearLog() {
+void Notifier::ClearLog() {
     if (log)
         log->At("Content").SetText("");
     ShowRollTip("清理完毕");

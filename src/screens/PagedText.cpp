@@ -1,4 +1,4 @@
-#include "screens/Reader.h"
+#include "screens/PagedText.h"
 #include "engine/Controls.h"
 #include "engine/Input.h"
 #include "engine/Resources.h"
@@ -15,7 +15,7 @@ std::string TitleOf(std::string_view page) {
 }
 }
 
-Reader::Reader(std::string_view resource, std::vector<Object*> texts, std::vector<Object*> pageButtons)
+PagedText::PagedText(std::string_view resource, std::vector<Object*> texts, std::vector<Object*> pageButtons)
     : pages(Split(Resources::Text(resource), "^")), texts(std::move(texts)), buttons(std::move(pageButtons)) {
     pages.resize(buttons.size());
     for (std::size_t i = 0; i < buttons.size(); i++) {
@@ -25,7 +25,7 @@ Reader::Reader(std::string_view resource, std::vector<Object*> texts, std::vecto
     }
 }
 
-void Reader::Turn(int page) {
+void PagedText::Turn(int page) {
     current = std::clamp(page, 0, static_cast<int>(pages.size()) - 1);
     auto shown = static_cast<std::size_t>(current);
     Object& text = *texts[shown % texts.size()];
@@ -35,12 +35,12 @@ void Reader::Turn(int page) {
     if (auto* scroll = text.GetAbove<ScrollView>())
         scroll->ScrollTo(0);
     for (Object* button : buttons)
-        Mark(*button, button == buttons[shown]);
+        SetChosen(*button, button == buttons[shown]);
     Input::BringIntoView(*buttons[shown]);
     onTurn(current);
 }
 
-std::vector<Object*> Reader::Numbered(Object& parent, const std::string& name, int first, int count) {
+std::vector<Object*> PagedText::Numbered(Object& parent, const std::string& name, int first, int count) {
     std::vector<Object*> found;
     for (int number = first; number < first + count; number++)
         found.push_back(&parent.At(name + " (" + std::to_string(number) + ")"));

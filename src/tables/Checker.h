@@ -3,15 +3,15 @@
 #include "tables/Check.h"
 #include <map>
 
-// What the rules of the single tables are written with.
+// The means by which the rules of each table are written.
 namespace tables {
 
-class Rules;
+class Checker;
 
-// A row of a text, its columns asked for by name. One that isn't there reads as "".
+// A row of a text, its columns asked for by name. A missing column reads as "".
 class Row {
 public:
-    Row(Rules& rules, const Form& form, int index, std::string_view text);
+    Row(Checker& checker, const Form& form, int index, std::string_view text);
 
     int Index() const { return index; }
     std::string_view Text(std::string_view column) const;
@@ -26,17 +26,17 @@ public:
     }
 
 private:
-    Rules* rules;
+    Checker* checker;
     const Form* form;
     int index;
     std::vector<std::string_view> pieces;
 };
 
-class Rules {
+class Checker {
 public:
-    explicit Rules(const Texts& texts) : texts(texts) {}
+    explicit Checker(const TextSource& texts) : texts(texts) {}
 
-    // Those after the titles.
+    // The rows below the titles.
     const std::vector<Row>& Rows(const std::string& path);
     const std::string& Text(const std::string& path);
 
@@ -45,24 +45,24 @@ public:
     std::vector<tables::Fault> faults;
 
 private:
-    struct Read {
+    struct LoadedText {
         std::string text;
         std::vector<Row> rows;
     };
-    Read& Get(const std::string& path);
+    LoadedText& Get(const std::string& path);
 
-    const Texts& texts;
-    std::map<std::string, Read> read;
+    const TextSource& texts;
+    std::map<std::string, LoadedText> read;
 };
 
-// Every table on its own, then each with those it names.
-void CheckForms(Rules& rules);
-void CheckItems(Rules& rules);
-void CheckTrade(Rules& rules);
-void CheckRole(Rules& rules);
-void CheckWorld(Rules& rules);
-void CheckPartner(Rules& rules);
-void CheckWords(Rules& rules);
+// CheckForms looks at each table by itself, the others also at the tables that it refers to.
+void CheckForms(Checker& checker);
+void CheckItems(Checker& checker);
+void CheckTrade(Checker& checker);
+void CheckRole(Checker& checker);
+void CheckWorld(Checker& checker);
+void CheckPartner(Checker& checker);
+void CheckWords(Checker& checker);
 
 std::map<std::string_view, const Row*> ByText(const std::vector<Row>& rows, std::string_view column);
 void NeedUnique(const std::vector<Row>& rows, std::string_view column);

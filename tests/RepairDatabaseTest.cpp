@@ -1,4 +1,4 @@
-#include "game_server/Salvage.h"
+#include "game_server/RepairDatabase.h"
 #include "game_server/Accounts.h"
 #include "persistence/EncryptionCode.h"
 #include "server/LoginRole.h"
@@ -51,11 +51,11 @@ void AddRole(Database& database, int role, const std::string& text) {
     });
 }
 
-class Salvaging : public testing::Test {
+class DamagedDatabase : public testing::Test {
 protected:
     static constexpr int Roles = 40, RolesOfAPage = 8;
 
-    Salvaging() {
+    DamagedDatabase() {
         Database database(folder.path);
         for (int i = 0; i < Roles; i++) // each tenth is longer than a page
             AddRole(database, FirstRole + i, std::string(i % 10 == 5 ? 3 * Page : Page / RolesOfAPage, 'p'));
@@ -68,7 +68,7 @@ protected:
 
 }
 
-TEST_F(Salvaging, ADamagedPageCostsNoMoreThanItHeld) {
+TEST_F(DamagedDatabase, ADamagedPageCostsNoMoreThanItHeld) {
     auto accounts = Number(file, RootOfAccounts), saves = Number(file, RootOfSaves);
     int settingsLost = 0;
     for (std::uintmax_t page = 0; page < std::filesystem::file_size(file) / Page; page++) {
@@ -76,7 +76,7 @@ TEST_F(Salvaging, ADamagedPageCostsNoMoreThanItHeld) {
         auto damaged = copy.path / "game.db";
         std::filesystem::copy(folder.path, copy.path);
         Damage(damaged, static_cast<std::int64_t>(page));
-        Salvage(copy.path, Loss::Any);
+        RepairDatabase(copy.path, Loss::Any);
         EXPECT_NO_THROW(Database::Examine(copy.path));
         settingsLost += Number(damaged, "SELECT count(*) FROM settings") == 0;
         if (std::cmp_not_equal(page, accounts))
@@ -87,53 +87,53 @@ TEST_F(Salvaging, ADamagedPageCostsNoMoreThanItHeld) {
     EXPECT_EQ(settingsLost, 1);
 }
 
-TEST_F(Salvaging, APageInAnothersPlaceHidesNoneThatFollow) {
+TEST_F(DamagedDatabase, APageInAnothersPlaceHidesNoneThatFollow) {
     auto leaves =
         Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'saves' AND pagetype = 'leaf' ORDER BY path");
     auto whole = Files::Read(file).value();
     Write(file, leaves.at(0), whole.substr(static_cast<std::size_t>(leaves.back() * Page), Page));
     Damage(file, leaves.at(1));
-    Salvage(folder.path, Loss::NoAccount);
+    RepairDatabase(folder.path, Loss::NoAccount);
     EXPECT_GE(Number(file, SavesThere), Roles - 2 * RolesOfAPage);
 }
 
-TEST_F(Salvaging, RowsThatNoIndexKnowsAreFoundOnBothSidesOfADamagedPage) {
+TEST_F(DamagedDatabase, RowsThatNoIndexKnowsAreFoundOnBothSidesOfADamagedPage) {
     constexpr int Versions = 30, VersionsOfAPage = 2;
     for (int number = 0; number < Versions; number++)
         Connection(file).Do("INSERT INTO versions VALUES ('', 1, ?, 7, '', ?)", number, std::string(Page / 3, 'p'));
     Damage(file, Number(file, "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'sqlite_autoindex_versions_1'"));
     Damage(file, Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'versions' AND pagetype = 'leaf'").at(5));
-    Salvage(folder.path, Loss::NoAccount);
+    RepairDatabase(folder.path, Loss::NoAccount);
     EXPECT_GE(Number(file, "SELECT count(*) FROM versions"), Versions - VersionsOfAPage);
 }
 
-TEST_F(Salvaging, APageThatIsPartlyAnotherIsNotReadForEver) {
+TEST_F(DamagedDatabase, APageThatIsPartlyAnotherIsNotReadForEver) {
     auto leaves = Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'accounts' AND pagetype = 'leaf'");
     auto whole = Files::Read(file).value();
     constexpr int Sector = 512;
     Write(file, leaves.at(0),
           whole.substr(leaves.at(0) * Page, Sector) + whole.substr(leaves.at(2) * Page + Sector, Page - Sector));
-    Salvage(folder.path, Loss::Any);
+    RepairDatabase(folder.path, Loss::Any);
     EXPECT_GE(Number(file, AccountsThere), Roles - RolesOfAPage);
 }
 
-TEST_F(Salvaging, AWorldOfManyPlayersIsMendedWhenNoAccountIsLost) {
+TEST_F(DamagedDatabase, AWorldOfManyPlayersIsMendedWhenNoAccountIsLost) {
     auto leaves =
         Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'saves' AND pagetype = 'leaf' ORDER BY path");
     for (std::int64_t leaf : {leaves.at(1), leaves.at(leaves.size() - 2)})
         Damage(file, leaf);
-    auto unfinished = folder.path / "game.db.salvage"; // one that was ended left it
+    auto unfinished = folder.path / "game.db.salvage"; // left by a run that was killed
     std::filesystem::create_directory(unfinished);
     std::ofstream(unfinished / "game.db") << "half a database";
     auto before = Files::Read(file);
-    auto damaged = Salvage(folder.path, Loss::NoAccount).damaged;
+    auto damaged = RepairDatabase(folder.path, Loss::NoAccount).damaged;
     EXPECT_EQ(Number(file, AccountsThere), Roles);
     EXPECT_GE(Number(file, SavesThere), Roles - 2 * RolesOfAPage);
     EXPECT_FALSE(std::filesystem::exists(unfinished));
     EXPECT_TRUE(Files::Read(damaged) == before);
 }
 
-TEST_F(Salvaging, NoWrongBitCostsAnAccount) {
+TEST_F(DamagedDatabase, NoWrongBitCostsAnAccount) {
     auto whole = Files::Read(file).value();
     const std::string number = "\x01\x86\xA5"; // 100005, in the index behind the account of that name
     constexpr int Head = 60;
@@ -149,7 +149,7 @@ TEST_F(Salvaging, NoWrongBitCostsAnAccount) {
             try {
                 Database::Examine(folder.path);
             } catch (const UnreadableDatabase&) {
-                Salvage(folder.path, Loss::NoAccount);
+                RepairDatabase(folder.path, Loss::NoAccount);
             }
             EXPECT_NO_THROW(Connection(file).Do("DELETE FROM settings")) << byte;
             EXPECT_EQ(Number(file, AccountsThere), Roles) << byte;
@@ -157,39 +157,39 @@ TEST_F(Salvaging, NoWrongBitCostsAnAccount) {
         }
 }
 
-TEST_F(Salvaging, ALostSectorOfTheFirstPageHidesNoTable) {
+TEST_F(DamagedDatabase, ALostSectorOfTheFirstPageHidesNoTable) {
     constexpr int Sector = 512;
     auto whole = Files::Read(file).value();
     for (int at = Page / 2; at < Page; at += Sector) {
         std::ofstream(file) << whole;
         std::fstream(file).seekp(at) << std::string(Sector, '\0');
-        Salvage(folder.path, Loss::NoAccount);
+        RepairDatabase(folder.path, Loss::NoAccount);
         EXPECT_EQ(Number(file, SavesThere), Roles) << at;
         EXPECT_EQ(Number(file, "SELECT count(*) FROM settings"), 1) << at;
     }
 }
 
-TEST_F(Salvaging, ARowWithoutItsNameIsLeftOut) {
+TEST_F(DamagedDatabase, ARowWithoutItsNameIsLeftOut) {
     constexpr int Row = 8;
     auto settings = Number(file, "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'settings'");
     std::fstream(file).seekp((settings + 1) * Page - Row) << std::string(Row, '\0');
-    Salvage(folder.path, Loss::NoAccount);
+    RepairDatabase(folder.path, Loss::NoAccount);
     EXPECT_EQ(Number(file, AccountsThere), Roles);
 }
 
-TEST_F(Salvaging, AnAccountWithHalfAPasswordIsLost) {
+TEST_F(DamagedDatabase, AnAccountWithHalfAPasswordIsLost) {
     const std::string row = "100005$argon2id$";
     auto whole = Files::Read(file).value();
     std::fstream(file).seekp(static_cast<std::streamoff>(whole.find(row) + row.size())) << std::string(8, '\0');
-    EXPECT_THROW(Salvage(folder.path, Loss::NoAccount), std::runtime_error);
-    EXPECT_EQ(Salvage(folder.path, Loss::Accounts).lost, std::set<std::int64_t>{100005});
+    EXPECT_THROW(RepairDatabase(folder.path, Loss::NoAccount), std::runtime_error);
+    EXPECT_EQ(RepairDatabase(folder.path, Loss::Accounts).lost, std::set<std::int64_t>{100005});
 }
 
-TEST_F(Salvaging, AWorldThatWouldLoseAnAccountStaysAsItIs) {
+TEST_F(DamagedDatabase, AWorldThatWouldLoseAnAccountStaysAsItIs) {
     auto refused = [&] {
         auto before = Files::Read(file);
         for (int start = 0; start < 2; start++)
-            EXPECT_THROW(Salvage(folder.path, Loss::NoAccount), std::runtime_error);
+            EXPECT_THROW(RepairDatabase(folder.path, Loss::NoAccount), std::runtime_error);
         EXPECT_TRUE(Files::Read(file) == before);
         EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.path), {}), 1);
     };
@@ -200,17 +200,17 @@ TEST_F(Salvaging, AWorldThatWouldLoseAnAccountStaysAsItIs) {
     Damage(file, last);
     refused();
 
-    // The disk has said that it wrote the page, but never did.
+    // The disk reported the page as written, but never wrote it.
     std::ofstream(file) << whole;
     AddRole(*std::make_unique<Database>(folder.path), FirstRole + Roles, "the last");
     Write(file, last, whole.substr(static_cast<std::size_t>(last * Page), Page));
     refused();
 
-    // Nor the index that knows the account.
+    // The index that lists the account is damaged, too.
     Damage(file, Number(file, RootOfAccountIndex));
     refused();
 
-    // Nor anything else.
+    // And so is everything else that names it.
     for (const char* root : {RootOfSaves, RootOfSessions})
         Damage(file, Number(file, root));
     Damage(file, last);
@@ -220,7 +220,7 @@ TEST_F(Salvaging, AWorldThatWouldLoseAnAccountStaysAsItIs) {
     refused();
 }
 
-TEST_F(Salvaging, ALostAccountKeepsItsNumberAndItsRoleCanBeMoved) {
+TEST_F(DamagedDatabase, ALostAccountKeepsItsNumberAndItsRoleCanBeMoved) {
     constexpr int Last = FirstRole + Roles - 1, Member = Last + 1, Newcomer = Member + 1;
     Damage(file, Numbers(file, "SELECT pageno - 1 FROM dbstat WHERE name = 'accounts' AND pagetype = 'leaf' "
                                "ORDER BY path")
@@ -230,12 +230,12 @@ TEST_F(Salvaging, ALostAccountKeepsItsNumberAndItsRoleCanBeMoved) {
     std::string guild = R"({"gangNumberList":[{"id":"2147483646"},{"id":")" + std::to_string(Member) + R"("}]})";
     Connection(file).Do("INSERT INTO versions VALUES ('VuzuZodurud2', 1, 1, 7, '', ?)",
                         EncryptionCode::CompressString(guild));
-    // A page in another's place makes up numbers.
+    // A page in the place of another one looks like made-up account numbers.
     auto versions = Number(file, "SELECT rootpage - 1 FROM sqlite_schema WHERE name = 'versions'");
     auto sessions = Number(file, RootOfSessions);
     Write(file, sessions, Files::Read(file)->substr(static_cast<std::size_t>(versions * Page), Page));
 
-    auto lost = Salvage(folder.path, Loss::Accounts).lost;
+    auto lost = RepairDatabase(folder.path, Loss::Accounts).lost;
     EXPECT_GE(*lost.begin(), FirstRole);
     EXPECT_GE(lost.size(), 2U);
     EXPECT_LE(lost.size(), RolesOfAPage + 1U);
@@ -253,13 +253,13 @@ TEST_F(Salvaging, ALostAccountKeepsItsNumberAndItsRoleCanBeMoved) {
     EXPECT_EQ(accounts.Find(newcomer.account, 1)->registered, 7);
 }
 
-TEST_F(Salvaging, ANumberThatOnlyASaveKnowsIsNotGivenAgain) {
+TEST_F(DamagedDatabase, ANumberThatOnlyASaveKnowsIsNotGivenAgain) {
     Connection(file).Do("DELETE FROM accounts WHERE role_id = ?", FirstRole + Roles - 1);
     Connection(file).Do("DELETE FROM sessions WHERE role_id = ?", FirstRole + Roles - 1);
-    EXPECT_EQ(Salvage(folder.path, Loss::NoAccount).lost, std::set<std::int64_t>{FirstRole + Roles - 1});
+    EXPECT_EQ(RepairDatabase(folder.path, Loss::NoAccount).lost, std::set<std::int64_t>{FirstRole + Roles - 1});
 }
 
-TEST_F(Salvaging, ALogThatItsFileWasTakenFromIsKept) {
+TEST_F(DamagedDatabase, ALogThatItsFileWasTakenFromIsKept) {
     auto elsewhere = folder.path / "elsewhere.db", log = folder.path / "game.db-wal";
     std::ofstream(log) << "the latest saves";
     EXPECT_NO_THROW(Database::RefuseLoneLog(folder.path));
@@ -271,7 +271,7 @@ TEST_F(Salvaging, ALogThatItsFileWasTakenFromIsKept) {
     EXPECT_NO_THROW(Database::RefuseLoneLog(folder.path));
 }
 
-TEST_F(Salvaging, AFullDiskLeavesTheDamagedFileInItsPlace) {
+TEST_F(DamagedDatabase, AFullDiskLeavesTheDamagedFileInItsPlace) {
     auto before = Files::Read(file);
     rlimit usual{};
     getrlimit(RLIMIT_FSIZE, &usual);
@@ -279,13 +279,13 @@ TEST_F(Salvaging, AFullDiskLeavesTheDamagedFileInItsPlace) {
     for (rlim_t room = 0; room < before->size(); room += 8 * Page) {
         rlimit full{room, usual.rlim_max};
         setrlimit(RLIMIT_FSIZE, &full);
-        EXPECT_THROW(Salvage(folder.path, Loss::Any), std::runtime_error) << room;
+        EXPECT_THROW(RepairDatabase(folder.path, Loss::Any), std::runtime_error) << room;
         setrlimit(RLIMIT_FSIZE, &usual);
         EXPECT_TRUE(Files::Read(file) == before);
     }
 }
 
-TEST(Salvage, WhatOnlyTheLogHoldsIsRead) {
+TEST(RepairDatabaseTest, WhatOnlyTheLogHoldsIsRead) {
     TemporaryFolder running;
     Database database(running.path);
     AddRole(database, FirstRole, "the first");
@@ -294,12 +294,12 @@ TEST(Salvage, WhatOnlyTheLogHoldsIsRead) {
         std::filesystem::copy(running.path, crashed.path);
         if (emptied)
             std::filesystem::resize_file(crashed.path / "game.db", 0);
-        Salvage(crashed.path, Loss::NoAccount);
+        RepairDatabase(crashed.path, Loss::NoAccount);
         EXPECT_EQ(Number(crashed.path / "game.db", AccountsThere), 1);
     }
 }
 
-TEST(Salvage, AFileBehindALinkStaysWhereTheLinkLeads) {
+TEST(RepairDatabaseTest, AFileBehindALinkStaysWhereTheLinkLeads) {
     TemporaryFolder folder, disk;
     auto link = folder.path / "game.db";
     std::filesystem::create_symlink(disk.path / "world.db", link); // before there is a file
@@ -309,15 +309,15 @@ TEST(Salvage, AFileBehindALinkStaysWhereTheLinkLeads) {
         AddRole(database, FirstRole, "the first");
         EXPECT_THROW(ServerLock{disk.path}, std::runtime_error);
         EXPECT_THROW(Database{disk.path}, std::runtime_error);
-        EXPECT_FALSE(std::filesystem::exists(disk.path / "game.db")); // it would be taken for a failed copy
+        EXPECT_FALSE(std::filesystem::exists(disk.path / "game.db")); // the next start would take it for a failed copy
     }
-    EXPECT_EQ(Salvage(folder.path, Loss::NoAccount).damaged.parent_path(), disk.path);
+    EXPECT_EQ(RepairDatabase(folder.path, Loss::NoAccount).damaged.parent_path(), disk.path);
     EXPECT_TRUE(std::filesystem::is_symlink(link));
     EXPECT_TRUE(std::filesystem::exists(disk.path / "salvage"));
     EXPECT_EQ(Number(link, AccountsThere), 1);
 }
 
-TEST(Salvage, APlayerKeepsTheAgeOfHisAccountAndIsTold) {
+TEST(RepairDatabaseTest, APlayerKeepsTheAgeOfHisAccountAndIsTold) {
     Device device;
     auto data = device.home.path / "server";
     {

@@ -1,4 +1,4 @@
-#include "Life.h"
+#include "Simulation.h"
 #include "engine/Numbers.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Calendar.h"
@@ -17,12 +17,12 @@ Player& NewRole() {
 
 }
 
-Life::Life(const Sheets& sheets) : sheets(sheets), role(NewRole()) {
-    constexpr float stacks = 500; // once the role has entered
+Simulation::Simulation(const Sheets& sheets) : sheets(sheets), role(NewRole()) {
+    constexpr float stacks = 500; // that the bag holds once the role has entered
     constexpr int giftLevel = 260;
     World::Set(this);
     role.id = "100001"; // the first that a server gives
-    role.registered = Birth;
+    role.registeredAt = Birth;
     role.nickName = "耐心人";
     role.log->maxItemBagCount = stacks;
     role.log->signlist.push_back(ServerTime().Format("yyyy-MM-dd HH:mm"));
@@ -32,37 +32,37 @@ Life::Life(const Sheets& sheets) : sheets(sheets), role(NewRole()) {
     diary.NoteLevel();
 }
 
-Life::~Life() {
+Simulation::~Simulation() {
     Player::current.reset();
     World::Set(nullptr);
 }
 
-bool Life::Use(std::string_view item, double count) {
+bool Simulation::Use(std::string_view item, double count) {
     auto stack = bag.FindItem(item);
     if (!stack)
         return false;
     stack->lockItem = false; // what the dragon and Xiangyang give comes locked
-    return KnapsackPanel::UseUnseen(*stack, numbers::ToInt(count));
+    return KnapsackPanel::UseWithoutRedraw(*stack, numbers::ToInt(count));
 }
 
-double Life::Spare(std::string_view item) const {
+double Simulation::Spare(std::string_view item) const {
     for (const realms::Need& need : realms::Needs(role))
         if (need.name == item)
             return need.owned - need.needed;
     return bag.Count(item);
 }
 
-std::int64_t Life::Now() {
+std::int64_t Simulation::Now() {
     return Birth + static_cast<std::int64_t>(now);
 }
 
-void Life::ChangeArt() {
+void Simulation::ChangeArt() {
     JoinSect(role, Art::TianShan);
     role.CalculateBaseAttribute();
-    diary.Opens("门派");
+    diary.NoteOpening("门派");
 }
 
-void Life::UpdateTopUI(bool, bool calculation) {
+void Simulation::UpdateTopUI(bool, bool calculation) {
     if (calculation)
         role.CalculateBaseAttribute();
 }

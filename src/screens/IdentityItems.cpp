@@ -15,8 +15,10 @@
 #include <algorithm>
 
 namespace {
-// ---- what the player decides in a window of its own: the item is only gone when the change is made
+// ---- name, sect and sex
 
+// Returns a function that takes the item as payment. It is called when the player has made his choice in the window
+// that the item opens.
 std::function<bool()> Payment(const ItemUse& use) {
     return [name = use.item->nickName] {
         Trade trade;
@@ -51,7 +53,7 @@ bool OwnsPortrait(const ItemUse& use) {
     return Contains(use.role.log->iconlist, PortraitMark(use));
 }
 
-// One of the other sex leaves the face as it is, and is collected all the same.
+// Uses up the item and collects its portrait, which the role puts on only if it is of the role's sex.
 void ChangePortrait(ItemUse& use) {
     if (!use.Pay(1))
         return;

@@ -1,21 +1,21 @@
-#include "engine/Switch.h"
+#include "engine/ShowHideOnClick.h"
 #include "engine/Controls.h"
 
-void Switch::Set(std::string newPath, bool nowShows) {
+void ShowHideOnClick::Set(std::string newPath, bool nowShows) {
     path = std::move(newPath);
     shows = nowShows;
 }
 
-void Switch::Created() {
+void ShowHideOnClick::Created() {
     node.Get<Button>()->onClick.AddFromScene([this] { Target().Show(shows); });
 }
 
-void Switch::CopyFrom(const Component& original) {
-    const auto& from = static_cast<const Switch&>(original);
+void ShowHideOnClick::CopyFrom(const Component& original) {
+    const auto& from = static_cast<const ShowHideOnClick&>(original);
     Set(from.path, from.shows);
 }
 
-Object& Switch::Target() {
+Object& ShowHideOnClick::Target() {
     for (Object* above = node.Parent(); above; above = above->Parent())
         if (above->name == path)
             return *above;

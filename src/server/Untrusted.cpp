@@ -1,11 +1,12 @@
-#include "server/Foreign.h"
+#include "server/Untrusted.h"
 #include "model/SharedLimits.h"
 #include "persistence/EncryptionCode.h"
 #include <algorithm>
 
 namespace {
 
-// Every entry and member but the first has a comma before it, and every list and record a bracket.
+// Whether a text has more values than a record may. Every entry and member but the first has a comma before it, and
+// every list and record a bracket.
 bool HasTooManyValues(std::string_view json) {
     int commas = 0, brackets = 0;
     bool inText = false;
@@ -31,7 +32,7 @@ bool HasFewValues(std::string_view message) {
     return std::ranges::count_if(message, [](char c) { return c == ',' || c == '[' || c == '{'; }) <= Most;
 }
 
-std::optional<std::string> UnpackForeignJson(std::string_view packed) {
+std::optional<std::string> UnpackUntrustedJson(std::string_view packed) {
     std::optional<std::string> json = UnpackText(packed, shared_limits::LongestRecord);
     if (json && HasTooManyValues(*json))
         return std::nullopt;

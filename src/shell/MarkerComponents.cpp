@@ -1,4 +1,4 @@
-#include "shell/Marks.h"
+#include "shell/MarkerComponents.h"
 #include "engine/Input.h"
 #include "engine/Layout.h"
 #include "engine/Screen.h"
@@ -17,10 +17,10 @@ const Registered<GivesWay> givesWay{"GivesWay"};
 void GivesWay::Update() {
     Screen::Arrange();
     Rect place = node.Place();
-    Object* above = Input::Touched({place.x + place.width / 2, place.y + place.height / 2});
+    Object* above = Input::ObjectTouchedAt({place.x + place.width / 2, place.y + place.height / 2});
     while (above && !above->layout().look().window && !above->Get<Dialog>())
         above = above->Parent();
-    float alpha = !above || above->Within(node) || node.Within(*above) ? 1 : 0;
+    float alpha = !above || above->IsWithin(node) || node.IsWithin(*above) ? 1 : 0;
     if (node.Alpha() != alpha)
         node.SetAlpha(alpha);
 }

@@ -2,10 +2,10 @@
 #include "engine/Component.h"
 #include <string>
 
-// What a scene file says that a button shows or hides, before any code hears of the press.
-class Switch : public Component {
+// Lets a scene file name what a button shows or hides. That happens before any code hears of the press.
+class ShowHideOnClick : public Component {
 public:
-    // An object above the button by its name, or any by its path from the root.
+    // Takes the name of an object above the button, or the path of any object from the root.
     void Set(std::string newPath, bool nowShows);
     void Created() override;
     void CopyFrom(const Component& original) override;

@@ -1,7 +1,7 @@
-#include "model/OwnPower.h"
+#include "model/PowerWithoutGems.h"
 #include "model/Equipment.h"
 
-float OwnPower(const Equipment& piece) {
+float PowerWithoutGems(const Equipment& piece) {
     float all = piece.allPoint;
     return 2.22f * (all + piece.healthPoint) + 0.05f * (piece.intensifyHp + piece.maxHp2) +
            5 * (all + piece.bodyPoint) + 2.22f * (all + piece.strongPoint) + 2.22f * (all + piece.staminaPoint) +
