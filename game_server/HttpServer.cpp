@@ -257,8 +257,8 @@ HttpServer::Inside::Route* HttpServer::Inside::RouteOf(std::string_view method, 
     return nullptr;
 }
 
-// Takes in a piece of the body. One that is too long is read to its end and thrown away, or its sender wouldn't get the
-// answer.
+// Takes in a piece of the body. A body that is too long is read to its end and thrown away, or its sender wouldn't get
+// the answer.
 void HttpServer::Inside::Receive(Connection& connection, std::string_view piece) {
     connection.received += piece.size();
     if (connection.IsTooLong())

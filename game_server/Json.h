@@ -67,6 +67,6 @@ private:
         return held ? held->get() : nullptr;
     }
 
-    // A whole number is always held as one, so that 3, 3.0 and 3e0 are equal.
+    // A whole number below 9e15 is always held as one, so that 3, 3.0 and 3e0 are equal.
     std::variant<std::monostate, bool, std::int64_t, double, Shared<std::string>, Shared<List>, Shared<Object>> value;
 };

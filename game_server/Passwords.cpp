@@ -4,7 +4,7 @@
 
 namespace {
 
-// A password is twelve random digits that are used nowhere else, so no word list finds it. Half a millisecond of Argon2
+// A password is twelve digits that no player has chosen, so no word list finds it. Half a millisecond of Argon2
 // makes each one in a stolen database cost years of a processor, and lets everybody in at once after maintenance.
 constexpr unsigned long long Rounds = 1;
 constexpr std::size_t Memory = 512 << 10;

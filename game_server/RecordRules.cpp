@@ -61,8 +61,8 @@ Json WithSnapshot(const Json& base, const Json& guild) {
     return guild.With("old", EncryptionCode::CompressString(guild.With("old", "").Text()));
 }
 
-// Corrects the day of the next boss, which comes five days after one was opened. Without this, a clock once a year
-// ahead would delay it by a year.
+// Corrects the day of the next boss, which comes five days after one was opened. Without this, a clock that ran a
+// year ahead would delay it by a year.
 Json RenewGuild(Json guild, DateTime, DateTime now) {
     if (DateTime::ParseOrZero(guild["next"].String()) <= now + GuildBossInterval + DateTime::Day)
         return guild;

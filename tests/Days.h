@@ -21,7 +21,7 @@ protected:
             counts[stack->nickName] = stack->Count();
         return counts;
     }
-    // Leaves that many places free in the bag; below 0 it holds more than it has room for.
+    // Leaves that many places free in the bag. It takes five stacks more than it has places, so -5 leaves no room.
     void LeavePlaces(int places) { role->log->maxItemBagCount = static_cast<float>(std::ssize(bag.itemList) + places); }
 
     void SaveGame(bool) override {

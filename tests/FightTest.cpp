@@ -9,7 +9,7 @@ namespace {
 
 constexpr float Never = -200000, Always = 200000;
 
-// A role that always hits and never dodges, and a monster that can take a few of its blows.
+// A role that hits and is hit as surely as the rules allow, and a monster that can take a few of its blows.
 class FightTest : public testing::Test {
 protected:
     FightTest() {

@@ -240,7 +240,6 @@ TEST_F(GuildRules, TheHeavySwordComesWhenItIsDueAndMeetsTheWeaknessItBrings) {
     EXPECT_GT(frenzies, 0) << "a patron's swords come more often, and yet not always";
 }
 
-// The role survives the punishment whatever the dice say, and however much life the boss drains or loses by it.
 TEST_F(GuildRules, TheBosssPunishmentLeavesEvenTheToughestRoleAlive) {
     role->maxHp2 = 1e20f; // too large for a double to hold one point less
     role->attack2 = 1;
@@ -260,6 +259,7 @@ TEST_F(GuildRules, TheBosssPunishmentLeavesEvenTheToughestRoleAlive) {
     EXPECT_GT(lowPunishments, 0);
 }
 
+// This holds whatever the dice say, and however much life the boss drains, or loses by draining too much.
 TEST_F(GuildRules, ABossFallsExactlyWhenTheHitsHaveUsedUpItsLife) {
     const ::Gang before = gang;
     int kills = 0;
@@ -387,7 +387,7 @@ TEST_F(GuildRules, RoundsBelowZeroInTheRecordOpenNoEndlessShop) {
     EXPECT_EQ(ShopTerms(gang).Left(curry, *role), 0);
 }
 
-TEST_F(GuildRules, PowerPaysOneDailyStepAndEachLongOneOnce) {
+TEST_F(GuildRules, PowerPaysOneDailyStepAndEachMonthlyOneOnce) {
     const PowerStep &daily = DailyPowerSteps()[0], &first = MonthlyPowerSteps()[0];
     role->mo->GWL1 = 300;
     role->mo->AGWL1 = 233;

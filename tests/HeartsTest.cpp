@@ -179,7 +179,7 @@ TEST_F(MeridianTiers, ATierTakesFortyFourPaidPressesAndOneMore) {
     EXPECT_EQ(bag.Count("阴阳玄龙丹"), 1);
 }
 
-// The shops sell 1,029 of each herb, and not one more.
+// From the second tier on, the shops sell 1,029 of a tier's herb, and not one more.
 TEST_F(MeridianTiers, AProgressBetweenTwoStepsNeverCostsMoreThanTheTier) {
     role->SetProgress(5);
     Hold("阴阳玄龙丹", 1029 - 5);

@@ -4,7 +4,7 @@
 
 namespace {
 
-// The real bag, with a small catalogue. Code that reaches the bag through the world gets this one, too.
+// The real bag, with a small catalogue. Code that reaches the bag through Player::current gets this one, too.
 class KnapsackTest : public Rules {
 protected:
     KnapsackTest() {

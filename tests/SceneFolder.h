@@ -8,7 +8,7 @@ struct SceneFolder {
     SceneFolder() { std::filesystem::create_directories(folder.path / "scenes/templates"); }
     ~SceneFolder() { Scene::Close(); }
 
-    // Writes a scene file and returns its name, which is always a new one, since each file is read only once in a run.
+    // Writes a scene file and returns its name, which is always a new one: a file that was read may not be read again.
     std::string Write(const std::string& text, const std::string& place = "scenes/") {
         static int number = 0;
         std::string name = "file" + std::to_string(number++);

@@ -118,12 +118,12 @@ TEST_F(Screens, BonusesAreListedWhereThereAreAny) {
     EXPECT_EQ(Value(facts, "解锁头像"), "2/100");
 
     role.cardlv = true;
-    role.log->vipstartdate30 = "2023-11-15"; // the last sign-in, however long ago
+    role.log->vipstartdate30 = "2023-11-15"; // the day up to which it has paid
     role.log->vipenddate30 = "2023-11-20";
     EXPECT_EQ(CardFacts(role), (Facts{{"黄金月卡", "5天"}, {"钻石月卡", "无"}, {"累计签到", "1次"}}));
 }
 
-TEST_F(Screens, GuildsOpenAWeekAfterTheFirstMidnightAndAtTheirLevel) {
+TEST_F(Screens, GuildsOpenAWeekAfterTheFirstDayBeganAndAtTheirLevel) {
     DateTime now(2023, 11, 15, 6);
     Role().log->signlist.clear();
     EXPECT_EQ(GuildsOpenAt(Role(), now), DateTime(2023, 11, 22));

@@ -62,7 +62,7 @@ TEST(Batches, KeepTheirSwitchWhoeverEndsFirstAndLeaveItAsItWas) {
 TEST(BattleLog, IsCutToItsLastLines) {
     EXPECT_EQ(TrimmedLog(Repeated("一\n", 159) + "二", 128), Repeated("一\n", 147) + "二");
     EXPECT_EQ(TrimmedLog(Repeated("一\n", 139) + "二", 128), Repeated("一\n", 139) + "二");
-    // The third line ends a colour that began on a line that is cut off.
+    // The third line ends a colour that began on a line that was cut off earlier.
     EXPECT_EQ(TrimmedLog("一\n二\n三</color>\n四\n五\n六", 128), "二\n三</color>\n四\n五\n六");
 }
 

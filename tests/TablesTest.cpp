@@ -88,8 +88,8 @@ TEST(Tables, TheGamesTextsKeepAllRules) {
     EXPECT_THAT(FaultsWith("copyIN", "", ""), testing::IsEmpty());
 }
 
-// Each rule is broken once, where a designer would break it.
-TEST(Tables, EveryBrokenRuleIsFound) {
+// Breaks one rule at a time, where a designer would break it.
+TEST(Tables, ABrokenRuleIsFound) {
     struct Case {
         const char *path, *from, *to, *fault;
     };

@@ -47,8 +47,8 @@ std::string Lines(std::string_view text, float characters, int most = 0) {
     return lines;
 }
 
-// The pieces of a typeset text, whose letters must be Latin: "|" between those side by side, ">" before one that ends
-// at the right of a column, "_" before one that is indented, "#" before one on a band.
+// The pieces of a typeset text, with "?" for each letter that isn't Latin: "|" between those side by side, ">" before
+// one that ends at the right of a column, "_" before one that is indented, "#" before one on a band.
 std::string Typesetting(Typeset typeset, std::string_view text, float width) {
     TextShape shape;
     shape.SetTypeset(typeset);

@@ -4,7 +4,7 @@
 
 // The hub of the activities, a page of the role's tab. It shows either the list "Main" of the activities that are on,
 // or "Node", which frames one activity's page. Activity n has the button "NormalLevelItem<n+1>" and the page
-// "Panle_<n+1>".
+// "Panle_<n+1>"; those that are only a text share "Panle_4".
 class Activitys : public Component {
 public:
     void Start() override;

@@ -17,7 +17,7 @@ constexpr std::pair<std::string_view, int> Hoards[] = {
     {"玄星石", 50'000'000},   {"极冰石胆", 2'800'000},  {"心法直升卷", 10'000},
 };
 
-// Warns a young role that has far more of a reward than it can use; "" if there is nothing to warn of.
+// A warning for a young role that has far more of a reward than it can use; "" if there is nothing to warn of.
 std::string HoardWarning(const Player& role, const Rewards& rewards) {
     if (role.level >= FirstLevelWithoutWarning)
         return "";

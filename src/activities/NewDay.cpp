@@ -36,7 +36,7 @@ void ResetGuildAndTwilight(Player& role) {
     role.log->battleGang = 2; // allows three fights: the last one begins at 0
     role.log->donate = false;
     role.mo->GDay = role.mo->GWL1 = 0; // the festival's 威力值 and its reward
-    role.log->battleHH = twilight::AttacksPerSignIn;
+    role.log->battleHH = twilight::FurtherAttacksPerSignIn;
     role.activity.overloadreward = true;
 }
 

@@ -124,6 +124,7 @@ std::string Explain(const Kind& kind) {
            "张卡的资源，\n" + kind.scope;
 }
 
+// Whether the role may use this sweep and has a full batch of cards for it. If not, tells the player why.
 bool MaySweep(const Kind& kind) {
     if (!kind.open(*Player::current))
         Game().ShowTip(Explain(kind));

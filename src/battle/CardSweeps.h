@@ -8,7 +8,8 @@ public:
     void Start() override;
     void Shown() override;
 
-    // Each uses up all full batches of one kind of card in the bag: for bosses, copies or secret realms.
+    // Each uses up the full batches of one kind of card in the bag: for bosses, copies or secret realms. Some are left
+    // over when the role has too many ingots, or too few.
     static void VBos();
     static void Vcopy();
     static void VSpe();

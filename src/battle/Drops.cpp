@@ -67,7 +67,7 @@ void Give(Player& role, const Item& item, int count, int source, int ingotSource
         Player::current->bag.AddItem(item, true, count, source);
 }
 
-// Gives a found item and says `words`. Food that the role may no longer take today is dropped in silence.
+// Gives a found item and says `words`. Food that the role may no longer take today is neither given nor mentioned.
 void GiveFound(Player& role, const Item& item, int count, const std::string& words) {
     bool food = item.madeType == FoodMadeType;
     if (food && !CheckFood(role, item, count))

@@ -4,7 +4,7 @@
 
 enum class Fighter { Role, Enemy };
 
-// The record of a fight. Every kind of fight makes one, and one view replays them all.
+// The record of a fight. Every kind of fight against a monster makes one, and one view replays them all.
 struct FightLog {
     // A blow, which is shown together with its line of the log.
     struct Blow {

@@ -5,7 +5,7 @@
 #include <array>
 
 // Replays a fight that is already decided: both sides in front of a landscape, blow by blow, and the log line by line.
-// Every kind of fight is shown by such a view, whose object holds "fight-view.xml".
+// Every kind of fight against a monster is shown by such a view, whose object holds "fight-view.xml".
 class FightView : public Component {
 public:
     // A fighter as the view shows him. "battle/Fighters.h" makes one from a role or a monster.

@@ -12,7 +12,7 @@ std::string MonsterStrikes(const std::string& skill, const std::string& damage);
 std::string PlainStrike(const std::string& damage);
 std::string PlainMonsterStrike(const std::string& damage);
 
-// The last line of a fight that isn't won: the role falls, or the rounds run out and the monster has the last word.
+// How the log ends when a fight isn't won: the role falls, or the rounds run out and the monster has the last word.
 std::string DefeatedBy(std::string_view monster);
 inline constexpr auto Bored = "跟你打太无聊啦";
 std::string LastWord(std::string_view monster, const std::string& words = Bored);

@@ -15,5 +15,5 @@ std::string ISCritPercent(float crit, float critdistance, float additional);
 
 // A number as fights write it into their logs: whole up to 10,000, then in 万, 亿, 兆 …
 std::string ConvertNum(float num);
-// Like ConvertNum, but with the two largest units as well, which only the immortal realm reaches.
+// Like ConvertNum, but with the two largest units as well. For the immortal realm and the sky tower.
 std::string ConvertRealmNum(float num);

@@ -18,7 +18,7 @@ public:
     void Start() override;
     void Destroyed() override;
     void QueryMonster(const Monster& monster);
-    // Compares the role with a monster of the immortal realm, where nothing is dropped and every blow lands.
+    // Compares the role with a monster of the immortal realm, where nothing is dropped and no blow misses by chance.
     void CompareInRealm(const Monster& monster);
     // Compares the role with an opponent in a fight without chances to hit, dodge or crit. `rules` explains the fight
     // to the player.

@@ -40,7 +40,7 @@ TigerYear TigerOf(const MMOrpg& mo) {
     return {1, 1, 0};
 }
 
-// The lines of body refining that count in the realm's fights.
+// The lines of body refining that count only in the realm's fights.
 enum CountedRefining { WeakerAttack = 1, WeakerLife = 3, StrongerBlow = 4, Protection = 5 };
 
 class RealmBattle {

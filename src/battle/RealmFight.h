@@ -6,8 +6,9 @@
 #include <optional>
 #include <set>
 
-// Fights a whole fight in the immortal realm. Every blow lands; the skills in use and the number of rounds decide. The
-// monster draws one of `moves` moves each round, ten of which have a name.
+// Fights a whole fight in the immortal realm. Every blow lands, but for the first ones on a role with a keepsake of the
+// tiger year; the skills in use and the number of rounds decide. The monster draws one of `moves` moves each round, ten
+// of which have a name.
 FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::Source& dice = Random::Dice());
 
 // The levels and the bosses of the immortal realm, in the order in which they are fought.

@@ -2,7 +2,7 @@
 #include "battle/FightView.h"
 #include "model/Monster.h"
 
-// The fight view of the immortal realm: always at the same speed, and closed only when all is told.
+// The fight view of the immortal realm: always at the same speed, and usually closed only when all is told.
 class RealmLog : public FightView {
 public:
     void Start() override;

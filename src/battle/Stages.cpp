@@ -20,7 +20,7 @@ namespace {
 constexpr int LastOfFirstRun = 5070133, FirstMirror = 5070191, LastMirror = 5070228;
 constexpr int MirrorStep = FirstMirror - LastOfFirstRun;
 constexpr int ChainEnd = LastMirror + 1;
-constexpr int DoneFloor = 99; // a realm is done once a wave after this one was reached
+constexpr int DoneFloor = 99; // counted from 0; a realm is done once a wave after this one was won
 constexpr float OutOfReach = 999;
 constexpr int MastersMap = 5070095, FirstMaster = 5020179, Masters = 101;
 constexpr int FirstRunMonsters = 5025000, MirrorMonsters = 5019186, RealmWaves = 102;
@@ -71,7 +71,7 @@ float Price(int bought) {
     return FirstPrice * std::pow(PriceGrowth, static_cast<float>(bought));
 }
 
-// The price of a purchase made by itself, which is raised from the twentieth on.
+// The price of a purchase made by itself, which is raised once `bought` reaches ManyBought.
 float SinglePrice(int bought) {
     return bought >= ManyBought ? ManyFactor * Price(bought) : Price(bought);
 }

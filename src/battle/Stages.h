@@ -17,7 +17,7 @@ const LogCopy* FindLogCopy(const Player& role, const std::string& id);
 // levels, which puts a realm that isn't open yet out of everybody's reach.
 void UpdateChain(Player& role, int maptype);
 
-// The maps of that kind that the role can see, the easiest first. Call UpdateChain first.
+// The maps of that kind that the role can see, the easiest first. For secret realms, call UpdateChain before.
 Maps MapsInReach(const Player& role, int maptype);
 
 // The monsters that wait on a map, in the order in which they come. On a normal level it is a single one, drawn by
@@ -32,7 +32,7 @@ std::int64_t UntilBossReturns(const LogCopy& stage, std::int64_t now);
 
 constexpr float NormalEnergy = 60, BossEnergy = 1500.23f; // per fight
 
-// The stone that a won copy leaves now and then. A sweep of a copy leaves a few.
+// The stone that a beaten wave of a copy leaves now and then. A sweep of a copy leaves a few.
 constexpr auto CopyStoneId = "6001565";
 constexpr int CopyStoneSource = 190;
 

@@ -152,6 +152,7 @@ void StartBattle::OfferFood() {
         });
 }
 
+// Whether the role has the energy for one fight on a normal level. If not, tells the player so.
 bool StartBattle::HasEnergyForAFight() {
     if (Player::current->Energy() >= NormalEnergy)
         return true;

@@ -38,6 +38,7 @@ float TrialScore(Player& role, const Map& map, int maxRoundNum) {
     return score;
 }
 
+// Whether the stage was won and has that many entries left. If not, tells the player why.
 bool MaySweepStage(const LogCopy* stage, int wanted) {
     if (!stage || !stage->die || stage->addcount < 1) {
         Refuse("需要通关一次才可以进行扫荡");

@@ -30,7 +30,8 @@ std::optional<Earnings> PaySweep(Player& role, const Map& map, const Monsters& w
 void HandOutWaves(Player& role, const Map& map, const Monsters& waves, int count);
 
 // Whether clearing its whole list would include this place: a boss that was beaten and is back, or a copy or a secret
-// realm that was won and has entries left, if there is energy for it. It tells the player nothing.
+// realm that was won and has entries left, if there is energy for the boss or for all these entries. It tells the
+// player nothing.
 bool ClearIncludes(const Player& role, const Map& map);
 
 // Clears a won realm of the chain for one entry, without a look at its monsters, and adds what it brings to `earnings`.

@@ -115,7 +115,7 @@ int FoodCap(const Player& role) {
     return role.mo->Armb > 10'000 ? 26'400'000 : role.mo->Armb > 5000 ? 16'500'000 : 9'900'000;
 }
 
-bool HasTooMuchFood(const Player& role, const std::string& toGoOnWith) {
+bool RefusesTooMuchFood(const Player& role, const std::string& toGoOnWith) {
     if (role.bag.Count(Food) <= FoodCap(role))
         return false;
     Game().ShowTip(ColouredName(Food) + "数量超过" + numbers::Text(FoodCap(role)) + "，不能继续" + toGoOnWith);
@@ -272,7 +272,7 @@ int Rounds(const Player& role) {
 }
 
 std::optional<FightLog> InitFight(Player& role, const Realm& realm) {
-    if (role.level > FoodCapLevel && HasTooMuchFood(role, "战斗"))
+    if (role.level > FoodCapLevel && RefusesTooMuchFood(role, "战斗"))
         return std::nullopt;
     if (!role.bag.FindItem(Food) && role.bag.FreeStacks() < 1)
         return Game().ShowTip(NoRoom(1, std::string("挑战") + realm.name)), std::nullopt;
@@ -331,7 +331,7 @@ std::string Sweep(Player& role, const Realm& realm) {
 }
 
 void SweepAll(Player& role) {
-    if (HasTooMuchFood(role, "扫荡"))
+    if (RefusesTooMuchFood(role, "扫荡"))
         return;
     std::string refusal;
     for (const Realm& realm : Realms) {

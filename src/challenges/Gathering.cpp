@@ -71,7 +71,7 @@ void UpgradeTurquoise(Player& role) {
                            numbers::Text(stones) + "个空冥石");
 }
 
-bool IsClockValid(const Job& job, DateTime now) {
+bool CheckClock(const Job& job, DateTime now) {
     constexpr int NoClock = 43, BrokenEnd = 44;
     bool broken = job.end.Year() < FirstValidYear;
     if (!broken && ClockIsSet(now))
@@ -120,7 +120,7 @@ bool CR2(Player& role, std::string_view place, double hours, DateTime now) {
 
 std::optional<Rewards> EndJob(Player& role, std::string_view place, DateTime now) {
     auto job = JobAt(role, place);
-    if (!job || !IsClockValid(*job, now))
+    if (!job || !CheckClock(*job, now))
         return std::nullopt;
     std::int64_t worked = std::min(now, job->end) - job->start;
     std::optional<Rewards> haul = Rewards{};

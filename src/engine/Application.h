@@ -15,8 +15,7 @@ public:
     static bool IsForDevelopers();
     static std::string Setting(const std::string& name, const std::string& otherwise = "");
     // Throws a std::runtime_error when the settings that come with the program are missing, damaged or without a
-    // version. Without them, the program would look for its files elsewhere, and write saves that the next start
-    // refuses.
+    // version. Without them, the program would look for its files elsewhere, and its saves would name no version.
     static void CheckSettings();
     // Changes a setting for this run, as the command line does. The name "home" stands for the home folder.
     static void Set(const std::string& name, const std::string& value);

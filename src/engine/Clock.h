@@ -1,8 +1,8 @@
 #pragma once
 #include <cstdint>
 
-// The two times of the game, in seconds since the start. Game time follows the scale and drives waits and timers; real
-// time doesn't. Both only move between frames, and a driver can move them by hand, so that a run can be repeated.
+// The two times of the game, in seconds since the start. Game time follows the scale, real time doesn't; a task can
+// wait by either. Both only move between frames, and a driver can move them by hand, so that a run can be repeated.
 class Clock {
 public:
     static double Game() { return game; }

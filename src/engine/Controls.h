@@ -46,7 +46,7 @@ public:
     const std::string& Sprite() const { return sprite; }
     void SetColor(Color newColor);
     Color GetColor() const { return color; }
-    void SetFill(float part); // 0 to 1, for bars
+    void SetFill(float part); // 0 to 1: how much of a bar, a figure or a mark there is
     float Fill() const { return fill; }
     void CopyFrom(const Component& original) override;
 

@@ -68,7 +68,7 @@ std::string Check(const std::string&) {
 }
 
 Driver::Driver() {
-    Add("wait", "2.5 · lets that many seconds of game time pass", [](const std::string& rest) {
+    Add("wait", "2.5 · lets that many seconds pass in the game", [](const std::string& rest) {
         double seconds = numbers::Parse(rest, -1);
         if (seconds < 0)
             throw Refused("seconds are expected, not \"" + rest + "\"");

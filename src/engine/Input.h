@@ -15,9 +15,9 @@ public:
     // Whether a key, such as "Escape", went down in this frame.
     static bool WasPressed(std::string_view key);
 
-    // What one finger, or the mouse's left button, does. A short press acts on what lies there; a drag scrolls or
-    // moves. A double click's second press acts only on the control that the first one hit, never on what has
-    // appeared there since.
+    // What one finger, or the mouse's left button, does. A press that isn't a drag acts on what lies there; a drag
+    // scrolls or moves. A double click's second press acts only on the control that the first one hit, never on what
+    // has appeared there since.
     static void Press(Point at, bool isDoubleClick = false);
     static void Move(Point to);
     static void Release();

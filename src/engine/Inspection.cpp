@@ -180,7 +180,7 @@ private:
     // Notes a thing that sticks out of a box around it, up to its scroll view. What code has moved or enlarged is meant
     // to stick out.
     void InspectPlace(const Thing& thing) {
-        if (thing.holder->layout().look().airy) // a toast, which is placed a few frames after it appears
+        if (thing.holder->layout().look().airy) // a toast, which is placed anew only every few frames
             return;
         std::string words = thing.object->Text().empty() ? "" : Quoted(thing.object->Text());
         if (!thing.page && !Grown(thing.view, Slack).Holds(thing.place))

@@ -95,8 +95,8 @@ public:                                                                         
     RECORD_ENTRY(record::NumberedField<Self, Type>{#name, &Self::name})                                                \
     Type name
 
-// A sub-record that is built when it is first touched. Most records that could have one never do: a stage holds over
-// a hundred monsters, and each could carry everything a player owns.
+// A sub-record that is built when it is first touched. Most records that could have one never do: a stage may hold
+// over a hundred monsters, and each could carry everything a player owns.
 //
 // The code that builds and destroys it is compiled once, by `template class Lazy<Name>;` beside the record's code. A
 // unique_ptr here would add a twentieth of a second to the compilation of every file that includes the role.
@@ -148,7 +148,8 @@ bool FromJson(std::string_view text, T& value) {
     return record::Read(self.RecordForm(), text, &self);
 }
 
-// A new record with the saved fields of this one; what isn't saved has its defaults, and nothing is shared.
+// A new record with the saved fields of this one; what isn't saved has its defaults. Nothing is shared, except records
+// that a Lazy one points to.
 template <class T>
 T DeepCopy(const T& value) {
     T copy;

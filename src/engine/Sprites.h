@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-// What is drawn for a path: a picture file where there is one, else a brush character on a seal, as the table
-// resources/sprites.txt says. "Brush/剑" is that character without a seal.
+// What is drawn for a path: a brush character on a seal, as the table resources/sprites.txt says, or a picture file
+// where the table doesn't name the path itself. "Brush/剑" is that character without a seal.
 struct Sprite {
     std::string file;
     std::string character;

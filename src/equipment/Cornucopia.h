@@ -13,7 +13,7 @@ struct FragmentOffer {
     bool keepsLocked = false; // the scrolls are locked, so they stay
 
     double Fragments() const { return bought + scrolls; }
-    // What the offer takes, such as "消耗\n6.0兆经验\n…"
+    // What the offer takes, such as "消耗\n60.0兆经验\n…"
     std::string Costs() const;
 };
 

@@ -31,7 +31,8 @@ std::string MissingMaterial() {
     return "";
 }
 
-// The kinds of gems in rows of five: points, the elements' attack, their spars, their defence, the rest.
+// The kinds of gems in rows of five: strength, health, stamina, life and attack; the elements' attack, their spars and
+// their defence; the rest.
 constexpr int Kinds[GemKinds] = {4,  2,  5,  1,  6,  8,  9,  10, 11, 12, 18, 19, 20,
                                  21, 22, 13, 14, 15, 16, 17, 23, 25, 24, 3,  7};
 

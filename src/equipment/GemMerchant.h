@@ -8,9 +8,9 @@ inline constexpr int FirstMerchantLevel = 6, LastMerchantLevel = 15;
 
 // How many gems of that level the merchant sells at once to a player who wants `wanted`.
 int GemsAtOnce(int level, int wanted);
-// The gem's entry in the merchant's list, such as "兑换六级体力宝石*1需要1.9万积分".
+// The gem's entry in the merchant's list, such as "兑换六级体力宝石*1需要2.0万积分".
 std::string MerchantEntry(const Item& gem, int count);
-// Everything that the gems cost, with what the role has of it, such as "宝石积分:50000/19000".
+// Everything that the gems cost, with what the role has of it, such as "宝石积分:50000/19898".
 std::string MerchantTerms(const Item& gem, int count);
 
 // Names the price of the gems, and asks whether to buy them.

@@ -10,7 +10,7 @@
 // Why no gems can be set into this piece, or "".
 std::string InlayRefusal(const Equipment& piece);
 bool HasFreeHole(int slot);
-// The bag's stacks of gems that still fit into the slot, the highest first.
+// The bag's stacks of gems whose kind the slot still takes, the highest first.
 std::vector<std::shared_ptr<Item>> GemsThatFit(int slot);
 
 // Sets a gem of the bag into the slot's first empty hole.

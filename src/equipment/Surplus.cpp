@@ -43,8 +43,8 @@ void BringTo(Trade& trade, const char* item, double count) {
         trade.Give(item, count - held);
 }
 
-// When asked to move more than 9.6 million of an item, the bag moves less. So a stack that must end at an exact count
-// is set to it.
+// When asked to move more than 9.6 million of an item, the bag moves less, and what stays could be exchanged once more.
+// So a stack that must end at an exact count is set to it.
 void SetExactly(const char* item, double count) {
     Player::current->bag.FindItem(item)->SetCount(count);
 }

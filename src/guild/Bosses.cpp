@@ -18,8 +18,7 @@ float BaseLife(int level) {
     return (1 + growth * above) * 3e10f;
 }
 
-// The boss's life at levels with a fixed one; none at others. It smooths the first levels of the bands that begin with
-// a leap.
+// The boss's life at levels with a fixed one; none at others. It smooths the leaps from level 700 on.
 std::optional<float> FixedLife(int level) {
     constexpr float From700To900[][9] = {
         {2.63e18f, 2.99e18f, 3.36e18f, 3.72e18f, 4.09e18f, 4.46e18f, 4.82e18f, 5.19e18f, 5.55e18f},

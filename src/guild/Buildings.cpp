@@ -14,8 +14,8 @@ int MemberCap(double level) {
     return numbers::ToInt(5 * level * (level + 1) + 9999);
 }
 
-// The most gold that the treasury holds. It is worked out in floats, like the prices: every game must come to the same
-// last digit.
+// The gold up to which the treasury takes donations; a boss's gold may exceed it. It is worked out in floats, like the
+// prices: every game must come to the same last digit.
 float TreasuryCap(double level) {
     return numbers::ToFloat(1e14f + numbers::ToFloat(std::pow(2, level)) * Trillion);
 }

@@ -56,7 +56,7 @@ class Gang {
     FIELD(std::string, ncd, "2020-10-24"); // no boss is fought within five days of it
     FIELD(int, gangJoinLimit, 130);        // only shown
     FIELD(std::string, gangId);
-    FIELD(int, gangMaxNumber); // follows from gangBuild; only shown
+    FIELD(int, gangMaxNumber); // follows from gangBuild; limits nothing
     FIELD(std::vector<GangGroup>, gangNumberList);
     FIELD(std::string, gangCreatTime);
     FIELD(bool, demotion, true);

@@ -13,7 +13,7 @@ struct GangGood {
 };
 std::span<const GangGood> GangGoods();
 
-// The discount of the shop after a boss of that level.
+// The discount of the shop after a boss of that level. The prices fall by 0.8 at most, the limits rise with all of it.
 float BossDiscount(int level);
 // The limits rise by this many times the discount.
 inline constexpr float LimitRisePerDiscount = 5.7f;

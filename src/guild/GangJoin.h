@@ -26,7 +26,7 @@ public:
     using Change = std::function<std::string(Gang& fresh)>;
     struct Written {
         bool accepted = false;
-        std::string refusal = {}; // by the change itself; the player already knows of other failures
+        std::string refusal = {}; // why nothing was changed; "" when the player already knows
 
         // Whether it was accepted, after telling the player of a refusal.
         bool AcceptedOrTellWhy() const;

@@ -1,7 +1,7 @@
 #pragma once
 #include "guild/GangPage.h"
 
-// The list of the guild's members, the latest fighters first, and the view of a single one.
+// The list of the guild's members, the role first and then the latest fighters, and the view of a single one.
 class GangMembers : public GangPage {
 public:
     void Start() override;

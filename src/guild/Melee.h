@@ -14,7 +14,7 @@ std::string EntrantRefusal(const Player& role);
 const Faction* FactionOf(const ZhaTianBang& melee, std::string_view id); // the faction in the next melee, or none
 // Notes in the role the faction that the record has it in: the answer to its entry may have been lost.
 void NoteFaction(const ZhaTianBang& melee, Player& role);
-// Puts the role into the weakest faction.
+// Puts the role into the weakest faction. For the first three entrants chance decides.
 const Faction& EnterMelee(ZhaTianBang& melee, const Player& role, int area);
 
 bool HasReward(const ZhaTianBang& melee, const Player& role);

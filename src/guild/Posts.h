@@ -7,7 +7,7 @@
 // Fills the guild's `Master`, the leader first: the member it was handed over to, or else the first of `named`. All
 // members among `named` are masters. A guild without any of these is led by its first great donor.
 void AddMaster(Gang& gang, const std::vector<std::string>& named, DateTime now);
-// The two halves of an entry of `Master`. The name has its colour.
+// The two halves of an entry of `Master`. The name is coloured, except a great donor's.
 std::string_view MasterName(std::string_view entry);
 std::string_view MasterId(std::string_view entry);
 

@@ -15,7 +15,7 @@ std::span<const PowerStep> DailyPowerSteps();
 CardState DailyCardState(const Player& role, const PowerStep& step);
 void RegisterGangActive_Day(Player& role, const PowerStep& step); // claims it, or says why not
 
-// The steps for the month's 威力值. A role may claim each of them once.
+// The steps for the month's 威力值. A role may claim each of them only once, not once a month.
 std::span<const PowerStep> MonthlyPowerSteps();
 CardState MonthlyCardState(const Player& role, const PowerStep& step);
 void RegisterGangActive_LongDay(Player& role, const PowerStep& step);

@@ -9,7 +9,7 @@
 namespace {
 constexpr float EverydayFoodLevel = 20; // festival food has another level
 constexpr float LeastRoomForMeal = 1500;
-constexpr int EatenSource = 95; // source
+constexpr int EatenSource = 95;
 
 struct Meal {
     struct Course {

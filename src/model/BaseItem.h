@@ -5,36 +5,36 @@
 class BaseItem {
     RECORD(BaseItem)
 
-    // Identifier: the catalogue id of an item or piece of equipment, the monster id of a monster, the role id (a
-    // 10-character text) of the role
+    // The id of a monster in its table, the number of the role on its server, or the id that a piece of equipment gets
+    // when it is made
     FIELD(std::string, id);
     FIELD(std::int64_t, sky, 1); // The highest sky-tower floor reached
     FIELD(std::string, skyCode, "1");
     FIELD(int, skycount, 10); // Sky-tower fights left today; the daily reset sets it back to 10
     FIELD(bool, outfield);    // Set while a sky-tower fight uses the role; the attribute calculation reads it
-    FIELD(bool, use);         // In use: worn, learned or switched on, by record kind
-    FIELD(std::string, type); // Kind text of the record (used by event fights)
-    FIELD(float, bigtype);    // Big category of an item or equipment
-    FIELD(float, madeType);   // Equipment slot number (0 to 12) of a piece of equipment
+    FIELD(bool, use);         // Whether a piece of equipment is worn
+    FIELD(std::string, type); // The kind of a piece of equipment, as the player reads it
+    FIELD(float, bigtype);    // 1 for a piece of equipment
+    FIELD(float, madeType);   // Equipment slot number (0 to 11) of a piece of equipment
     FIELD(std::string, nickName, "空");
     FIELD(std::string, oldName); // Name of a piece of equipment before its prefixes were added
-    FIELD(float, ce);            // Combat power
-    FIELD(float, ce2);           // Second combat-power value (the role's ranking value)
+    FIELD(float, ce);            // Combat power; that of some roles has a ceiling
+    FIELD(float, ce2);           // The role's combat power without that ceiling
     FIELD(float, level, 1);
     FIELD(float, lvv, 1); // Running sum of the levels reached: each level-up adds the new level
     FIELD(int, htc);      // rounds fought against the city's boss
     FIELD(int, chtc);     // Black-market goods bought
     FIELD(int, shtc, 30); // Black-market purchases left; see "model/BlackMarket.h"
-    FIELD(int, hit);      // Damage dealt to the city world boss
-    FIELD(int, allhit);   // Total damage dealt to the city world boss
+    FIELD(int, hit);      // Rises together with `allhit`; nothing reads it
+    FIELD(int, allhit);   // Total damage dealt to the city world boss, in units of 1e16
     FIELD(int, yzyyhit);  // times that 越战越勇 has struck a boss
     FIELD(int, xxhit);    // times that the guild's boss gained life by draining
     FIELD(int, dgjjhit);  // times that 独孤九剑 has struck a boss
     FIELD(int, tfhit);    // times that 天罚 has struck a boss
     FIELD(int, diehit);   // defeats by the guild's boss and the twilight boss
     FIELD(std::string, introduce);
-    FIELD(float, count, 1); // Count (a stack size for items)
-    FIELD(float, quality);  // Quality step
+    FIELD(float, count, 1); // A piece of equipment with less than 0 can't be sold
+    FIELD(float, quality);  // The factor of a piece's values; a monster is a boss from 4.95 on
     FIELD(bool, boss);
     FIELD(int, fiveP); // 五行潜能丹 eaten
     FIELD(float, lxc); // Extra critical chance as a fraction, shown as "增加暴击" in per cent

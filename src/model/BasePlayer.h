@@ -31,7 +31,7 @@ class BasePlayer : public BaseRole {
     // Extra hit chance in units of 1/100000, set by the attribute pass and added in the fight's hit test
     FIELD(float, speHitrate, 1);
     // Extra dodge chance in units of 1/100000, stored negated by the attribute pass and added to the monster's hit
-    // value in the fight
+    // chance in the fight
     FIELD(float, speDodge, 1);
     // Extra crit chance in units of 1/100000, set by the attribute pass and added in the fight's crit test
     FIELD(float, speCrit, 1);

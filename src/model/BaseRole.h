@@ -69,7 +69,7 @@ class BaseRole : public BaseItem {
     FIELD(int, vY); // only kept for older saves
     FIELD(std::string, vipscCode, "1");
     FIELD(int, creat, -1);       // only kept for older saves
-    FIELD(std::vector<int>, ll); // Guild donation marks: each gold donation appends its kind
+    FIELD(std::vector<int>, ll); // the units of gold of each donation to a guild; nothing reads it
     FIELD(int, lingshi);         // Spirit stones (灵石)
     FIELD(Lazy<XianJieAtt>, xo); // Immortal-realm and event state
     FIELD(Vossel, vossk);
@@ -100,8 +100,8 @@ class BaseRole : public BaseItem {
     FIELD(std::string, kbCode, "1");
     FIELD(std::string, killDogCode, "1");
     FIELD(float, answerScore); // the role's CountHJ, refreshed at each save
-    // Stage-chain score: the sum of the floors reached in the chain stages, each capped at 100; the role panel adds
-    // ten times it to the all-attribute points
+    // Stage-chain score: the sum of the floors reached in the chain stages, each capped at 100; the attribute
+    // calculation adds ten times it to the all-attribute points
     FIELD(float, AnswerScore2);
     FIELD(float, endlessScore);  // cleared stages of the immortal realm, refreshed at each save
     FIELD(float, EndlessScore2); // Floor reached in stage "5070095" plus one (TotalScore)

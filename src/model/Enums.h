@@ -1,6 +1,7 @@
 #pragma once
 
-// Realm breakthroughs made, 0 to 36. The saved number is what counts; names exist for the first few only.
+// The realm breakthroughs that a role has made; also the stars and the "+" of its magic weapon. The saved number is
+// what counts; names exist for the first few only.
 enum class Rebirth : int { Zero, One, Two, Three, Four, Five, Six, Seven, Eight, Nine, Ten, None = -100 };
 
 // The sects.

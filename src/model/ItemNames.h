@@ -1,7 +1,7 @@
 #pragma once
 
-// Names of items that turn up in many features. Others are written where they are used; a test checks that the catalogue
-// has them all.
+// Names of items that turn up in many features. Others are written where they are used. All are also listed in
+// src/tables/KnownItems.cpp, by which the catalogue is checked.
 inline constexpr auto IngotNote = "10000元宝";
 inline constexpr auto SpeedPowder = "神行の散";
 inline constexpr auto HeartScroll = "心法直升卷";

@@ -2,7 +2,7 @@
 #include "model/Guarded.h"
 
 // The role's record of one map: entries, wins and the best wave. A gathering job has such a record, too: `id` is its
-// place, it runs from `dietime` to `birthtime`, and `alreadyCount` is 1 until its loot is offered.
+// place, it runs from `dietime` to `birthtime`, and `alreadyCount` is 1 until the next job starts.
 class LogCopy {
     RECORD(LogCopy)
 

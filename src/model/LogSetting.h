@@ -40,12 +40,12 @@ class LogSetting {
     FIELD(int, curybHJ, 1);
     FIELD(int, curvipHJ, 1);
     FIELD(int, hjSize5, 10000); // the order in which the dream realms give dragon balls, as five digits
-    FIELD(int, lzIndex);        // floors of dream-realm sweeps that end below 100; every 100 bring a dragon ball
+    FIELD(int, lzIndex);        // floors of dream-realm sweeps that end by floor 100; every 100 bring a dragon ball
     FIELD(bool, rm12);          // One-time flags of the purchase buttons
     FIELD(bool, rm37);
     FIELD(int, card30); // gold month cards bought while one was running
     FIELD(int, card60); // diamond month cards bought while one was running
-    // The role's own places in the rankings 等级榜, 幻境, 无尽榜, 通天塔 and 战力榜, stored by the rank query
+    // The role's own places in the rankings 等级榜, 幻境, 无尽榜 (of mounts), 通天塔 and 战力榜, stored by the rank query
     static constexpr int NeverRanked = 10010; // until the first query of that kind
     FIELD(int, lv, NeverRanked);
     FIELD(int, end, NeverRanked);
@@ -62,11 +62,11 @@ class LogSetting {
     FIELD(Ints<12>, buylog);      // Guild-shop purchase counts
     FIELD(std::string, bag, "1"); // MD5 text of the last saved bag string
     FIELD(std::string, eqi, "1"); // MD5 text of the last saved equipment string
-    // Marks appended by the digest check at load ("pbag", "peqi"); the writers of shared online records require it
-    // empty
+    // Marks appended by the digest check at load ("pbag", "peqi"). With any, the melee, 堕仙 and 封神榜 refuse the role,
+    // and the horn doesn't announce it
     FIELD(std::string, mod);
     FIELD(int, maxlogcount, 128);              // Battle-log lines kept; the home panel's setting allows 30 or more
-    FIELD(std::vector<std::string>, signlist); // Sign-in dates, one "yyyy-MM-dd" text per sign-in
+    FIELD(std::vector<std::string>, signlist); // When the role was made, then the "yyyy-MM-dd" of each sign-in
     FIELD(std::string, bossCopy2, "1");        // the captain of the raid joined; "1" for none
     FIELD(std::string, raidTime);              // when the raid joined was opened, as its record says
     FIELD(std::string, bossCopy3, "1");        // "2" once the twilight prize's extras are taken

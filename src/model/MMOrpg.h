@@ -90,7 +90,7 @@ class MMOrpg {
     FIELD(int, lb2, 20);
     FIELD(int, lb3, 20);
     FIELD(int, lb4, 20);
-    FIELD(std::vector<int>, vvn); // filled once; nothing reads it
+    FIELD(std::vector<int>, vvn); // steps of the extra VIP reward not yet claimed, in millions of score
     FIELD(int, vvl);              // extra rewards taken for a very high VIP score
     FIELD(int, soarCount, 30);    // Immortal-realm rounds
     FIELD(int, HJRound, 30);      // Dream-realm rounds

@@ -19,8 +19,8 @@ class Map {
     FIELD(std::string, plant);     // "5" marks a battlefield of Xiangyang
     FIELD(std::string, introduce);
     FIELD(bool, clearup);       // only kept for older saves
-    FIELD(float, currentIndex); // Current wave
-    FIELD(float, maxIndex);     // Number of waves
+    FIELD(float, currentIndex); // Current wave, counted from 0
+    FIELD(float, maxIndex);     // Last wave, counted from 0
     FIELD(float, limitCount);   // Entries allowed per day
     FIELD(std::string, limCode, "1");
 

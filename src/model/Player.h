@@ -53,7 +53,7 @@ class Player : public BasePlayer {
     FIELD(std::string, progressCode, "1");
     FIELD(Active, activity);
     FIELD(int, articlemaxlv);          // Level allowance for using items above the role's level
-    FIELD(bool, quickFight);           // Quick fight unlocked by an item; the fight tab reads it
+    FIELD(bool, quickFight);           // Set by an item: the game runs faster until the role leaves the fight tab
     FIELD(std::vector<int>, chesslog); // Used-chance marks of the flipping puzzle
     FIELD(std::string, equipmentLoad); // The partner's equipment list as a save string
     FIELD(std::string, bagLoad);       // The partner's bag as a save string
@@ -72,7 +72,7 @@ class Player : public BasePlayer {
     GUARDED(float, Originpoint, originpoint, originpointCode)
     GUARDED(int, Progress, progress, progressCode)
 
-    // Every change of a balance goes through these. `source` is the number of the reason; only AddYB reads it, since
+    // These add to a balance, or take from it. `source` is the number of the reason; only AddYB reads it, since
     // some sources count as spending.
     void AddYB(double count, int source);
     void AddMB(double count);
@@ -104,9 +104,9 @@ class Player : public BasePlayer {
     void MendStored();
     // Resets the counters of the monthly activities.
     void ResetAct();
-    // The number of sign-ins made: the days in the sign list.
+    // The number of different entries in the sign list: the role's creation, and each day with a sign-in.
     int GetSignt() const;
-    // The day of the last sign-in; none when the sign list holds no date there.
+    // The day of the last entry in the sign list; none when that is no date.
     std::optional<DateTime> GetSignTime() const;
     // Sets the VIP level to the one that the score has reached.
     void UpdateVIP();

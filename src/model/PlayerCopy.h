@@ -52,7 +52,7 @@ class PlayerCopy {
     FIELD(std::string, jobs);          // 战士, 法师, 骑士, 龙语者 or none
     FIELD(int, jobQuality);            // grade 1 to 20 in `jobs`
     FIELD(std::string, nick);          // empty until the partner is made
-    FIELD(std::string, nicklist, "_"); // each name it was made with, followed by '_'
+    FIELD(std::string, nicklist, "_"); // its first name and each that the player gave, followed by '_'
     FIELD(float, attack, 20);
     FIELD(float, defence, 2);
     FIELD(float, hp);

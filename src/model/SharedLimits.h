@@ -17,8 +17,8 @@ inline constexpr int MostValues = 400'000;
 // The highest contribution of a role and of a guild's member. The guild's other tallies stop there, too.
 inline constexpr int MostContribution = 2'000'000'000;
 
-// The highest level of a guild's building. It is beyond reach: the price doubles each level, and a century of the
-// highest bosses pays for about half of these levels.
+// The highest level of a guild's building. It is beyond reach: the guild's own price doubles each level, and a
+// century of the highest bosses pays for about half of these levels.
 inline constexpr int HighestBuilding = 100;
 
 // The most points of one entrant in a melee. Nobody is paid for more.

@@ -20,7 +20,7 @@ struct Question {
 
 enum class SealKind { Breakthrough, Success, Failure, Reward };
 
-// The only interface from rules and panels to the game around them: `Game().ShowTip("…")`, `Game().SaveGame(false)`.
+// The interface from rules and panels to the game around them: `Game().ShowTip("…")`, `Game().SaveGame(false)`.
 // Code that speaks to the player only through this can be tested without a scene: a test overrides what it wants to
 // see, and everything else stays silent. In the running game GameWorld passes the calls on.
 class World {

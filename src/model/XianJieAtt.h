@@ -17,10 +17,10 @@ class XianJieAtt {
     FIELD(int, szqh);                   // Upgrade count of the holy-attire slots
     FIELD(std::vector<int>, oldAcTime); // months whose activities have begun, June 2022 as 0
     FIELD(int, xjC);                    // times that the role has entered the immortal realm
-    FIELD(int, AllGold);                // Gold invested in nobility, total
+    FIELD(int, AllGold);                // Gold invested in nobility, total, in 京 (1e16)
     FIELD(float, AllYB);                // Ingots invested in nobility, total
     FIELD(float, AllMB);                // MB invested in nobility, total
-    FIELD(int, CuGold);                 // Gold invested toward the current nobility step
+    FIELD(int, CuGold);                 // Gold invested toward the current nobility step, in 京
     FIELD(float, CuYB);                 // Ingots toward the current step
     FIELD(float, CuMB);                 // MB toward the current step
     FIELD(int, goldIndex);              // Nobility level by gold

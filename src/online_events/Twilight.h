@@ -23,7 +23,7 @@ class WorldBoss {
     FIELD(std::string, next, "2019-05-23");
     FIELD(std::vector<std::string>, numberOfWIN); // "number_copyLV" for each time one was closed
     FIELD(int, resetcd, 21600);                   // seconds between two attacks of a role
-    FIELD(int, limitAttack, 60);                  // the most rounds that a role may fight one boss
+    FIELD(int, limitAttack, 60);                  // rounds against one boss after which a role can't attack it again
     FIELD(int, maxhp, 70);                        // in 10^20
     FIELD(bool, sw, true);                        // maintenance
     FIELD(bool, sw2);
@@ -42,7 +42,7 @@ GangGroup EntryOf(const WorldBoss& wb, const Entrant& me);
 
 // ---- the attack
 
-inline constexpr int AttacksPerSignIn = 4;
+inline constexpr int FurtherAttacksPerSignIn = 4; // after the first
 inline constexpr float LastLevel = 650;
 
 struct Attack : Assault {

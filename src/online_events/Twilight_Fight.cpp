@@ -14,7 +14,7 @@ namespace {
 
 using duel::Punishment, duel::Swords, duel::WeaknessText;
 
-constexpr int MostRoundsPerBoss = 70;
+constexpr int MostRoundsPerBoss = 71;
 constexpr int PunishmentDue = 54; // after this many strikes without 天罚 it is certain
 
 int Draw() {
@@ -44,7 +44,7 @@ public:
 
     Attack Play() {
         while (attack.rounds < Assault::MostRounds) {
-            if (counters.cycleCount > MostRoundsPerBoss - attack.rounds && !GameConfig::EditorVersion())
+            if (counters.cycleCount >= MostRoundsPerBoss - attack.rounds && !GameConfig::EditorVersion())
                 return End(duel::NoMoreToday);
             attack.rounds++;
             AttackMonster();

@@ -17,7 +17,7 @@ struct Monster2 {
     std::string introduce = {};
 };
 
-// A stage of five monsters, a copy (a dungeon) or a boss's lair.
+// A place with five normal monsters, a copy (a dungeon) or a boss's lair.
 struct MapNormal {
     int id = 0, level = 0;
     std::string nick, introduce;

@@ -21,7 +21,7 @@ constexpr int StonesAtOnce = 100'000; // all of them hold the same gem
 constexpr auto Essence = "神级宝石精华";
 constexpr float EssenceExp = 61'500'000;
 constexpr double EssenceVipScore = 1'000'000, MostEssenceLeftAlone = 5;
-constexpr int FedSource = 1; // source
+constexpr int FedSource = 1;
 
 bool MayFeed(const Item& stack) {
     if (stack.lockItem)

@@ -97,7 +97,7 @@ bool SelectExtraSkill(Player& role, int slot, const Skill& skill) {
         if (AnyIn(slots, [&](const std::string& held) { return AreOfAKind(held, skill.nickName); }))
             return Refuse("不能装备同类型的技能");
     }
-    // The fights expect a skill in every slot.
+    // The list may be shorter than the row of slots.
     while (std::ssize(slots) < Slots)
         slots.push_back(std::make_shared<Skill>());
     slots[static_cast<std::size_t>(slot)] = std::make_shared<Skill>(skill);

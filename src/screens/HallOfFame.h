@@ -10,7 +10,8 @@ struct Famous {
 
 // Reads records separated by '+', whose fields are separated by '-'. Records without a name are left out.
 std::vector<Famous> ReadHallOfFame(std::string_view hof);
-// Worships somebody, which pays pearls once a day. If it returns false, the day's worship isn't used up.
+// Worships somebody, which pays pearls once a day. Returns false when it wasn't done; a bag without room doesn't use up
+// the day's worship.
 bool Worship(const Famous& famous);
 
 // The outer city's list of the area's famous names.

@@ -19,7 +19,7 @@ struct OutCity::Door {
     bool logged = false; // the log keeps the refusal
 };
 
-// Two refusals name a different level from the one that opens the door; the door itself shows the right one.
+// Two refusals name a different level from the one that opens the door; the door itself shows the right one or none.
 const OutCity::Door OutCity::Doors[] = {
     {"DuanZao"},
     {"WorldBoss"},

@@ -39,7 +39,8 @@ public:
     // Writes the account into the role.
     void getDATA(Player& role) const;
 
-    // The area that serves `area` since some were merged: 4 is served as 3, and rankings pool 1 with 2 and 3 with 4.
+    // The area that serves `area` since some were merged: 4 is served as 3. Players of 2 also see 1 in the rankings, and
+    // those of 4 see 3.
     static int Merge(int area);
     static std::string Merge(int area, bool rank);
     static std::string GetVersion(); // "1区3.6.65"

@@ -38,7 +38,7 @@ class PCRank {
     FIELD(int, level);
     FIELD(float, ce);         // combat power
     FIELD(std::int64_t, pvp); // sky tower
-    FIELD(float, endles);     // illusion floors
+    FIELD(float, endles);     // the best floors of all dream realms together
     FIELD(int, answer);       // the mount's level
     FIELD(int, areaId, 12345);
 };

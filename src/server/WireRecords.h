@@ -17,7 +17,7 @@ class PlayerData {
     FIELD(std::string, playerData2); // the packed equipment list; plain JSON on the notice account
     FIELD(std::string, playerData3); // the packed item list
     FIELD(int, time, 1);
-    FIELD(std::string, message); // "1" asks for a registration; the login makes it "2" when a new role starts
+    FIELD(std::string, message); // "1" in a registration; in an answer, why there is no record
     FIELD(std::string, last_ip);
 };
 
@@ -37,7 +37,7 @@ class PGRole {
     FIELD(int, type);
     FIELD(int, roleId, 2);
     FIELD(std::string, account, "1");
-    FIELD(std::string, areaId, "1"); // a number, or several joined by ','
+    FIELD(std::string, areaId, "1"); // a number
     FIELD(std::string, token, "1");
 };
 

@@ -7,11 +7,11 @@
 // '￥', the first part of that at '^', and the whole text again at '('. Pieces that are missing are empty.
 struct NoticeText {
     std::string greeting, news; // the fields 0 and 3 of the body
-    std::string gifts;          // field 4: its lines with "礼包" can be claimed
+    std::string gifts;          // field 4: each of its lines with "礼包" is a gift
     std::string closing;        // field 5
     std::string group;          // the number of the players' group
     std::string groupLink;
-    std::vector<std::string> masters; // the role ids of the guild's masters; the first one leads
+    std::vector<std::string> masters; // the role ids of the guilds' masters; the first one leads
     std::string welfare;              // which gifts for newcomers are open
     std::string up;
     std::vector<std::string> halls; // the pieces between the '('

@@ -32,7 +32,7 @@ public:
     void QuestionLog(int index, const std::string& content);
     Object* OpenDialog() const { return go && go->IsShown() ? go : nullptr; }
     void CloseDialog();
-    bool IsAdvising() const { return speech && OpenDialog(); }
+    bool IsAdvising() const { return speech && OpenDialog(); } // whether the open dialog has waited for its turn
 
     void ShowRollTip(const std::string& content);
     // Shows a toast that the log doesn't keep. When there are too many, the oldest makes room for it.

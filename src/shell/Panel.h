@@ -33,7 +33,7 @@ public:
     virtual void SectWanted() {}
     // Called before each save: the last chance to write the panel's own state into the role.
     virtual void BeforeSave(Player& /*role*/) {}
-    // Called when the upload of a save has ended. `taken` says whether the server has taken it.
+    // Called when the upload of a save has ended, except an autosave. `taken` says whether the server has taken it.
     virtual void Uploaded(bool /*taken*/) {}
     virtual void NoticeRead(const NoticeText& /*notice*/) {}
     // Called when the whole screen has been covered for the time of a batch, or is free again.

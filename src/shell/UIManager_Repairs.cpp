@@ -15,7 +15,7 @@
 // Repairs of saves that older versions have written.
 
 namespace {
-const std::vector FirstRepairedVersion = {1, 0, 0};
+const std::vector LastUnrepairedVersion = {1, 0, 0};
 constexpr int FirstGiftedVip = 8;
 
 struct Outgrown {
@@ -51,7 +51,7 @@ void UIManager::CheckVersion() {
     if (!GameConfig::IOS() && Contains(role.log->exittime, "1970"))
         role.log->exittime = now.Format(LogSetting::timeformat);
 
-    if (oldversion > FirstRepairedVersion) {
+    if (oldversion > LastUnrepairedVersion) {
         for (const auto& [level, item] : Pills)
             if (role.level > level)
                 RecoveryProp(item);

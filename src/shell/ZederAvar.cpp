@@ -27,8 +27,8 @@ constexpr float FirstFreeLevel = 80;    // from then on a role may stay in an ol
 const Registered<ZederAvar> registered{"ZederAvar"};
 
 // Tells the player that a save wasn't uploaded. Somebody who has just bought something and hears only of a failure
-// would buy it again, so this also says that the purchase counts. It waits its turn, since the dialog about the
-// purchase may still be open.
+// would buy it again, so this also says that purchases count. It speaks of none in particular, as the clock and new
+// levels cause uploads, too. It waits its turn, since the dialog about a purchase may still be open.
 void TellOfMissedUpload(const std::string& hindrance) {
     if (!ZederAvar::instance)
         return;

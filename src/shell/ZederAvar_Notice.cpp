@@ -52,7 +52,7 @@ bool ZederAvar::CheckVersion() {
     return false;
 }
 
-// Shows a dialog that the player can't get past: each of its buttons leads out of the game, and it comes back.
+// Shows a dialog that the player can't get past: each button that closes it leads out of the game, and it comes back.
 void ZederAvar::AskForUpdate() {
     bool ahead = VersionsAhead() > 0;
     std::string group = "可以加群<color=orange>" + op.ggroup + "</color>下载";

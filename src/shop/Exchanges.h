@@ -13,7 +13,7 @@ struct Exchange {
     const char *title, *material;
     int leastMaterial;               // he comes when the role has that much of the material
     float priceRisePerRebirth;       // as a share
-    std::vector<Good> early, always; // the early ones are for roles below level 350
+    std::vector<Good> early, always; // the early ones end at level 350, except for `cardB`
 };
 extern const Exchange StoneShop, SuperBook;
 

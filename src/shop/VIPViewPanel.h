@@ -1,7 +1,8 @@
 #pragma once
 #include "shell/MarkerComponents.h"
 
-// The book of VIP gifts: a page for the first recharge, one for each level, then the month cards and the tycoon's pack.
+// The book of VIP gifts: a page for the first recharge, one for each level up to 12, then the month cards and the
+// tycoon's pack.
 class VIPViewPanel : public ClosesWithTab {
 public:
     static constexpr int GoldPage = 13, DiamondPage = 14, TycoonPage = 15;

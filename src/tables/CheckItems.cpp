@@ -142,8 +142,7 @@ void CheckSmallTypes(Checker& checker) {
         auto name = row.Text("name");
         int type = numbers::ParseInt(row.Text("smalltype"));
         if (type >= 1 && type <= 11)
-            row.Need(row.Number("tab") == GemTab, "smalltype",
-                     "1 to 11 belong to gems: the inlay panel would offer it");
+            row.Need(row.Number("tab") == GemTab, "smalltype", "1 to 11 belong to gems");
         else if (type == 12)
             row.Need(name.starts_with("卷轴·强化"), "smalltype", "12 belongs to the intensify scrolls");
         else if (type == 13)
@@ -153,7 +152,7 @@ void CheckSmallTypes(Checker& checker) {
     }
 }
 
-// What a part of a name makes the game do, and which items may have it.
+// What a part of a name means, or makes the game do, and which items may have it.
 struct ReservedWord {
     std::string_view word, why;
     bool (*allowed)(const Row& row);
@@ -164,13 +163,13 @@ const ReservedWord ReservedWords[] = {
      [](const Row& row) { return row.Text("name") == std::string(row.Text("price")) + "元宝"; }},
     {"原石", "is skipped when gems are cleared", [](const Row& row) { return row.Number("kind") == 22; }},
     {"易容丹", "shows a portrait", [](const Row& row) { return row.Number("tab") == 7; }},
-    {"副本", "changes the tip after its use", [](const Row& row) { return row.Text("name") == "副本重置卡"; }},
+    {"副本", "means the dungeons", [](const Row& row) { return row.Text("name") == "副本重置卡"; }},
     {"速度", "is recycled as a speed scroll", [](const Row& row) { return row.Number("kind") == 27; }},
     {"晶石", "marks a spar among gems",
      [](const Row& row) { return row.Number("tab") != GemTab || row.Number("smalltype") == 2; }},
-    {"*", "cuts the name", [](const Row&) { return false; }},
-    {"<", "cuts the name", [](const Row&) { return false; }},
-    {">", "cuts the name", [](const Row&) { return false; }},
+    {"*", "separates a name from its count", [](const Row&) { return false; }},
+    {"<", "begins a tag", [](const Row&) { return false; }},
+    {">", "ends a tag", [](const Row&) { return false; }},
 };
 
 void CheckWordsInNames(Checker& checker) {
@@ -189,7 +188,7 @@ void CheckFood(Checker& checker) {
             continue;
         auto name = row.Text("name");
         row.Need(row.Text("text").find("恢复精力") != std::string_view::npos, "text",
-                 "must hold 恢复精力, by which the game finds food");
+                 "must hold 恢复精力, by which players know food");
         row.Need(FoodEnergy(name, beginner) > 0, "name", "gives no energy: Foods in src/model/Food.cpp lacks it");
         row.Need((row.Number("level") == everyday) == (RationEnergy(name, beginner) > 0), "level",
                  "must be 20 for the foods of quick meals, the Rations in src/model/Food.cpp, and another for others");

@@ -40,7 +40,7 @@ void CheckCounts(Checker& checker) {
             checker.Fault(path, "needs at least " + std::to_string(count) + " entries");
 }
 
-// The toggle of the guild boss tells its two texts apart by these words.
+// Finds the two texts of the guild's boss swapped: only that of the players' skills may hold these words.
 void CheckBossTexts(Checker& checker) {
     constexpr auto mark = "玩家技能";
     if (checker.Text("PayerSkill").find(mark) == std::string::npos)

@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
-// How the game's texts are written: which separators, which columns. The builder of the texts, their checker and the
-// game share this one list.
+// How the game's texts are written: which separators, which columns. The builder of the texts and their checker share
+// this list; the code that reads the texts in the game must agree with it.
 namespace tables {
 
 enum class Kind {

@@ -28,7 +28,7 @@ int Register(OwnServer& server) {
 }
 
 int Save(Player& role) {
-    role.log->battleHH = twilight::AttacksPerSignIn;
+    role.log->battleHH = twilight::FurtherAttacksPerSignIn;
     role.log->birthtime = role.log->signlist.front();
     role.log->exittime = ServerTime().Format(LogSetting::timeformat);
     return WriteSave() ? 0 : 1;
@@ -56,7 +56,7 @@ void WriteHome(const std::filesystem::path& folder, Player& role, const Gang& gu
     Application::Set("server", server.Address());
     Application::Set("sound", "off");
 
-    // The two steps below run in copies of this process, so the life that is being played goes on untouched.
+    // The two steps below run in copies of this process, so the simulation that is being played goes on untouched.
     server.Command("clock stand"); // the server must register him in the very second that his claims name
     server.SetClock(CreatedAt(role, ServerTime()));
     if (InOwnProcess([&] { return Register(server); }).status != 0 ||

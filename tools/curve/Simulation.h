@@ -6,8 +6,8 @@
 #include "tools/curve/Sheets.h"
 #include <optional>
 
-// A new role and the world around it, without a screen or a server. Its player says yes to every question. There is one
-// life at a time: its role is Player::current.
+// A new role and the world around it, without a screen or a server. Its player says yes to every question. Only one
+// simulation exists at a time: its role is Player::current.
 class Simulation : World {
 public:
     explicit Simulation(const Sheets& sheets);

@@ -26,7 +26,7 @@ constexpr auto Usage =
     "curve late DATA [SEED]            the same player on to the last level, and a verdict on his year\n"
     "curve homes DATA [DAY …]          his game after these days, in new folders day-N of this one\n"
     "curve role DATA [SEED]            the rows of balance/role.tsv, from his growth\n"
-    "curve firsts DATA [SEED]          the copies and bosses from 50 to 139, with and without his upgrades\n"
+    "curve firsts DATA [SEED]          the copies and bosses from 50 to 130, with and without his upgrades\n"
     "curve levels DATA [LEVEL …]       an ordinary role against the monsters of its level\n"
     "curve hang DATA [LEVEL …]         how long its fights last when it is left alone\n";
 

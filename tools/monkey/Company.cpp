@@ -233,7 +233,7 @@ Json Lengthened(const Json& value) {
 
 void Populate(OwnServer& server, const std::filesystem::path& folder, int players, DateTime day) {
     if (players > MostPlayers)
-        throw std::runtime_error("the server registers no more than " + numbers::Text(MostPlayers) + " others at once");
+        throw std::runtime_error("there can be no more than " + numbers::Text(MostPlayers) + " other players");
     auto everybody = [&](DateTime time, int count, auto visit) {
         server.SetClock(time);
         for (int number = 0; number < count; number++)
@@ -261,7 +261,7 @@ void Populate(OwnServer& server, const std::filesystem::path& folder, int player
     everybody(friday + 11 * DateTime::Hour, 1, play);
     everybody(friday + DateTime::Day, 1, play);
     everybody(morning, players, play);
-    // Written directly, since so many games can't register from one address.
+    // Written directly, since playing that many games would take too long.
     for (std::string record : RecordsOfCompany)
         server.Command("record " + record + " " +
                        Lengthened(Json::Parse(server.Command("record " + record)).value()).Text());

@@ -1,5 +1,5 @@
 // What the build precompiles for the shell, the features and their tools. A change to any of these headers rebuilds all
-// of that, so one belongs here only if a third of the files include it anyway.
+// of that, so one belongs here only if many of the files include it anyway.
 #include "standard.h"
 
 #include "engine/Controls.h"

@@ -18,7 +18,7 @@ private:
     struct ListForm;
     struct Text {
         std::string content;
-        std::vector<Origin> rows; // of the rows that hold something
+        std::vector<Origin> rows; // where each row of the content was written
     };
 
     void Build(const tables::Form& form, std::string_view sources);

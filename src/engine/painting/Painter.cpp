@@ -16,7 +16,7 @@ constexpr float DisabledAlpha = 0.55f, PressedScale = 0.97f;
 constexpr float RiseDistance = 12; // units below its place, from which a thing rises as it appears
 constexpr float SwitchWidth = 44, SwitchHeight = 24, SliderTrack = 8, Knob = 22;
 constexpr float ScrollbarWidth = 3, ShortestScrollbar = 28;
-constexpr float BarMoveSeconds = 0.25f;  // seconds until a bar shows its new value
+constexpr float BarMoveSeconds = 0.25f;  // seconds, more or less, until a bar shows its new value
 constexpr float RoundingMargin = 0.01f;  // pixels added so that sizes that end in .5 are always rounded the same way
 constexpr double LongestStep = 1.0 / 30; // seconds by which a movement that begins after a rest advances at first
 constexpr float CaretWidth = 2, SelectionAlpha = 0.4f;

@@ -7,6 +7,8 @@
 //   a short line that opens a block in one colour, or is in 【】        a heading on a band
 //   "一、…", "1.…", and "name：…" with a coloured name                   its lines hang beside that lead
 //   "name：value", "name:value", "name +3"; among facts only           a ruled row, two abreast where they fit
+//
+// The colours matter only in prose.
 class Typesetter {
 public:
     using Run = TextShape::Run;
