@@ -143,7 +143,7 @@ private:
 
     void SumWornPieces();
     void SumPoints(const GangBonus* gang, bool inHallOfFame);
-    void CalculateBaseValues();
+    void ConvertPointsToBaseValues();
     void SumUp(const PlayerCopy& partner);
     void ApplyGuild(const GangBonus* gang);
     void ApplyRebirth();

@@ -159,7 +159,7 @@ void Player::CalculateBaseAttribute() {
     SumPoints(gang, inHallOfFame);
     if (outfield)
         healthPoint += 0.25f * strongPoint;
-    CalculateBaseValues();
+    ConvertPointsToBaseValues();
     SumUp(pc);
 
     ApplyGuild(gang);
@@ -210,7 +210,7 @@ void Player::ApplyLateFactors(bool inHallOfFame) {
 }
 
 // Works out what the attribute points are worth to the role's sect, with the role's essences and hearts.
-void Player::CalculateBaseValues() {
+void Player::ConvertPointsToBaseValues() {
     const ArtGrowth& growth = LoadConfig::instance->Growth(art);
     float o = rb >= Rebirth::Seven ? Originpoint() * 1.61f : Originpoint();
     baseAttack =

@@ -91,7 +91,7 @@ public:
     // before the answer.
     std::optional<PlayerData> offeredCopy;
     // Goes on with the copy that the player has chosen, and keeps the other beside the save file. Returns false when
-    // there is no room for it.
+    // there is no room to keep the server's.
     enum class Copy { Servers, Devices };
     bool GoOnWith(Copy chosen);
     // Fetches another player's role into `pl`.

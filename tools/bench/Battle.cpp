@@ -10,7 +10,7 @@
 
 namespace {
 
-// Measures a chain of fights at each speed, with all that it shows, pays and saves.
+// Measures a chain of fights at three speeds, with all that it shows, pays and saves.
 void MeasureFrames() {
     constexpr int frames = 600;
     Player::current->SetFightspeed(20);

@@ -38,7 +38,7 @@ public:
         Random::Seed(dice());
         DrivenGame game = here.Start();
         Driver::Play(Arrival);
-        tester.NoteScene();
+        tester.NoteAllControls();
         ComparePossessions();
         int most = std::clamp(tester.options.presses / 2, 1, MostStepsOfAStart); // a short run has its restarts too
         for (int steps = Random::Whole(dice, 1, most); steps > 0 && Playing(); steps--) {

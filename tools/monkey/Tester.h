@@ -37,7 +37,7 @@ public:
 
     int Presses() { return progress.Count("press"); }
     bool Done() { return Presses() >= options.presses; }
-    void NoteScene() { coverage.NoteScene(); }
+    void NoteAllControls() { coverage.NoteScene(); }
     // Prints what was done and, unless that goes to a ledger, what was never pressed. Returns true when no fault was
     // found.
     bool SumUp();

@@ -291,7 +291,7 @@ void Tour(Tester& tester) {
         tester.NoteStep("start");
         DrivenGame game = here.Start();
         Driver::Play(Arrival);
-        tester.NoteScene();
+        tester.NoteAllControls();
         guide.Visit({}, "");
         ClearTheScreen();
         if (GameConfig::EditorVersion())
