@@ -18,7 +18,7 @@ struct Breakthroughs : Growth {
         for (int index = 1; index <= 9; index++)
             role->HeartAt(index).SetCurrentLevel(level);
     }
-    // Puts the role at the door of that stage, with more than any stage asks for.
+    // Puts the role at the door of that stage, with all that the stage asks for.
     void HaveEverything(int stage) {
         SetLevelAndStage(1, stage);
         role->level = static_cast<float>(role->LevelCap());

@@ -304,7 +304,7 @@ TEST_F(GuildHall, WhatTheServerDoesNotTakeCostsNothing) {
 
 namespace {
 
-// A write for which the role pays or is paid, and a number of the role or its guild that it changes.
+// A write that costs or pays something, and a number of the role or its guild that it changes.
 struct Errand {
     const char* name;
     std::vector<std::string> presses; // the buttons' paths below the hall; "" agrees to a question

@@ -235,7 +235,7 @@ TEST_F(GuildRules, TheHeavySwordComesWhenItIsDueAndMeetsTheWeaknessItBrings) {
 
     role->SetVipscore2(1e6);
     int frenzies = 0;
-    for (int patrons = 0; patrons < 100; patrons++)
+    for (int run = 0; run < 100; run++)
         frenzies += Fight().tallies.yzyyhit;
     EXPECT_GT(frenzies, 0) << "a patron's swords come more often, and yet not always";
 }

@@ -7,7 +7,7 @@
 struct Home : TemporaryFolder {
     Home() { Application::Set("home", path); }
 
-    // Reads the files again, as a newly started game does.
+    // Reads the preferences again, as a newly started game does.
     void Reopen() const {
         Application::Set("home", path / "other");
         Preferences::GetText("");

@@ -6,7 +6,7 @@
 #include "progression/Titles.h"
 #include "tests/Growth.h"
 
-// Tests of what the outer city sells and awards: ranks, frames, titles, slots and infusions.
+// Tests of what the outer city sells and awards (ranks, frames, slots and infusions), and of the titles.
 
 using nobility::Track;
 using testing::ElementsAre;

@@ -20,7 +20,7 @@ protected:
 
     void SignInOn(const std::string& day) {
         server.Command("clock " + day + " 10:00:00");
-        LoginRole::instance->GetTime(2, false); // as the game does every minute
+        LoginRole::instance->GetTime(2, false); // as the game does every half minute
         Driver::Play(0.1);
         Press("DownFunction/Role");
         Press("UpFunction/FunctionBar_Role/Button (3)");

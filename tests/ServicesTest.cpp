@@ -51,7 +51,7 @@ HttpReply Await(TaskOf<HttpReply> request) {
 
 }
 
-TEST(Http, RequestsAnswerWhileTheGameGoesOn) {
+TEST(Http, RequestsAreAnsweredWhileTheGameGoesOn) {
     LocalServer server;
     HttpReply reply = Await(Http::Post(server.Address("echo"), "{\"名\":\"剑\"}"));
     EXPECT_EQ(reply.status, 200);

@@ -74,7 +74,7 @@ TEST(Notice, IsCutForItsReaders) {
     auto gifts = notice.Gifts();
     ASSERT_EQ(gifts.size(), 2U);
     EXPECT_EQ(gifts[0].code, "VIP666");
-    EXPECT_EQ(gifts[1].code, ""); // never offered, but it keeps its button
+    EXPECT_EQ(gifts[1].code, ""); // never offered, but it keeps its place in the list
     for (const char* line : {"礼包 VIP666 [面包]", "礼包VIP666【面包】", "礼包　VIP666　［面包］", "【礼包】VIP666"})
         EXPECT_EQ(NoticeText::Read(std::string("^^^^") + line).Gifts().at(0).code, "VIP666") << line;
     EXPECT_EQ(notice.HallOfFame(22) + notice.HallOfFame(23) + notice.HallOfFame(28), "h1h4h5");

@@ -136,7 +136,7 @@ bool MaySweep(const Kind& kind) {
 }
 
 // Whether the role's ingots allow the sweep. Too many of them are exchanged for notes, and too few are topped up from
-// notes; the cards then wait for the next press.
+// notes; the cards then wait for the next try.
 bool PreparePurse(const Kind& kind) {
     Player& role = *Player::current;
     if (kind.ingots > 0 && role.yB() > MostIngots) {

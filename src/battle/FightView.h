@@ -31,7 +31,7 @@ public:
     Task PlayBack(FightLog fight, std::size_t from = 0);
     // Adds the lines that follow a fight, at a quicker pace.
     Task Conclude(std::vector<std::string> lines);
-    // Shows one line at once, with its blow, for callers that keep their own pace.
+    // Shows one line at once, with its blow.
     void ShowLine(const FightLog& fight, std::size_t line);
     // Shows that a fighter has that much life, for those who don't begin with a full one.
     void ShowLife(Fighter who, double life);

@@ -43,14 +43,14 @@ constexpr Drop DropsPerCard[] = {
 };
 
 void TakeDrops(ItemUse& use, const DropOffer& drops) {
-    constexpr int entries = 104;
+    constexpr int boughtSource = 104;
     constexpr double experience = 180e9, gold = 31.2e9;
     Trade trade;
     trade.Take(Currency::Ingots, drops.ingots);
     for (auto [id, perCard] : DropsPerCard)
         if (auto item = GetItem(id, ById))
             trade.Give(*item, perCard * drops.cardsAsked);
-    if (!use.Pay(1, std::move(trade), entries))
+    if (!use.Pay(1, std::move(trade), boughtSource))
         return;
     use.role.AddExp(drops.factor * experience, -1);
     use.role.AddGold(drops.factor * gold, -1);

@@ -59,7 +59,7 @@ std::string Gains(const Player& role, Earnings earned) {
 
 std::string EnergyNote(const Player& role, const Map& map, float energyPerFight) {
     double energy = std::floor(static_cast<double>(role.Energy()));
-    bool normal = map.maptype == MapType::NormalLevel; // elsewhere the entries are the limit
+    bool normal = map.maptype == MapType::NormalLevel; // elsewhere the entries are a limit, too
     std::string enough = normal ? "，够扫" + numbers::Text(numbers::ToInt(role.Energy() / energyPerFight)) + "场" : "";
     return "现有精力" + ConvertNum2(energy) + enough + "\n多出的经验要赢一场才升一级，每场也花精力";
 }
@@ -171,7 +171,7 @@ void StartBattle::TellSweep(Earnings earned, const Map& map) {
     ShowMaps(tab);
 }
 
-// Gives the drops of `count` fights on a normal level, a few thousand per step, so that the game stays responsive.
+// Gives the drops of `count` fights on a normal level, in steps, so that the game stays responsive.
 Task StartBattle::HandOutDrops(std::shared_ptr<Map> map, std::shared_ptr<Monster> beaten, int count) {
     Player& role = *Player::current;
     if (count >= FirstExpectedSweep) {

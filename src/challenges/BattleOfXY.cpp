@@ -30,6 +30,7 @@ Player& Role() {
     return *Player::current;
 }
 
+// Whether the role has the level for the activity. If not, tells the player so.
 bool IsOldEnough() {
     if (Role().level < gates::Xiangyang)
         Game().ShowRollTip("105级才可以参与此活动");

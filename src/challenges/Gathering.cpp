@@ -57,7 +57,7 @@ int BonusGalls(std::int64_t seconds, int found) {
     return 0;
 }
 
-// Turquoise is for the hidden weapon's first steps; a role that wears one needs the better stone.
+// Turquoise only serves to get a hidden weapon; a role that wears one raises it with the better stone.
 void UpgradeTurquoise(Player& role) {
     const auto& weapon = role.equipmentlist[Equipment::HiddenWeapon];
     int stones = numbers::ToInt(role.bag.Count(Turquoise) / TurquoisePerStone);

@@ -18,6 +18,7 @@ int FirstCode(DateTime now) {
     return now.DayOfWeek() * 10 + 1;
 }
 
+// Whether a reward can still be won that day. If not, tells the player why.
 bool MayPlay(const Player& role, DateTime now) {
     bool usedUp = Puzzle::GetSurplusCount(role, now) < 1;
     if (usedUp)

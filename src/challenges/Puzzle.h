@@ -34,7 +34,7 @@ public:
     void BuyStep(Player& role, DateTime now);
     // Solves the board for ingots.
     void Finish(Player& role, DateTime now);
-    // Uses one of the day's rewards, the small one unless the board is solved, and deals anew.
+    // Uses one of the day's rewards, the small one unless the board is solved, and deals anew if there are others left.
     void GetReward(Player& role, DateTime now);
 
 private:

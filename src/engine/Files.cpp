@@ -112,7 +112,8 @@ TemporaryFolder::TemporaryFolder() {
 TemporaryFolder::TemporaryFolder(const fs::path& path) : path(path) {
     fs::remove_all(path);
     fs::create_directory(path);
-    fs::permissions(path, fs::perms::owner_all);
+    std::error_code ignored; // some disks know no permissions
+    fs::permissions(path, fs::perms::owner_all, ignored);
 }
 
 TemporaryFolder::~TemporaryFolder() {

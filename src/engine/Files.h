@@ -13,7 +13,7 @@ public:
     // Reads a text written by hand, without the byte-order mark that some editors put first.
     static std::optional<std::string> ReadText(const std::filesystem::path& file);
     // Writes the whole file anew. A crash, a power cut or a full disk on the way leaves the old one as it was.
-    // The old one is kept as `oldName`, if that is given.
+    // If `oldName` is given, the old one is kept under that name; a crash while it moves there may leave it only there.
     static bool Replace(const std::filesystem::path& file, std::string_view contents,
                         const std::filesystem::path& oldName = {});
     // Writes the whole file anew like Replace, but so that only this user may read it.

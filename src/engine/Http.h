@@ -20,8 +20,8 @@ public:
     // Whether a request is under way. Meanwhile a driver's clock stands still.
     static bool IsBusy();
 
-    // Takes in what has arrived; called once per frame. Given seconds to wait, it goes on until an answer is complete
-    // or the time is up.
+    // Takes in what has arrived; called in every frame. While a request is under way, it waits up to that many seconds
+    // until an answer is complete.
     static void Advance(double wait = 0);
     // Waits for all requests under way, so that what happens next doesn't depend on how fast each was answered.
     static void AwaitAll();

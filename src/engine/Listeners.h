@@ -5,8 +5,9 @@
 #include <memory>
 #include <vector>
 
-// What runs when a control is used, in the order it was added. Listeners that came with the scene stay when code
-// takes its own away: those of attributes such as hides="Notice", and those that a component adds when it is created.
+// What runs when a control is used: first the listeners that came with the scene, then those that code has added. The
+// former stay when code takes its own away: those of attributes such as hides="Notice", and those that a component adds
+// with AddFromScene.
 template <class... Args>
 class Listeners {
 public:

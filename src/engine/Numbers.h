@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// The one place where numbers become texts and other numbers. Always '.', never a group separator.
+// Turns numbers into texts, texts into numbers, and numbers into other types. Always '.', never a group separator.
 namespace numbers {
 
 // Writes a number in the general form (2, 0.5, 160000, 1E+07), with 7 significant digits for a float and 15 for a

@@ -21,7 +21,7 @@ struct Look {
         bool IsVisible() const { return top.alpha || bottom.alpha || edge.alpha; }
     };
     Box box;
-    Edge line = InTheMiddle; // where the edge is a single line instead of going all around
+    Edge line = InTheMiddle; // the side where the edge is a single line; in the middle: it goes all around
     Color shadow{0, 0, 0, 0};
     float spread = 0;                                // how far the shadow reaches
     Color barTop{0, 0, 0, 0}, barBottom{0, 0, 0, 0}; // the filled part of a bar or slider

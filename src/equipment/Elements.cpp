@@ -24,7 +24,7 @@ bool MayConvert(const Item& gem, const Item* twin) {
     return false;
 }
 
-// Whether the gem is an attack stone or a spar, by its id.
+// Whether a change of sect converts the gem: the attack stones and the spars, but those of earth only up to level 14.
 bool FollowsSect(const Item& gem) {
     int id = numbers::ParseInt(gem.Id());
     return (id >= 9'008'001 && id <= 9'012'014) || (id >= 9'018'001 && id <= 9'022'014);

@@ -1,8 +1,8 @@
 #pragma once
 #include "equipment/Price.h"
 
-// The merchant sells gems for as many gem points as recycling them brings. The highest ones also cost 星河紫砂, and
-// come one at a time.
+// The merchant sells gems for as many gem points as recycling them brings, but those above level 13 for five gems of
+// the level below. From level 13 on they also cost 星河紫砂, and come one at a time.
 
 inline constexpr int FirstMerchantLevel = 6, LastMerchantLevel = 15;
 

@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
-// Gems go from the bag into the holes of a slot, and back. Each change counts at once and is saved. If a function
-// returns false, nothing has changed and the player knows why.
+// Gems go from the bag into the holes of a slot, and back. Each change counts at once and is saved. If one returns
+// false, nothing has changed and the player knows why.
 
 // Why no gems can be set into this piece, or "".
 std::string InlayRefusal(const Equipment& piece);

@@ -14,7 +14,7 @@ struct Charge {
     bool operator==(const Charge&) const = default;
 };
 
-// What a piece of work takes. The same list is shown to the player and paid, so the two can't differ.
+// What some work or an exchange costs. The same list is shown to the player and paid, so the two can't differ.
 using Price = std::vector<Charge>;
 
 // What work on god pieces costs: two kinds of stones, always five to one.

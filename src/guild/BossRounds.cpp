@@ -20,7 +20,7 @@ using duel::Punishment, duel::Swords;
 constexpr int MostRounds = 30, ContributionPerStrike = 35;
 constexpr int Frenzy = 3;                                      // a roll that brings 越战越勇
 constexpr int PunishmentDue = 63, PunishmentDueOnIPhones = 45; // after this many strikes without 天罚 it is certain
-constexpr double Patron = 5e5;                                 // recharge score
+constexpr double Patron = 5e5;                                 // VIP score
 
 // The share of a strike that a boss takes: one for each hundred levels, from 1200 on.
 constexpr int FirstScaled = 1200;
@@ -132,7 +132,7 @@ int BossRounds::RollSkill() {
     int roll = Random::Whole(dice, 1, SidesOfDie(role.Vipscore2()));
     if (GameConfig::IOS() && member.kill >= PunishmentDueOnIPhones)
         roll = Punishment;
-    if (GameConfig::IOS() && roll >= 64) // a second chance, on a smaller die
+    if (GameConfig::IOS() && roll >= 64) // a second chance, on a die of 100 sides
         roll = Random::Whole(dice, 1, 100);
     // For a patron, two rolls each of 生命吸取 and 麻痹 bring something stronger.
     if (role.Vipscore2() > Patron && (roll == 5 || roll == 6))

@@ -1,7 +1,7 @@
 #pragma once
 #include "guild/BossRounds.h"
 
-// A change to the guild that costs the role something or pays it, noted in the role until the server answers; see
+// A change to the guild that costs or pays something, noted in the role until the server answers; see
 // "server/Unanswered.h". A game sends such changes one by one, and checks for the last before it sends the next, so one
 // note is enough.
 class Deed {

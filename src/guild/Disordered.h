@@ -4,7 +4,8 @@
 #include "shell/Panel.h"
 #include <optional>
 
-// The outer city's house of the weekly melee. On the fight day the first player who looks in holds the contest.
+// The outer city's house of the weekly melee. On the fight day the first player who looks in, and who could be an
+// entrant, holds the contest.
 class Disordered : public Panel {
 public:
     void Start() override;

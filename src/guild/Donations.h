@@ -10,7 +10,8 @@ struct Donation {
     double Contribution() const { return units * 1e4; }
 };
 
-// One of the six donation buttons. It gives more for a stronger role.
+// One of the six donation buttons. A stronger role donates a larger amount with it; with the last button, only a role
+// with `cardB` does.
 struct DonationStep {
     std::string_view button;
     int usual, larger;

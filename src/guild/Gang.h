@@ -62,7 +62,7 @@ class Gang {
     FIELD(bool, demotion, true);
     FIELD(int, copyLV, 1);                        // the boss's level
     FIELD(float, mIndex, 1);                      // the share of its life that is left; 0 without a boss
-    FIELD(float, oldhp);                          // how much it has drained, in percent
+    FIELD(float, oldhp);                          // a measure of how much it has drained, shown as a percentage
     FIELD(std::string, next, "2019-05-23");       // when the boss is struck down, and the next one may be opened
     FIELD(std::vector<std::string>, numberOfWIN); // "number_level" for each boss that was beaten
     FIELD(std::string, old);                      // the whole record when the last boss fell, packed

@@ -36,7 +36,7 @@ void SellUpTo(int stars) {
                    (back.empty() ? "" : "\n获得" + RewardsText(back, "、")));
 }
 
-void RecycleUpTo(int grade) {
+void RecycleByGrade(int grade) {
     Player& role = *Player::current;
     double points = role.log->GemstoneScore();
     if (int stacks = RecycleGems(role.bag, grade); stacks > 1)
@@ -64,7 +64,7 @@ void ClearingPanel::Start() {
         Game().ShowRollTip("设置成功");
     });
     OnClick("ClearEquipment", [&pieces] { SellUpTo(pieces.Index() + 1); });
-    OnClick("ClearGemstone", [&gems] { RecycleUpTo(gems.Index() + 1); });
+    OnClick("ClearGemstone", [&gems] { RecycleByGrade(gems.Index() + 1); });
     Shown();
 }
 

@@ -66,7 +66,7 @@ void OpenTycoonPacks(ItemUse& use) {
 // ---- the packs of the dusk
 
 constexpr int OrbsOfDusk = 233;
-constexpr int LuckNeeded[] = {10, 20, 30, 50, 70, 90, 120, 150, 200}; // by the pack's level
+constexpr int LuckyBelow[] = {10, 20, 30, 50, 70, 90, 120, 150, 200}; // by the pack's level
 constexpr int FirstWithTwoExtras = 7;
 
 // The chance of an extra is out of 100.
@@ -113,7 +113,7 @@ int NextLuck(std::vector<int>& queue) {
 
 int CountExtras(int level, int luck) {
     constexpr struct { int extras, chance; } lucky[] = {{5, 5}, {4, 10}, {3, 30}, {2, 55}};
-    if (luck < LuckNeeded[level - 1])
+    if (luck < LuckyBelow[level - 1])
         return Drawn(lucky).extras;
     return level >= FirstWithTwoExtras ? 2 : 1;
 }
@@ -179,7 +179,7 @@ void AddGiftPacks(ItemEffects& effects) {
     for (int level = 0; level <= HighestVip; level++)
         effects[VipPackName(level)] = [level](ItemUse& use) { OpenVipPack(use, level); };
     effects["神壕礼包"] = OpenTycoonPacks;
-    for (int level = 1; level <= static_cast<int>(std::size(LuckNeeded)); level++)
+    for (int level = 1; level <= static_cast<int>(std::size(LuckyBelow)); level++)
         effects[numbers::Text(level) + "级黄昏礼包"] = [level](ItemUse& use) { OpenDusk(use, level); };
 }
 

@@ -40,7 +40,7 @@ private:
 };
 
 // What using an item does. It pays for one of the items, or for as many as it can use at once, and carries out their
-// effect. If it pays for none, it has refused, which ends the use.
+// effect. If it pays for none, it has refused or opened a window to ask the player, which ends the use.
 using ItemEffect = std::function<void(ItemUse&)>;
 using ItemEffects = std::unordered_map<std::string, ItemEffect>; // by the item's name
 

@@ -33,7 +33,7 @@ public:
     double Count(std::string_view nickName) const; // 0 without a stack
     // The first piece with these words in its name, or null.
     std::shared_ptr<Equipment> FindEquipment(std::string_view words) const;
-    std::vector<std::shared_ptr<Item>> FindGemPrice() const; // all stacks of gems
+    std::vector<std::shared_ptr<Item>> FindGemPrice() const; // the stacks of gems up to level 15
 
     // The places left, including a few beyond the bag's size, which a full bag still fills after clearing itself.
     int FreeStacks() const;

@@ -16,7 +16,7 @@ inline constexpr std::array Essences{
     Essence{"耐力", &Player::EnduranceOrigin, &Player::SetEnduranceOrigin, &MMOrpg::lb4},
 };
 
-// How many of each 本质 a role of that level may have eaten.
+// How many of each 本质 a role of that level may have eaten. Below level 270, CheckMaxOri already refuses after 70.
 int MostEssences(float level);
 // How many more of a 本质 or 本源 the role can ever eat; infinity for any other item.
 double LeftToEat(const Player& role, std::string_view item);

@@ -24,8 +24,8 @@ bool PayingRaisesRole(const Player& role, Cost cost);
 std::string Refusal(const Player& role, const Heart& heart);
 // Whether a press would raise the heart. Beyond what Refusal checks, high levels of 阴阳 require a certain role level.
 bool CanRaise(const Player& role, const Heart& heart);
-// Raises the heart by one level. Returns false, after telling the player, when that is refused. Neither saves nor
-// recalculates the role's values.
+// Raises the heart by one level. Returns false, after telling the player, when that is refused. The caller must save
+// and recalculate the role's values.
 bool RaiseByOne(Player& role, Heart& heart);
 
 // The player's press: raises the heart by that many levels, or as many as he can pay for, tells him and saves once.

@@ -20,7 +20,7 @@ struct Progress {
 };
 Progress ProgressOf(const Player& role, Track track); // towards the next rank
 
-// How much the role has to give, ingot notes included. Here, gold is counted one by one, though only whole 京 are taken.
+// How much the role could give, ingot notes included. Here, gold is counted one by one, though only whole 京 are taken.
 double InvestableAmount(const Player& role, Track track);
 // Asks the player whether to give it all, or tells him the least amount that is accepted.
 void AskToInvest(Player& role, Track track);

@@ -17,7 +17,7 @@ public:
     virtual void NewRole() {}
     // Called once, when the role and its bag are there. The place to wire buttons that lie outside the panel.
     virtual void Enter() {}
-    // Whether the game may change to the tab. An override that returns false tells the player why.
+    // Whether the game may change to the tab. An override that returns false makes sure that the player knows why.
     virtual bool AllowsTab(const std::string& /*tab*/) { return true; }
     // Called when a tab of the bottom bar was chosen, even if it was open already.
     virtual void TabChosen(const std::string& /*tab*/) {}

@@ -43,7 +43,7 @@ public:
     OtherPlat op;
     std::string hof; // the hall-of-fame line of the role's area
 
-    void BtnQuitClick(bool tip); // quits the game; with `tip`, asks first
+    void BtnQuitClick(bool tip); // quits the game; with `tip`, asks first, except on Android with payments
     void SetResolution();
 
 private:

@@ -12,6 +12,6 @@ public:
     static void WCDK();
     // Fetches the gift of that code, and says whether the role has it now. Run it on the kept object.
     static TaskOf<bool> GetCDK(std::string code);
-    // Typed in place of a code, such a phrase opens the list of areas.
+    // Whether the text is a phrase that, typed in place of a code, lets the player open the list of areas.
     static bool IsAreaPhrase(std::string_view text);
 };

@@ -38,7 +38,7 @@ void NewActive::Start() {
         if (page != Members)
             Page(page).At("Return").OnClick([this] { ReturnBack(); });
     }
-    // It has no product behind it.
+    // The last advanced pack has no product behind it.
     Card(Advanced, static_cast<int>(AdvancedPacks().size()) + 1).OnClick([] {
         Game().ShowTip(PackRefusal(*Player::current, 1));
     });

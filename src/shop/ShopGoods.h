@@ -7,7 +7,8 @@
 class Item;
 class Player;
 
-// The shop's tabs. Up to Other they are the catalogue's own (bigtype) and take ingots; the last two are lists of names.
+// The shop's tabs. Up to Other they take ingots, and all but Pet show the catalogue's goods of their number (bigtype).
+// The others are lists of names.
 enum class ShopTab { Prop = 2, Gemstone, Pet, Material, Book, Other, CityShop, GodShop };
 
 struct Shelf {

@@ -19,7 +19,7 @@ int SignVIPScore(int days);
 // ---- gifts: one for each page, and all of them again in each further round that the score reaches
 
 inline constexpr int LastGiftPage = 12;          // page 0 is the pack of the first recharge
-inline constexpr double EndOfGifts = 40'000'000; // score; from there on MV pays
+inline constexpr double EndOfGifts = 40'000'000; // score; from there on there are none
 
 // What a page's gift brings on top of its pack.
 Rewards VipExtras(int page);
@@ -29,7 +29,7 @@ int UntakenGifts(const Player& role);
 // What a page says when the gifts have ended before all of its own were claimed; "" otherwise.
 std::string MissedGift(const Player& role, int page);
 void GetGift(Player& role, int page);
-// Marks a gift of each page up to the role's level as claimed, without giving it.
+// Marks a gift of each page as claimed without giving it, where the score from purchases has unlocked one.
 void ClearVIP(Player& role);
 
 // Claims the next extra reward: there is one for each five million of score, from `ori` millions on. False when there

@@ -45,7 +45,7 @@ struct Faces {
 
 float scale = 1;
 int generation = 0;
-// The glyphs are never freed: texts may end after the statics of other files.
+// The map itself is never freed: texts may end after the statics of other files.
 auto& glyphs = *new std::unordered_map<Key, Entry, Hash>;
 
 template <class T>

@@ -16,7 +16,8 @@ struct Layout;
 struct Look;
 struct SDL_Renderer;
 
-// Lays out and draws the scene. A window gives it a renderer on the graphics card, pictures and tests a software one.
+// Lays out and draws the scene. A window gives it a renderer on the graphics card if there is one, pictures and tests a
+// software one.
 class Painter {
 public:
     explicit Painter(SDL_Renderer* renderer);

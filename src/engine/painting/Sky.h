@@ -9,7 +9,7 @@ struct Sky {
     float wander = 8; // degrees by which a seed may turn the hue
 
     std::optional<Tone> disc; // a moon or a low sun
-    Point discAt{0.74f, 300}; // on a page: part of the width, and height in the ridges' units
+    Point discAt{0.74f, 300}; // on a page: part of the width, and units of the ridges below its top
     float discSize = 52;
     float stars = 0, birds = 0;
     std::optional<Tone> motes; // snow, sparks, fireflies
