@@ -47,8 +47,8 @@ public:
     std::vector<std::int64_t> AllRoles(); // the oldest first
     std::vector<std::int64_t> RolesAt(const std::string& address); // those last seen at this address
     void AllowReads(std::int64_t roleId, int more);
-    // Gives the role `to` a copy of the other's save, which it may load once: for a player with a new computer. The days
-    // since the registration go along, or the outer city would be shut again.
+    // Gives the role `to` a copy of the other's save, which it may load once: for a player with a new computer. The
+    // days since the registration go along, or the outer city would be shut again.
     void Move(std::int64_t from, std::int64_t to);
     void Ban(std::int64_t roleId, bool banned);
     bool IsBanned(std::int64_t roleId);

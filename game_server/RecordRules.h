@@ -48,9 +48,9 @@ struct RecordRules {
         bool (*reconcile)(ThreeWayMerge&);
     };
 
-    // What the time between two readings of the server's clock does to the record. `since` is DateTime() for a record
-    // that was never stored. It equals `now` after the clock was set back: no period ends then, but dates that now lie
-    // in the future must be corrected. A change made here invalidates all copies that are lent out.
+    // What the time between two readings of the server's clock does to the record. `since` is DateTime() when a record
+    // that was never stored is first read. It equals `now` after the clock was set back: no period ends then, but dates
+    // that now lie in the future must be corrected. A change made here invalidates all copies that are lent out.
     using Renewal = Json (*)(Json record, DateTime since, DateTime now);
 
     static constexpr int EachOpenArea = -1, NoArea = -2;

@@ -18,7 +18,7 @@ using Parts = std::vector<Shape>;
 constexpr double MostInt = std::numeric_limits<int>::max(), MostLong = 0x1p63;
 constexpr double MostFloat = 3.4028235e38; // as games write it, rounded up a little
 constexpr double RoundsOfAFight = 30;
-// For lists in which each player has one entry, which he makes or changes.
+// For lists in which a player makes or changes one entry: his own or, of the raids, the one he joins.
 constexpr Shape::Edits OwnEntry{.adds = 1, .changes = 1};
 
 Shape Boolean(std::string_view name) {

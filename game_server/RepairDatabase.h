@@ -8,6 +8,7 @@ enum class Loss { Any, NoAccount, Accounts };
 
 struct RepairedDatabase {
     std::filesystem::path damaged; // where the damaged file is kept
+    // Both are unknown where any loss was allowed.
     bool allAccounts = true;
     std::set<std::int64_t> lost; // the lost accounts' numbers, where anything still tells them; nobody gets these
 };

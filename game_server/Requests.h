@@ -27,7 +27,7 @@ private:
     std::string GetRanking(const std::string& body, const std::string& from);
     std::string UpdateRank(const std::string& body, const std::string& from);
 
-    // Returns the answer to a wrong password or to one guess too many, or none when the player is let in.
+    // Returns the answer to a wrong password or to one guess too many, or none when the login may go on.
     std::optional<std::string> TurnedAway(const std::string& password, const Accounts::Account& account,
                                           const std::string& from);
     std::string LoginShared(const PlayerData& request, const std::string& from);

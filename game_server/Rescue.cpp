@@ -29,7 +29,7 @@ bool Try(auto statement) {
 }
 
 // A file's header tells SQLite how to read it; the rest of the first page says where the tables are.
-constexpr std::size_t HeadBytes = 100, PageBytes = 4096, PageCount = 28;
+constexpr std::size_t HeadBytes = 100, PageBytes = 4096, PageCountAt = 28;
 
 std::string FirstBytes(const std::filesystem::path& file, std::size_t count) {
     std::string bytes(count, '\0');
@@ -41,7 +41,7 @@ bool HasRightHead(const std::filesystem::path& damaged, const std::filesystem::p
     constexpr std::size_t Counters = 24, Schema = 44, Rest = 60;
     std::string head = FirstBytes(damaged, HeadBytes), right = FirstBytes(fresh, HeadBytes);
     std::uintmax_t pages = 0;
-    for (char byte : head.substr(PageCount, 4))
+    for (char byte : head.substr(PageCountAt, 4))
         pages = pages << 8 | static_cast<unsigned char>(byte);
     return head.substr(0, Counters) == right.substr(0, Counters) &&
            head.substr(Schema, Rest - Schema) == right.substr(Schema, Rest - Schema) &&
@@ -55,7 +55,7 @@ std::filesystem::path CopyWithNewStart(const std::filesystem::path& damaged, con
     for (const char* end : {"", "-wal"})
         if (!(std::ofstream(copy + end) << Files::ReadWhatIsLeft(damaged.string() + end)).flush())
             throw std::runtime_error("database: there is no room for a copy of " + damaged.string());
-    std::fstream(copy) << FirstBytes(fresh, bytes).replace(PageCount, 4, 4, '\0'); // then SQLite counts them
+    std::fstream(copy) << FirstBytes(fresh, bytes).replace(PageCountAt, 4, 4, '\0'); // then SQLite counts them
     return copy;
 }
 
@@ -105,7 +105,7 @@ std::string CopyOf(const std::string& table, const std::string& columns) {
 
 // Copies a table row by row, since one whose long text is damaged can be stepped over.
 void CopyRows(Connection& db, const std::string& table, const Traces& traces) {
-    // The rowid is the role's number, even if a damaged schema no longer says so.
+    // In a table of roles the rowid is the role's number, even if a damaged schema no longer says so.
     std::string copy = CopyOf(table, Columns(db, table) + ", rowid") + " NOT INDEXED WHERE rowid = ?";
     for (auto [number, count] : traces)
         Try([&] { db.Do(copy.c_str(), number); });

@@ -20,9 +20,9 @@ public:
     explicit ServerClock(Database& database, std::function<MachineTime()> machine = MachineTime::Now);
 
     std::int64_t Now() const; // seconds since 1970
-    // Whether the clock may be wrong and corrected soon: for ten minutes after the machine's clock has jumped, or after
-    // the server's start if it shows an earlier time than `known`, which has certainly passed. A time set by an
-    // operator is never in doubt.
+    // Whether the clock may be wrong and corrected soon: for ten minutes after this has noticed a jump of the machine's
+    // clock, or after the server's start if it shows an earlier time than `known`, which has certainly passed. A time
+    // set by an operator is never in doubt.
     bool IsInDoubt(std::int64_t known);
     // Stops the clock. It then moves only when it is set, so that a run can be repeated; a restart lets it run again.
     void Stand() { standsAt = Machine(); }

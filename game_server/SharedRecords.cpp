@@ -59,7 +59,7 @@ struct SharedRecords::Record {
     std::mutex changing;
     std::int64_t version = 0;
     std::int64_t storedAt = 0;               // the time of that version
-    std::atomic<std::int64_t> renewedAt = 0; // the clock's changes are made up to this time; 0 if it was never stored
+    std::atomic<std::int64_t> renewedAt = 0; // the clock's changes are made up to this time; 0 before the first ones
     std::int64_t overflowedAt = 0;           // the time at which the clock's change was last found not to fit
 
     std::shared_ptr<const Copy> current;

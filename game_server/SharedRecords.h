@@ -71,7 +71,8 @@ private:
     Record& AsStored(const std::string& account, int area);
     std::unique_ptr<Record> Load(const std::string& account, int area);
     bool MayWrite(const Record& record) const;
-    // The time for the record's next version: while the clock is in doubt, the last one that was certain.
+    // The time for the record's next version. While the clock is in doubt, a record that it changes keeps the last time
+    // that was certain.
     std::int64_t TimeOf(const Record& record) const;
     Outcome Redeem(const Ticket& ticket, const std::string& packed);
     Outcome Commit(Record& record, Change change);

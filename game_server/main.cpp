@@ -38,12 +38,13 @@ Write a player's role id under 【帮主】 there, start the server again, and t
 under 角色》详细属性.
 )";
 
-constexpr auto MendedHelp = R"(
+constexpr auto AfterMending = R"(
 A lost save comes back with its player's next upload, and a shared record may be an earlier version. The damaged file is
 kept as )";
 
-constexpr auto LostAccountsHelp = R"(
-These numbers won't be given out again. Their players must register again; "move" then brings each his role.)";
+constexpr auto AboutLostAccounts = R"(
+These numbers won't be given out again; their players' games register anew by themselves. For a player who has also lost
+the role on his computer, "move" brings it to his new number.)";
 
 constexpr int MillisecondsPerSecond = 1000;
 
@@ -120,12 +121,12 @@ std::unique_ptr<GameServer> StartOnSharedFile(const GameServer::Options& options
         if (!lost.empty())
             std::cerr << "At least these accounts are lost: " << Joined(lost, " ", [](std::int64_t number) {
                 return std::to_string(number);
-            }) << LostAccountsHelp;
+            }) << AboutLostAccounts;
         else if (allAccounts)
             std::cerr << "Every account is there.";
         else
             std::cerr << "Accounts are lost, and nothing tells their numbers any more.";
-        std::cerr << MendedHelp << damaged.string() << std::endl;
+        std::cerr << AfterMending << damaged.string() << std::endl;
     }
     return std::make_unique<GameServer>(options);
 }

@@ -108,7 +108,7 @@ TEST_F(AttributesTest, BreakthroughsRaiseTheRole) {
     EXPECT_FLOAT_EQ(role->allPoint, 484 + 28888);
 }
 
-TEST_F(AttributesTest, TheGuildAddsItsBuildingsAndThePostsShare) {
+TEST_F(AttributesTest, TheGuildAddsItsBuildingsAndTheMastersShare) {
     gang = std::make_unique<GangBonus>();
     gang->gangNickname = "炸天帮";
     gang->gangBuild.Attack = 2;
@@ -123,7 +123,7 @@ TEST_F(AttributesTest, TheGuildAddsItsBuildingsAndThePostsShare) {
     EXPECT_FLOAT_EQ(role->speDodge, -1000);
 }
 
-TEST_F(AttributesTest, DamageReductionEnergyAndPointsStopAtTheirLimits) {
+TEST_F(AttributesTest, DamageReductionAndEnergyStopAtTheirLimitsAndPortraitsAddPoints) {
     role->heart7.SetCurrentLevel(600);
     role->CalculateBaseAttribute();
     EXPECT_FLOAT_EQ(role->reduceHit, 0.7f);

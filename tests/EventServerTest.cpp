@@ -81,7 +81,7 @@ struct CityAtOnce : EventAtOnce<city_boss::CityWolrdBoss> {
         return CountPaidDays({from, from, from}, {from * growth, from * growth, from * growth});
     }
 
-    float bossLifeLeft = 1; // of the boss's life on the last Sunday
+    float bossLifeLeft = 1; // the share that the boss still had on the last Sunday
 };
 
 struct RaidsAtOnce : EventAtOnce<raids::TeamBoss> {

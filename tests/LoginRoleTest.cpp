@@ -474,7 +474,7 @@ TEST_F(TwoCopies, ADamagedBagGoesOnWithoutAnotherQuestion) {
     EXPECT_EQ(Player::current->log->mod, "");
 }
 
-TEST_F(TwoCopies, ADamagedSaveThatWasPlayedLessOrHasLostItsRoleGivesWay) {
+TEST_F(TwoCopies, ADamagedSaveThatWasPlayedNoLongerOrHasLostItsRoleGivesWay) {
     for (auto [part, minutes] : {std::pair{"bag", 70}, {"role", 100}}) {
         DamageLocalCopy(part, minutes);
         EXPECT_EQ(Scene::Name(), "Start 2") << part;

@@ -307,7 +307,7 @@ void Input::Edit(InputField& field) {
         editing = &field;
         caret = field.Get().size();
     }
-    allSelected = field.selectsOnPress; // a press on an amount is meant to replace it
+    allSelected = field.selectsOnPress;
     Painter::Changed();
 }
 

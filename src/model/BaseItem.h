@@ -37,8 +37,8 @@ class BaseItem {
     FIELD(float, quality);  // The factor of a piece's values; a monster is a boss from 4.95 on
     FIELD(bool, boss);
     FIELD(int, fiveP); // 五行潜能丹 eaten
-    FIELD(float, lxc); // Extra critical chance as a fraction, shown as "增加暴击" in per cent
-    FIELD(float, smh); // Extra hit chance as a fraction, shown as "增加命中" in per cent
+    FIELD(float, lxc); // Only shown, as "增加暴击" in per cent; no fight reads it
+    FIELD(float, smh); // Only shown, as "增加命中" in per cent; no fight reads it
     FIELD(float, baseAttack);
     FIELD(float, baseDefence);
     FIELD(float, baseDodge);
@@ -59,7 +59,7 @@ class BaseItem {
     FIELD(float, bodyPoint); // Agility points ("身法")
     FIELD(float, allPoint);
     FIELD(float, critTime);        // Critical damage multiplier ("暴伤", times)
-    FIELD(float, hpAbsorb);        // Life absorption ("吸收")
+    FIELD(float, hpAbsorb);        // Life absorption ("吸收"), always 0
     FIELD(float, hpReply);         // regeneration of a monster; nothing reads it
     FIELD(float, luck);            // luck of a monster; nothing reads it
     FIELD(float, strengthenCount); // only kept for older saves
@@ -68,7 +68,7 @@ class BaseItem {
     FIELD(int, speBattleCry);      // Special effect level: battle cry
     FIELD(int, speNoDie);          // Special effect level: no death
     FIELD(int, speGreenFire);      // Special effect level: green fire
-    FIELD(bool, lockItem);         // Locked against selling, clearing and use
+    FIELD(bool, lockItem);         // Locked against selling, clearing and reforging
     FIELD(float, intensifyLV);
     FIELD(float, intensifyAttack);
     FIELD(float, intensifyDefence);

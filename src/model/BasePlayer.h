@@ -19,8 +19,8 @@ class BasePlayer : public BaseRole {
     FIELD(int, vip);
     FIELD(std::vector<std::string>, vl); // Claimed VIP-level gifts
     FIELD(std::string, vipCode, "1");
-    FIELD(bool, cardlv); // Month card A owned
-    FIELD(bool, cardLV); // Month card B owned
+    FIELD(bool, cardlv); // Gold month card owned
+    FIELD(bool, cardLV); // Diamond month card owned
     // Set at every entry to the main scene from the configured list of privileged role ids; several panels unlock
     // extras when it is true
     FIELD(bool, cardB);
@@ -35,8 +35,8 @@ class BasePlayer : public BaseRole {
     FIELD(float, speDodge, 1);
     // Extra crit chance in units of 1/100000, set by the attribute pass and added in the fight's crit test
     FIELD(float, speCrit, 1);
-    FIELD(Rebirth, artifact);  // Magic-weapon stage
-    FIELD(Rebirth, artifact2); // Second magic-weapon stage
+    FIELD(Rebirth, artifact);  // Stars of the magic weapon
+    FIELD(Rebirth, artifact2); // The "+" of the magic weapon
     FIELD(std::string, score); // only kept for older saves
     FIELD(int, rank);          // only kept for older saves
     FIELD(float, eAttack);     // Sums over the worn equipment, rebuilt by each attribute pass

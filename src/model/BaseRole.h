@@ -56,7 +56,7 @@ class BaseRole : public BaseItem {
     FIELD(std::string, YY, "-"); // the artifacts woken, each as "-3-"
     FIELD(int, sY);              // times that the artifacts were strengthened
     FIELD(int, gy);
-    FIELD(double, k2b); // The second currency (called MB by the currency operations)
+    FIELD(double, k2b); // Magic coins (魔币), which functions call MB
     FIELD(int, KB);     // only kept for older saves
     FIELD(std::string, kBCode2, "1");
     FIELD(std::string, ybCode, "1");
@@ -109,7 +109,7 @@ class BaseRole : public BaseItem {
     FIELD(std::string, endlessScoreCode, "1");
     FIELD(std::string, magicevent);    // "MAGIC" while a magic box waits; each sign-in brings one
     FIELD(int, readNum);               // only kept for older saves
-    FIELD(Rebirth, rb);                // Rebirth stage; selects the level cap
+    FIELD(Rebirth, rb);                // Breakthroughs made; they decide the level cap
     FIELD(int, abc, 1);                // only kept for older saves
     FIELD(float, abd, 1);              // the share of the guild shop's limits that `abe` has earned
     FIELD(int, abe, 1);                // rounds fought against the last guild boss that fell

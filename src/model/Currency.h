@@ -23,5 +23,5 @@ std::string_view NameOf(Currency currency);
 // How much of a currency the role has.
 double Balance(const Player& role, Currency currency);
 // Changes the balance by the currency's own rules: a gain of gold, magic coins or experience gets the role's bonus, and
-// each stops at its ceiling. It doesn't check whether there is enough.
+// what has a ceiling stops there. It doesn't check whether there is enough.
 void AddToBalance(Player& role, Currency currency, double amount, int source);

@@ -12,7 +12,7 @@ std::vector<int> VersionParts(std::string_view version);
 // The kind of build that is running, and its settings.
 class GameConfig {
 public:
-    // Whether purchases for money are offered, as in a store's build: the setting "payments". They take effect at once.
+    // Whether purchases for money are offered, as in a store's build: the setting "payments". They are free.
     static bool Payments();
     // The activities that are on in addition to the calendar's: the setting "openActivities", such as "1,2,7".
     static std::string OpenActivities();

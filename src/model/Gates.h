@@ -1,6 +1,6 @@
 #pragma once
 
-// The role's levels from which parts of the game are open. Only those that more code than one page needs are here; the
+// The role's levels from which parts of the game are open. Only those that code outside their page needs are here; the
 // others are in their pages.
 namespace gates {
 

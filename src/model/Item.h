@@ -19,7 +19,7 @@ class Item {
     FIELD(float, sale);
     FIELD(bool, use); // Can be used; of a gem: sits in a hole
     FIELD(float, getInShop);
-    FIELD(float, yBprice); // Ingot price; for gems also the gem-point value
+    FIELD(float, yBprice); // Price, in ingots unless PricedIn names another currency; for gems also the gem points
     FIELD(std::string, ybCode, "1");
     FIELD(float, MBprice);
     FIELD(float, price);
@@ -29,7 +29,7 @@ class Item {
     FIELD(int, smalltype);             // Small category (2 = gem with two hole values)
     FIELD(float, hole1, -1);           // First hole value of a gem
     FIELD(float, hole2, -1);           // Second hole value of a gem
-    FIELD(bool, lockItem);             // Locked by the player
+    FIELD(bool, lockItem);             // Locked against selling, clearing and use
 
     GUARDED(float, Count, count, countCode2)
     GUARDED(float, YBprice, yBprice, ybCode)

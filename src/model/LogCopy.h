@@ -13,12 +13,14 @@ class LogCopy {
     FIELD(float, alreadyCount);  // Entries used today
     FIELD(std::string, lCode, "1");
     FIELD(std::string, aCode, "1");
-    FIELD(float, addcount);      // Number of wins
-    FIELD(std::string, dietime); // Time of the first win ("yyyy-MM-dd HH:mm")
+    FIELD(float, addcount); // Number of wins
+    // Time of the first win ("yyyy-MM-dd HH:mm"). Of a boss: the start of the last fight, as a packed text. Of a
+    // gathering job: its start
+    FIELD(std::string, dietime);
     // Of a boss: when it returns, as a packed text. Of a gathering job: its end
     FIELD(std::string, birthtime);
     FIELD(bool, die);     // Won at least once
-    FIELD(float, wince);  // Combat power at the first win
+    FIELD(float, wince);  // Combat power at the first win or at the last attempt that failed; nothing reads it
     FIELD(int, maxFloor); // Highest floor reached in the stage
 
     GUARDED(float, LimitCount, limitCount, lCode)

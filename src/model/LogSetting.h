@@ -73,7 +73,7 @@ class LogSetting {
     FIELD(std::vector<std::string>, bg);       // only kept for older saves
     FIELD(int, bcCount, 3);                    // raids that still bring a reward
     FIELD(int, bcHelp, 5);                     // raids that may still be joined
-    FIELD(std::string, signvip);               // marks of the VIP scores paid for sign-ins
+    FIELD(std::string, signvip);               // marks of the VIP score cards paid for sign-ins
     FIELD(std::string, vipstartdate30);        // gold month card: the days up to which it has paid and will pay
     FIELD(std::string, vipenddate30);
     FIELD(std::string, vipstartdate60); // diamond month card: the days up to which it has paid and will pay
@@ -84,8 +84,8 @@ class LogSetting {
     FIELD(int, buyItemcount, 5);       // 5 plus the 乾坤袋 bought; each makes the next dearer
     FIELD(int, makeitemcount, 1000);   // Numbers the ids of new pieces
     FIELD(std::string, exittime);      // Time of the last save, for the time-away reward
-    FIELD(float, maxbuyfood);
-    FIELD(double, gemstoneScore); // Gem points from cleared gems
+    FIELD(float, maxbuyfood);          // Foods bought today; each makes the next dearer
+    FIELD(double, gemstoneScore);      // Gem points from cleared gems
     FIELD(std::string, gssCode, "1");
     FIELD(std::string, mbfCode, "1");
     FIELD(int, orderbyarticle, 1); // Bag sort order

@@ -59,7 +59,7 @@ class MMOrpg {
     FIELD(std::vector<int>, Fam); // only kept for older saves
     FIELD(std::vector<int>, boss);
     FIELD(bool, clear, true); // the immortal realm's daily sweep is still open
-    FIELD(int, jinmai);       // Meridian level
+    FIELD(int, jinmai);       // Tiers of meridians completed
     FIELD(int, vipscore);     // only kept for older saves
     FIELD(int, oldID);        // only kept for older saves
     FIELD(int, oldVV);        // only kept for older saves
@@ -92,8 +92,8 @@ class MMOrpg {
     FIELD(int, lb4, 20);
     FIELD(std::vector<int>, vvn); // steps of the extra VIP reward not yet claimed, in millions of score
     FIELD(int, vvl);              // extra rewards taken for a very high VIP score
-    FIELD(int, soarCount, 30);    // Immortal-realm rounds
-    FIELD(int, HJRound, 30);      // Dream-realm rounds
+    FIELD(int, soarCount, 30);    // Most rounds of a fight in the immortal realm
+    FIELD(int, HJRound, 30);      // Most rounds of a fight in the dream realms
     FIELD(int, HJBC);             // 玄灵丹 bought; each makes the next dearer
     FIELD(int, strgem);           // only kept for older saves
     FIELD(int, hsCount);          // only kept for older saves

@@ -15,7 +15,7 @@ class Map {
     FIELD(std::string, nickName, "新手村");
     FIELD(float, level, 1);        // Level of the map; the fight panel rewrites it for some stages
     FIELD(std::string, monsterID); // The map's monster ids
-    FIELD(int, maptype);           // a MapType
+    FIELD(int, maptype);           // a MapType, or 5 for a battlefield of Xiangyang
     FIELD(std::string, plant);     // "5" marks a battlefield of Xiangyang
     FIELD(std::string, introduce);
     FIELD(bool, clearup);       // only kept for older saves

@@ -29,7 +29,7 @@ constexpr int RebirthThatRaisesEnergy = 9;
 constexpr std::size_t DateLength = 10; // of "2026-01-05"
 
 constexpr const char* EndlessStage = "5070095";
-constexpr int LastRealm = 5070229;
+constexpr int ChainEnd = 5070229; // the number after the last secret realm
 constexpr int FloorsThatCount = 100;
 constexpr float HighestChainScore = 6900;
 
@@ -73,7 +73,7 @@ void Player::MendStored() {
     if (xo->szZhuLing.size() < XianJieAtt::Infusions)
         xo->szZhuLing.resize(XianJieAtt::Infusions);
     // UpdateChain counts up from `startfloor` one by one, which could take for ever with a wrong number.
-    startfloor = std::clamp(startfloor, Player().startfloor, LastRealm);
+    startfloor = std::clamp(startfloor, Player().startfloor, ChainEnd);
     MendGuildsMarks(*this);
 }
 
@@ -103,14 +103,14 @@ void Player::AddYB(double count, int source) {
     Game().UpdateTopUI(false, false);
 
     switch (source) {
-    case 104: // map entries
+    case 104: // entries of copies, food, the drops of a reset card
     case 120: // shop
     case 175: // nine-grid luck
     case 176: // nine-grid reset
     case 300: // flipping puzzle, gem exchange
         MB += count;
         break;
-    case 174: // the godreach game, which pays with the sign reversed
+    case 174: // offerings: what they bring counts as spent
         MB -= count;
         break;
     }

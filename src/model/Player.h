@@ -36,7 +36,7 @@ class Player : public BasePlayer {
     // Cleared by buying a god piece, and set again by each sign-in. Nothing reads it
     FIELD(bool, exchangeE, true);
     FIELD(bool, getgodgift); // only kept for older saves
-    // Id of the highest stage of the stage chain (ids from startfloor up to 5070229) won so far
+    // Id of the highest stage of the stage chain (ids from startfloor up to 5070228) won so far
     FIELD(int, maxfloor, 5070103);
     FIELD(int, startfloor, 5070103); // Id of the first stage of the stage chain
     FIELD(int, strongOrigin);        // Strength essence

@@ -97,6 +97,6 @@ class PlayerCopy {
     FIELD(float, moreSkill, 1);         // factor of skill damage
     FIELD(int, autoMapBattle, 5000001); // the highest normal stage won
     FIELD(int, lingshouLV);             // floor of the spirit-beast tower
-    FIELD(bool, clearLST);              // the tower was fought today
+    FIELD(bool, clearLST);              // the tower was swept since the partner's last sign-in
     FIELD(PlantData, plant);            // only kept for older saves
 };

@@ -9,7 +9,7 @@ namespace shared_limits {
 inline constexpr std::size_t LongestName = 64;  // also an id, a sect or a time. A role's name has seven characters
 inline constexpr std::size_t LongestLine = 512; // a guild's notice, a title, an entry of a log
 
-// Limits of an unpacked shared record, and of each text that is packed inside it. A guild of 10,000 members has 220,000
+// Limits of an unpacked shared record, and of each text that is packed inside it. A guild of 10,000 members has 210,000
 // values.
 inline constexpr std::size_t LongestRecord = 8 << 20;
 inline constexpr int MostValues = 400'000;

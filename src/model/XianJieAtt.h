@@ -39,5 +39,5 @@ class XianJieAtt {
     FIELD(Ints<210>, sacraments2);             // Holy-relic slots
     FIELD(Ints<50>, petHelp);                  // Pet-assist slots
     FIELD(Ints<50>, fireInfinite);             // War-soul slots
-    FIELD(std::vector<bool>, szZhuLing, std::vector<bool>(Infusions)); // Infusion flags, one per slot
+    FIELD(std::vector<bool>, szZhuLing, std::vector<bool>(Infusions)); // Infusion flags, one per set of god pieces
 };

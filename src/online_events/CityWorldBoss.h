@@ -29,7 +29,7 @@ class CityWolrdBoss {
     FIELD(std::vector<std::string>, winNum);
     FIELD(std::int64_t, maxHp, 5000); // in 10^18
     FIELD(bool, error);               // maintenance
-    FIELD(std::vector<int>, timer);   // the weeks in which it was killed
+    FIELD(std::vector<int>, timer);   // the week in which it was killed; emptied each Monday
 };
 
 Foe GetMonster(const CityWolrdBoss& cwb, int week);

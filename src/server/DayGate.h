@@ -2,7 +2,7 @@
 
 class Player;
 
-// How many days a role lacks to be old enough for the late game. Only the server knows the age of its account, which
+// How many days a role lacks to be old enough for the outer city. Only the server knows the age of its account, which
 // begins anew on each server.
 struct DaysLacking {
     int signIns = 0, accountAge = 0;

@@ -213,6 +213,6 @@ std::string LoginRole::GetFormatNOWTime() const {
     return nowtime.Format("yyyy-M-d-H-m-s");
 }
 
-DateTime LoginRole::NewMethod2(std::string_view sharedForm) {
-    return DateTime::ParseOrZero(sharedForm);
+DateTime LoginRole::NewMethod2(std::string_view hornsForm) {
+    return DateTime::ParseOrZero(hornsForm);
 }

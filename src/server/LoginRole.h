@@ -29,7 +29,7 @@ public:
     std::optional<ZVNotice> kn;   // the server's switches, once they are there
     QMNotice noticeQM;            // fixed limits of the online events; nothing reads them
     std::string NOC;              // the read counter, as JSON
-    std::string testSTR;          // marks the device accounts of special builds
+    std::string testSTR;          // marks the device accounts of special builds; nothing sets it
     const QMNotice& GetNoticeQM() const { return noticeQM; }
     int Getol() const; // age of the account by now, in days of 84860 seconds
 
@@ -39,8 +39,8 @@ public:
     // Writes the account into the role.
     void getDATA(Player& role) const;
 
-    // The area that serves `area` since some were merged: 4 is served as 3. Players of 2 also see 1 in the rankings, and
-    // those of 4 see 3.
+    // The area that serves `area` since some were merged: 4 is served as 3. Players of 2 also see 1 in the rankings,
+    // and those of 4 see 3.
     static int Merge(int area);
     static std::string Merge(int area, bool rank);
     static std::string GetVersion(); // "1区3.6.65"
@@ -66,11 +66,11 @@ public:
     // Fetches the time for a panel that needs it, and hides the panel when there is none.
     Task GoSeverEquipStrong(Object& panel);
 
-    std::string GetTimer() const;                            // 2022/9/3
-    static std::string GetNowTimeFormat(DateTime reading);   // 2022/09/03/18:19:39
-    std::string GetNowTimeFormatShort() const;               // 2022/09/03
-    std::string GetFormatNOWTime() const;                    // 2022-9-3-18-19-39, the form of shared records
-    static DateTime NewMethod2(std::string_view sharedForm); // reads the form of shared records
+    std::string GetTimer() const;                           // 2022/9/3
+    static std::string GetNowTimeFormat(DateTime reading);  // 2022/09/03/18:19:39
+    std::string GetNowTimeFormatShort() const;              // 2022/09/03
+    std::string GetFormatNOWTime() const;                   // 2022-9-3-18-19-39, the horn's form
+    static DateTime NewMethod2(std::string_view hornsForm); // reads the horn's form
 
     // ---- the save on the server
 
@@ -119,7 +119,7 @@ public:
 private:
     friend class SharedAccess;
 
-    // The shortest sound answer. Anything shorter is an error page, or was cut off.
+    // The shortest sound answer but for that of `time`. Anything shorter is an error page, or was cut off.
     static constexpr std::size_t ShortestReply = 31;
     static constexpr int TooLarge = 413; // a status
     static constexpr auto NoReadsLeft =
@@ -175,14 +175,14 @@ private:
     Task Announce();
     Task UpdateSuoNaEnumerator();
 
-    int ttt = 0;               // the last time or command given to GetTime
-    int ttttttime = 0;         // the last server time
+    int ttt = 0;               // what GetTime took last: a server time or a command
+    int ttttttime = 0;         // the last server time that GetTime took
     double timeTaken = 0;      // the real time at which nowtime was set
     int av = 0;                // Ticks so far
     bool otherAccount = false; // not this device's account, for one login only
     bool offline = false;      // the player knows that the connection is lost
     bool rere = false;         // use the long account name: the short one is unknown, or somebody else's
-    bool registered = false;   // the server has answered a registration, which is made once a run
+    bool registered = false;   // this run has registered the account, or found it there; it doesn't try again
     bool stopping = false;     // maintenance has begun
     bool cloud = false;        // the player asked for the server's copy; the next login takes it
     bool alreadySuona = false;

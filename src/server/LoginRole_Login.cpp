@@ -280,10 +280,11 @@ std::optional<Player> LoginRole::CopyIn(const PGData& reply) const {
 }
 
 // Chooses the save to go on with. The one on this device counts, whatever the dates say: a clock may have been wrong
-// when either copy was written. But progress may be missing here, because of a full disk or an old backup. So the
-// player decides when more minutes were played on the server's copy of the same role, and also when the save here is
-// damaged, but was played longer or belongs to another role. False when he asked for the server's copy and there is
-// none.
+// when either copy was written. The server's takes its place unasked only for another account, and where there is none
+// here or a damaged one that was played no longer. But progress may be missing here, because of a full disk or an old
+// backup. So the player decides when more minutes were played on the server's copy of the same role, and also when the
+// save here is damaged, but was played longer or belongs to another role. False when he asked for the server's copy and
+// there is none.
 bool LoginRole::ChooseSave(const PGData& reply) {
     offeredCopy.reset();
     PlayerInfo::ReadGame(true);

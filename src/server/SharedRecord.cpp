@@ -68,8 +68,8 @@ TaskOf<std::optional<std::string>> SharedAccess::LogIn(SharedAccount account) {
     auto reply = co_await Ask(account, "login", ToJson(login), By::Player);
     if (PGData answer; !reply || !FromJson(*reply, answer) || !answer.token.empty())
         co_return reply;
-    // The server lends records only to addresses with a known player, and a player's address may have changed. This read
-    // makes the new one known, as it carries the player's token.
+    // The server lends records only to addresses with a known player, and a player's address may have changed. This
+    // read makes the new one known, as it carries the player's token.
     if (!co_await Read(account, By::Player))
         co_return std::nullopt;
     co_return co_await Ask(account, "login", ToJson(login), By::Player);

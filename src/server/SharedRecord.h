@@ -12,7 +12,7 @@ struct SharedAccount {
     bool android = false;            // kept by the Android server whatever the platform
     std::size_t shortestPacked = 0;  // a packed record shorter than that is damaged and isn't written
     std::string unreadable = {};     // said in place of the numbered errors when a read brings no record
-    std::string afterMessage = {};   // if that read brings a message: said after it, in place of `unreadable`
+    std::string afterMessage = {};   // if that read brings an answer: said after its message, in place of `unreadable`
     // Tells the player of a failure, in place of the role's screen. It may also stay silent.
     void (*showMessage)(const std::string& text) = nullptr;
 

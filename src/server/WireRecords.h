@@ -84,7 +84,7 @@ class GTime {
     FIELD(int, time, 1);
 };
 
-// How often the role has loaded its cloud copy, and how often it may.
+// How often the role has loaded its cloud copy, and how often it may. Both counts begin at 1.
 class Notice {
     RECORD(Notice)
     FIELD(float, currentDownLoad, 1);

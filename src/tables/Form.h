@@ -28,7 +28,7 @@ struct Form {
     std::string rowEnd;    // "" for a free text
     std::string columnEnd; // "" when a row is one piece
     int firstRow = 0;      // rows before it only name the columns
-    int width = 1;         // columns that every row has, 0 in those without a name; a width of 0 isn't checked
+    int width = 1;         // columns that every row has, named or not; 0 when rows may differ in that
     std::vector<Column> columns;
     bool packed = false; // the whole text is stored compressed
 

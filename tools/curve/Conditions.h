@@ -2,7 +2,8 @@
 #include "tools/curve/Diary.h"
 #include "tools/curve/Sheets.h"
 
-// The level from which a player's strength is compared. Those below pass in minutes, before he has found much to wear.
+// The level from which a player's strength is compared. Most of those below pass in minutes, before he has found much
+// to wear.
 inline constexpr int FirstComparedLevel = 60;
 inline constexpr int LastMortalLevel = 255;
 
@@ -23,6 +24,7 @@ Verdict PursesHaveTheirUse(const Diary& diary);
 Verdict PlayingPaysMore(const Diary& diary);
 Verdict GuildCanBeGivenTo(const Diary& diary);
 Verdict MonstersFitHisGrowth(const Diary& diary, const Sheets& sheets);
+Verdict HeTakesPartInAll(const Diary& diary);
 
 std::vector<Verdict> Judge(const Diary& diary, const Sheets& sheets); // by all of these conditions
 

@@ -68,7 +68,7 @@ public:
     };
 
     struct Door {
-        double reached = 0, passed = 0;       // 0 while he stands before it
+        double reached = 0, passed = 0;       // `passed` is 0 while he stands before it
         std::map<std::string, double> lacked; // what he lacked, and until when
     };
 

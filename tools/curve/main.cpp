@@ -88,7 +88,7 @@ void ShowPurseNames(const Diary& diary) {
     std::cout << "; what opens\n";
 }
 
-// Prints the end of a row: the purses, and what opened from the first of these days to the last.
+// Prints the end of a row: the purses, and the features that opened from the first of these days to the last.
 void ShowPursesAndOpenings(const Diary& diary, int first, int last) {
     for (Purse purse : Purses)
         if (const Diary::Account& account = diary.days[last - 1].Of(purse); diary.EverEarned(purse))

@@ -24,7 +24,8 @@
 
 namespace {
 
-// Seconds after which a game counts as hanging: of processor time, and of real time, of which a busy machine needs more.
+// Seconds after which a game counts as hanging: of processor time, and of real time, of which it needs more on a busy
+// machine.
 constexpr int LongestWork = 120, LongestStep = 1200;
 constexpr int LongestHold = 300; // seconds of play, after which a cover or switch is stuck
 constexpr int MostLooksAtAnEmptyPage = 20;

@@ -185,7 +185,7 @@ std::string Builder::CellText(Kind kind, const Value& value) {
     }
 }
 
-// "面包 2%, 武器 0.5%" becomes "6001394*20000^70002*5000", and "野狼 41, 狼王 1" "5010001/41+5010002/1".
+// "面包 2%, 武器 0.5%" becomes "6001394*20000^70002*5000", and "野狼 3, 竹叶青 1" "5010011/3+5010051/1".
 std::string Builder::Listed(std::string_view text, const ListForm& form) {
     std::string list;
     for (std::string_view entry : Split(text, ",")) {

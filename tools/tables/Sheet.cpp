@@ -19,7 +19,7 @@ struct Line {
 
 using Variables = std::vector<std::pair<std::string, Value>>;
 
-// Reads one row. A column is worked out only when it, or another one that names it, is needed.
+// Reads one row. A column that others name is worked out before them, wherever it stands.
 class RowReader {
 public:
     RowReader(Library& library, const Sheet& sheet, const Line& line, const Variables& variables)

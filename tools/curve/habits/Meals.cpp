@@ -15,7 +15,7 @@ constexpr float MostBought = 6;
 constexpr int Paid = 104, Bought = 6; // sources
 
 // The foods that he eats at his level: up to 烧鸡 below 50, and 牛排 from then on. The four dishes that give more energy
-// with higher hearts wait until 60.
+// with higher hearts wait until 60, and so does festival food.
 std::span<const std::string_view> FoodsOf(const Player& role) {
     return std::span(Foods).first(role.level < 50 ? 5 : role.level < 60 ? 6 : std::size(Foods));
 }
