@@ -181,7 +181,7 @@ void Activitys::Choose(Activity activity) {
     Game().ShowTip("这个活动已经结束了");
 }
 
-// Opens an activity's page. The page keeps its day and its week, even if it stays open past midnight.
+// Opens an activity's page. A list of claims keeps its day and its week, even if it stays open past midnight.
 void Activitys::Open(const MenuEntry& entry, DateTime now) {
     Page page = PageOf(entry.activity, *Player::current, now);
     ZederAvar::instance->notifier->Introduce(page.tip);

@@ -17,7 +17,7 @@ bool HadGift(const Player& role, int level) {
     return Has(role.lr, Text(level));
 }
 
-// The gift for reaching a level. `lack` is empty when the role has earned it.
+// The gift that is named after a level. `lack` is empty when the role may have it.
 Claim Gift(int level, Rewards rewards, const std::string& lack, const std::string& refusal, std::string thanks) {
     return {.title = Text(level) + "级",
             .key = Text(level),

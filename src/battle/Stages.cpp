@@ -71,7 +71,7 @@ float Price(int bought) {
     return FirstPrice * std::pow(PriceGrowth, static_cast<float>(bought));
 }
 
-// The price of a purchase made by itself, which is raised once `bought` reaches ManyBought.
+// The price of a single purchase, which is raised once `bought` reaches ManyBought.
 float SinglePrice(int bought) {
     return bought >= ManyBought ? ManyFactor * Price(bought) : Price(bought);
 }

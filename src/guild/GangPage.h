@@ -14,6 +14,6 @@ public:
     virtual void Fill(const Gang& gang) = 0;
 
 protected:
-    // Shows the guild again after a change that the page made by itself.
+    // Shows the guild again when something else has changed, such as what is selected on the page.
     void Refill();
 };

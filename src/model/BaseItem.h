@@ -12,7 +12,7 @@ class BaseItem {
     FIELD(std::string, skyCode, "1");
     FIELD(int, skycount, 10); // Sky-tower fights left today; the daily reset sets it back to 10
     FIELD(bool, outfield);    // Set while a sky-tower fight uses the role; the attribute calculation reads it
-    FIELD(bool, use);         // Whether a piece of equipment is worn
+    FIELD(bool, use);         // Set when a piece of equipment is first worn, and never cleared
     FIELD(std::string, type); // The kind of a piece of equipment, as the player reads it
     FIELD(float, bigtype);    // 1 for a piece of equipment
     FIELD(float, madeType);   // Equipment slot number (0 to 11) of a piece of equipment

@@ -57,7 +57,7 @@ class BasePlayer : public BaseRole {
     FIELD(Heart, heart8, Heart(8));
     FIELD(Heart, heart9, Heart(9));
     FIELD(SkillSlots, skill); // Skills in the five active slots
-    // Worn equipment; entry n holds the piece whose madeType is n; taking a piece off leaves the entry empty
+    // Worn equipment; entry n holds the piece whose madeType is n, if one is worn
     FIELD(WornPieces, equipmentlist);
     // Gems of the four holes of equipment slots 0 to 11.
     FIELD(Holes, E1hole);

@@ -111,7 +111,7 @@ class BaseRole : public BaseItem {
     FIELD(int, readNum);               // only kept for older saves
     FIELD(Rebirth, rb);                // Breakthroughs made; they decide the level cap
     FIELD(int, abc, 1);                // only kept for older saves
-    FIELD(float, abd, 1);              // the share of the guild shop's limits that `abe` has earned
+    FIELD(float, abd, 1);              // share of the guild shop's limits: set from `abe`, then by each offer there
     FIELD(int, abe, 1);                // rounds fought against the last guild boss that fell
     FIELD(double, Vipscore, 20000000); // only kept for older saves
 

@@ -69,7 +69,7 @@ class Equipment : public BaseItem {
     // What blessing adds to an accessory's points, as a fraction. `organ` is the lowest blessing among the worn main
     // pieces.
     static float GetAdder(int organ);
-    // Blessing stones for the step from this blessing level to the next.
+    // Blessing stones for the step from this blessing level to the next, before BlessingPrice multiplies them.
     static int ReduceStone(int organ);
 };
 

@@ -14,9 +14,9 @@ public:
     std::vector<std::shared_ptr<Item>> itemList; // one stack per item, in bag order
     std::vector<std::shared_ptr<Equipment>> equipmentList;
 
-    // Adds `count` of an item, or takes them away. The item only names the kind: a new stack is a copy from the
-    // catalogue. Returns false, after a tip, when it couldn't be done. `source` is the number of the reason; the bag
-    // ignores it.
+    // Adds `count` of an item, or takes them away. The item names the kind: a new stack is a copy from the catalogue,
+    // and one that is there takes over the item's `introduce`. Returns false, after a tip, when it couldn't be done.
+    // `source` is the number of the reason; the bag ignores it.
     bool AddItem(const Item* item, bool add, int count, int source);
     bool AddItem(const Item& item, bool add, int count, int source) { return AddItem(&item, add, count, source); }
     // How many AddItem really takes from a stack, or adds to one, when asked for `count`: a bit less above 9.6 million.

@@ -71,8 +71,8 @@ class LogSetting {
     FIELD(std::string, raidTime);              // when the raid joined was opened, as its record says
     FIELD(std::string, bossCopy3, "1");        // "2" once the twilight prize's extras are taken
     FIELD(std::vector<std::string>, bg);       // only kept for older saves
-    FIELD(int, bcCount, 3);                    // raids that still bring a reward
-    FIELD(int, bcHelp, 5);                     // raids that may still be joined
+    FIELD(int, bcCount, 3);                    // raid rewards left this week; without any, a raid pays all the same
+    FIELD(int, bcHelp, 5);                     // raid attacks left this week; without any, only creating is refused
     FIELD(std::string, signvip);               // marks of the VIP score cards paid for sign-ins
     FIELD(std::string, vipstartdate30);        // gold month card: the days up to which it has paid and will pay
     FIELD(std::string, vipenddate30);

@@ -20,7 +20,7 @@ class LogSetting2 {
     FIELD(float, reducelingshi);       // K coins ever spent, a negative sum
     FIELD(float, reduceexp);           // experience ever taken, a negative sum
     FIELD(int, allRMB);                // yuan paid for K coins
-    FIELD(std::string, logerro);       // removals that found no stack, one a line
+    FIELD(std::string, logerro);       // items that couldn't be added or removed, one a line
     FIELD(int, sort, 1);               // the bag's order
     FIELD(std::string, birthtime);     // "yyyy/MM/dd/HH:mm:ss", set once the partner is above level 5
     FIELD(int, closedTime);            // when the seclusion was last paid

@@ -103,7 +103,7 @@ public:
 
     // What the role's guild gives it, or null without a guild.
     virtual const GangBonus* Gang() { return nullptr; }
-    // The server notice's hall of fame: role ids, each between two '-'.
+    // The server notice's hall of fame: "title-praise-name-role id-" for each who is in it, joined by '+'.
     virtual std::string HallOfFame() { return ""; }
 
     // Sets the world that Game() returns; null for the silent one.

@@ -27,7 +27,7 @@ class PGData {
     FIELD(int, code, 1);
     FIELD(PlayerData, roleInfo);
     FIELD(std::string, message, "1");
-    FIELD(std::string, token, "1"); // for everything that follows
+    FIELD(std::string, token, "1"); // for all that follows; of a shared account, for one write
     FIELD(int, time, 1);
 };
 
