@@ -44,7 +44,7 @@ public:
     // The real path of the file, which may have been opened through a link.
     std::filesystem::path File() const { return sqlite3_db_filename(database.get(), "main"); }
 
-    // Whether the file's own header forbids writing; known once something was read.
+    // Whether the file's permissions or its own header forbid writing; the header is known once something was read.
     bool IsReadOnly() const { return sqlite3_db_readonly(database.get(), "main") != 0; }
 
     // Starts a query. The values take the places of its question marks.

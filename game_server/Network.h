@@ -25,6 +25,6 @@ public:
     static std::string ForwardedAddress(std::string_view header);
 
     static bool PeerHasLeft(int socket);
-    // Ends the connection and drops what is unsent, without closing the socket.
+    // Ends the connection without closing the socket. What is unsent is dropped only when that is closed.
     static void Cut(int socket);
 };

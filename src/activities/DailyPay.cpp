@@ -20,7 +20,7 @@ constexpr double Million = 1e6;
 void AddCycleGoods(Payout& pay, int before, int times) {
     constexpr const char* Foods[] = {"面包", "汉堡",   "炒面",   "煎饼",     "烧鸡",
                                      "牛排", "蛋炒饭", "咖喱饭", "青椒肉丝", "鱼香肉丝"};
-    // A new role begins with the last day, the richest.
+    // A new role begins with the last day.
     int day = (before - 1) % CycleDays == 0 ? CycleDays : (before - 1) % CycleDays;
     const char* food = Foods[day <= 3 ? 0 : 1 + std::max(day - 5, 0) / 3];
     pay.Give({{"青椒肉丝", times}, {food, times}, {"500元宝", times * (day / 2 + 2)}});

@@ -9,7 +9,7 @@ public:
     void Give(const Rewards& rewards);
     // Gives the rewards, with a toast for each: the lead, the reward's name and its count.
     void GiveAndTell(const Rewards& rewards, const std::string& lead);
-    // Gives the rewards like GiveAndTell, but shows the toasts only to a player who has asked for the detailed log.
+    // Gives the rewards like GiveAndTell, but shows the toasts only while the detailed log is on.
     void GiveAndLog(const Rewards& rewards, const std::string& lead);
     void Say(std::string toast);
     void Log(std::string toast);

@@ -77,7 +77,8 @@ void GiveFound(Player& role, const Item& item, int count, const std::string& wor
 }
 
 std::shared_ptr<Equipment> MakePiece(const Player& role, const Monster& monster, int slot) {
-    // Found pieces keep to what the role's realm can wear.
+    // Found pieces keep to what the role's realm can wear. Only after the seventh breakthrough, where levels end at
+    // 255, they may be higher.
     int realm = 30 * static_cast<int>(role.rb), highest = realm + 60, instead = realm + 50;
     int level = monster.level >= static_cast<float>(highest) ? instead : numbers::ToInt(monster.level);
     return Equipment::CreatEquipment(slot, level, monster.nickName, monster.boss ? 2 : 1);

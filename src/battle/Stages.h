@@ -14,7 +14,8 @@ LogCopy* FindLogCopy(Player& role, const std::string& id);
 const LogCopy* FindLogCopy(const Player& role, const std::string& id);
 
 // Updates which secret realms are open. They form a chain: winning one opens the next. The state is kept in the maps'
-// levels, which puts a realm that isn't open yet out of everybody's reach.
+// levels, which puts a realm that isn't open yet out of everybody's reach. Unless `maptype` is MapType::Fam, all from
+// 5070191 on are closed.
 void UpdateChain(Player& role, int maptype);
 
 // The maps of that kind that the role can see, the easiest first. For secret realms, call UpdateChain before.

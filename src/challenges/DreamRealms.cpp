@@ -41,7 +41,7 @@ constexpr Factors Novice{0.1f, 0.002f, 0.04f};
 constexpr Factors FirstHigh{3.951075e17f, 6.952168e17f, 5.312168e21f},
     AHighFloor{1.7150324e12f, 6.256951e13f, 1.7277761e18f};
 constexpr auto Food = "青椒肉丝";
-constexpr float FoodCapLevel = 400; // up to it fights go on whatever the bag holds
+constexpr float FoodCapLevel = 400; // up to it fights go on however much food the bag holds
 constexpr int DreamSource = 1;      // source
 
 // What a win on floor `from` or above brings: how many floors it leads up, and how much food.
@@ -76,7 +76,7 @@ struct Row {
     Factors stats;
 };
 
-// The rows of the realm's table, which is read once: it has a thousand rows, and fights follow each other at once.
+// The rows of the realm's table, which is read once: it has a thousand rows, and every fight needs them.
 const std::vector<Row>& RowsOf(const Realm& realm) {
     static std::map<std::string, std::vector<Row>> tables;
     std::string path = std::string("Config/S0/") + realm.key;

@@ -52,8 +52,8 @@ std::optional<FightLog> InitFight(Player& role, const Realm& realm);
 
 // Draws the order in which low sweeps bring the first five dragon balls, once for each role.
 void DrawBallOrder(Player& role);
-// Returns the name of the ball or box that a sweep of that many floors up to `target` brings, "" for none. Counts the
-// floors of low sweeps.
+// Returns the name of the ball or box that a sweep of that many floors brings, "" for none. `target` is the floor on
+// which the role stands after it. Counts the floors of low sweeps.
 std::string GetLZ(int floors, Player& role, int target);
 // Sweeps a realm, and returns what the player is to read: what it paid, or why it didn't. The sweep waits for room in
 // the bag.

@@ -12,7 +12,7 @@ class Object;
 // What the player does with finger, mouse and keyboard. A driven game uses it, too. Points are on the canvas.
 class Input {
 public:
-    // Whether a key, such as "Escape", went down in this frame.
+    // Whether a key, such as "Escape", went down in this frame while no text was edited.
     static bool WasPressed(std::string_view key);
 
     // What one finger, or the mouse's left button, does. A press that isn't a drag acts on what lies there; a drag
@@ -50,7 +50,7 @@ public:
     static std::vector<Seen> Uncovered();
     // Scrolls the pages around an object until it can be touched.
     static void BringIntoView(Object& object);
-    // The control that is held down at this moment, or null.
+    // The control that is held down without being dragged, or null.
     static Object* HeldControl();
 
     // Lets pages scroll on after a flick, and forgets this frame's keys. Called once per frame, after everything else.

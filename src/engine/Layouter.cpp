@@ -6,7 +6,7 @@
 
 namespace {
 
-// A scroll view is never squeezed to less than two rows of its list.
+// A scroll view is never squeezed to less than about two rows of a list.
 constexpr float LeastScrollHeight = 96;
 
 float Sum(const std::vector<float>& sizes) {

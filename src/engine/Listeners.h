@@ -23,8 +23,8 @@ public:
     }
     bool Empty() const { return fromScene.empty() && added.empty(); }
 
-    // A listener may add and remove listeners; those of this call still run. One that fails is reported, as an Update
-    // or a task is: a press must not end the game and lose what is unsaved.
+    // A listener may add and remove listeners; those of this call still run. One that fails ends the call and is
+    // reported, as an Update or a task is: a press must not end the game and lose what is unsaved.
     void Call(Args... args) const {
         auto now = fromScene;
         now.insert(now.end(), added.begin(), added.end());

@@ -29,7 +29,7 @@ float ToFloat(double value);
 // Adds to a counter that must not overflow: it stops at the last number that fits.
 void AddSaturating(int& counter, double by = 1);
 
-// Returns the number that a text begins with, or `otherwise` when there is none.
+// Returns the number that a text begins with, or `otherwise` when there is none that fits.
 double Parse(std::string_view text, double otherwise = 0);
 int ParseInt(std::string_view text, int otherwise = 0);
 

@@ -16,7 +16,7 @@ namespace {
 constexpr int DeepestInclude = 50;
 
 struct File {
-    std::string name; // as errors show it: "scenes/login.xml"
+    std::string name; // as errors show it: "scenes/Start.xml"
     std::string text;
     pugi::xml_document document;
 

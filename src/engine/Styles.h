@@ -30,6 +30,7 @@ struct Look {
     std::optional<float> size;
     std::optional<bool> bold;
     std::optional<Alignment> textAlign, textCross;
+
     Typeset typeset = Typeset::Running;
     bool outlined = false;
     bool wholeLines = false; // a line that a scroll view would cut isn't shown
@@ -70,6 +71,6 @@ struct Letters {
 class Styles {
 public:
     // Returns the look of an element with the named styles, separated by blanks. The style of the element's own name
-    // comes first. "nav.chosen" in the file applies to objects that have both styles.
+    // comes first. "slot.empty" in the file applies to objects that have both styles, in this order.
     static const Look& Get(std::string_view element, std::string_view styles);
 };

@@ -14,7 +14,7 @@ struct CraftOrder {
 std::string ClothName(int grade);
 // The highest band that the role may craft; 0 when there is none.
 int HighestCraftLevel();
-// The best piece that the order can bring, only to be looked at.
+// The best piece that the order can bring, but with values 5% higher; only to be looked at.
 Piece BestOf(const CraftOrder& order);
 // Whether the bag would have to clear itself before it takes another piece. If so, tells the player.
 bool RefusesFullBag();

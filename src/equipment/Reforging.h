@@ -9,7 +9,8 @@ inline constexpr int MostReforgeTries = 501;
 
 using Affix = float BaseItem::*;
 
-// An affix that the settings let a player ask for. The toggles 7 to 11 are for the elements, which no piece has.
+// An affix that the settings let a player ask for. The toggles 0 to 4 and 7 to 11 are for the elements, which no piece
+// has.
 struct ReforgeCriterion {
     int toggle;
     const char* label;

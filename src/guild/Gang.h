@@ -29,7 +29,7 @@ class GangGroup {
     FIELD(float, allHit); // damage to bosses in total; `cycleHit` to this one, `dayHit` in his last fight
     FIELD(float, cycleHit);
     FIELD(float, dayHit);
-    FIELD(std::string, aAttack, "2019-05-23"); // when he last fought
+    FIELD(std::string, aAttack, "2019-05-23"); // when he last fought this boss
 
     static constexpr int Ordinary = 1, Leader = 9;
 

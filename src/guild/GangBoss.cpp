@@ -21,7 +21,7 @@ namespace {
 const Registered<GangBoss> registered{"GangBoss"};
 
 // What the boss does for the shop. From guild level 30 on only that level sets the shop's prices, and a boss affects
-// the shop only once it has fallen.
+// the shop only once it has fallen, except the guild's first.
 std::string Gift(const Gang& gang) {
     int level = BossLevel(gang);
     float favour = BossDiscount(level);

@@ -24,7 +24,7 @@ Equipment* WornLike(const Equipment& piece) {
     return worn && worn->use ? worn : nullptr;
 }
 
-// Whether the role has the piece: not true for a preview or another player's piece.
+// Whether the role has the piece: not true for one that is only offered, or another player's.
 bool IsOwn(const std::shared_ptr<Equipment>& piece) {
     return Has(Player::current->bag.equipmentList, piece) || Has(Player::current->equipmentlist, piece);
 }

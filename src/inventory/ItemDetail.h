@@ -16,7 +16,7 @@ public:
     void ShowItem(std::shared_ptr<Item> stack, ItemState place, std::function<void(int count)> buy = {},
                   const std::string& price = "");
     void ShowEquipment(std::shared_ptr<Equipment> shown, ItemState place);
-    // Shows a piece that nobody has yet: it can only be looked at.
+    // Shows a piece only to be looked at, such as one that nobody has yet.
     void Preview(std::shared_ptr<Equipment> shown);
     // Describes a worn piece next to the one shown, on which the buttons still act.
     void CompareWith(Equipment& worn, ItemState place);

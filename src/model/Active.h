@@ -1,7 +1,7 @@
 #pragma once
 #include "model/Guarded.h"
 
-// Progress in the daily activities.
+// Progress in several activities.
 class Active {
     RECORD(Active)
 

@@ -10,14 +10,14 @@ class BaseItem {
     FIELD(std::string, id);
     FIELD(std::int64_t, sky, 1); // The highest sky-tower floor reached
     FIELD(std::string, skyCode, "1");
-    FIELD(int, skycount, 10); // Sky-tower fights left today; the daily reset sets it back to 10
-    FIELD(bool, outfield);    // Set while a sky-tower fight uses the role; the attribute calculation reads it
+    FIELD(int, skycount, 10); // Tries at the sky tower left today; the daily reset sets it back to 10
+    FIELD(bool, outfield);    // Set while the role's values are calculated for the sky tower, which adds to them
     FIELD(bool, use);         // Set when a piece of equipment is first worn, and never cleared
     FIELD(std::string, type); // The kind of a piece of equipment, as the player reads it
     FIELD(float, bigtype);    // 1 for a piece of equipment
     FIELD(float, madeType);   // Equipment slot number (0 to 11) of a piece of equipment
     FIELD(std::string, nickName, "空");
-    FIELD(std::string, oldName); // Name of a piece of equipment before its prefixes were added
+    FIELD(std::string, oldName); // The name that a piece of equipment was made with; nothing reads it
     FIELD(float, ce);            // Combat power; that of some roles has a ceiling
     FIELD(float, ce2);           // The role's combat power without that ceiling
     FIELD(float, level, 1);

@@ -46,8 +46,9 @@ class BasePlayer : public BaseRole {
     FIELD(float, eHp);
     FIELD(float, eCrit);
     FIELD(float, eCritRisistance);
-    FIELD(int, honor);              // only kept for older saves
-    FIELD(Heart, heart1, Heart(1)); // The nine heart methods; rebuilt from the skill table at every start
+    FIELD(int, honor); // only kept for older saves
+    // The nine heart methods. Their names and texts come anew from the skill table at every start
+    FIELD(Heart, heart1, Heart(1));
     FIELD(Heart, heart2, Heart(2));
     FIELD(Heart, heart3, Heart(3));
     FIELD(Heart, heart4, Heart(4));
@@ -100,7 +101,7 @@ class BasePlayer : public BaseRole {
 
     // Sums the bonuses of the worn suits into the suit fields.
     void SumSuitBonuses();
-    // The equipment view's text about the suit that a worn piece belongs to; "" when it belongs to none.
+    // The equipment view's text about the suit that a worn piece forms with others; "" when it forms none.
     std::string SuitText(const std::string& pieceId) const;
 
     void AddGems(const Item& gem); // adds a gem's value to the fighting value that it raises

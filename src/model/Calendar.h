@@ -31,7 +31,8 @@ inline constexpr int ContestHour = 18;
 // Whether the flipping puzzle is open: on Mondays, Wednesdays and Fridays.
 bool FiveChessPass(DateTime now);
 
-// The day's number in the records of the two world bosses. Day 0 was a Monday, on which their weeks begin.
+// The day's number, as the record of the city's boss and the role's twilight claims hold it. Day 0 was a Monday, on
+// which that boss's weeks begin.
 int DayNumber(DateTime time);
 // The time from one opening of the guild's boss to the next.
 inline constexpr std::int64_t GuildBossInterval = 5 * DateTime::Day;

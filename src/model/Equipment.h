@@ -7,7 +7,7 @@
 class Equipment : public BaseItem {
     LARGE_RECORD(Equipment, BaseItem)
 
-    // Where a piece is worn. From Fashion on they are accessories, which grow with the role.
+    // Where a piece is worn. From Fashion on they are accessories, which are raised with materials.
     enum Place {
         Ring,
         Amulet,

@@ -21,7 +21,7 @@ class Item2 {
     FIELD(std::string, getAccess);
     FIELD(int, useMax);      // of a blessing: its chance, or the enhancement that it sets
     FIELD(int, att);         // the value that it gives; of a gem: in its socket
-    FIELD(bool, lockItem);   // kept from selling and clearing
+    FIELD(bool, lockItem);   // can't be used; only older saves have it set
     FIELD(bool, collcetion); // a favourite; saves spell it so
     FIELD(int, shop);
 

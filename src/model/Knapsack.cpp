@@ -15,7 +15,7 @@ constexpr int LargeAmount = 9'600'001, CutFromLargeAmount = 100'000;
 constexpr float FirstFreeGodLevel = 500;
 constexpr int LastGemGrade = 200;
 
-// Items whose additions are counted over the role's whole life.
+// Items whose additions to a stack are counted over the role's whole life.
 constexpr std::pair<std::string_view, int MMOrpg::*> Tallies[] = {
     {"玄星石", &MMOrpg::xxs},
     {"极冰石胆", &MMOrpg::jbsd},
@@ -244,12 +244,11 @@ bool Knapsack::Wear(std::shared_ptr<Equipment> piece) {
         return Game().ShowTip("无效物品"), false;
     if (!MayWear(*piece))
         return false;
-    // The new piece leaves first, so that the old one finds room even in a full bag.
     equipmentList.erase(found);
     piece->use = true;
     auto old = std::exchange(role.equipmentlist[place], std::move(piece));
     if (old && !old->id.empty())
-        PutIn(std::move(old));
+        PutIn(std::move(old)); // even into a full bag, which the new piece has just left
     role.CalculateBaseAttribute();
     return true;
 }

@@ -23,8 +23,7 @@ public:
     static int MovedCount(int count);
     // Puts the piece itself into the bag, or takes it out.
     void AddEquipment(std::shared_ptr<Equipment> piece, bool add);
-    // Wears a piece of the bag; the one worn before takes its place in the bag. Returns false when the role can't wear
-    // it.
+    // Wears a piece of the bag; the one worn before goes into the bag. Returns false when the role can't wear it.
     bool Wear(std::shared_ptr<Equipment> piece);
 
     // The bag's own stack of an item, or null.

@@ -85,8 +85,8 @@ private:
     void LoadGrowth(const Texts& read);
     void LoadHearts(const Texts& read);
 
-    // A row of the monster table. Its monster is built when first asked for, since it has as many fields as a role, and
-    // few are met in a day.
+    // A row of the monster table. Its monster is built when first asked for, since it has many fields, and few are
+    // met in a day.
     struct MonsterRow {
         std::string id, name, text;
         mutable std::shared_ptr<const Monster> made = nullptr;

@@ -20,7 +20,7 @@ class LogCopy {
     // Of a boss: when it returns, as a packed text. Of a gathering job: its end
     FIELD(std::string, birthtime);
     FIELD(bool, die);     // Won at least once
-    FIELD(float, wince);  // Combat power at the first win or at the last attempt that failed; nothing reads it
+    FIELD(float, wince);  // Combat power when a wave was won; nothing reads it
     FIELD(int, maxFloor); // Highest floor reached in the stage
 
     GUARDED(float, LimitCount, limitCount, lCode)

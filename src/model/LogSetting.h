@@ -65,7 +65,7 @@ class LogSetting {
     // Marks appended by the digest check at load ("pbag", "peqi"). With any, the melee, 堕仙 and 封神榜 refuse the role,
     // and the horn doesn't announce it
     FIELD(std::string, mod);
-    FIELD(int, maxlogcount, 128);              // Battle-log lines kept; the home panel's setting allows 30 or more
+    FIELD(int, maxlogcount, 128);              // Battle-log lines kept; the home panel's setting allows 30 to 512
     FIELD(std::vector<std::string>, signlist); // When the role was made, then the "yyyy-MM-dd" of each sign-in
     FIELD(std::string, bossCopy2, "1");        // the captain of the raid joined; "1" for none
     FIELD(std::string, raidTime);              // when the raid joined was opened, as its record says
@@ -96,7 +96,7 @@ class LogSetting {
     FIELD(bool, autoyb);           // Use ingot notes automatically (home panel setting)
     FIELD(bool, zw2);              // Set once the login has loaded the server's copy of the save
     FIELD(bool, donate);           // Guild donation made today
-    // Application version of the last save; empty marks a role made before versions were stored
+    // Application version of the last save; empty until the first
     FIELD(std::string, version);
     FIELD(int, server, -1); // only kept for older saves
     // When the role was created; the role panel shows it

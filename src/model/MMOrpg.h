@@ -12,7 +12,7 @@ class MMOrpg {
     FIELD(int, ajms);             // Number of "攻击秘术" items used; read by GetP
     FIELD(int, setLQ);            // spirit stones spent in the shop, a negative sum
     FIELD(int, allLS);            // spirit stones ever swept
-    FIELD(std::string, nickList); // each name the role has taken, followed by '^'
+    FIELD(std::string, nickList); // each name that replaced an earlier one, followed by '^'
     FIELD(int, buffd);            // only kept for older saves
     FIELD(int, soarState);        // Immortal-realm state: 0 outside the realm, 1 inside
     // Totals of single items ever added to a stack in the bag; Knapsack.cpp says which item each counts.
@@ -92,7 +92,7 @@ class MMOrpg {
     FIELD(int, lb4, 20);
     FIELD(std::vector<int>, vvn); // steps of the extra VIP reward not yet claimed, in millions of score
     FIELD(int, vvl);              // extra rewards taken for a very high VIP score
-    FIELD(int, soarCount, 30);    // Most rounds of a fight in the immortal realm
+    FIELD(int, soarCount, 30);    // The last round of a fight in the immortal realm, from 0
     FIELD(int, HJRound, 30);      // Most rounds of a fight in the dream realms
     FIELD(int, HJBC);             // 玄灵丹 bought; each makes the next dearer
     FIELD(int, strgem);           // only kept for older saves

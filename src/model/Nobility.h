@@ -14,5 +14,5 @@ Shares SharesOf(int rank);
 
 // These add the shares of the role's three ranks to a factor.
 void GetNobilityATT(const XianJieAtt& ranks, float& factor); // the factor of attack, defence and life
-void GetLingshi(const XianJieAtt& ranks, float& factor);     // the factor of the immortal realm's spirit stones
+void GetLingshi(const XianJieAtt& ranks, float& factor);     // the factor of spirit stones from sweeps and bets
 }

@@ -61,7 +61,7 @@ void MendGuildsMarks(Player& role) {
 }
 
 void Player::MendStored() {
-    // The taking back of gains was interrupted. In that state every payment would succeed.
+    // The taking back of gains was interrupted. In that state the bag doesn't refuse to give what it lacks.
     if (mo->LJDAY3 == MMOrpg::TakingBack)
         mo->LJDAY3 = MMOrpg::TakenBack;
     if (art < Art::ShaoLin || art > Art::GaiBang)

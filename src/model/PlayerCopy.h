@@ -88,7 +88,7 @@ class PlayerCopy {
     FIELD(std::string, forbid);              // only kept for older saves
     FIELD(float, logperson, 1);              // factor of the fights' rewards; it falls after many kills in a day
     FIELD(int, dayHitCount);                 // kills today
-    FIELD(int, normalLV, 5000001);           // the next stage of each kind, as its monster's id
+    FIELD(int, normalLV, 5000001);           // the id of the next stage of each kind
     FIELD(int, copyLV, 1000001);
     FIELD(int, bossLV, 2000001);
     FIELD(int, mijingLV, 3000001);      // only kept for older saves

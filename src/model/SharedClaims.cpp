@@ -8,7 +8,7 @@
 namespace shared_claims {
 
 namespace {
-// More results than an operator can go back by.
+// Far more results than an operator goes back by.
 constexpr std::ptrdiff_t MostKept = 50;
 }
 

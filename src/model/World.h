@@ -29,7 +29,7 @@ public:
 
     // Switches that a batch sets while it lasts; see "model/Batch.h".
     static inline bool noshowtip = false; // no dialogs, no tips
-    static inline bool nolog = false;     // set together with noshowtip; nothing reads it
+    static inline bool nolog = false;     // set together with noshowtip; the game doesn't read it
     static inline bool selllog = true;    // each sale of equipment is reported
     static inline bool save = true;       // also off while the main scene starts
 

@@ -20,9 +20,9 @@ class XianJieAtt {
     FIELD(int, AllGold);                // Gold invested in nobility, total, in 京 (1e16)
     FIELD(float, AllYB);                // Ingots invested in nobility, total
     FIELD(float, AllMB);                // MB invested in nobility, total
-    FIELD(int, CuGold);                 // Gold invested toward the current nobility step, in 京
-    FIELD(float, CuYB);                 // Ingots toward the current step
-    FIELD(float, CuMB);                 // MB toward the current step
+    FIELD(int, CuGold);                 // Gold given beyond what the rank below needs, in 京; nothing reads it
+    FIELD(float, CuYB);                 // Ingots given beyond what the rank below needs; nothing reads it
+    FIELD(float, CuMB);                 // MB given beyond what the rank below needs; nothing reads it
     FIELD(int, goldIndex);              // Nobility level by gold
     FIELD(int, ybIndex);                // Nobility level by ingots
     FIELD(int, mbIndex);                // Nobility level by MB

@@ -33,7 +33,7 @@ Partner::Partner(Player& role, PartnerTables tables, PartnerWorld& world)
     MarkEarlyPlayer();
 }
 
-// Fills in a new partner. Other fields stay as they are: K coins and card days can be bought before there is one.
+// Fills in a new partner. Other fields stay as they are: a stored role may have K coins and card days without one.
 void Partner::Init() {
     const LevelRow& row = NearestRow(tables.explist, pc.level);
     pc.levelAttack = pc.levelDefence = pc.levelHP = row.points;

@@ -45,7 +45,7 @@ public:
     // Gives the partner the role's present name, unless the player has given it one of its own.
     void FollowRoleName();
     void Rename(const std::string& name);
-    // Records the partner's date of birth, once it has reached level 6.
+    // Records the present time as the partner's birth, unless it has one or is below level 6.
     void StampBirth();
 
 private:

@@ -1,7 +1,7 @@
 #pragma once
 #include "model/Player.h"
 
-// Spirit infusion (注灵): once for each set of god pieces, when all eight worn pieces have its level.
+// Spirit infusion (注灵): once for each set of god pieces from 咸鱼 on, when all eight worn pieces have its level.
 namespace infusions {
 
 inline constexpr int Tiers = 26, PiecesNeeded = 8;

@@ -9,7 +9,7 @@ inline constexpr int Slots = 5;
 
 // Entry 0 to 35 of the list: four skills a heart, in the order of the hearts.
 Skill& Entry(Player& role, int entry);
-// The sect whose disciples alone can use the entry; none when everybody can.
+// The sect whose disciples alone can use the entry; none when it is no sect's own.
 std::optional<Art> SectOf(int entry);
 // Whether the role can open the entry in the list: its own sect's always, another sect's never, the others once they
 // are learned.

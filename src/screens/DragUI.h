@@ -9,7 +9,7 @@ public:
     void Covered(bool covered) override { node.Show(!covered && !locked); }
     void ToolsPointedAt() override;
     void LockForMaintenance() override;
-    // Moves the button back to the middle of the screen.
+    // Moves the button to the middle of the screen.
     void ResetLocal();
 
 private:

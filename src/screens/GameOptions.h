@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/Controls.h"
 
-// The home panel's settings: what fights, their lists and the log do by themselves. Some are saved with the role; the
-// others belong to the device.
+// The home panel's settings: what fights, their lists and the log do by themselves. Some are saved with the role, some
+// belong to the device, and the affixes wanted from reforging aren't kept.
 class GameOptions : public Component {
 public:
     void Start() override;

@@ -54,7 +54,7 @@ void Give(const char* id, int count) {
         Player::current->bag.AddItem(*item, true, count, 1);
 }
 
-// Cuts overgrown stacks back to what a player could have.
+// Cuts overgrown stacks back to two or three billion.
 void CutStacks() {
     constexpr int Least = 2'000'000'000, Span = 1'000'000'000;
     for (const auto& stack : Player::current->bag.itemList)

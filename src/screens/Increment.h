@@ -24,6 +24,6 @@ public:
     void ShowIcon(const Player& role) const;
     // Puts the role's first skill into every slot.
     void ResetSkill(Player& role) const;
-    // Makes the role's magic weapon, hidden weapon, mount and fashion anew, to suit its sect.
+    // Makes the role's magic weapon, hidden weapon, mount and fashion anew, at their present levels.
     void SpeInit(Player& role) const;
 };

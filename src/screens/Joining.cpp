@@ -4,7 +4,8 @@
 #include "screens/Increment.h"
 
 namespace {
-// The heart skills that every disciple may use; the others are their sects' own.
+// The heart skills that every disciple gets, even those that only one sect can use. The others come from books, if at
+// all.
 constexpr bool CommonSkills[9][4] = {
     {true, true, false, true},   {true, true, true, true},    {true, true, true, true},
     {true, true, true, true},    {true, false, false, false}, {true, false, false, false},

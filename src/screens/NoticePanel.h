@@ -12,7 +12,7 @@ private:
     void ShowAbout();
 };
 
-// The letter in the battle log, with the gifts that the notice brings.
+// The window with the gifts that the notice brings. A button in the battle log opens it.
 class Envelope : public Panel {
 public:
     void NoticeRead(const NoticeText& notice) override;

@@ -7,7 +7,7 @@
 class Strategy : public Component {
 public:
     void Created() override;
-    // Opens the guide at the page for beginners.
+    // Opens the guide at its overview, which tells beginners where to start.
     void ShowBeginning();
 
 private:

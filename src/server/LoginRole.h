@@ -110,7 +110,7 @@ public:
 
     // ---- the horn and the maintenance switch
 
-    // Looks whether the server is being maintained, and who is being announced.
+    // Reads the horn, and then ends the game for maintenance or announces a sponsor's arrival.
     Task GetErrorIEnumerator();
     SuoNaType suona; // as last read
     // Ends all that goes on in the game, before its last save.
@@ -119,7 +119,7 @@ public:
 private:
     friend class SharedAccess;
 
-    // The shortest sound answer but for that of `time`. Anything shorter is an error page, or was cut off.
+    // Every sound answer but that of `time` is at least this long. Anything shorter is an error page, or was cut off.
     static constexpr std::size_t ShortestReply = 31;
     static constexpr int TooLarge = 413; // a status
     static constexpr auto NoReadsLeft =

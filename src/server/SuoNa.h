@@ -2,7 +2,7 @@
 #include "engine/Clock.h"
 #include "engine/Component.h"
 
-// Looks after the server's maintenance switch and its horn while the main scene is open.
+// Watches the server's maintenance switch and its horn while the main scene is open.
 class SuoNa : public Component {
 public:
     void Update() override;

@@ -7,7 +7,7 @@ class Object;
 struct CellLook {
     std::string mark;        // the thing's brush character
     std::string name = {};   // with colour tags
-    std::string count = {};  // at the lower right
+    std::string count = {};  // in a corner at the right
     std::string corner = {}; // at the upper left
     int quality = 0;         // 1 to 20 colour the edge
 };

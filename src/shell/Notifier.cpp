@@ -52,7 +52,7 @@ int PrintedLetters(std::string_view line) {
     return letters;
 }
 
-// Whether a line is so long that it wraps; such text is aligned left.
+// Whether a line is as long as a paragraph; such text is aligned left.
 bool HasParagraph(std::string_view message) {
     constexpr int LongLine = 60;
     auto lines = Split(message, "\n");
@@ -181,7 +181,7 @@ void Notifier::CloseDialog() {
 void Notifier::ShowRollTip(const std::string& content) {
     if (content.empty() || World::noshowtip || !log)
         return;
-    // A toast would only show the beginning of what the open dialog says in full.
+    // A long text that the open dialog shows needs no toast.
     Object* dialog = OpenDialog();
     if (PrintedLetters(content) <= LongestToast || !dialog || dialog->At("Image/Text").Text() != content)
         ShowInFreeToast(content);

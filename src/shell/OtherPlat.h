@@ -7,10 +7,10 @@ struct OtherPlat {
     std::string plat;
     std::string prefix;
     bool addGroup = false;     // the login and the prompt to update offer the players' group
-    bool addContackGM = false; // the contact, group and update buttons are shown
+    bool addContackGM = false; // the pages about the game offer the contact, the group and updates
     std::string gmQQ;          // the contact's number
-    std::string ggroup;        // the players' group; the notice may replace it
-    std::string url;           // the link to that group; the notice may replace it, too
+    std::string ggroup;        // the players' group; the notice replaces it
+    std::string url;           // the link to that group; the notice replaces it, too
     std::string up;
 
     bool HasGroupLink() const { return url.find("://") != url.npos; }

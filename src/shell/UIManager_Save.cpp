@@ -127,8 +127,8 @@ void UIManager::CG2() {
     Show("BlackBG");
 }
 
-// Marks a bag that was changed outside the game. It is loaded all the same, but contests with other players refuse its
-// owner.
+// Marks a bag that was changed outside the game. It is loaded all the same, but the melee, the teams, 封神榜 and the horn
+// refuse its owner.
 void UIManager::CheckDigests() {
     Player& role = *Player::current;
     auto changed = [](const std::string& digest, const std::string& text) {

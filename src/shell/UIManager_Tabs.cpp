@@ -9,7 +9,7 @@
 namespace {
 constexpr int QuickSpeed = 10;
 
-// The tab in which the game begins, and the only one in which it can be sped up. It stays fast while the sheet of
+// The tab in which the game begins, and the only one in which SpeedPowder works. It stays fast while the sheet of
 // values lies over the tab.
 const std::string& FirstTab() {
     return Panel::All<TabPage>().front()->node.name;

@@ -5,8 +5,8 @@
 #include "shell/OtherPlat.h"
 #include <optional>
 
-// The scene's heartbeat: its dialogs, the server notice, the autosave and the way out. Each scene has its own; in the
-// login scene it sits on "Canvas", in the main scene on "Main Camera".
+// The scene's heartbeat: its dialogs, the server notice, the autosave and the way out. The login scene has one on
+// "Canvas", the main scene one on "Main Camera".
 class ZederAvar : public Component {
 public:
     static inline ZederAvar* instance = nullptr;
@@ -62,7 +62,7 @@ private:
 
     Object* canvas = nullptr;
     double tim = Clock::Real(); // the real time of the last periodic step
-    double unsaved = 0;         // seconds of play since the last save
+    double unsaved = 0;         // seconds of play since the last autosave
     double lastFrame = 0;       // the real time of the last frame
     bool stopDue = false;       // the game must stop: the role is too young for its old area
 };

@@ -8,12 +8,12 @@ class Player;
 class CDK {
     RECORD(CDK)
     FIELD(int, gold); // only kept for older lists
-    FIELD(int, gem);
+    FIELD(int, gem);  // only kept for older lists
     FIELD(std::string, cdk);
     FIELD(std::string, id);       // whose it is; Everybody for all
     FIELD(std::string, cdkValue); // "6001394-20+6001339-5": ids of items or products, and how many
     FIELD(std::string, time);     // when it ends
-    FIELD(int, rmb);
+    FIELD(int, rmb);              // only kept for older lists
 
     static constexpr auto Everybody = "666666";
 };

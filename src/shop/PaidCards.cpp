@@ -45,7 +45,8 @@ std::string TimeLeft(const Player& role, const PaidCard& card, DateTime now) {
     // Missed days use up nothing, so the card may outlast its end date. Then the sign-ins that remain after today's are
     // shown, but at least one while any is unpaid.
     std::int64_t unpaid = UnpaidSignIns(log.*card.paid, log.*card.end), atLeast = std::min<std::int64_t>(unpaid, 1);
-    // A card paid beyond tomorrow was bought while the clock ran ahead, so its end date is too late and doesn't count.
+    // A card is paid beyond tomorrow if it was bought while the clock ran ahead, or if sign-in reset cards have used up
+    // its days sooner. Its end date is then too late and doesn't count.
     std::int64_t days = paid && *paid - now > DateTime::Day ? unpaid : DaysTo(*end, now);
     return numbers::Text(std::max({days, unpaid - !HasSignedIn(role, now), atLeast})) + "天";
 }

@@ -46,7 +46,7 @@ std::string Priced(const std::string& label, const PayProduct& product) {
     return label + "  ￥" + numbers::Text(product.yuan);
 }
 
-// Gives the role a pack for each new version, which only a store's build does.
+// Gives the role a pack for each new version. Only games that offer purchases do.
 void GiveUpdateGift(Player& role) {
     constexpr int Source = 1;
     std::string key = "TapVersion" + Application::Version();

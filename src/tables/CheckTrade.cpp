@@ -13,7 +13,7 @@ namespace {
 constexpr auto Items = "Config/BaseProp";
 constexpr double GemMaterials = 22, SpeedScrolls = 27, HeartManuals = 88, SkillBooks = 89; // values of `kind`
 
-// Goods that are money, that turn into money, or that cost the same number of another currency.
+// Goods that are money or turn into it.
 constexpr std::string_view NeverForIngots = R"(
 50元宝 100元宝 200元宝 500元宝 502元宝 1000元宝 5000元宝 9999元宝 10000元宝 10001元宝 500000元宝 1000000元宝
 vip积分卡 VIP积分卡 黄金月卡 钻石月卡 首充礼包 神壕礼包 副本重置卡 秘境刷新卡 BOSS刷新卡 签到重置卡
@@ -21,6 +21,7 @@ VIP1礼包 VIP2礼包 VIP3礼包 VIP4礼包 VIP5礼包 VIP6礼包 VIP7礼包 VIP
 1级黄昏礼包 2级黄昏礼包 3级黄昏礼包 4级黄昏礼包 5级黄昏礼包 6级黄昏礼包 7级黄昏礼包 8级黄昏礼包 9级黄昏礼包
 10颗阴阳玄龙丹 50颗阴阳玄龙丹 心法直升卷 技能·天罚 技能·越战越勇 小魔石 天罚残页)";
 
+// These two lists name goods that cost the same number of another currency.
 constexpr std::string_view ForMagicCoins = R"(
 玄灵丹 神级宝石精华 皇级宝石精华 帝级宝石精华 真级宝石精华 蛮级宝石精华 鸿蒙紫气 龙纹黑金 50颗玄星石 10颗极冰石胆
 一星龙珠 二星龙珠 三星龙珠 四星龙珠 五星龙珠 六星龙珠 七星龙珠)";

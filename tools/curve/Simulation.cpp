@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::int64_t Birth = 1'699'959'600; // a Tuesday at seven in the evening, and no holiday near
+constexpr std::int64_t Birth = 1'699'959'600; // a Tuesday at seven in the evening, three days before a holiday
 
 Player& NewRole() {
     Player::current = std::make_shared<Player>();

@@ -6,7 +6,7 @@
 // has used.
 int MegabytesOf(const OwnServer& server, const std::string& kind);
 
-// Registers a player at that address, and returns his token. The server gives shared records only to addresses that
+// Registers a player at that address, and returns his token. The server lends shared records only to addresses that
 // have a player.
 std::string LogInAsNewPlayer(Crowd& crowd, int address);
 

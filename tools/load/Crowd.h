@@ -25,7 +25,7 @@ public:
     Crowd(const Crowd&) = delete;
     Crowd& operator=(const Crowd&) = delete;
 
-    // Is called with the answer's body, which is empty when none came within the time that a game waits.
+    // Is called with the answer's body, which is empty when no sound one came within the time that a game waits.
     using Then = std::function<void(const std::string&)>;
     void Ask(int player, const std::string& endpoint, const std::string& body, Tally& tally, Then then = {});
     void After(double seconds, std::function<void()> action);

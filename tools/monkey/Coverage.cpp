@@ -13,11 +13,11 @@ namespace {
 constexpr char Pressed = '+', Missed = '-'; // before a path in a ledger
 
 constexpr std::string_view OutOfReach[] = {
-    // Only on a server that has closed an area or names a players' group, and when a server doesn't answer.
+    // Only on a server that has several areas or names a players' group, and when a server doesn't answer.
     "LimitLV", "DragPanel/Addgroup", "Notice/AddGroup", "Other/About/AddGroup", "Other/About/ContackGM",
-    "Other/About/UpdateFile", "Role/Blessing/QQ", "Role/Gang/Sign",
-    // Only with a page of the makers' other game.
-    "Other/About/Update", "Role/State/BGClick/AttHelp",
+    "Role/Blessing/QQ", "Role/Gang/Sign",
+    // Only with a page for updates or one of the makers' other game.
+    "Other/About/UpdateFile", "Other/About/Update", "Role/State/BGClick/AttHelp",
     // Not open yet.
     "Other/Farm", "Fight/CityPanel/FengYun", "Fight/OutField/ShopPanel",
     // Parts of a shared scene file that this use of it never shows; two lists are too short for a second page.

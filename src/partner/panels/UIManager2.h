@@ -25,7 +25,7 @@ private:
     void Close();
     void CopyId();
 
-    bool getxiulian = false; // whether this run has tried to settle the seclusion
+    bool getxiulian = false; // whether the tab "Role" was opened; the first time, it settles the seclusion
 };
 
 }

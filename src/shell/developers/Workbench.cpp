@@ -30,7 +30,7 @@ class Download : public Component {
     std::string path;
 };
 
-// Four ways to keep a number from being found in memory.
+// Numbers kept in four ways, to try which of them a search of the memory finds.
 class Test : public Component {
     void Start() override {
         OnClick("Add", [this] { Add(); });
