@@ -9,8 +9,8 @@ namespace {
 
 constexpr std::size_t Longest = 1 << 20; // a role played for half a year has 150 kB
 constexpr int Deepest = 32;
-// The members that other players don't get. An account's name is what a player shows to have his role moved; the role's
-// log and its partner repeat it.
+// The members that other players don't get. An account's name is what a player shows to have his role moved; in older
+// saves the role's log and its partner repeat it.
 constexpr std::string_view Secrets[] = {"account", "ip", "password", "passwor"};
 
 // Writes what the reader reads. A member's name waits until its value is known to be shown.

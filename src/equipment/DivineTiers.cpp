@@ -48,6 +48,7 @@ std::string Change(const Equipment& piece, const TierStep& step) {
     return "将" + name + "升级为" + Replace(name, step.from, step.to);
 }
 
+// Whether the piece can reach the next tier. If not, tells the player why.
 bool MayRaise(const Equipment& piece) {
     return !Game().Refuses(TierRefusal(piece));
 }

@@ -12,6 +12,7 @@ constexpr int Source = 92;
 constexpr int FirstStoneKind = 8, FirstSparKind = 18;
 constexpr int LastElementType = 2; // an item's smalltype
 
+// Whether the role can pay for the conversion, and `twin` exists. If not, tells the player why.
 bool MayConvert(const Item& gem, const Item* twin) {
     if (Held(gem.nickName) < 1)
         Game().ShowTip("数量不足");

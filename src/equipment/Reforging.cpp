@@ -22,6 +22,7 @@ Piece MakeAnew(const Equipment& old) {
                                      old.quality);
 }
 
+// Whether the piece can be reforged that many times. If not, tells the player why.
 bool MayReforge(const Equipment& piece, int tries) {
     if (std::string refusal = ReforgeRefusal(piece); !refusal.empty())
         Game().ShowRollTip(refusal);

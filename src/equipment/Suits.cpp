@@ -64,6 +64,7 @@ Price SuitRefund(const Equipment& piece) {
     return refund;
 }
 
+// Whether the piece can take the next step to such a suit. If not, tells the player why.
 bool MayRaiseSuit(const Equipment& piece, SuitKind kind) {
     auto own = static_cast<SuitKind>(piece.ad);
     if (piece.suit != 0 && own != kind)

@@ -58,11 +58,11 @@ std::string FactionText(const Faction& faction, const SanGuo& members) {
 
 // The line on the role's own part in the melee. A bet stays in the role if that melee's reward was never claimed, so
 // there may be one without an entry.
-std::string OwnText(const XianJieAtt& week, bool entered) {
-    std::string bet = week.sanguoYa != 0 ? "已押注" + week.sgYA + numbers::Text(week.sanguoYa) + "灵石" : "";
+std::string OwnText(const XianJieAtt& own, bool entered) {
+    std::string bet = own.sanguoYa != 0 ? "已押注" + own.sgYA + numbers::Text(own.sanguoYa) + "灵石" : "";
     if (!entered)
         return bet.empty() ? "报名后可以点台上的帮派押注" : bet;
-    return "我在" + week.sanguoGang + "，" + (bet.empty() ? "点台上的帮派可以押注" : bet);
+    return "我在" + own.sanguoGang + "，" + (bet.empty() ? "点台上的帮派可以押注" : bet);
 }
 
 std::string EntrantsText(const ZhaTianBang& melee) {

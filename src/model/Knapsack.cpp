@@ -56,6 +56,7 @@ bool IsNote(const Item& stack) {
     return Contains(stack.nickName, "元宝");
 }
 
+// Whether the piece's level lets the role wear it. If not, tells the player.
 bool MayWear(const Equipment& piece) {
     const Player& role = *Player::current;
     if (role.level >= piece.level - static_cast<float>(role.articlemaxlv))

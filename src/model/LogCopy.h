@@ -21,7 +21,7 @@ class LogCopy {
     FIELD(std::string, birthtime);
     FIELD(bool, die);     // Won at least once
     FIELD(float, wince);  // Combat power when a wave was won; nothing reads it
-    FIELD(int, maxFloor); // Highest floor reached in the stage
+    FIELD(int, maxFloor); // Highest wave won, counted from 0; never the last one
 
     GUARDED(float, LimitCount, limitCount, lCode)
     GUARDED(float, AlreadyCount, alreadyCount, aCode)

@@ -21,8 +21,8 @@ const MapNormal* PlaceOf(const PartnerTables& tables, int stage);
 // What a copy or a boss pays, in words.
 std::string PrizeText(int stage, const Monster2& monster);
 
-// Fights at the stage, pays out and saves. Returns none for a stage that doesn't exist or isn't open: of copies and
-// bosses only the next one is.
+// Fights at the stage, pays a win, and ends with FinishFight, which doesn't always save. Returns none for a stage that
+// doesn't exist or isn't open: of copies and bosses only the next one is.
 std::optional<Bout> FightStage(Partner& p, int stage);
 
 // The copies or bosses on offer: the next one, and the six before it. Those six can each be swept once a day, which

@@ -23,6 +23,7 @@ constexpr float EssenceExp = 61'500'000;
 constexpr double EssenceVipScore = 1'000'000, MostEssenceLeftAlone = 5;
 constexpr int FedSource = 1;
 
+// Whether the stack isn't locked. If it is, tells the player.
 bool MayFeed(const Item& stack) {
     if (stack.lockItem)
         Game().ShowRollTip(GetQualityColor(stack) + "为锁定状态，解锁后可喂养宠物");

@@ -154,7 +154,7 @@ void GoldFinger::Toggle() {
     panel.Show(!panel.IsShown());
 }
 
-// Shows a stack on a button that uses it up: all but one of it, or a thousand at a time.
+// Shows a stack on a button that throws it away, without its effect: all but one of it, or a thousand at a time.
 void GoldFinger::ShowStack(int button, const char* id, bool keepOne) {
     constexpr int AtATime = 1000;
     auto kind = GetItem(id, ById);

@@ -11,6 +11,7 @@
 namespace {
 const Registered<RolePanel> registered{"RolePanel"};
 
+// Whether guilds are open to the role. If not, tells the player from when on. Now and then it also uploads the role.
 bool MayJoinGuilds(const Player& role) {
     // Other members see the role as the server has it.
     if (Random::Whole(0, 2) == 1)
@@ -25,6 +26,7 @@ bool MayJoinGuilds(const Player& role) {
     return false;
 }
 
+// Whether activities are open to the role. If not, tells the player.
 bool MayTakePart(const Player& role) {
     if (role.level >= gates::Activities)
         return true;

@@ -14,6 +14,7 @@ namespace {
 const std::string Advice = "\nCDK以群里的机器人回复为主";
 constexpr auto Damaged = "CDK异常，请联系群主";
 
+// Whether the role may redeem the gift, and hasn't yet. If not, tells the player, as the two checks below do.
 bool IsForRole(const Player& role, const CDK& gift) {
     bool own = gift.id == role.id || gift.id == CDK::Everybody;
     bool used = Has(role.reward2, gift.cdk);

@@ -15,6 +15,7 @@ constexpr Pages AllPages[] = {Totals, First, Advanced, ForIngots, GuildDay, Guil
 constexpr auto Note = "此界面充值的<color=red>VIP积分会少</color>一些但资源多一些，比例为1RMB=100积分\n"
                       "其他界面充值的积分会多一些，比例为1RMB=160积分";
 
+// Whether the activity is open to the role. Tells the player so, with its rules, or why not.
 bool MayOpenGuildDay(const Player& role) {
     constexpr float FirstLevel = 130;
     constexpr int SignIns = 7;

@@ -47,6 +47,7 @@ GrantList Unfolded(const GrantList& list) {
     return all;
 }
 
+// Whether the role may have the goods, and the bag has room for them. If not, tells the player why.
 bool CanTake(const Player& role, std::string_view goods) {
     if (RefusesOncePerRolePack(role, goods))
         return false;

@@ -97,6 +97,7 @@ struct GemEssence {
 constexpr GemEssence GemEssences[] = {
     {"霸级宝石精华", "蛮", 17}, {"虚级宝石精华", "霸", 18}, {"超脱级宝石精华", "虚", 19}};
 
+// Whether the role wears the gems that the good requires. If not, tells the player.
 bool WearsGemsFor(const Player& role, const Item& good) {
     constexpr int Needed = 18;
     const GemEssence* essence = FindIn(GemEssences, good.nickName, &GemEssence::name);
@@ -111,6 +112,7 @@ bool WearsGemsFor(const Player& role, const Item& good) {
     return gems >= Needed;
 }
 
+// Whether the bag can take another stack. If not, tells the player; warns him while only its few extra places are left.
 bool HasRoom(const Player& role) {
     if (role.bag.FreeStacks() < 1) {
         Game().ShowTip("背包已经达到上限无法购买");
@@ -125,6 +127,7 @@ bool IsSpeed(const Item& good) {
     return numbers::ToInt(good.madeType) == SpeedShelf;
 }
 
+// Whether the role still lacks that speed. If not, tells the player.
 bool MayBuySpeed(const Player& role, const Item& good) {
     constexpr float Fastest = 10;
     bool had = Contains(role.log->buyspeed, good.Id()) || role.Fightspeed() >= Fastest;

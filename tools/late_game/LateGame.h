@@ -12,6 +12,6 @@ std::shared_ptr<Player> LateRole(int level = 255);
 // Writes the current role and its bag into the home folder. Returns false when it can't be written.
 bool WriteSave();
 
-// Writes the late role's save into a home folder, with the 500 stacks and 100 pieces that a bag holds, or only with
-// these items: "面包=10", "更名卡". Throws for an item that doesn't exist.
+// Writes the late role's save into a home folder. The bag holds a stack of each item, 500 at most, and 100 pieces, or
+// only these items: "面包=10", "更名卡". Throws for an item that doesn't exist.
 bool WriteLateGame(const std::string& home, const std::vector<std::string>& items = {}, int level = 255);
