@@ -1,4 +1,5 @@
 #include "shop/GiftCode.h"
+#include "engine/Input.h"
 #include "shell/TextEntry.h"
 #include "shop/GiftCodeEntry.h"
 #include "tests/MainScene.h"
@@ -98,13 +99,16 @@ TEST_F(MainScene, CardsOfAGiftCountAtOnceAndASinglePackComesOnce) {
     EXPECT_EQ(Player::current->bag.FindItemById("6001339")->Count(), 500);
 }
 
-TEST_F(MainScene, ACopiedGiftCodeStandsInTheField) {
+TEST_F(MainScene, ACopiedGiftCodeStandsInTheFieldUntilAnotherIsTyped) {
     Application::SetClipboard(std::string(100, 'x'));
     GiftCodeEntry::CDK();
     EXPECT_EQ(TextEntry::Typed(), "");
     Application::SetClipboard("VIP666");
     GiftCodeEntry::CDK();
     EXPECT_EQ(TextEntry::Typed(), "VIP666");
+    Input::Edit(*At("TopPanel/BGClick/InputField").Get<InputField>()); // as a press does
+    Input::Type("VIP777");
+    EXPECT_EQ(TextEntry::Typed(), "VIP777");
 }
 
 TEST_F(MainScene, TheWatchdogOpensAWindowThatNeverCameButNotOneThatWasClosed) {
