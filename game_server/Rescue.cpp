@@ -119,24 +119,31 @@ Names Tables(Connection& db, const std::string& which) {
     return NamesIn(db.Ask((both + which).c_str()));
 }
 
+bool Finds(Connection& db, const char* question) {
+    bool found = false;
+    Try([&] { found = db.Ask(question).Next(); });
+    return found;
+}
+
+// Whether a damaged first page hides tables of the attached file. An earlier server's file lacks some as well, but its
+// tables begin at other pages than those of a new one.
+bool HidesTables(Connection& db) {
+    constexpr auto Missing = "SELECT name FROM pragma_table_list WHERE schema = 'main' "
+                             "EXCEPT SELECT name FROM pragma_table_list WHERE schema = 'damaged'";
+    constexpr auto Elsewhere =
+        "SELECT 1 FROM pragma_table_list AS shown JOIN damaged.sqlite_schema AS its USING (name) "
+        "JOIN main.sqlite_schema AS own USING (name) "
+        "WHERE shown.schema = 'damaged' AND its.rootpage <> own.rootpage";
+    return Finds(db, Missing) && !Finds(db, Elsewhere);
+}
+
 void Attach(Connection& db, const std::filesystem::path& damaged, const std::filesystem::path& fresh) {
     auto showsAccounts = [&](const std::filesystem::path& file) {
         return Try([&] { db.Do("ATTACH ? AS damaged", file.string()); }) &&
                Try([&] { db.Do("SELECT 1 FROM damaged.accounts LIMIT 0"); });
     };
-    auto finds = [&](const char* question) {
-        bool found = false;
-        Try([&] { found = db.Ask(question).Next(); });
-        return found;
-    };
-    // If tables are missing, the first page is damaged. An earlier server's file lacks some as well, but its tables
-    // begin at other pages than those of a new one.
     if (showsAccounts(HasRightHead(damaged, fresh) ? damaged : CopyWithNewStart(damaged, fresh, HeadBytes)) &&
-        (!finds("SELECT name FROM pragma_table_list WHERE schema = 'main' "
-                "EXCEPT SELECT name FROM pragma_table_list WHERE schema = 'damaged'") ||
-         finds("SELECT 1 FROM pragma_table_list AS shown JOIN damaged.sqlite_schema AS its USING (name) "
-               "JOIN main.sqlite_schema AS own USING (name) "
-               "WHERE shown.schema = 'damaged' AND its.rootpage <> own.rootpage")))
+        !HidesTables(db))
         return;
     Try([&] { db.Do("DETACH damaged"); });
     showsAccounts(CopyWithNewStart(damaged, fresh, PageBytes));

@@ -60,13 +60,11 @@ std::string HerbOf(const Player& role) {
     return Herbs[AllOpen(role) ? 0 : std::max(role.mo->jinmai, 0)];
 }
 
-std::string ShopOf(const Player& role) {
-    return role.mo->jinmai < FirstTierForStones ? "战功商店" : "商城》仙坊";
-}
-
-bool IsHerbSoldForIngots(const Player& role) {
+std::string WhereToGetHerb(const Player& role) {
     const Item* herb = LoadConfig::instance->FindItem(HerbOf(role));
-    return herb && herb->getInShop >= 0;
+    bool soldForIngots = herb && herb->getInShop >= 0;
+    return std::string(soldForIngots ? "在商城》材料里有卖\n也可在" : "只能在") +
+           (role.mo->jinmai < FirstTierForStones ? "战功商店" : "商城》仙坊") + "兑换";
 }
 
 void Advance(Player& role) {
@@ -80,9 +78,7 @@ void Advance(Player& role) {
     Trade trade;
     trade.Take(HerbOf(role), step.need);
     if (!trade.CanPay())
-        return Game().ShowTip("突破材料不足\n需要" + price + "\n" + herb +
-                              (IsHerbSoldForIngots(role) ? "在商城》材料里有卖，也可在" : "只能在") + ShopOf(role) +
-                              "兑换");
+        return Game().ShowTip("突破材料不足\n需要" + price + "\n" + herb + WhereToGetHerb(role));
     if (!trade.Settle(PaidForMeridian))
         return;
     role.SetProgress(paid + step.need);

@@ -21,8 +21,8 @@ Step GetNum(int progress);
 
 bool AllOpen(const Player& role);
 std::string HerbOf(const Player& role);
-std::string ShopOf(const Player& role);       // where the role's herb is exchanged
-bool IsHerbSoldForIngots(const Player& role); // whether 商城》材料 sells it, too
+// Says where the role's herb can be had, as the end of a sentence that begins with it.
+std::string WhereToGetHerb(const Player& role);
 
 // The player's press: pays herbs for one step, or moves on to the next tier, which is free.
 void Advance(Player& role);

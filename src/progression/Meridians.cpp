@@ -8,11 +8,6 @@
 namespace {
 const Registered<Meridians> registered{"Meridians"};
 
-std::string WhereToGetHerbs(const Player& role) {
-    return (meridians::IsHerbSoldForIngots(role) ? "商城》材料里有卖，也可在" : "药草在") + meridians::ShopOf(role) +
-           "兑换";
-}
-
 std::string Status(const Player& role, meridians::Step step) {
     using meridians::MeridiansPerTier;
     bool finished = meridians::AllOpen(role);
@@ -49,8 +44,8 @@ void Meridians::Refresh() {
     ShowPrice(At("Price"), role, meridians::HerbOf(role), step.need);
     SetText("Next", finished          ? "八十条经脉已经全部打通"
                     : step.EndsTier() ? "八脉俱通，进入下一阶段不需要材料"
-                                      : "每打通一处，四种本质各+" + numbers::Fixed(step.gain * 100, 2) + "%\n" +
-                                            WhereToGetHerbs(role));
+                                      : "每打通一处，四种本质各+" + numbers::Fixed(step.gain * 100, 2) + "%\n药草" +
+                                            meridians::WhereToGetHerb(role));
     Show("Click", !finished);
     SetText("Click", step.EndsTier() ? "进入下一阶段" : "打通经脉");
 }

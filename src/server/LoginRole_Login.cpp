@@ -316,9 +316,6 @@ bool LoginRole::ChooseSave(const PGData& reply) {
 }
 
 bool LoginRole::GoOnWith(Copy chosen) {
-    if (chosen == Copy::Devices &&
-        !PlayerInfo::BackUp(offeredCopy->playerData1, offeredCopy->playerData2, offeredCopy->playerData3))
-        return false;
     if (chosen == Copy::Servers) {
         auto copy = Unpack<Player>(offeredCopy->playerData1);
         // A damaged file must not look whole before the chosen copy has replaced it.
@@ -328,6 +325,8 @@ bool LoginRole::GoOnWith(Copy chosen) {
             PlayerInfo::BackUpFile();
         Adopt(*offeredCopy, *copy);
     } else {
+        if (!PlayerInfo::BackUp(offeredCopy->playerData1, offeredCopy->playerData2, offeredCopy->playerData3))
+            return false;
         if (PlayerInfo::damaged) // replace the file by what could be read of it
             PlayerInfo::SaveGame(PlayerInfo::player, PlayerInfo::equipment, PlayerInfo::bag);
         // Uploaded at once, or the next start would ask again.
