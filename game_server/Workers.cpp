@@ -1,5 +1,10 @@
 #include "game_server/Workers.h"
 #include <algorithm>
+#include <system_error>
+
+Workers::Workers(std::size_t most) : most(most) {
+    threads.emplace_back([this] { Work(); });
+}
 
 Workers::~Workers() {
     {
@@ -15,7 +20,11 @@ void Workers::Add(const std::string& address, std::function<void()> work) {
     std::lock_guard lock(guard);
     queues[address].waiting.push_back(std::move(work));
     if (threads.size() < std::min(most, ++jobs))
-        threads.emplace_back([this] { Work(); });
+        try {
+            threads.emplace_back([this] { Work(); });
+        } catch (const std::system_error&) {
+            // The system allows no more threads; those that run take the job.
+        }
     GiveTurn(address);
 }
 

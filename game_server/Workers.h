@@ -10,11 +10,11 @@
 #include <vector>
 
 // Threads that serve the addresses in turn, with only a few jobs of one address at a time: a newcomer waits for one job
-// of each address before him, however many those have lined up. Threads are started as needed. Jobs that haven't begun
-// are dropped when this is destroyed.
+// of each address before him, however many those have lined up. It has one thread at first and starts more as needed.
+// Jobs that haven't begun are dropped when this is destroyed.
 class Workers {
 public:
-    explicit Workers(std::size_t most) : most(most) {}
+    explicit Workers(std::size_t most);
     ~Workers();
 
     void Add(const std::string& address, std::function<void()> work);

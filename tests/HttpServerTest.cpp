@@ -103,6 +103,27 @@ TEST(HttpServer, ARushOnOneEndpointDelaysNoOtherAndWhoGaveUpIsDropped) {
     EXPECT_EQ(worked, 2);
 }
 
+TEST(HttpServer, GoesOnWhenTheSystemRefusesItAThread) {
+    std::counting_semaphore<> goOn(0);
+    auto slow = [&](auto&, auto&) {
+        goOn.acquire();
+        return HttpServer::Reply{200, "done"};
+    };
+    HttpServer server = Serve({Echo(), {"POST", "/slow", 0, 2, slow}});
+    // No memory has room for such a stack, so from now on no thread starts.
+    pthread_attr_t usual, huge;
+    pthread_getattr_default_np(&usual);
+    pthread_attr_init(&huge);
+    pthread_attr_setstacksize(&huge, std::size_t{1} << 60);
+    ASSERT_EQ(pthread_setattr_default_np(&huge), 0);
+    Caller one(server, 1, Post("/slow", "")), other(server, 2, Post("/slow", ""));
+    Caller(server, 3, Post("/echo", "both are in line")).Answer();
+    pthread_setattr_default_np(&usual);
+    goOn.release(2);
+    EXPECT_THAT(one.Answer(), EndsWith("done"));
+    EXPECT_THAT(other.Answer(), EndsWith("done"));
+}
+
 TEST(HttpServer, ANewcomerWaitsForOneRequestOfEachOtherAddress) {
     std::counting_semaphore<> goOn(0);
     int worked = 0;
