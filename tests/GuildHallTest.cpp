@@ -629,8 +629,13 @@ TEST_F(GuildHall, APlayerAloneEntersOnFridayWinsOnSaturdayAndClaimsOnSunday) {
     }
     Role().xo->sanguo = false; // as after an answer that was lost
     Press(Melee + "BG (1)/First");
-    Press(Melee + "DonatePanel/Return");
     EXPECT_EQ(Flaws(), "");
+    Role().SetLingShi(1000);
+    Press(Melee + "DonatePanel/Ray (1)");
+    Answer();
+    EXPECT_THROW(Driver::Tap(OnCanvas("DownFunction/Role")), Driver::Refused) << "it would drop the bet";
+    Driver::Play(0.5);
+    EXPECT_EQ(Role().LingShi(), 0);
 
     server.Command("clock +1d");
     visit();

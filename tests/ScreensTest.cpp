@@ -2,6 +2,7 @@
 #include "engine/Canvas.h"
 #include "engine/Draggable.h"
 #include "engine/Driver.h"
+#include "engine/Input.h"
 #include "engine/Preferences.h"
 #include "engine/Screen.h"
 #include "engine/Sprites.h"
@@ -16,6 +17,7 @@
 #include "screens/OutCity.h"
 #include "screens/RoleFacts.h"
 #include "screens/RolePanel.h"
+#include "server/WaitNote.h"
 #include "shell/GameWorld.h"
 #include "shell/NoticeText.h"
 #include "shell/ScreenWidth.h"
@@ -176,6 +178,25 @@ TEST_F(Screens, ALookAtTheDetailsLeavesTheSpeedPowder) {
         EXPECT_EQ(state(), std::pair(false, 1.f)) << way;
         EXPECT_FALSE(At("Role/State/BGClick").IsShown()) << way;
     }
+}
+
+TEST_F(Screens, WhoWaitsForTheServerIsToldSoUnlessTheGameAskedByItself) {
+    auto tells = [&](bool byPlayer, double secondsBefore, double secondsWaited) {
+        At("Fight/BigLog/Viewport/Content").SetText("");
+        Input::Release();
+        Driver::Play(secondsBefore);
+        {
+            WaitNote note(byPlayer);
+            Driver::Play(secondsWaited);
+        }
+        Driver::Play(1);
+        return Contains(Log(), "等待服务器");
+    };
+    EXPECT_TRUE(tells(true, 0, 0.6));
+    EXPECT_TRUE(tells(true, 0.4, 0.2)) << "after another request";
+    EXPECT_FALSE(tells(true, 0, 0.4));
+    EXPECT_FALSE(tells(true, 0.6, 2));
+    EXPECT_FALSE(tells(false, 0, 2));
 }
 
 TEST_F(Screens, AFailedUploadWaitsUntilWhatWasGainedHasBeenRead) {

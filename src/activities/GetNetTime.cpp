@@ -160,6 +160,6 @@ void GetNetTime::ShowReceipt(const SignedIn& day) {
 Task GetNetTime::UpdateRankings() {
     co_await LoginRole::instance->UpdateRankIEnumerator(true);
     for (TypeRank kind : {TypeRank::level, TypeRank::ce, TypeRank::answer, TypeRank::pvp, TypeRank::endles})
-        if (!co_await LoginRole::instance->GetRankEnumerator(kind))
+        if (!co_await LoginRole::instance->GetRankEnumerator(kind, LoginRole::By::Game))
             co_return;
 }

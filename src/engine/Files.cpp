@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cerrno>
 #include <cstdlib>
+#include <cstring>
 #include <fcntl.h>
 #include <fstream>
 #include <sstream>
@@ -39,7 +40,7 @@ bool Write(const fs::path& file, std::string_view contents, mode_t rights, const
         if (rename(unfinished.c_str(), file.c_str()) == 0)
             return true;
     }
-    Log::Error("the file " + file.string() + " can't be written");
+    Log::Error("the file " + file.string() + " can't be written: " + std::strerror(errno));
     fs::remove(unfinished, error);
     return false;
 }

@@ -49,6 +49,7 @@ public:
         if (IsOnThisDevice(address)) // no proxy reaches it, though the environment may name one for everything
             Set(CURLOPT_PROXY, "");
         Set(CURLOPT_NOSIGNAL, 1L);
+        Set(CURLOPT_QUICK_EXIT, 1L); // or a dead name server would freeze the window
         Set(CURLOPT_TIMEOUT_MS, static_cast<long>(numbers::ToInt(Http::TimeLimit * 1000)));
         Set(CURLOPT_ERRORBUFFER, problem);
         Set(CURLOPT_PRIVATE, this);

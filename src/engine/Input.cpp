@@ -1,4 +1,5 @@
 #include "engine/Input.h"
+#include "engine/Clock.h"
 #include "engine/Controls.h"
 #include "engine/Draggable.h"
 #include "engine/Layouter.h"
@@ -30,6 +31,7 @@ struct Touch {
 };
 Touch touch;
 Control* lastPressed = nullptr; // null once it has left the screen
+double lastRelease = -1e9;      // real time
 
 // A page that a finger scrolls, or that scrolls on after being let go.
 struct Scrolling {
@@ -190,6 +192,7 @@ void Input::DragTo(Point at) {
 
 void Input::Release() {
     Touch ended = std::exchange(touch, {});
+    lastRelease = Clock::Real();
     Painter::Changed();
     if (ended.control && !ended.dragging)
         Act(*ended.control);
@@ -198,6 +201,10 @@ void Input::Release() {
     // A page that refills itself hides its buttons for a moment, so Forget has cleared lastPressed.
     if (ended.control && ended.control->node.IsVisible())
         lastPressed = ended.control;
+}
+
+double Input::SecondsSinceRelease() {
+    return Clock::Real() - lastRelease;
 }
 
 void Input::Act(Control& control) {

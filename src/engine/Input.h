@@ -21,6 +21,8 @@ public:
     static void Press(Point at, bool isDoubleClick = false);
     static void Move(Point to);
     static void Release();
+    // Real seconds since the player last let go of the screen.
+    static double SecondsSinceRelease();
     static void Wheel(Point at, float steps); // up is positive
     static void PressKey(std::string_view key);
     // Text from the keyboard or an input method; composed text is shown at the caret until it is accepted or cancelled.

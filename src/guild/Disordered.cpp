@@ -139,9 +139,9 @@ Task Disordered::WorshipKingIE(std::function<void(const ZhaTianBang&)> action) {
     Fill();
 }
 
-Task Disordered::Collect(void (*claim)(const ZhaTianBang&, Player&, DateTime)) {
+Task Disordered::Collect(std::function<void(const ZhaTianBang&, Player&, DateTime)> claim) {
     InputBlocked blocked;
-    co_await WorshipKingIE([claim](auto& melee) { claim(melee, *Player::current, ServerTime()); });
+    co_await WorshipKingIE([&claim](auto& melee) { claim(melee, *Player::current, ServerTime()); });
 }
 
 void Disordered::Refresh() {
@@ -271,9 +271,9 @@ void Disordered::YaZhu(int stake) {
             numbers::Text(2 * stake) + "灵石，失败则不会返还，会员和爵位加成可叠加。\n押注之后不能变更不能撤销",
         [this, stake] {
             Hide("DonatePanel");
-            WithFresh([stake, faction = gangstate](auto& melee) {
-                PlaceBet(melee, *Player::current, ServerTime(), faction, stake);
-            });
+            Run(Collect([stake, faction = gangstate](auto& melee, auto& role, auto now) {
+                PlaceBet(melee, role, now, faction, stake);
+            }));
         },
         "押注");
 }

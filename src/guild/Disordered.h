@@ -2,6 +2,7 @@
 #include "engine/DateTime.h"
 #include "guild/ZhaTianBang.h"
 #include "shell/Panel.h"
+#include <functional>
 #include <optional>
 
 // The outer city's house of the weekly melee. On the fight day the first player who looks in, and who could be an
@@ -15,9 +16,9 @@ private:
     // Reads the melee anew, and calls `action` unless that fails or the melee is closed.
     void WithFresh(std::function<void(const ZhaTianBang&)> action);
     Task WorshipKingIE(std::function<void(const ZhaTianBang&)> action);
-    // Lets the role claim a prize of the melee. The screen is covered until the answer arrives: a second press would
-    // show "taken already" in place of the prize.
-    Task Collect(void (*claim)(const ZhaTianBang&, Player&, DateTime));
+    // Lets the role claim a prize of the melee, or bet on it. The screen is covered until the answer arrives: a second
+    // press would show "taken already" in place of the prize, and a bet would be dropped with the page.
+    Task Collect(std::function<void(const ZhaTianBang&, Player&, DateTime)> claim);
     void OpenNow();
 
     // These two write, so they run on the kept object.

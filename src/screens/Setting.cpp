@@ -65,11 +65,14 @@ void Setting::SaveToCloud() {
     if (!PressedTwice("SaveToCloud"))
         return;
     uploading = UIManager::instance->SaveGame(true) && Player::current->level >= FirstUploadedLevel;
-    if (!uploading)
+    if (uploading)
+        waitNote.emplace(true);
+    else
         Game().ShowTip(PlayerInfo::unwritten ? "没有保存" : "已保存到本机\n20级以后才能保存到云端");
 }
 
 void Setting::Uploaded(bool taken) {
+    waitNote.reset();
     if (!std::exchange(uploading, false) || !taken || previousExitState != "SaveToCloud")
         return;
     previousExitState.clear();

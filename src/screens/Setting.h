@@ -1,5 +1,7 @@
 #pragma once
+#include "server/WaitNote.h"
 #include "shell/Panel.h"
+#include <optional>
 
 // The small window behind the top bar's settings button.
 class Setting : public Panel {
@@ -18,5 +20,6 @@ private:
 
     // The button pressed last. The cloud buttons overwrite a save, so they act only on the second press in a row.
     std::string previousExitState = "a";
-    bool uploading = false; // the player has confirmed an upload, and waits for the answer
+    bool uploading = false;           // the player has confirmed an upload, and waits for the answer
+    std::optional<WaitNote> waitNote; // tells him so when it takes long
 };

@@ -1,6 +1,7 @@
 #include "server/LoginRole.h"
 #include "engine/Application.h"
 #include "engine/Clock.h"
+#include "engine/Log.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
@@ -8,6 +9,7 @@
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
 #include "server/Untrusted.h"
+#include "server/WaitNote.h"
 
 namespace {
 
@@ -31,8 +33,18 @@ std::string InPlayersWords(const HttpReply& reply) {
     return "服务器没有接受请求（" + numbers::Text(reply.status) + "）";
 }
 
+// Prints once an outage why the server can't be reached: a wrong address, say, or a certificate that has expired.
+void TellWhyUnreached(const HttpReply& reply) {
+    static bool told = false;
+    bool unreached = reply.status == 0 && !reply.error.empty();
+    if (unreached && !told)
+        Log::Info("no answer from " + Application::Setting("server") + ": " + reply.error);
+    told = unreached;
+}
+
 // Anybody may run this server, so its answers aren't trusted.
 HttpReply Checked(HttpReply reply) {
+    TellWhyUnreached(reply);
     if (!HasFewValues(reply.text)) {
         reply.text.clear();
         reply.error = "no answer has so many values";
@@ -71,6 +83,7 @@ TaskOf<HttpReply> LoginRole::Post(std::string word, std::string body, bool andro
 }
 
 TaskOf<std::optional<std::string>> LoginRole::Ask(std::string word, std::string body, By by, bool android) {
+    WaitNote note(by == By::Player);
     co_return TextOrTellError(co_await Post(std::move(word), std::move(body), android), by);
 }
 

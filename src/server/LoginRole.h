@@ -105,7 +105,7 @@ public:
     // Uploads the player's own entry. `up` marks the call that the daily sign-in makes: only a failure is told.
     Task UpdateRankIEnumerator(bool up);
     // Fetches a ranking into `lgr` and the player's own place into the role's log. False when none came.
-    TaskOf<bool> GetRankEnumerator(TypeRank kind);
+    TaskOf<bool> GetRankEnumerator(TypeRank kind, By by = By::Player);
     std::vector<GetRank> lgr;
 
     // ---- the horn and the maintenance switch

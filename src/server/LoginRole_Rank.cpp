@@ -58,7 +58,7 @@ Task LoginRole::UpdateRankIEnumerator(bool up) {
     envelope.update = ToJson(entry);
     envelope.account = pdd.account;
     envelope.token = token;
-    auto answer = co_await Ask("updateRank", ToJson(envelope));
+    auto answer = co_await Ask("updateRank", ToJson(envelope), up ? By::Game : By::Player);
     if (!answer)
         co_return;
     PCode reply;
@@ -70,12 +70,12 @@ Task LoginRole::UpdateRankIEnumerator(bool up) {
                    "上传，下次再签到会恢复正常");
 }
 
-TaskOf<bool> LoginRole::GetRankEnumerator(TypeRank kind) {
+TaskOf<bool> LoginRole::GetRankEnumerator(TypeRank kind, By by) {
     PGRank request;
     request.token = token;
     request.areaId = Merge(Player::current->Server(), true);
     request.rankType = RankingOf(kind).word;
-    auto answer = co_await Ask("getRank", ToJson(request));
+    auto answer = co_await Ask("getRank", ToJson(request), by);
     if (!answer)
         co_return false;
     QueryValue reply;

@@ -1,5 +1,7 @@
 #include "server/OwnServer.h"
+#include "engine/Log.h"
 #include <csignal>
+#include <cstring>
 #include <fcntl.h>
 #include <filesystem>
 #include <spawn.h>
@@ -39,8 +41,9 @@ OwnServer::OwnServer(const std::string& dataFolder, std::vector<std::string> opt
 
 OwnServer::~OwnServer() {
     commands.reset();
-    if (process > 0)
-        waitpid(process, nullptr, 0);
+    int status = 0;
+    if (process > 0 && waitpid(process, &status, 0) == process && WIFSIGNALED(status))
+        Log::Error(std::string("the game's own server crashed: ") + strsignal(WTERMSIG(status)));
 }
 
 std::string OwnServer::Command(const std::string& line) {

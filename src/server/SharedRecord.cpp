@@ -2,6 +2,7 @@
 #include "engine/Application.h"
 #include "engine/Numbers.h"
 #include "model/World.h"
+#include "server/WaitNote.h"
 
 namespace {
 
@@ -31,6 +32,7 @@ TaskOf<std::optional<std::string>> SharedAccess::Ask(SharedAccount account, std:
     LoginRole& server = *LoginRole::instance;
     if (!account.showMessage)
         co_return co_await server.Ask(std::move(word), std::move(body), by, account.android);
+    WaitNote note(by == By::Player);
     HttpReply reply = co_await server.Post(std::move(word), std::move(body), account.android);
     if (reply.error.empty())
         co_return std::move(reply.text);
