@@ -3,11 +3,13 @@
 #include "battle/FightView.h"
 #include "battle/Stages.h"
 #include "battle/StartBattle.h"
+#include "battle/Sweeps.h"
 #include "engine/Application.h"
 #include "engine/Preferences.h"
 #include "engine/Random.h"
 #include "engine/Strings.h"
 #include "inventory/KnapsackPanel.h"
+#include "model/Batch.h"
 #include "model/LoadConfig.h"
 #include "persistence/EncryptionCode.h"
 #include "tests/MainScene.h"
@@ -69,8 +71,23 @@ TEST_F(BattleTest, AWonFightIsPaidOnceAndSavedAtOnce) {
     double gold = Role().Gold();
     EXPECT_GT(gold, 0);
     EXPECT_DOUBLE_EQ(gold, StartBattle::instance->monster->Gold() * Role().speGold);
+    Frames(1);
     Restart();
     EXPECT_EQ(Role().Gold(), gold);
+}
+
+TEST_F(BattleTest, WinsThatFollowEachOtherFastAreSavedWithinASecond) {
+    Game().SaveSoon();
+    Frames(1);
+    Role().SetGold(1000);
+    Game().SaveSoon();
+    {
+        ScopedSwitch unsaved(World::save, false); // as in a trade that is then refused
+        Game().SaveGame(false);
+    }
+    Frames(61);
+    Restart();
+    EXPECT_EQ(Role().Gold(), 1000);
 }
 
 TEST_F(BattleTest, FightsGoOnWhileThePlayerLooksElsewhere) {

@@ -1,3 +1,4 @@
+#include "engine/Clock.h"
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Scene.h"
@@ -173,6 +174,27 @@ TEST_F(PictureTest, APictureDrawnInPartsIsTheSameAsOneDrawnWhole) {
         Paint();
         EXPECT_TRUE(inParts != before && inParts == All()) << "change " << &change - changes;
     }
+}
+
+TEST_F(PictureTest, NothingIsDrawnBehindABlankScreen) {
+    auto& text = Add(canvas, "text", "", Where).Add<Text>();
+    auto& bar = Add(canvas, "image", "bar", {100, 500, 200, 10}).Add<Image>();
+    auto& blank = Add(canvas, "stack", "veil", {100, 0, Width - 200, Height}).Add<Image>(); // wide, as in a wide window
+    blank.SetSprite("UI/Blank");
+    Paint();
+    Clock::NextFrame(1); // it has appeared
+    painter->Paint(canvas);
+    text.Set("一");
+    bar.SetFill(0.4f);
+    EXPECT_FALSE(painter->Paint(canvas));
+    EXPECT_FALSE(painter->MayDiffer());
+    EXPECT_EQ(At(150, 421), Color{});
+    blank.SetColor({1, 2, 3});
+    EXPECT_TRUE(painter->Paint(canvas));
+    EXPECT_EQ(At(150, 421), (Color{1, 2, 3}));
+    blank.node.Hide();
+    EXPECT_TRUE(painter->Paint(canvas));
+    EXPECT_TRUE(painter->MayDiffer());
 }
 
 TEST_F(PictureTest, WhatDidNotChangeIsNotDrawnAgain) {

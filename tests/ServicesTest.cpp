@@ -1,13 +1,14 @@
 #include "engine/Application.h"
-#include "engine/Clock.h"
 #include "engine/Files.h"
 #include "engine/Http.h"
+#include "engine/Music.h"
 #include "engine/Preferences.h"
 #include "engine/Resources.h"
 #include "engine/Scene.h"
 #include "tests/EnvironmentVariable.h"
 #include "tests/FakeServer.h"
 #include "tests/Home.h"
+#include <SDL.h>
 #include <csignal>
 #include <gtest/gtest.h>
 #include <latch>
@@ -162,4 +163,12 @@ TEST(Application, TheDeviceOutlivesItsPreferences) {
     EXPECT_EQ(Application::DeviceIdentifier(), device);
     Home another;
     EXPECT_NE(Application::DeviceIdentifier(), device);
+}
+
+TEST(Music, MutingItLeavesTheWindowItsInput) {
+    SDL_InitSubSystem(SDL_INIT_EVENTS);
+    for (bool muted : {false, true, false})
+        Music::Mute(muted);
+    EXPECT_TRUE(SDL_WasInit(SDL_INIT_EVENTS));
+    SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }

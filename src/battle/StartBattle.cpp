@@ -192,7 +192,7 @@ void StartBattle::Win(FightLog& fight) {
     role.AddExp(monster->Exp(), WonExpSource);
     GetReward(role, *monster, *cMap);
     Game().UpdateTopUI(true, false); // an open page must show what the role now has and can afford
-    Game().SaveGame(false);
+    Game().SaveSoon();
 }
 
 // ---- the chain of fights

@@ -29,6 +29,8 @@ public:
     // Calls beforeLeaving, which saves, and quits. For when the player closes the window or presses a button to quit.
     static void SaveAndQuit();
     static inline void (*beforeLeaving)() = nullptr;
+    // Whether the window's cross closes the game at once. If not, the player has been asked.
+    static inline bool (*mayClose)() = nullptr;
     static void Quit(bool quit = true);
     static bool IsQuitting();
 };

@@ -1,6 +1,7 @@
 #include "engine/Screen.h"
 #include "engine/Log.h"
 #include "engine/Numbers.h"
+#include "engine/Resources.h"
 #include "engine/Scene.h"
 #include <SDL.h>
 #include <SDL_image.h>
@@ -46,6 +47,10 @@ std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title, int width, 
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     // With SDL's half second, a quick answer to a dialog would count as part of a double click.
     SDL_SetHint(SDL_HINT_MOUSE_DOUBLE_CLICK_TIME, "300");
+    // So that the cross can be told from the end of the session, which waits for no answer.
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
+    // Otherwise KDE's desktop on X11 would lose its effects for as long as the game runs.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
         throw std::runtime_error(SDL_GetError());
     if (HasNoDisplay() && !std::getenv("SDL_VIDEODRIVER"))
@@ -67,6 +72,10 @@ std::unique_ptr<Screen> Screen::OpenWindow(const std::string& title, int width, 
     }
     if (!screen->renderer)
         throw std::runtime_error(SDL_GetError());
+    if (SDL_Surface* icon = IMG_Load(Resources::File("UI/Icon").c_str())) {
+        SDL_SetWindowIcon(screen->window, icon);
+        SDL_FreeSurface(icon);
+    }
     screen->painter = std::make_unique<Painter>(screen->renderer);
     current = screen.get();
     return screen;

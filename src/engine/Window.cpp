@@ -39,13 +39,22 @@ SDL_Rect OnWindow(const Screen& screen, Rect place) {
             points(place.height, 0)};
 }
 
+bool IsVisible(const Screen& screen) {
+    return !(SDL_GetWindowFlags(screen.Window()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
+}
+
 void PressKey(const SDL_KeyboardEvent& event) {
     bool command = Input::EditedField() && (event.keysym.mod & KMOD_CTRL);
     if (command && event.keysym.sym == SDLK_v)
         Input::Type(Application::Clipboard());
     else if (command && event.keysym.sym == SDLK_a)
         Input::SelectAll();
-    else if (Input::ComposedText().empty())
+    else if (command && (event.keysym.sym == SDLK_c || event.keysym.sym == SDLK_x) && Input::IsAllSelected() &&
+             !Input::EditedField()->masked) {
+        Application::SetClipboard(Input::EditedField()->Get());
+        if (event.keysym.sym == SDLK_x)
+            Input::PressKey("Delete");
+    } else if (Input::ComposedText().empty())
         Input::PressKey(SDL_GetKeyName(event.keysym.sym));
 }
 
@@ -55,6 +64,11 @@ void HandleEvent(const SDL_Event& event, Screen& screen) {
         Application::SaveAndQuit();
         break;
     case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_CLOSE && (!Application::mayClose || Application::mayClose()))
+            Application::SaveAndQuit();
+        // The display stays on while the game can be seen. Minimised, the game lets it sleep and lock.
+        IsVisible(screen) ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+        [[fallthrough]];
     case SDL_RENDER_TARGETS_RESET:
         screen.Forget();
         break;
@@ -115,10 +129,6 @@ void LeaveWithTheTerminal() {
         std::signal(SIGHUP, SIG_IGN);
 }
 
-bool IsVisible(const Screen& screen) {
-    return !(SDL_GetWindowFlags(screen.Window()) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
-}
-
 // Waits for that long. Returns whether an event ended the wait early.
 bool WaitForEvent(double seconds) {
     int milliseconds = static_cast<int>(std::ceil(seconds * 1000));
@@ -148,11 +158,12 @@ void Window::Play() {
         advance();
         bool moving = IsVisible(screen) && screen.Paint();
         Http::Advance(std::max(0.0, last + FrameLength - Clock::MachineSeconds()));
+        double rest = last + Scene::IdleSeconds() - Clock::MachineSeconds();
+        bool woken = !moving && rest > 0 && WaitForEvent(rest);
         if (double left = last + FrameLength - Clock::MachineSeconds(); left > 0)
             SDL_Delay(static_cast<unsigned>(left * 1000));
         // The clock catches up before the event is handled, or what the player starts by it would begin too early.
-        if (double rest = last + Scene::IdleSeconds() - Clock::MachineSeconds();
-            !moving && rest > 0 && WaitForEvent(rest))
+        if (woken)
             advance();
     }
 }

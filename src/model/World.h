@@ -78,6 +78,8 @@ public:
     virtual void UpdatePlayerInformation(bool /*details*/) {}
     // Saves the game, and uploads it when `cloud`. Call it after each settled change.
     virtual void SaveGame(bool /*cloud*/) {}
+    // Saves like SaveGame, but at most once a second: for fights, which can follow each other much faster.
+    virtual void SaveSoon() { SaveGame(false); }
     // Saves when the player hasn't asked for it: the reason why an upload failed is told once, not each time.
     virtual void Autosave(bool cloud) { SaveGame(cloud); }
     // Called when an upload that SaveGame began has ended.

@@ -69,6 +69,11 @@ void GameWorld::SaveGame(bool cloud) {
         UIManager::instance->SaveGame(cloud);
 }
 
+void GameWorld::SaveSoon() {
+    if (UIManager::instance)
+        UIManager::instance->SaveSoon();
+}
+
 void GameWorld::Autosave(bool cloud) {
     if (UIManager::instance)
         UIManager::instance->SaveGame(cloud, LoginRole::By::Game);

@@ -20,6 +20,7 @@ public:
     void UpdateTopUI(bool down, bool calculation) override;
     void UpdatePlayerInformation(bool details) override;
     void SaveGame(bool cloud) override;
+    void SaveSoon() override;
     void Autosave(bool cloud) override;
     void Uploaded(bool taken) override;
     void SelectDownFuction(const std::string& tab) override;

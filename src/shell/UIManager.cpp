@@ -163,6 +163,10 @@ void UIManager::Update() {
     if (gap >= LeastSecondsAway && entered && Player::current->level > LastUnpaidLevel)
         CreditTimeAway(gap);
     RefreshAtMidnight();
+    if (saveDue && now >= nextSoon) {
+        nextSoon = now + 1;
+        SaveGame(false);
+    }
 }
 
 // Refreshes the open page at midnight, so that it doesn't go on saying that the day's things are done.

@@ -30,6 +30,7 @@ public:
     void UpdateTopUI(bool down, bool calculation);
     // Returns false when the role may not be saved now.
     bool SaveGame(bool cloud, LoginRole::By by = LoginRole::By::Player);
+    void SaveSoon();
     void PanelState(bool state);
     void ShowOrHideWaitPanel(bool show, const std::string& info);
     void SetTime(int timer);
@@ -80,6 +81,8 @@ private:
     void TeachGiftedSkills(Player& role);
 
     bool rese = false;       // the player has asked for a new start
+    bool saveDue = false;    // since SaveSoon
+    double nextSoon = 0;     // the real time from which that save may be made
     bool saveFailed = false; // the last save couldn't be written
     std::string saveRefusal; // why the last save was refused
     DateTime day;            // the server's day that the pages show

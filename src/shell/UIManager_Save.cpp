@@ -155,6 +155,7 @@ bool UIManager::SaveGame(bool cloud, LoginRole::By by) {
     PlayerInfo::unwritten = true;
     if (!World::save || !Player::current)
         return false;
+    saveDue = false;
     Player& role = *Player::current;
     role.log->exittime = LoginRole::instance->nowtime.Format(LogSetting::timeformat);
     role.log->version = Application::Version();
@@ -171,6 +172,12 @@ bool UIManager::SaveGame(bool cloud, LoginRole::By by) {
         return false;
     Write(cloud, by);
     return true;
+}
+
+void UIManager::SaveSoon() {
+    saveDue = true;
+    if (Application::IsQuitting()) // there may be no frame in which to save it later
+        SaveGame(false);
 }
 
 // Whether the role may be saved. Tells the player of a refusal once, not at each of the many saves that follow. An

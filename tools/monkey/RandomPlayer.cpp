@@ -49,6 +49,7 @@ public:
         }
         AwaitAutosave();
         KeepPossessions();
+        Pause(2); // won fights are saved within a second
         here.MoveClock(OneOf(HoursAway));
     }
 

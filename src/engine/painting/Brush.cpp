@@ -33,7 +33,11 @@ void Brush::Begin(int width, int height) {
 }
 
 void Brush::Cover() {
-    paper.Put({nullptr, {}, Paper::Rounded(clip), NightInk, true});
+    Fill(clip, NightInk);
+}
+
+bool Brush::Fill(Rect place, Color color) {
+    return paper.Put({nullptr, {}, Paper::Rounded(place), color, true});
 }
 
 bool Brush::Finish() {

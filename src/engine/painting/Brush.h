@@ -20,6 +20,8 @@ public:
     void Begin(int width, int height);
     bool Finish();
     void Cover(); // covers all inside the clip with night ink
+    // Fills a place with one colour. Returns whether that hides all that was drawn before.
+    bool Fill(Rect place, Color color);
 
     void DrawBox(const Look& look, Rect place, float scale, float alpha);
     void DrawBox(Look::Box box, Rect place, float scale, float alpha);

@@ -72,8 +72,10 @@ void Lands::Draw(std::string_view sprite, Frame frame, SDL_Rect place, float alp
 // Draws a land. Only the rows with its corners need blending.
 void Lands::Put(const Album::Picture& picture, SDL_Rect place, int corner, float alpha) {
     Color tint{255, 255, 255, static_cast<std::uint8_t>(std::lround(alpha * 255))};
-    if (place.w != picture.width || place.h != picture.height || 2 * corner >= place.h)
-        return paper.Put({picture.texture, {0, 0, picture.width, picture.height}, place, tint});
+    if (place.w != picture.width || place.h != picture.height || 2 * corner >= place.h) {
+        paper.Put({picture.texture, {0, 0, picture.width, picture.height}, place, tint});
+        return;
+    }
     auto rows = [&](int top, int count, bool opaque) {
         paper.Put({picture.texture, {0, top, place.w, count}, {place.x, place.y + top, place.w, count}, tint, opaque});
     };

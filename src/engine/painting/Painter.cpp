@@ -21,6 +21,7 @@ constexpr float RoundingMargin = 0.01f;  // pixels added so that sizes that end 
 constexpr double LongestStep = 1.0 / 30; // seconds by which a movement that begins after a rest advances at first
 constexpr float CaretWidth = 2, SelectionAlpha = 0.4f;
 constexpr std::string_view MaskSign = "●";
+constexpr std::string_view PlainColor = "UI/Blank"; // a sprite without a file
 constexpr Color CaretColor{127, 181, 163};
 constexpr Color QuietColor{147, 161, 157}, KnobColor{255, 242, 207}, ScrollbarColor{127, 181, 163, 150};
 
@@ -318,6 +319,13 @@ void Painter::DrawImage(Image& image, const Look& look, const DrawState& state, 
         return;
     Color tint = image.color;
     tint.alpha = static_cast<std::uint8_t>(state.alpha * tint.alpha);
+    if (image.sprite == PlainColor) {
+        if (look.wide)
+            place = {0, place.y, static_cast<float>(tools->width), place.height};
+        if (tools->brush.Fill(place, tint))
+            tools->moving = false; // whatever moves is behind it
+        return;
+    }
     if (look.figure && !image.sprite.empty())
         return tools->brush.DrawFigure(image.sprite, place, look.characterSize * place.height, state.letters.color,
                                        image.fill, tint);

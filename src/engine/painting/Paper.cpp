@@ -81,14 +81,18 @@ void Paper::Begin(int width, int height) {
     clip = whole;
 }
 
-void Paper::Put(Stamp stamp) {
+bool Paper::Put(Stamp stamp) {
     SDL_Rect seen;
     if (stamp.tint.alpha == 0 || !SDL_IntersectRect(&stamp.to, &clip, &seen))
-        return;
+        return false;
     stamp.opaque &= stamp.tint.alpha == 255;
+    bool hidesAll = stamp.opaque && Covers(seen, whole);
+    if (hidesAll)
+        stamps.clear();
     std::uint64_t mark = HashWith(std::bit_cast<std::uintptr_t>(stamp.texture.get()), stamp.from);
     mark = HashWith(HashWith(HashWith(mark, stamp.to), seen), std::bit_cast<std::uint32_t>(stamp.tint));
     stamps.push_back({std::move(stamp), seen, mark});
+    return hidesAll;
 }
 
 // The places that may differ from the last picture. Stamps that both lists have in the same order give the same pixels.

@@ -27,7 +27,8 @@ public:
 
     void Begin(int width, int height);
     void SetClip(SDL_Rect inside) { clip = inside; }
-    void Put(Stamp stamp);
+    // Returns whether the stamp hides all that were put before.
+    bool Put(Stamp stamp);
     // Draws the places that differ. Returns false when the picture is the same as before.
     bool Finish();
     // Has the next picture drawn whole, because what was drawn is lost.

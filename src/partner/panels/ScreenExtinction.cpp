@@ -16,7 +16,7 @@ public:
 private:
     void Paint(const std::string& typed) {
         if (Color color; Color::Parse("#" + Replace(Trim(typed), "#", ""), color))
-            At("Color").Get<Image>()->SetColor({color.red, color.green, color.blue});
+            node.Get<Image>()->SetColor({color.red, color.green, color.blue});
     }
     Task KeepTime() {
         while (true) {
