@@ -43,6 +43,11 @@ protected:
         if (slot >= 0)
             Press("Fight/" + list + "/NormalLevelItem" + std::to_string(slot));
     }
+    // The slot of the first normal level that can be swept.
+    static int FirstSwept() {
+        auto maps = MapsInReach(Role(), MapType::NormalLevel);
+        return static_cast<int>(std::ranges::count_if(maps, [](auto& map) { return map->level < FirstSweptLevel; }));
+    }
 };
 
 }
@@ -101,6 +106,11 @@ TEST_F(BattleTest, FightsGoOnWhileThePlayerLooksElsewhere) {
 
     Press("DownFunction/Fight");
     EXPECT_TRUE(At("Fight/BGClick").IsVisible());
+    Choose("NormalLevel", -1);
+    Press("Top/DetailInfo");
+    Press("Role/State/BGClick/Return");
+    EXPECT_TRUE(At("Fight/NormalLevel").IsVisible());
+    Press("Fight/NormalLevel/Return");
     Press("Fight/BGClick/Return");
     EXPECT_TRUE(At("Fight/NormalLevel").IsVisible());
     kills = Role().Killcount();
@@ -233,7 +243,7 @@ TEST_F(BattleTest, TheSweepWindowStaysAndProposesTheEntriesThatAreLeft) {
         return field.Get();
     };
     Role().SetEnergy(7000);
-    Choose("NormalLevel", 5);
+    Choose("NormalLevel", FirstSwept());
     Press("Fight/Tip/MoppingUp");
     Role().SetEnergy(6900); // the fights go on
     sweep(field.Get());
@@ -270,7 +280,7 @@ TEST_F(BattleTest, TheSweepWindowStaysAndProposesTheEntriesThatAreLeft) {
 
 TEST_F(BattleTest, ASweepIsSavedWithItsDropsOrNotAtAll) {
     auto sweep = [&] {
-        Choose("NormalLevel", 5);
+        Choose("NormalLevel", FirstSwept());
         Press("Fight/Tip/MoppingUp");
         At("Fight/ClearUp/InputField").Get<InputField>()->Set("2000");
         Press("Fight/ClearUp/Sure");
@@ -306,7 +316,7 @@ TEST_F(BattleTest, TiredRolesKeepTheirFarmWhenTheyAskForBosses) {
 }
 
 TEST_F(BattleTest, ASweepOfANormalLevelBringsItsDropsHoweverLongItIs) {
-    std::string only(Split(MapsInReach(Role(), MapType::NormalLevel).at(5)->monsterID, "/").front());
+    std::string only(Split(MapsInReach(Role(), MapType::NormalLevel).at(FirstSwept())->monsterID, "/").front());
     for (const auto& map : LoadConfig::instance->map)
         map->monsterID = only + "/1";
     auto drops = DropsOf(*LoadConfig::instance->GetMonster(only));
@@ -317,7 +327,7 @@ TEST_F(BattleTest, ASweepOfANormalLevelBringsItsDropsHoweverLongItIs) {
     for (int fights : {5000, 20'000}) {
         Role().bag.itemList.clear();
         Role().SetEnergy(1e6F);
-        Choose("NormalLevel", 5);
+        Choose("NormalLevel", FirstSwept());
         Press("Fight/Tip/MoppingUp");
         At("Fight/ClearUp/InputField").Get<InputField>()->Set(std::to_string(fights));
         Press("Fight/ClearUp/Sure");
@@ -606,6 +616,28 @@ TEST_F(BattleTest, TheMaintenanceLockEndsTheFightsAndNothingLeadsPastIt) {
         EXPECT_FALSE(At(closed).IsVisible()) << closed;
     for (TabPage* page : Panel::All<TabPage>())
         EXPECT_FALSE(page->Bar().IsVisible()) << page->node.name;
+}
+
+TEST_F(BattleTest, TheWindowsCrossAsksOnceWhileAnEntryIsAtStake) {
+    EXPECT_TRUE(Application::mayClose());
+    Choose("Copy", 0);
+    Press("Fight/Tip/Sure");
+    EXPECT_FALSE(Application::mayClose());
+    Answer("Cancel");
+    Game().ShowTip("something else");
+    EXPECT_FALSE(Application::mayClose());
+    EXPECT_TRUE(Application::mayClose());
+}
+
+TEST_F(BattleTest, ALookAtAShorterListKeepsThePageOfALongerOne) {
+    Become(300);
+    Choose("NormalLevel", -1);
+    for (int page = 0; page < 4; page++)
+        Press("Fight/NormalLevel/Down");
+    std::string first = At("Fight/NormalLevel/NormalLevelItem0/Text").Text();
+    Choose("BOSS", -1);
+    Choose("NormalLevel", -1);
+    EXPECT_EQ(At("Fight/NormalLevel/NormalLevelItem0/Text").Text(), first);
 }
 
 TEST_F(BattleTest, AnOpenPageFollowsTheFightsBehindItAndTheEnergyThatComesBack) {

@@ -143,6 +143,19 @@ TEST_F(DriverTest, APressAtOnceActsOnlyOnWhatTheLastOneHit) {
     EXPECT_EQ(sold, 1);
 }
 
+TEST_F(DriverTest, APressCountsWhereverOnItsButtonItEnds) {
+    Object& button = Show("<button name='Sure' width='200'/>").At("Sure");
+    int pressed = 0;
+    button.OnClick([&] { pressed++; });
+    Point at = Middle(button);
+    for (Point end : {Point{at.x + 60, at.y}, Point{at.x + 160, at.y}}) {
+        Input::Press(at);
+        Input::Move(end);
+        Input::Release();
+    }
+    EXPECT_EQ(pressed, 1);
+}
+
 TEST_F(DriverTest, ADragScrollsAndPressesNothing) {
     Object& canvas =
         Show("<scroll name='List' height='200'><repeat count='30'><button name='Row{i}'/></repeat></scroll>");

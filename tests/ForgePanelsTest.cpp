@@ -163,7 +163,7 @@ TEST_F(ForgePanels, TheMerchantSellsTheFirstGemOfAListAndSellsItAgain) {
     Tap("Other/Event/GemStoneMan");
     Tap("Other/Event/ShopManStone/Ten");
     for (int purchase = 0; purchase < 2; purchase++) {
-        Choose("Other/Event/ShopManStone/Dropdown6", 0);
+        Choose("Other/Event/ShopManStone/Dropdown6", 1);
         Answer();
     }
     EXPECT_EQ(Held(FindGem(1, 6)->nickName), 20);

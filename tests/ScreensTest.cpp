@@ -143,8 +143,9 @@ TEST_F(Screens, GuildsOpenAWeekAfterTheFirstDayBeganAndAtTheirLevel) {
     EXPECT_TRUE(At("Role/Gang").IsVisible());
 }
 
-TEST_F(Screens, TheDetailsLeadBackToTheTabTheyWereOpenedFrom) {
-    Press("DownFunction/Article");
+TEST_F(Screens, TheDetailsLeadBackToThePageTheyWereOpenedFrom) {
+    Press("DownFunction/Other");
+    Press("UpFunction/FunctionBar_Other/Set");
     Press("Top/DetailInfo");
     EXPECT_TRUE(At("Role/State/BGClick").IsVisible());
     Press("Role/State/BGClick/Return");

@@ -197,7 +197,10 @@ void Ask(const Kind& kind) {
     });
 }
 
+// Leaves locked cards alone: nobody was asked about them.
 void SweepAll(const Kind& kind) {
+    if (auto cards = Player::current->bag.FindItem(kind.card); cards && cards->lockItem)
+        return;
     for (int batches = CardsHeld(kind) / kind.batch; batches > 0; batches--)
         if (MaySweep(kind))
             Sweep(kind);

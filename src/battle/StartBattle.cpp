@@ -46,6 +46,7 @@ void StartBattle::Destroyed() {
 }
 
 void StartBattle::Enter() {
+    Application::mayClose = MayClose;
     view = At("BGClick").Get<FightView>();
     view->numberText = [](double number) { return ConvertNum(numbers::ToFloat(number)); }; // as the log writes them
     RegisterLists();
@@ -252,6 +253,15 @@ bool StartBattle::FightsGoOn() const {
 
 bool StartBattle::IsEntryAtStake() const {
     return FightsGoOn() && (cMap->maptype == MapType::Copy || cMap->maptype == MapType::Fam) && !monsterlist.empty();
+}
+
+// Closing the window ends a copy like the button that leaves it, so it asks, too. While the question is open, the cross
+// closes.
+bool StartBattle::MayClose() {
+    if (!instance || !instance->IsEntryAtStake() || ZederAvar::instance->IsAskingToQuit())
+        return true;
+    ZederAvar::instance->BtnQuitClick(true);
+    return !ZederAvar::instance->IsAskingToQuit(); // dialogs may be muted
 }
 
 void StartBattle::EndFightsFor(std::function<void()> action) {

@@ -101,6 +101,7 @@ private:
     bool NextFight();
     bool FightsGoOn() const;
     bool IsEntryAtStake() const;
+    static bool MayClose();
     void ShowFight(bool shown);
     void ChangeFightSpeed(int option);
 
@@ -121,8 +122,9 @@ private:
 
     FightView* view = nullptr;
     std::string tab = "NormalLevel"; // the list opened last
-    int page = 0;                    // shared by all lists
-    std::shared_ptr<Map> chosen;     // the map in the tip
+    int page = 0;                    // shared by all lists; a shorter one shows its last
+    int shownPage = 0;
+    std::shared_ptr<Map> chosen; // the map in the tip
     std::function<std::string()> amountNote = [] { return ""; };
     int proposed = 0; // the number of sweeps that the window itself has entered
 

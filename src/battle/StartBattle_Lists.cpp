@@ -130,7 +130,10 @@ void StartBattle::RegisterLists() {
             continue;
         OnClick(name + "/Down", [this] { TurnPage(1); });
         OnClick(name + "/Up", [this] { TurnPage(-1); });
-        OnClick(name + "/Return", [this] { CloseList(); });
+        OnClick(name + "/Return", [this] {
+            page = 0;
+            CloseList();
+        });
         At(name + "/Shortcut").Get<Toggle>()->onChange.Add([this, &list](bool on) {
             ShortcutOf(list.maptype) = on;
             page = 0;
@@ -222,7 +225,6 @@ void StartBattle::GiveLogThePage(bool whole) {
 }
 
 void StartBattle::CloseList() {
-    page = 0;
     BackgroundMusic::PlayMusicByName("Normal");
     HideLists();
     if (FightsGoOn())
@@ -240,7 +242,7 @@ void StartBattle::SoarGate(const std::string& name) {
 }
 
 void StartBattle::TurnPage(int pages) {
-    page += pages;
+    page = shownPage + pages;
     WaitSelect(tab);
 }
 
@@ -255,7 +257,8 @@ void StartBattle::ShowMaps(const std::string& name) {
     SetText(name + "/Return", FightsGoOn() ? "返回战斗" : "看日志");
     Show(name + "/Shortcut", role.level >= gates::Home);
     At(name + "/Shortcut").Get<Toggle>()->SetQuietly(ShortcutOf(maptype));
-    ShowPageWithButtons(At(name), Slot, static_cast<int>(maps.size()), page,
+    shownPage = page;
+    ShowPageWithButtons(At(name), Slot, static_cast<int>(maps.size()), shownPage,
                         [&](Object& slot, int entry) { DescribeSlot(slot, maps[static_cast<std::size_t>(entry)]); });
 }
 

@@ -32,7 +32,8 @@ void Dragon::Start() {
         ResetStage();
         OpenDragShop();
     });
-    OnClick("ShowItem/Return", [this] { ResetStage(); });
+    for (const char* wayBack : {"ShowItem/Return", "ShowItem/Beside"})
+        OnClick(wayBack, [this] { ResetStage(); });
     for (std::size_t i = 0; i < Wishes.size(); i++) {
         Object& button = At("ShowItem/Wish" + std::to_string(i));
         button.At("Mark").SetSprite(std::string("Brush/") + Wishes[i].mark);

@@ -1,4 +1,5 @@
 #include "engine/Controls.h"
+#include "engine/Input.h"
 #include "engine/Layouter.h"
 #include "engine/Screen.h"
 #include <algorithm>
@@ -87,6 +88,9 @@ void Dropdown::Open() {
     }
     pattern.Destroy();
     choice->At("Beside").OnClick([this] { Close(); });
+    Screen::Arrange();
+    if (Object* present = choice->Find("Options/Option" + std::to_string(index)))
+        Input::BringIntoView(*present);
 }
 
 void Dropdown::Close() {

@@ -79,6 +79,12 @@ Draggable* DraggableOf(const Control* control) {
     return control && control->IsInteractable() ? control->node.Get<Draggable>() : nullptr;
 }
 
+// Whether the current touch may scroll or move something. Otherwise it's a press while it stays on its control.
+bool MayDrag() {
+    bool scrolls = touch.page && touch.page->node.layout().ScrollRange() > 0;
+    return !touch.control || scrolls || DraggableOf(touch.control) || dynamic_cast<Slider*>(touch.control);
+}
+
 void ScrollBy(ScrollView& page, float distance) {
     Layouter::Scroll(page.node, page.node.layout().Scrolled() + distance);
 }
@@ -166,6 +172,11 @@ void Input::Press(Point at, bool isDoubleClick) {
 void Input::Move(Point to) {
     if (!touch.control && !touch.page)
         return;
+    if (!MayDrag()) {
+        Object* touched = ObjectTouchedAt(to);
+        touch.dragging = !touched || !touched->IsWithin(touch.control->node); // back on it, it's a press again
+        return Painter::Changed();
+    }
     if (!touch.dragging && std::hypot(to.x - touch.start.x, to.y - touch.start.y) < DragThreshold)
         return;
     touch.dragging = true;

@@ -46,15 +46,14 @@ void GemMerchantPanel::RegisterGemsMan(int count) {
     Fill();
 }
 
-// A dropdown only reports changes. So it returns to a last entry that isn't a gem, and any gem can be chosen, even
+// A dropdown only reports changes. So it returns to a first entry that isn't a gem, and any gem can be chosen, even
 // twice in a row.
 void GemMerchantPanel::AddDic(int level) {
-    std::vector<std::string> entries;
+    std::vector<std::string> entries{"选择要兑换的" + numbers::Text(level) + "级宝石"};
     for (const Item* gem : GemsOfLevel(level))
         entries.push_back(MerchantEntry(*gem, GemsAtOnce(level, shift)));
-    entries.push_back("选择要兑换的" + numbers::Text(level) + "级宝石");
     ListOf(level).SetOptions(std::move(entries));
-    ListOf(level).SetQuietly(GemKinds);
+    ListOf(level).SetQuietly(0);
 }
 
 void GemMerchantPanel::Fill() {
@@ -66,8 +65,8 @@ void GemMerchantPanel::Fill() {
 }
 
 void GemMerchantPanel::Gem(int level, int entry) {
-    ListOf(level).SetQuietly(GemKinds);
-    const Item& gem = *GemsOfLevel(level).at(entry);
+    ListOf(level).SetQuietly(0);
+    const Item& gem = *GemsOfLevel(level).at(entry - 1);
     if (At("Toggle").Get<Toggle>()->IsOn())
         BuyGems(gem, GemsAtOnce(level, shift));
     else

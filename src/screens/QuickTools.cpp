@@ -36,10 +36,10 @@ void QuickTools::Start() {
     instead("ChangeStone", [] { OnCanvas("DragPanel2/ShopMan").Show(); });
     instead("FixMan", FixMan);
     instead("MyGem", [] { GemView::instance->ShowOwn(); });
+    instead("QuickEat", [] { QuickEatSure1(true); });
     // This window stays open below the notice: the village head tells the player to press 返回 twice.
     OnClick("Notice", [] { OnCanvas("Notice").Show(); });
     OnClick("FightScore", [this] { Show("FsPanle"); });
-    OnClick("QuickEat", [] { QuickEatSure1(true); });
     OnClick("LogFightText", CopyLog);
     OnClick("ClearLog", [] { ZederAvar::instance->notifier->ClearLog(); });
     OnClick("SaveGame", Save);

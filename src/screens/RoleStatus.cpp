@@ -1,16 +1,19 @@
 #include "screens/RoleStatus.h"
 #include "engine/Application.h"
+#include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "equipment/WornPieces.h"
 #include "inventory/ItemDetail.h"
 #include "inventory/ItemSlot.h"
+#include "model/Batch.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/World.h"
 #include "screens/RoleFacts.h"
 #include "server/LoginRole.h"
+#include "shell/Pages.h"
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 #include "shop/GiftCodeEntry.h"
@@ -34,6 +37,10 @@ constexpr int Slots = 12;
 constexpr auto OwnTab = "Role";
 
 const Registered<RoleStatus> registered{"RoleStatus"};
+
+Object& BarOf(const std::string& tab) {
+    return OnCanvas("UpFunction/FunctionBar_" + tab);
+}
 
 void CopyID() {
     Application::SetClipboard(Player::current->id);
@@ -61,14 +68,20 @@ void RoleStatus::OpenDetails() {
     if (At("BGClick").IsVisible())
         return;
     cameFrom = UIManager::instance->nows;
+    // A fight hides the list whose button is still marked.
+    pageBefore = OnCanvas("Fight/BGClick").IsVisible() ? nullptr : ChosenTab(BarOf(cameFrom));
     UIManager::instance->LookAtTab(OwnTab);
     UpdatePlayerInformation(true);
 }
 
 void RoleStatus::CloseDetails() {
     Hide("BGClick");
+    // The tab opens with its first page, then with the one from before. What they say then, they have said already.
+    ScopedSwitch muted(World::noshowtip, true);
     if (std::string tab = std::exchange(cameFrom, OwnTab); tab != OwnTab)
         UIManager::instance->LookAtTab(tab);
+    if (Button* page = std::exchange(pageBefore, nullptr))
+        page->Press();
 }
 
 void RoleStatus::UpdatePlayerInformation(bool details) {

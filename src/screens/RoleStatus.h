@@ -2,6 +2,8 @@
 #include "shell/Panel.h"
 #include <string>
 
+class Button;
+
 // The role's first page: what it wears and owns, and over it the sheet with all its values.
 class RoleStatus : public Panel {
 public:
@@ -21,4 +23,5 @@ private:
     void ShowEquipment(int slot);
 
     std::string cameFrom = "Role"; // the tab that was open before the sheet
+    Button* pageBefore = nullptr;  // the button of the page that was open there
 };

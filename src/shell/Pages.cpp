@@ -1,4 +1,5 @@
 #include "shell/Pages.h"
+#include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/ShowHideOnClick.h"
 #include "shell/MarkerComponents.h"
@@ -40,4 +41,11 @@ void HighlightTab(Object& bar, std::string_view name) {
         std::string kind = styles.substr(0, styles.find(' '));
         Layouter::SetStyles(*button, button->name == name ? kind + " chosen" : kind);
     }
+}
+
+Button* ChosenTab(Object& bar) {
+    for (Object* button : bar.Children())
+        if (button->layout().Styles().ends_with(" chosen"))
+            return button->Get<Button>();
+    return nullptr;
 }

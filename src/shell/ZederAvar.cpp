@@ -23,6 +23,7 @@ constexpr int UploadEvery = 360;        // minutes of play
 constexpr double StepEvery = 30.1;      // real seconds
 constexpr float FirstSteppedLevel = 20; // the periodic step is for roles that have begun to play
 constexpr float FirstFreeLevel = 80;    // from then on a role may stay in an old area
+constexpr auto QuitQuestion = "退出将放弃当前副本和秘境\n是否要退出";
 
 const Registered<ZederAvar> registered{"ZederAvar"};
 
@@ -161,7 +162,12 @@ void ZederAvar::BtnQuitClick(bool tip) {
     if (!tip || GameConfig::androidHaveSdk())
         Application::SaveAndQuit();
     else
-        Game().Confirm("退出将放弃当前副本和秘境\n是否要退出", Application::SaveAndQuit, "退出");
+        Game().Confirm(QuitQuestion, Application::SaveAndQuit, "退出");
+}
+
+bool ZederAvar::IsAskingToQuit() const {
+    Object* dialog = notifier->OpenDialog();
+    return dialog && dialog->At("Image/Text").Text() == QuitQuestion;
 }
 
 void ZederAvar::SetResolution() {

@@ -44,6 +44,7 @@ public:
     std::string hof; // the hall-of-fame line of the role's area
 
     void BtnQuitClick(bool tip); // quits the game; with `tip`, asks first, except on Android with payments
+    bool IsAskingToQuit() const;
     void SetResolution();
 
 private:

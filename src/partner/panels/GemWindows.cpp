@@ -66,6 +66,7 @@ public:
     void Start() override {
         for (std::size_t kind = 0; kind < std::size(KindButtons); kind++)
             OnClick(KindButtons[kind], [this, kind] { Ask(ConvertibleKinds[kind]); });
+        OnClick("Return", [this] { curitem ? Pick(nullptr) : node.Hide(); });
     }
     void Shown() override { Pick(nullptr); }
     void Fill() override {
