@@ -207,8 +207,8 @@ void Gathered::AddKill(Player& role, const Monster& monster, const std::vector<D
 
 void Gathered::HandOut(Player& role, const Map& map) const {
     for (const auto& [item, count] : heaps) {
-        Give(role, *item, count, SweptItemSource, SweptIngotsSource);
         Game().ShowRollTip(Got(map, *item) + std::to_string(count) + "个");
+        Give(role, *item, count, SweptItemSource, SweptIngotsSource);
     }
     if (thrownAway > 0)
         Knapsack::TellOfLoss(std::to_string(thrownAway) + "件装备");

@@ -156,7 +156,7 @@ std::string FightBossRefusal(const Gang& gang, const Player& role, DateTime now)
     if (HasFoughtToday(*member, now))
         return duel::NoMoreToday;
     if (role.log->battleGang < 0 || signIns.empty() || now - DateTime::ParseOrZero(signIns.back()) > 2 * DateTime::Day)
-        return "签到之后才可以参与攻打，每次签到可以打3次，每天1次";
+        return "签到之后才可以参与攻打\n签到当天和第二天各可以打1次";
     if (DateTime end = DateTime::ParseOrZero(gang.ncd) + GuildBossInterval; now < end)
         return "本帮正在休整，" + end.Format(LogSetting::timeformat) + "才可以进行此操作";
     return "";

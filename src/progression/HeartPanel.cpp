@@ -86,8 +86,9 @@ void HeartPanel::FillList() {
         DrawCell(card.At("Cell"), LookOf(heart));
         card.At("Text").SetText(heart.nickName + " Lv." + numbers::WholeText(heart.CurrentLevel()) +
                                 (heart.CurrentLevel() == FullLevel ? "<color=red> (已满级)</color>" : ""));
+        std::string taught = index == 1 ? "加入门派或15级时学会" : "15级时学会";
         card.At("State").SetText(
-            heart.use ? heart.introduce : "15级时学会；有心法书，" + numbers::WholeText(heart.learnLevel) + "级就能学");
+            heart.use ? heart.introduce : taught + "；有心法书，" + numbers::WholeText(heart.learnLevel) + "级就能学");
         card.At("Ready").Show(hearts::CanRaise(role, heart));
     }
 }
