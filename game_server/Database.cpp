@@ -9,6 +9,8 @@ namespace {
 
 constexpr int BusyTimeoutMilliseconds = 10000;
 
+// A file keeps the columns that it was made with, so a new column needs a table of its own. The tests wouldn't
+// notice, since each makes a new file.
 constexpr const char* Tables[] = {
     // An account is known by its name and area; its role by a number of its own.
     "CREATE TABLE IF NOT EXISTS accounts (role_id INTEGER PRIMARY KEY, account TEXT NOT NULL, area INTEGER NOT NULL, "

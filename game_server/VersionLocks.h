@@ -1,7 +1,8 @@
 #pragma once
 #include "game_server/Database.h"
 
-// The versions of the game that are locked for maintenance: such a game still starts and saves, but shows no page.
+// The versions of the game that are locked for maintenance: such a game still starts and saves, but shows only the page
+// "About".
 class VersionLocks {
 public:
     explicit VersionLocks(Database& database) : database(database) {}

@@ -6,7 +6,8 @@
 // One card on an activity's page in its present state: goods that can be claimed once for each `key`.
 struct Claim {
     std::string title;
-    std::string key; // the part before the first '_' names the gift in the toast
+    // The part before the first '_' names the gift in the toast. Only a key with a WeekSuffix is ever forgotten.
+    std::string key;
     Rewards rewards;
     std::string refusal = {}; // why the role hasn't earned it; "" when it has
     std::string lack = {};    // the refusal in a word, for the card

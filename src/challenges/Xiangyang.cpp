@@ -21,7 +21,7 @@ constexpr int SweepSource = 195, WareSource = 196; // sources
 constexpr double FirstEssence = 5.2e7, EachFurtherEssence = 1.56e7;
 constexpr int HerbsPerPack = 49;
 
-// The herbs of the shop, one for each stage of the meridians, from 1 on.
+// The herbs of the shop, for the second to the sixth tier of the meridians. The later ones are sold for spirit stones.
 struct Herb {
     const char* name;
     double price;

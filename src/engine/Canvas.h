@@ -2,8 +2,8 @@
 #include "engine/Geometry.h"
 
 // How the canvas is fitted to the screen. It is at least 540 × 960 units large, unless the player has chosen another
-// size; a taller phone gets a taller canvas, a wider one a little more width, and on a monitor the canvas is centred on
-// the background.
+// size; a taller window gets a taller canvas, a wider one a little more width, and in a very wide one the canvas is
+// centred on the background.
 struct Canvas {
     static constexpr float Width = 540, Height = 960, GreatestWidth = 680;
     // The least width of the canvas, in units. The player chooses it: a larger canvas shows more at once, a smaller one

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-// The controls a scene is made of. Setting one from code calls its listeners only when the value differs; SetQuietly
-// never calls them, and returns whether the value differed.
+// The controls a scene is made of. Setting one from code calls its `onChange` only when the value differs; SetQuietly
+// never calls it, and returns whether the value differed. `onEndEdit` hears only of what the player does.
 
 class Text : public Component {
 public:

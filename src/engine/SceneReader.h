@@ -5,7 +5,8 @@
 
 class Object;
 
-// Builds objects from scene files. A fault in one is thrown as an error that names its file and line.
+// Builds objects from scene files. A fault in one is thrown as an error that names its file and line; an unknown
+// component or style is only reported.
 class SceneReader {
 public:
     struct Error : std::runtime_error {

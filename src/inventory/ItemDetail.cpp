@@ -17,7 +17,7 @@
 
 namespace {
 constexpr auto PieceText = "Scroll ViewT2", WornText = "Scroll ViewT1", Lines = "Viewport/Content/Text";
-constexpr float ItemHeight = 224, PieceHeight = 420; // over the bag; elsewhere the panel is as high as its text
+constexpr float ItemHeight = 224, PieceHeight = 420; // over the bag
 
 Equipment* WornLike(const Equipment& piece) {
     Equipment* worn = Player::current->PieceInSlot(piece.WornAt());

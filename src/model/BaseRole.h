@@ -61,8 +61,8 @@ class BaseRole : public BaseItem {
     FIELD(std::string, kBCode2, "1");
     FIELD(std::string, ybCode, "1");
     FIELD(std::string, gyCode, "1");
-    // Running total of ingot spending, kept negative: AddYB adds certain sources to it; the activity pages show
-    // minus this value as the spending total
+    // Running total of ingot spending, kept negative: AddYB adds certain sources to it, and card sweeps what they cost;
+    // the activity pages show minus this value as the spending total
     FIELD(double, MB);
     FIELD(double, allMB); // only kept for older saves
     FIELD(double, vipscore);
@@ -95,16 +95,18 @@ class BaseRole : public BaseItem {
     FIELD(std::vector<std::string>, active);      // Claimed activity rewards, one key text per reward
     FIELD(std::vector<std::string>, bossWin);     // Claimed guild-boss rewards
     FIELD(std::vector<std::string>, overloadWin); // Claimed twilight-boss rewards
-    FIELD(double, killDogCount);                  // Monsters killed
-    FIELD(double, killbosscount);                 // Bosses killed
+    FIELD(double, killDogCount);                  // Souls (魂魄): monsters killed, and gifts
+    FIELD(double, killbosscount);                 // Demon cores (魔核): bosses killed, and gifts
     FIELD(std::string, kbCode, "1");
     FIELD(std::string, killDogCode, "1");
     FIELD(float, answerScore); // the role's CountHJ, refreshed at each save
-    // Stage-chain score: the sum of the floors reached in the chain stages, each capped at 100; the attribute
-    // calculation adds ten times it to the all-attribute points
+    // Stage-chain score: the sum of the floors reached in the chain stages, each capped at 100. The gate of the outer
+    // city sets it to 6900 for a role above floor 1000 of the sky tower. The attribute calculation adds ten times it to
+    // the all-attribute points
     FIELD(float, AnswerScore2);
-    FIELD(float, endlessScore);  // cleared stages of the immortal realm, refreshed at each save
-    FIELD(float, EndlessScore2); // Floor reached in stage "5070095" plus one (TotalScore)
+    FIELD(float, endlessScore); // cleared stages of the immortal realm, refreshed at each save
+    // Floor reached in stage "5070095" plus one (TotalScore). The gate of the outer city sets it to 100 above level 130
+    FIELD(float, EndlessScore2);
     FIELD(std::string, answerScoreCode, "1");
     FIELD(std::string, endlessScoreCode, "1");
     FIELD(std::string, magicevent);    // "MAGIC" while a magic box waits; each sign-in brings one

@@ -13,8 +13,8 @@ enum class Currency {
     WarMerit,     // 战功
     Contribution, // 贡献, to the guild
     Honour,       // 荣誉值
-    Souls,        // 魂魄: monsters killed
-    DemonCores,   // 魔核: bosses killed
+    Souls,        // 魂魄: monsters killed, and what a month card pays
+    DemonCores,   // 魔核: bosses killed, and what a month card pays
     Energy,       // 精力
     Experience,   // 经验; stays last: a Trade pays in this order, and a level that it brings may save the game
 };

@@ -23,7 +23,8 @@ class GangBuild {
     FIELD(int, earthReduce);
 
     // A new building also needs its line in GangBuild.cpp, guild/Buildings.cpp, game_server/RecordShapes.cpp and, below
-    // resources, in Server/shared_records.json and scenes/guild/buildings.xml.
+    // resources, in Server/shared_records.json and scenes/guild/buildings.xml. One that changes the role's values needs
+    // a 0 in Player::ApplyGuild, too, for roles without a guild.
     FIELD(int, Level, 1); // caps the other levels
     FIELD(int, Gold, 1);  // treasury
     FIELD(int, Shop, 1);

@@ -16,7 +16,7 @@ class Position {
 // Settings and daily bookkeeping of the role.
 class LogSetting {
     RECORD(LogSetting)
-    static constexpr auto timeformat = "yyyy-MM-dd HH:mm"; // the format of the exit time, and of dates in messages
+    static constexpr auto timeformat = "yyyy-MM-dd HH:mm"; // of times in saves, shared records and messages
 
     FIELD(std::vector<std::string>, activelist); // notes of "server/Unanswered.h", and days on the island
     FIELD(int, NHCount);                         // fights on the island

@@ -100,7 +100,7 @@ class MMOrpg {
     FIELD(int, GWL1);             // 威力值 of today
     FIELD(int, AGWL1);            // 威力值 of this month
     // This month's purchases of the newcomers' packs (MX) and the advanced ones (JJ), and its claims for ingots spent
-    // (YB) and for yuan paid (LJ).
+    // (YB) and for yuan paid (LJ). LJALL counts the latter. Nothing reads JJ6 and LJ0.
     FIELD(int, MX1);
     FIELD(int, JJ1);
     FIELD(int, YB1);

@@ -123,7 +123,7 @@ class Player : public BasePlayer {
     void SetArtivalMax();      // works out `articlemaxlv` from the skill 驾轻就熟
     void Cmax();               // works out `eMax`
     void SetECOUNT();          // counts one more wish that raises `eMax`
-    void TotalScore();         // works out AnswerScore2 and EndlessScore2 from the floors reached
+    void TotalScore();         // raises AnswerScore2 and EndlessScore2 to the floors reached
     float GetP() const;        // the per cent that 攻击秘术 add to attack
     float CountHJ() const;     // the sum of the best floors of all dream realms
 

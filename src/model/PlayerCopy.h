@@ -28,7 +28,7 @@ class PlantData {
     FIELD(std::string, plantTime);
 };
 
-// The partner: a second character that fights beside the role. Its rules are in src/partner.
+// The partner: a second character with fights of its own, whose values add to the role's. Its rules are in src/partner.
 class PlayerCopy {
     LARGE_RECORD(PlayerCopy)
 

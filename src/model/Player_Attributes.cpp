@@ -184,8 +184,8 @@ void Player::CalculateBaseAttribute() {
     world.UpdatePlayerInformation(false);
 }
 
-// Applies the factors of pets, ranks, the immortal realm's slots, keepsakes and the partner's job, each on top of the
-// one before.
+// Applies the factors of pets, body refining, ranks, the immortal realm's slots, the membership, infusions, keepsakes,
+// the hall of fame and the partner's job, each on top of the one before.
 void Player::ApplyLateFactors(bool inHallOfFame) {
     attack2 *= mo->petinfo.att + 1 + 0.003f * mo->LT[0].lv;
     maxHp2 *= mo->petinfo.att + 1 + 0.005f * mo->LT[2].lv;

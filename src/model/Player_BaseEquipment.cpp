@@ -2,7 +2,8 @@
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 
-// The pieces that grow with the role: magic weapon, hidden weapon, fashion and mount.
+// The accessories: the magic weapon, which grows with the role, and the hidden weapon, fashion and mount, which are
+// raised with materials.
 
 namespace {
 

@@ -8,7 +8,7 @@ struct GangBonus;
 struct Message {
     std::string text;
     std::string title = {};   // "提示" when empty
-    bool insistent = false;   // only its button closes it, not a press outside it
+    bool insistent = false;   // a press outside it doesn't close it
     bool leftAligned = false; // long paragraphs are in any case
 };
 
@@ -38,7 +38,8 @@ public:
     // Shows a dialog with one message, in place of the dialog before.
     virtual void ShowTip(const std::string& /*text*/) {}
     virtual void ShowDialog(const Message& message) { ShowTip(message.text); }
-    // Shows a toast: a short line that rises and disappears. The battle log keeps it.
+    // Shows a toast: a short line that rises and disappears. The battle log keeps it. In a scene's first seconds only
+    // the log shows it.
     virtual void ShowRollTip(const std::string& /*text*/) {}
     void ShowTipALL(const std::string& text) {
         ShowTip(text);

@@ -29,7 +29,7 @@ using Conditions = std::vector<Condition>;
 bool AllMet(const Conditions& conditions);
 Condition LevelAtLeast(const Entrant& me, int level);
 Condition SignIns(const Entrant& me, int days);
-// Whether that many days have passed since the first sign-in; without one they haven't.
+// Whether the role was made at least that many days ago.
 Condition PlayedFor(const Entrant& me, int days);
 // Whether the power is credible: no honest role is stronger.
 Condition CrediblePower(const Entrant& me);

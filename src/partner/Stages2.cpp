@@ -31,7 +31,7 @@ auto& SweptList(auto& pc, Chain chain) {
     return chain == Chain::Copy ? pc.log.clearCopy : pc.log.clearBOSS;
 }
 
-// How many gems a guard gives, or how many of each material a boss gives.
+// How many gems a guard gives, or how many of each material a boss gives; month cards add to its crystals.
 int GoodsCount(const Monster2& monster) {
     return monster.level / 10;
 }

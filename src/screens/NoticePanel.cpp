@@ -112,8 +112,9 @@ void NoticeSwitches::NoticeRead(const NoticeText& notice) {
         ApplyIosSwitches(notice.news);
 }
 
-// Field 3 of the notice says what the store's testers may see: the notice, the pay button and the gift codes; and which
-// version they test. Everybody else's client shows them all, but the pay button only from FirstPayingVersion on.
+// On iPhones, field 3 of the notice says what the store's testers may see (the notice, the pay button and the gift
+// codes), which version they test, and what the pay button answers until purchases are open. Other versions show them
+// all, but the pay button only from FirstPayingVersion on.
 void NoticeSwitches::ApplyIosSwitches(std::string_view field) {
     constexpr double FirstPayingVersion = 1000;
     auto entries = Split(field, "=");

@@ -22,7 +22,7 @@ public:
 
     // ---- the account and what the server says
 
-    PlayerData pdd;               // this device's account; roleId and areaId are the player's
+    PlayerData pdd;               // this device's account, or for one login another; roleId and areaId are the player's
     std::string token;            // proves that the player is logged in; empty before that
     int MaxArea = 1;              // the newest area
     std::optional<PGSave> notice; // the server's notice for the area, once it is there

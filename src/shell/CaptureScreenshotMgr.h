@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/Component.h"
 
-// Keeps a picture of a new account's name and password, for the day when the player changes phones.
+// Keeps a picture of the login screen with a new account's name, by which the role can be found again. The password on
+// it is masked.
 class CaptureScreenshotMgr : public Component {
 public:
     void CaptureScreenshot();

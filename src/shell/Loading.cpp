@@ -81,7 +81,8 @@ void Loading::ShowAccount(const std::string& account) {
     });
 }
 
-// Shows a new account and keeps a picture of it, with which the player can get the role back on another device.
+// Shows a new account and keeps a picture of it. By the name on it, whoever runs the server can bring the role to
+// another device.
 void Loading::ShowNewAccount(const std::string& account, const std::string& password) {
     At("Login/Account").Get<InputField>()->Set(account);
     At("Login/Password").Get<InputField>()->Set(password);

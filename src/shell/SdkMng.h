@@ -27,13 +27,14 @@ public:
     void ReqQuitGame();
     void RespQuitGame(const std::string& anything);
 
-    // The device's identifier, for the device account. It stays the same even when the system's own changes.
+    // Application::DeviceIdentifier as it was at the first call, kept in the preferences: the device account is derived
+    // from it.
     static std::string getDevideId();
 
     std::string RequestReadClipboard();
     void RequestWriteClipboard(const std::string& text);
 
-    std::unique_ptr<PhoneSide> context; // none on a desktop
+    std::unique_ptr<PhoneSide> context; // always none: there are no builds for phones
 
 private:
     std::function<void(std::string)> delEnter;

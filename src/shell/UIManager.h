@@ -53,7 +53,7 @@ public:
     void NewMethod4();                               // takes back what the misused sign-in cards brought
 
 private:
-    // The steps of the scene's start, in order.
+    // The steps of the scene's start.
     void CreateGame();
     bool LoadRole();
     void BeginNewRole();

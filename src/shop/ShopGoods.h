@@ -27,5 +27,5 @@ Currency CurrencyOf(ShopTab tab);
 // Why the role has no use for that many more of an item, or "". Some have a limit for a role's whole life.
 std::string SurplusRefusal(const Player& role, std::string_view item, int count);
 // Buys `quantity` of a good, or one if it is only sold singly, and saves. False when nothing was bought; the player
-// knows why.
+// knows why. A discount here could make reselling pay: tables/CheckTrade.cpp knows only the tables' prices.
 bool BuyItem(Player& role, const Item& good, ShopTab tab, int quantity);

@@ -24,8 +24,9 @@ public:
     void Exit();
     bool IsFighting() const { return doing != Doing::Nothing; }
 
-    // Lends the view to fights that aren't stages: the tower, an event. The stages wait, and go on when the task is
-    // done; it ends early when the player stops the fights or starts another. Returns false while the view is lent.
+    // Lends the view to fights that aren't stages: the tower, an event. Farming waits, and goes on when the task is
+    // done; a fight in a copy or with a boss isn't shown any further. The task ends early when the player stops the
+    // fights or starts another. Returns false while the view is lent.
     bool Interrupt(Task guest);
     bool IsInterrupted() const { return doing == Doing::Guest; }
     FightView& View();

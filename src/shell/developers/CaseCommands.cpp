@@ -183,6 +183,6 @@ void AddCaseCommands(Driver& driver, OwnServer* server) {
     driver.Add("wear", "LEVEL · ordinary pieces of that level (10 to 255) in the eight main slots", Wear);
     driver.Add("record", "ACCOUNT AREA [:= JSON] · a shared record of the game server; stores the members given",
                [server](const std::string& rest) { return Record(server, rest); });
-    driver.Add("clock", "2026-01-05 10:00:00 | +1d · sets the game server's clock",
+    driver.Add("clock", "[2026-01-05 10:00:00 | +1d] · reads the game server's clock, or sets it",
                [server](const std::string& time) { return RunOnServer(server, "clock " + time); });
 }

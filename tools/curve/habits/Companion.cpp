@@ -23,7 +23,7 @@ constexpr double SecondsPerFight = 4, SecondsBetweenLooks = 10 * Minute;
 constexpr auto EvilGem = "690104"; // for attack, and cheap enough to fill a row of holes at once
 constexpr auto BestEvilGem = "690109";
 
-// The blessing that keeps a failure from costing a level, by the enhancement from which it is needed.
+// The blessing with which no attempt can cost a level, by the enhancement from which it is needed.
 constexpr std::pair<int, const char*> Aids[] = {{25, "50117"}, {20, "50118"}, {LevelLossFrom, "50102"}};
 
 bool Won(const std::optional<Bout>& bout) {
