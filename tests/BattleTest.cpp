@@ -355,7 +355,7 @@ TEST_F(BattleTest, GemsFallAsOftenAsTheQuerySays) {
     Role().bag.itemList.clear();
     Map map;
     for (int i = 0; i < Kills; i++)
-        GetReward(Role(), monster, map, Random::Dice());
+        GetReward(Role(), monster, map);
     double gems = 0;
     for (const auto& stack : Role().bag.itemList)
         gems += stack->Count();

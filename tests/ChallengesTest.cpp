@@ -6,7 +6,6 @@
 #include "challenges/SkyTower.h"
 #include "challenges/Wishes.h"
 #include "challenges/Xiangyang.h"
-#include "engine/Random.h"
 #include "engine/Strings.h"
 #include "model/Batch.h"
 #include "model/ItemNames.h"

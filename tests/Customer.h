@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/Strings.h"
-#include "model/LoadConfig.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
 

@@ -6,7 +6,6 @@
 #include "model/Player.h"
 #include "model/World.h"
 #include "persistence/PlayerInfo.h"
-#include "shell/ZederAvar.h"
 #include "tests/TestServer.h"
 #include <gtest/gtest.h>
 

@@ -3,8 +3,6 @@
 #include "engine/Inspection.h"
 #include "engine/Screen.h"
 #include "model/Calendar.h"
-#include "model/GangBonus.h"
-#include "model/LoadConfig.h"
 #include "partner/Partner.h"
 #include "server/LoginRole.h"
 #include "shell/GameWorld.h"

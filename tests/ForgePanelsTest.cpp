@@ -1,8 +1,6 @@
-#include "equipment/Artifacts.h"
 #include "equipment/GemView.h"
 #include "equipment/Price.h"
 #include "equipment/WornPieces.h"
-#include "model/LoadConfig.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
 #include <gmock/gmock.h>

@@ -1,4 +1,3 @@
-#include "model/LoadConfig.h"
 #include "tests/MainScene.h"
 #include "tests/TheRole.h"
 #include <gmock/gmock.h>

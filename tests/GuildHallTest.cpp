@@ -5,8 +5,6 @@
 #include "game_server/Database.h"
 #include "game_server/Json.h"
 #include "guild/GangJoin.h"
-#include "model/GangBonus.h"
-#include "model/LoadConfig.h"
 #include "partner/panels/Page.h"
 #include "persistence/EncryptionCode.h"
 #include "tests/BrokenLine.h"

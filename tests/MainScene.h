@@ -1,7 +1,6 @@
 #pragma once
 #include "Dialogs.h"
 #include "engine/Application.h"
-#include "engine/Clock.h"
 #include "engine/Controls.h"
 #include "engine/Scene.h"
 #include "model/Player.h"
@@ -11,7 +10,6 @@
 #include "shell/Panel.h"
 #include "shell/SdkMng.h"
 #include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
 #include "tests/Home.h"
 #include <gtest/gtest.h>
 

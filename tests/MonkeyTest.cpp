@@ -1,4 +1,3 @@
-#include "engine/Driver.h"
 #include "engine/Strings.h"
 #include "tests/MainScene.h"
 #include "tests/Program.h"

@@ -1,5 +1,4 @@
 #include "engine/Lists.h"
-#include "engine/Random.h"
 #include "engine/Resources.h"
 #include "model/World.h"
 #include "partner/Enhancement.h"

@@ -1,6 +1,5 @@
 #include "Rules.h"
 #include "model/Equipment2.h"
-#include "persistence/EncryptionCode.h"
 #include <gmock/gmock.h>
 #include <limits>
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/Random.h"
 #include "model/LoadConfig.h"
 #include "model/Player.h"
 #include "model/World.h"

@@ -13,7 +13,6 @@
 #include "model/LoadConfig.h"
 #include "model/Portraits.h"
 #include "screens/DivineBeast.h"
-#include "screens/HallOfFame.h"
 #include "screens/OutCity.h"
 #include "screens/RoleFacts.h"
 #include "screens/RolePanel.h"
@@ -149,7 +148,7 @@ TEST_F(Screens, TheDetailsLeadBackToThePageTheyWereOpenedFrom) {
     Press("Top/DetailInfo");
     EXPECT_TRUE(At("Role/State/BGClick").IsVisible());
     Press("Role/State/BGClick/Return");
-    EXPECT_TRUE(At("Article").IsVisible());
+    EXPECT_TRUE(At("Other/Set").IsVisible());
 
     Press("DownFunction/Role");
     Press("Top/DetailInfo");

@@ -1,9 +1,7 @@
 #pragma once
 #include "engine/Resources.h"
 #include "engine/Strings.h"
-#include "equipment/Price.h"
 #include "equipment/WornPieces.h"
-#include "model/Gems.h"
 #include "tests/Rules.h"
 
 // A role with the game's own tables. Questions wait until the test answers them.

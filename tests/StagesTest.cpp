@@ -22,14 +22,13 @@ protected:
         PutRow("Config/MonsterTable", 2 + std::stoi(id),
                Row(38, {{1, id}, {2, "怪" + id}, {4, std::to_string(level)}, {5, quality}, {10, "100"}, {36, drops}}));
     }
-    LogCopy& Won(int id, int maxFloor = 100) {
+    void Won(int id) {
         LogCopy& stage = role->logCopy.emplace_back();
         stage.id = std::to_string(id);
         stage.maptype = MapType::Fam;
         stage.addcount = 1;
-        stage.maxFloor = maxFloor;
+        stage.maxFloor = 100;
         role->maxfloor = std::max(role->maxfloor, id);
-        return stage;
     }
     const Map& MapOf(int id) {
         for (const auto& map : LoadConfig::instance->map)

@@ -3,7 +3,6 @@
 #include "engine/RichText.h"
 #include "engine/Scene.h"
 #include "engine/Sprites.h"
-#include "engine/painting/Fonts.h"
 #include "engine/painting/TextShape.h"
 #include <algorithm>
 #include <cmath>

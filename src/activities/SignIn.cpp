@@ -3,6 +3,7 @@
 #include "activities/NewDay.h"
 #include "battle/RealmFight.h"
 #include "engine/Numbers.h"
+#include "engine/Random.h"
 #include "model/Batch.h"
 #include "model/Calendar.h"
 #include "shop/Vip.h"

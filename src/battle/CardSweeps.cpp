@@ -7,7 +7,6 @@
 #include "model/Trade.h"
 #include "model/World.h"
 #include "shell/Panel.h"
-#include <vector>
 
 namespace {
 constexpr int Source = 1;

@@ -1,6 +1,6 @@
 #include "battle/Drops.h"
-#include "battle/Stages.h"
 #include "engine/Numbers.h"
+#include "engine/Random.h"
 #include "engine/Strings.h"
 #include "model/Food.h"
 #include "model/Gems.h"
@@ -34,10 +34,10 @@ int PieceSlot(const std::string& id) {
 
 // The catalogue's item for a drop's id; null if it doesn't exist, or if the draw for any gem falls on a kind that is
 // never found.
-const Item* ItemOf(const std::string& id, Random::Source& dice) {
+const Item* ItemOf(const std::string& id) {
     if (id != AnyGem)
         return LoadConfig::instance->FindItemById(id);
-    int kind = Random::Whole(dice, 1, GemKinds);
+    int kind = Random::Whole(1, GemKinds);
     if (kind >= FirstSpar && kind <= LastSpar)
         return nullptr;
     return FindGem(kind, 1);
@@ -98,16 +98,16 @@ bool MakeRoomForPiece(Knapsack& bag) {
 
 // Counts the kill, draws each drop, and passes the item or the piece that fell to one of the two callbacks.
 template <class FoundItem, class FoundPiece>
-void Draw(Player& role, const Monster& monster, const std::vector<Drop>& drops, Random::Source& dice,
-          FoundItem foundItem, FoundPiece foundPiece) {
+void Draw(Player& role, const Monster& monster, const std::vector<Drop>& drops, FoundItem foundItem,
+          FoundPiece foundPiece) {
     role.AddKillCount(1, monster.boss);
     for (const Drop& drop : drops) {
-        if (Random::Whole(dice, 0, Certain - 1) >= drop.chance)
+        if (Random::Whole(0, Certain - 1) >= drop.chance)
             continue;
         if (int slot = PieceSlot(drop.id); slot >= 0) {
             if (auto piece = MakePiece(role, monster, slot))
                 foundPiece(std::move(piece));
-        } else if (const Item* item = ItemOf(drop.id, dice))
+        } else if (const Item* item = ItemOf(drop.id))
             foundItem(*item);
     }
 }
@@ -168,9 +168,9 @@ std::vector<NamedDrop> NamedDropsOf(const Monster& monster) {
     return named;
 }
 
-void GetReward(Player& role, const Monster& monster, const Map& map, Random::Source& dice) {
+void GetReward(Player& role, const Monster& monster, const Map& map) {
     auto give = [&](const Item& item) { GiveFound(role, item, 1, "战胜" + monster.nickName + Got(map, item)); };
-    Draw(role, monster, DropsOf(monster), dice, give,
+    Draw(role, monster, DropsOf(monster), give,
          [&](std::shared_ptr<Equipment> piece) { GivePiece(map, std::move(piece)); });
     if (!monster.boss || map.maptype != MapType::BOSS)
         return;
@@ -182,8 +182,7 @@ void GetReward(Player& role, const Monster& monster, const Map& map, Random::Sou
     }
 }
 
-void Gathered::AddKill(Player& role, const Monster& monster, const std::vector<Drop>& drops, const Map& map,
-                       Random::Source& dice) {
+void Gathered::AddKill(Player& role, const Monster& monster, const std::vector<Drop>& drops, const Map& map) {
     auto gather = [&](const Item& item) {
         if (item.madeType == FoodMadeType) {
             if (CheckFood(role, item, 1))
@@ -196,7 +195,7 @@ void Gathered::AddKill(Player& role, const Monster& monster, const std::vector<D
         else
             heap->count++;
     };
-    Draw(role, monster, drops, dice, gather, [&](std::shared_ptr<Equipment> piece) {
+    Draw(role, monster, drops, gather, [&](std::shared_ptr<Equipment> piece) {
         // Once a piece had to be thrown away, there is no room for the others either.
         if (thrownAway == 0 && MakeRoomForPiece(role.bag))
             GivePiece(map, std::move(piece));
@@ -218,7 +217,7 @@ void PayExpectedDrops(Player& role, const Monster& monster, const Map& map, int 
     role.AddKillCount(kills, false);
     for (const Drop& drop : DropsOf(monster)) {
         int count = numbers::ToInt(static_cast<double>(drop.chance) * kills / Certain);
-        const Item* item = ItemOf(PieceSlot(drop.id) >= 0 ? Cloth : drop.id, Random::Dice());
+        const Item* item = ItemOf(PieceSlot(drop.id) >= 0 ? Cloth : drop.id);
         if (!item || count < 1)
             continue;
         GiveFound(role, *item, count, "战胜" + monster.nickName + Got(map, *item) + "*" + std::to_string(count));

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/Random.h"
 #include "model/Map.h"
 #include "model/Monster.h"
 #include "model/Player.h"
@@ -21,15 +20,14 @@ struct NamedDrop {
 std::vector<NamedDrop> NamedDropsOf(const Monster& monster);
 
 // Gives the role what the monster of a played fight leaves, shows it, and counts the kill.
-void GetReward(Player& role, const Monster& monster, const Map& map, Random::Source& dice = Random::Dice());
+void GetReward(Player& role, const Monster& monster, const Map& map);
 
 // The drops that a sweep has gathered so far. It finds many pieces of few items, so they are counted and handed out at
 // the end.
 class Gathered {
 public:
     // Counts a kill and draws its drops. Food and equipment are given at once.
-    void AddKill(Player& role, const Monster& monster, const std::vector<Drop>& drops, const Map& map,
-                 Random::Source& dice = Random::Dice());
+    void AddKill(Player& role, const Monster& monster, const std::vector<Drop>& drops, const Map& map);
     void HandOut(Player& role, const Map& map) const;
 
 private:

@@ -1,5 +1,4 @@
 #include "battle/Fighters.h"
-#include "battle/Stages.h"
 #include "engine/Numbers.h"
 #include "engine/Resources.h"
 #include "engine/RichText.h"

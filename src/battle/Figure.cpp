@@ -3,7 +3,6 @@
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include <algorithm>
-#include <cmath>
 
 namespace {
 using Blow = FightLog::Blow;

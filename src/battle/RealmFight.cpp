@@ -3,6 +3,7 @@
 #include "battle/FightWords.h"
 #include "battle/Formulas.h"
 #include "engine/Numbers.h"
+#include "engine/Random.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
 #include "model/Factors.h"
@@ -10,7 +11,6 @@
 #include "model/LoadConfig.h"
 #include "model/Nobility.h"
 #include "model/NumberFormat.h"
-#include "model/QualityColor.h"
 #include "model/Rewards.h"
 #include "model/Table.h"
 #include "model/Tags.h"
@@ -45,8 +45,8 @@ enum CountedRefining { WeakerAttack = 1, WeakerLife = 3, StrongerBlow = 4, Prote
 
 class RealmBattle {
 public:
-    RealmBattle(Player& player, Monster& monster, int moves, Random::Source& dice)
-        : player(player), monster(monster), moves(moves), dice(dice), tiger(TigerOf(*player.mo)) {}
+    RealmBattle(Player& player, Monster& monster, int moves)
+        : player(player), monster(monster), moves(moves), tiger(TigerOf(*player.mo)) {}
 
     FightLog Run() {
         monster.maxHp2 *= 1 - 0.005f * RefiningLevel(WeakerLife);
@@ -139,7 +139,7 @@ private:
         float damage =
             BaseDamage(monster.attack2, player.defence2) * tiger.damageTaken * (1 - 0.002f * RefiningLevel(Protection));
         player.hp -= damage;
-        int move = Random::Whole(dice, 0, moves - 1);
+        int move = Random::Whole(0, moves - 1);
         std::string name = move < static_cast<int>(std::size(Moves))
                                ? "<color=black>" + std::string(Moves[move]) + "</color>"
                                : "普通攻击";
@@ -151,7 +151,6 @@ private:
     Player& player;
     Monster& monster;
     int moves;
-    Random::Source& dice;
     TigerYear tiger;
     FightLog result;
     int roundNum = 0;
@@ -250,8 +249,8 @@ void PayWin(Player& role, FightLog& fight, const Monster& stage, std::vector<int
 
 }
 
-FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::Source& dice) {
-    return RealmBattle(player, monster, moves, dice).Run();
+FightLog ComputeRealmFight(Player& player, Monster& monster, int moves) {
+    return RealmBattle(player, monster, moves).Run();
 }
 
 std::vector<Monster> RealmLevels() {

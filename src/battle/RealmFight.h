@@ -1,6 +1,5 @@
 #pragma once
 #include "battle/FightLog.h"
-#include "engine/Random.h"
 #include "model/Monster.h"
 #include "model/Player.h"
 #include <optional>
@@ -9,7 +8,7 @@
 // Fights a whole fight in the immortal realm. Every blow lands, but for the first ones on a role with a keepsake of the
 // tiger year; the skills in use and the number of rounds decide. The monster draws one of `moves` moves each round, ten
 // of which have a name.
-FightLog ComputeRealmFight(Player& player, Monster& monster, int moves, Random::Source& dice = Random::Dice());
+FightLog ComputeRealmFight(Player& player, Monster& monster, int moves);
 
 // The levels and the bosses of the immortal realm, in the order in which they are fought.
 std::vector<Monster> RealmLevels();

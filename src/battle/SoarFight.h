@@ -2,7 +2,6 @@
 #include "engine/Component.h"
 #include "model/Monster.h"
 #include <string>
-#include <vector>
 
 class RealmLog;
 

@@ -8,7 +8,6 @@
 #include "inventory/KnapsackPanel.h"
 #include "inventory/QuickEat.h"
 #include "model/Batch.h"
-#include "model/LoadConfig.h"
 #include "model/NumberFormat.h"
 #include "model/QualityColor.h"
 #include "model/World.h"

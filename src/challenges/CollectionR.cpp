@@ -4,7 +4,6 @@
 #include "engine/Numbers.h"
 #include "model/Calendar.h"
 #include "model/Player.h"
-#include "model/World.h"
 #include "server/LoginRole.h"
 #include "shell/TypedNumber.h"
 #include "shop/RewardCards.h"

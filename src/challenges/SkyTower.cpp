@@ -6,7 +6,6 @@
 #include "engine/Resources.h"
 #include "engine/Strings.h"
 #include "model/Batch.h"
-#include "model/NumberFormat.h"
 #include "model/Player.h"
 #include "model/Tags.h"
 

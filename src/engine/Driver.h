@@ -5,7 +5,6 @@
 #include <map>
 #include <stdexcept>
 #include <string>
-#include <string_view>
 
 // Plays the game by commands, one per line, through the same hit test as a finger and with a clock of its own. The game
 // adds the commands that depend on it.

@@ -1,5 +1,4 @@
 #pragma once
-#include <string>
 #include <string_view>
 
 // The one clip that plays in the background, over and over.

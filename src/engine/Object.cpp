@@ -241,13 +241,12 @@ std::unique_ptr<Object> Object::Copy() const {
     return copy;
 }
 
-Object& Object::Clone(Object* newParent) {
-    if (!newParent)
-        newParent = parent ? parent : &Scene::Top();
+Object& Object::Clone() {
     Lifecycle::CreatedCallsDeferred deferred;
     auto copy = Copy();
     Object& clone = *copy;
-    newParent->Insert(std::move(copy), newParent->children.size());
+    Object& above = parent ? *parent : Scene::Top();
+    above.Insert(std::move(copy), above.children.size());
     return clone;
 }
 

@@ -45,9 +45,9 @@ public:
 
     Object& Create(std::string name);                  // an empty child
     Object& CreateFrom(std::string_view templatePath); // a child built from a template file: "Prefab/Dialog"
-    // Copies the object with everything below it, under the same parent if none is given. Listeners that code has added
-    // stay with the original.
-    Object& Clone(Object* parent = nullptr);
+    // Copies the object with everything below it, under the same parent. Listeners that code has added stay with the
+    // original.
+    Object& Clone();
     void Destroy(); // removes it from the tree at once and frees it after this frame
     void DestroyChildren();
     bool IsAlive() const { return !destroyed; }

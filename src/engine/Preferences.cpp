@@ -67,18 +67,17 @@ std::string Decrypt(const std::string& readable) {
 
 }
 
-int Preferences::GetInt(std::string_view key, int otherwise) {
-    const std::string* text = PreferencesFile().Find(key);
-    return text ? numbers::ParseInt(*text, otherwise) : otherwise;
+int Preferences::GetInt(std::string_view key) {
+    return numbers::ParseInt(GetText(key));
 }
 
 void Preferences::SetInt(std::string_view key, int value) {
     PreferencesFile().Set(key, numbers::Text(value));
 }
 
-std::string Preferences::GetText(std::string_view key, std::string_view otherwise) {
+std::string Preferences::GetText(std::string_view key) {
     const std::string* text = PreferencesFile().Find(key);
-    return std::string(text ? *text : otherwise);
+    return text ? *text : "";
 }
 
 void Preferences::SetText(std::string_view key, std::string_view value) {

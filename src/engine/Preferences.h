@@ -5,9 +5,9 @@
 // Small settings that outlive the game, kept in the player's home folder.
 class Preferences {
 public:
-    static int GetInt(std::string_view key, int otherwise = 0);
+    static int GetInt(std::string_view key); // 0 for none
     static void SetInt(std::string_view key, int value);
-    static std::string GetText(std::string_view key, std::string_view otherwise = "");
+    static std::string GetText(std::string_view key);
     static void SetText(std::string_view key, std::string_view value);
     static void Delete(std::string_view key);
     static void DeleteAll();

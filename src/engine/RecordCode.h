@@ -4,7 +4,6 @@
 #include <cmath>
 #include <functional>
 #include <limits>
-#include <tuple>
 #include <type_traits>
 #include <unordered_map>
 #include <utility>

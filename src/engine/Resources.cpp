@@ -2,7 +2,6 @@
 #include "engine/Files.h"
 #include "engine/Log.h"
 #include "engine/Strings.h"
-#include <algorithm>
 #include <cstdlib>
 #include <map>
 #include <optional>

@@ -3,7 +3,6 @@
 #include <exception>
 #include <optional>
 #include <utility>
-#include <vector>
 
 // Waiting tasks: coroutines on the main thread, written in the order in which things happen.
 //

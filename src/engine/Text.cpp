@@ -3,7 +3,6 @@
 #include "engine/painting/TextShape.h"
 #include <algorithm>
 #include <cmath>
-#include <limits>
 
 namespace {
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "model/ItemNames.h"
 #include <array>
-#include <string>
 
 // Ten artifacts are activated in order with fragments, or free of charge and in any order with a high VIP score. Once
 // the last one is active, they can be strengthened together. The role keeps the active ones in `YY` and the

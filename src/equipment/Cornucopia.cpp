@@ -2,7 +2,6 @@
 #include "battle/CardSweeps.h"
 #include "engine/Numbers.h"
 #include "engine/Strings.h"
-#include "equipment/Artifacts.h"
 #include "equipment/FoodConversion.h"
 #include "equipment/Surplus.h"
 #include "inventory/KnapsackPanel.h"

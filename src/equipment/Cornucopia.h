@@ -1,6 +1,5 @@
 #pragma once
 #include "equipment/Price.h"
-#include "model/ItemNames.h"
 
 // The cornucopia buys the experience, gold and heart scrolls that a role with full hearts has no use for, and pays in
 // the artifacts' fragments.

@@ -1,5 +1,4 @@
 #include "equipment/CornucopiaPanel.h"
-#include "equipment/Artifacts.h"
 #include "equipment/Cornucopia.h"
 #include "model/NumberFormat.h"
 #include "model/Player.h"

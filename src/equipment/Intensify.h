@@ -1,7 +1,6 @@
 #pragma once
 #include "equipment/Price.h"
 #include "equipment/WornPieces.h"
-#include "model/ItemNames.h"
 #include "model/LevelUp.h"
 
 inline constexpr float TopIntensify = 15;

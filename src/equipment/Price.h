@@ -1,7 +1,6 @@
 #pragma once
 #include "model/ItemNames.h"
 #include "model/Trade.h"
-#include "progression/Looks.h"
 #include <string>
 #include <variant>
 #include <vector>

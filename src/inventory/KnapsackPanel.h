@@ -1,10 +1,8 @@
 #pragma once
-#include "model/Enums.h"
 #include "model/Equipment.h"
 #include "model/Item.h"
 #include "shell/Panel.h"
 #include <memory>
-#include <string_view>
 #include <vector>
 
 // The panel of the role's bag: the tab "Article".

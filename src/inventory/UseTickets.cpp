@@ -3,7 +3,6 @@
 #include "inventory/KnapsackPanel.h"
 #include "model/Calendar.h"
 #include "model/ItemNames.h"
-#include "model/LoadConfig.h"
 #include "model/MonthCard.h"
 #include "model/QualityColor.h"
 #include "model/World.h"

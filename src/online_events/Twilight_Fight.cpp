@@ -1,6 +1,5 @@
 // The rounds against the twilight boss, in which both sides draw their skills.
 #include "battle/FightWords.h"
-#include "engine/Numbers.h"
 #include "engine/Random.h"
 #include "guild/BossDuel.h"
 #include "model/GameConfig.h"

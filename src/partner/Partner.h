@@ -4,7 +4,6 @@
 #include "partner/PartnerTables.h"
 #include "persistence/PackedList.h"
 #include <cmath>
-#include <utility>
 
 namespace partner {
 

@@ -5,7 +5,6 @@
 #include "engine/Preferences.h"
 #include "model/Batch.h"
 #include "model/GameConfig.h"
-#include "model/Player.h"
 #include "model/World.h"
 #include "persistence/PlayerInfo.h"
 #include "server/LoginRole.h"

@@ -9,7 +9,6 @@
 #include "shell/TypedNumber.h"
 #include "shell/ZederAvar.h"
 #include <algorithm>
-#include <array>
 
 namespace {
 constexpr int FewestLines = 30, MostLines = 512;

@@ -5,7 +5,6 @@
 #include "engine/Strings.h"
 #include "inventory/ItemUse.h"
 #include "inventory/KnapsackPanel.h"
-#include "model/LoadConfig.h"
 #include "model/Portraits.h"
 #include "model/QualityColor.h"
 #include "model/World.h"

@@ -25,9 +25,11 @@ Kind RankingOf(TypeRank kind) {
         return {"answer", &LogSetting::ans};
     case TypeRank::pvp:
         return {"pvp", &LogSetting::sky};
-    default:
-        return {"endles", &LogSetting::end};
+    case TypeRank::artstr:
+    case TypeRank::endles:
+        break;
     }
+    return {"endles", &LogSetting::end};
 }
 
 }

@@ -14,7 +14,6 @@
 #include "shell/Panel.h"
 #include "shell/ScreenWidth.h"
 #include "shell/UIManager.h"
-#include <algorithm>
 #include <cmath>
 
 namespace {

@@ -6,7 +6,6 @@
 #include "model/Player.h"
 #include "model/World.h"
 #include "persistence/EncryptionCode.h"
-#include "persistence/PlayerInfo.h"
 #include "shell/UIManager.h"
 
 void MeasureBag() {

@@ -1,5 +1,4 @@
 #include "Bench.h"
-#include "engine/Clock.h"
 #include "engine/Controls.h"
 #include "engine/Layouter.h"
 #include "engine/Numbers.h"
@@ -13,7 +12,7 @@ constexpr std::size_t LongestLog = 10000;
 constexpr int PageLines = 40, LettersInALine = 32;
 
 // A list that is much longer than the screen. Each row holds three texts and some boxes to lay them out.
-Object& BuildList(Object& parent) {
+void BuildList(Object& parent) {
     Object& list = parent.Create("List");
     list.Add<ScrollView>();
     Layouter::SetElementAndStyles(list, "scroll", "");
@@ -31,7 +30,6 @@ Object& BuildList(Object& parent) {
             text.Add<Text>().Set("青石镇第" + std::to_string(i * 3 + column) + "号");
         }
     }
-    return list;
 }
 
 void FillPage(Object& page) {

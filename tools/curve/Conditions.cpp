@@ -1,7 +1,6 @@
 #include "Conditions.h"
 #include "engine/Numbers.h"
 #include "model/Gates.h"
-#include "model/NumberFormat.h"
 #include <algorithm>
 #include <ranges>
 

@@ -1,7 +1,6 @@
 #include "Odds.h"
 #include "battle/Fight.h"
 #include "battle/Stages.h"
-#include "engine/Numbers.h"
 #include "engine/Strings.h"
 #include "model/LoadConfig.h"
 #include <algorithm>

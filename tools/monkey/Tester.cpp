@@ -14,7 +14,6 @@
 #include "model/World.h"
 #include "shell/Panel.h"
 #include "shell/UIManager.h"
-#include "shell/ZederAvar.h"
 #include <algorithm>
 #include <cmath>
 #include <fstream>

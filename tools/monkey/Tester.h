@@ -2,7 +2,6 @@
 #include "Case.h"
 #include "Coverage.h"
 #include "Tally.h"
-#include <set>
 
 class Control;
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/Geometry.h"
 #include "engine/painting/Pixels.h"
 #include <cstdint>
 #include <vector>

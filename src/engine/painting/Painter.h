@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/Canvas.h"
 #include <memory>
-#include <string>
 #include <vector>
 
 class Dropdown;

@@ -2,7 +2,6 @@
 #include "engine/Log.h"
 #include "engine/Resources.h"
 #include "engine/Strings.h"
-#include <algorithm>
 #include <map>
 #include <pugixml.hpp>
 #include <string>

@@ -5,7 +5,6 @@
 #include "challenges/Xiangyang.h"
 #include "engine/Numbers.h"
 #include "model/Gates.h"
-#include "model/LoadConfig.h"
 #include "progression/Realms.h"
 #include "tools/curve/Odds.h"
 #include <algorithm>

@@ -1,6 +1,5 @@
 #include "Guild.h"
 #include "Chores.h"
-#include "engine/Numbers.h"
 #include "guild/BossRewards.h"
 #include "guild/BossRounds.h"
 #include "guild/Bosses.h"

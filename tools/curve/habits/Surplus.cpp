@@ -3,7 +3,6 @@
 #include "battle/CardSweeps.h"
 #include "challenges/Wishes.h"
 #include "challenges/Xiangyang.h"
-#include "equipment/Artifacts.h"
 #include "equipment/Cornucopia.h"
 #include "equipment/FoodConversion.h"
 #include "model/Food.h"
