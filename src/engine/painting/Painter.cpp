@@ -150,6 +150,13 @@ void Painter::DrawBackground(const Object& object, const Look& look, const DrawS
     if (look.wide)
         place = {0, place.y, static_cast<float>(tools->width), place.height};
     const Image* image = object.Get<Image>();
+    if (image && image->sprite == PlainColor) {
+        Color color = image->color;
+        color.alpha = static_cast<std::uint8_t>(state.alpha * color.alpha);
+        if (tools->brush.Fill(place, color))
+            tools->moving = false; // whatever moves is behind it
+        return;
+    }
     std::string_view land = image && Lands::IsLand(image->sprite) ? image->sprite : std::string_view();
     if (!look.ground.empty())
         DrawGround(look.ground, std::exchange(land, {}), place);
@@ -315,17 +322,10 @@ void Painter::DrawImage(Image& image, const Look& look, const DrawState& state, 
         DrawBar(image, look, state, place);
         return;
     }
-    if (Lands::IsLand(image.sprite))
+    if (Lands::IsLand(image.sprite) || image.sprite == PlainColor)
         return;
     Color tint = image.color;
     tint.alpha = static_cast<std::uint8_t>(state.alpha * tint.alpha);
-    if (image.sprite == PlainColor) {
-        if (look.wide)
-            place = {0, place.y, static_cast<float>(tools->width), place.height};
-        if (tools->brush.Fill(place, tint))
-            tools->moving = false; // whatever moves is behind it
-        return;
-    }
     if (look.figure && !image.sprite.empty())
         return tools->brush.DrawFigure(image.sprite, place, look.characterSize * place.height, state.letters.color,
                                        image.fill, tint);
