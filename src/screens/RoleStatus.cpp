@@ -38,10 +38,6 @@ constexpr auto OwnTab = "Role";
 
 const Registered<RoleStatus> registered{"RoleStatus"};
 
-Object& BarOf(const std::string& tab) {
-    return OnCanvas("UpFunction/FunctionBar_" + tab);
-}
-
 void CopyID() {
     Application::SetClipboard(Player::current->id);
     Game().ShowRollTip("ID已经复制到剪切板");
@@ -69,7 +65,7 @@ void RoleStatus::OpenDetails() {
         return;
     cameFrom = UIManager::instance->nows;
     // A fight hides the list whose button is still marked.
-    pageBefore = OnCanvas("Fight/BGClick").IsVisible() ? nullptr : ChosenTab(BarOf(cameFrom));
+    pageBefore = OnCanvas("Fight/BGClick").IsVisible() ? nullptr : ChosenTab(OnCanvas(cameFrom).Get<TabPage>()->Bar());
     UIManager::instance->LookAtTab(OwnTab);
     UpdatePlayerInformation(true);
 }
