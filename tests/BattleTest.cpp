@@ -5,6 +5,7 @@
 #include "battle/StartBattle.h"
 #include "battle/Sweeps.h"
 #include "engine/Application.h"
+#include "engine/Files.h"
 #include "engine/Preferences.h"
 #include "engine/Random.h"
 #include "engine/Strings.h"
@@ -81,16 +82,19 @@ TEST_F(BattleTest, AWonFightIsPaidOnceAndSavedAtOnce) {
     EXPECT_EQ(Role().Gold(), gold);
 }
 
-TEST_F(BattleTest, WinsThatFollowEachOtherFastAreSavedWithinASecond) {
+TEST_F(BattleTest, WinsThatFollowEachOtherFastAreSavedOnceASecond) {
     Game().SaveSoon();
     Frames(1);
+    auto first = Files::Read(PlayerInfo::filepath);
     Role().SetGold(1000);
     Game().SaveSoon();
     {
         ScopedSwitch unsaved(World::save, false); // as in a trade that is then refused
         Game().SaveGame(false);
     }
-    Frames(61);
+    Frames(58);
+    EXPECT_TRUE(Files::Read(PlayerInfo::filepath) == first);
+    Frames(3);
     Restart();
     EXPECT_EQ(Role().Gold(), 1000);
 }
@@ -105,11 +109,13 @@ TEST_F(BattleTest, FightsGoOnWhileThePlayerLooksElsewhere) {
     EXPECT_GT(Role().Killcount(), kills + 5);
 
     Press("DownFunction/Fight");
-    EXPECT_TRUE(At("Fight/BGClick").IsVisible());
-    Choose("NormalLevel", -1);
-    Press("Top/DetailInfo");
-    Press("Role/State/BGClick/Return");
-    EXPECT_TRUE(At("Fight/NormalLevel").IsVisible());
+    for (const char* page : {"Fight/BGClick", "Fight/NormalLevel"}) {
+        EXPECT_TRUE(At(page).IsVisible());
+        Press("Top/DetailInfo");
+        Press("Role/State/BGClick/Return");
+        EXPECT_TRUE(At(page).IsVisible());
+        Choose("NormalLevel", -1);
+    }
     Press("Fight/NormalLevel/Return");
     Press("Fight/BGClick/Return");
     EXPECT_TRUE(At("Fight/NormalLevel").IsVisible());
@@ -193,6 +199,26 @@ TEST_F(BattleTest, ARealmThatMaintenanceEndsGivesItsEntryBack) {
     ASSERT_EQ(realm.AlreadyCount(), 1);
     Panel::Tell(&Panel::LockForMaintenance);
     EXPECT_EQ(realm.AlreadyCount(), 0);
+}
+
+TEST_F(BattleTest, NoSaveHoldsABossThatIsGoneWithoutItsPrize) {
+    static constexpr auto Prize = "100元宝";
+    struct Witness : Panel {
+        void BeforeSave(Player& role) override {
+            bool fought = std::ranges::any_of(role.logCopy, [](const LogCopy& stage) {
+                return stage.maptype == MapType::BOSS && stage.AlreadyCount() > 0;
+            });
+            states += fought ? role.bag.Count(Prize) == before ? "half " : "won " : "open ";
+        }
+        double before = Role().bag.Count(Prize);
+        std::string states;
+    };
+    Role().SetExp(Role().maxExp - 1); // a new level is saved at once
+    auto& witness = OnCanvas("Top").Add<Witness>();
+    Choose("BOSS", 1);
+    Press("Fight/Tip/Sure");
+    Frames(61);
+    EXPECT_THAT(witness.states, testing::MatchesRegex("(open )*(won )+"));
 }
 
 TEST_F(BattleTest, ABossesCountdownRunsBetweenTheServersAnswers) {

@@ -410,6 +410,19 @@ TEST_P(LostInTheGuild, ASecondPressDoesNothingTwice) {
     ExpectChangedForGood(1);
 }
 
+TEST_P(LostInTheGuild, AKillAfterAnySaveLeavesTheErrandDoneOrNoted) {
+    struct Witness : Panel {
+        void BeforeSave(Player& role) override {
+            states += role.log->activelist.empty() ? GetParam().value() == before ? "open " : "done " : "noted ";
+        }
+        double before = GetParam().value();
+        std::string states;
+    };
+    auto& witness = OnCanvas("Top").Add<Witness>();
+    RunErrand();
+    EXPECT_THAT(witness.states, testing::MatchesRegex("(open )*(noted )+(done )+"));
+}
+
 TEST_P(LostInTheGuild, AWriteThatNeverArrivedCountsForNothing) {
     {
         BrokenLine line;

@@ -140,7 +140,7 @@ bool StartBattle::EnterMap(const std::shared_ptr<Map>& map) {
     if (!PayEntry(role, *cMap))
         return false;
     maxRoundNum = CostOf(*cMap).rounds;
-    Game().SaveGame(false);
+    Game().SaveSoon();
     return true;
 }
 
@@ -190,8 +190,9 @@ void StartBattle::Win(FightLog& fight) {
         Game().ShowRollTip(closing);
     }
     role.AddGold(monster->Gold(), WonGoldSource);
-    role.AddExp(monster->Exp(), WonExpSource);
     GetReward(role, *monster, *cMap);
+    // Comes after the prize, since a new level saves the game at once.
+    role.AddExp(monster->Exp(), WonExpSource);
     Game().UpdateTopUI(true, false); // an open page must show what the role now has and can afford
     Game().SaveSoon();
 }

@@ -85,8 +85,10 @@ Task GangDevelopment::UpgradeReduce(const Building& building) {
     auto written = co_await GangJoin::UpdateGang(
         [&](Gang& fresh) { return Upgrade(fresh, building, Player::current->id); },
         [&] { return Deed{.kind = Deed::Upgraded, .subject = std::string(building.button)}; });
-    if (written.accepted)
+    if (written.accepted) {
+        Game().SaveGame(false); // the last save still holds the note of this deed
         Game().ShowRollTip("升级成功");
+    }
     if (written.refusal.empty())
         co_return;
     GangJoin::Instance->node.GetBelow<GangDevelopment>()->nogold = true;

@@ -77,10 +77,12 @@ TaskOf<GangJoin::Written> GangJoin::UpdateGang(Change change, std::function<Deed
     if (!Instance)
         co_return Written{};
     Instance->writing = true;
-    InputBlocked blocked;
     Writing write{std::move(change), std::move(deed)};
-    write.written.accepted =
-        co_await Shared().Change([&](Gang& fresh) { return Instance && Instance->Try(write, fresh); });
+    {
+        InputBlocked blocked; // saves when it ends, so the note must still be there: the role hasn't paid yet
+        write.written.accepted =
+            co_await Shared().Change([&](Gang& fresh) { return Instance && Instance->Try(write, fresh); });
+    }
     if (!Instance)
         co_return Written{};
     if (Instance->Conclude(write))
