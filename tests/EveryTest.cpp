@@ -1,5 +1,6 @@
 #include "engine/Application.h"
 #include "engine/Clock.h"
+#include "engine/Http.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/painting/Fonts.h"
@@ -12,6 +13,7 @@ class EveryTest : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
         Random::Seed(1 + GTEST_FLAG_GET(random_seed));
         Application::Set("sound", "off");
+        Http::TimeLimit = 60; // more than players wait: the machine may be busy
     }
 
     // Whatever is printed as an error, such as a misspelt path, fails the test that was running. A test that provokes

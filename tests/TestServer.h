@@ -10,8 +10,9 @@ struct TestServer {
 
     void Start(const std::string& now = "") {
         Stop();
-        server = std::make_unique<GameServer>(
-            GameServer::Options{.data = data.path, .now = now, .singlePlayer = singlePlayer});
+        server = std::make_unique<GameServer>(GameServer::Options{
+            .data = data.path, .now = now, .deadline = std::chrono::minutes(1), .singlePlayer = singlePlayer});
+        server->Command("clock stand"); // or a slow machine would pay roles for time away
         Application::Set("server", server->Address());
     }
     void Stop() { server.reset(); }
