@@ -198,6 +198,15 @@ TEST_F(Pets, AMealOfManyToastsEndsWithItsSum) {
     EXPECT_THAT(feed({{"一级体力宝石", 2}, {"二级体力宝石", 1}}, true), HasSubstr("共增加36点经验"));
 }
 
+TEST_F(Pets, TheQuestionBeforeAMealNamesThePointsAndTheEssence) {
+    role.log->SetGemstoneScore(7.5e9);
+    role.SetVipscore2(1e6);
+    Put("神级宝石精华", 800);
+    OpenPage("Button");
+    Press("Other/Pet/PetPeiYang/Button (5)");
+    EXPECT_THAT(Dialog(), HasSubstr("75.0亿宝石积分、<color=#00ffff>神级宝石精华</color>*800"));
+}
+
 TEST_F(Pets, TheHighestGemsAreFedToo) {
     Put(FindGem(1, 16)->nickName, 1);
     Put(FindGem(1, 20)->nickName, 2);

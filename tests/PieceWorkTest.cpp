@@ -162,14 +162,16 @@ TEST_F(PieceWork, TheOneKeyBlessingPassesOverEmptySlotsAndOwnsUpWhenNothingRose)
     role->equipmentlist[3] = nullptr;
     Hold("玄星石", 7 * 61);
     Hold("极冰石胆", 7 * 12);
-    QuickOrgan();
+    AskForQuickOrgan();
+    EXPECT_TRUE(Said(Footnote({{StarStone, 7 * 61}, {IceStone, 7 * 12}})));
+    Agree();
     EXPECT_TRUE(Said("升级成功\n当前神佑等级最低为1\n最高等级为1\n共鸣等级提升至1级"));
-    EXPECT_TRUE(Said("这次消耗了" + Listed({{StarStone, 7 * 61}, {IceStone, 7 * 12}}, "、")));
+    EXPECT_TRUE(Said("刚才消耗了" + Listed({{StarStone, 7 * 61}, {IceStone, 7 * 12}}, "、")));
     EXPECT_EQ(calculations, 1);
     Agree();
     EXPECT_TRUE(Said("升级材料不足"));
     EXPECT_FALSE(asked);
-    EXPECT_EQ(tips.size(), 2U);
+    EXPECT_EQ(tips.size(), 3U);
 }
 
 // ---- the workshop

@@ -75,6 +75,19 @@ std::string ResonanceNews(int before) {
            "可激活" + next + "级共鸣属性";
 }
 
+// The end of a question: the most that a pass can take now, or "" if no piece can rise. A piece too far ahead of the
+// others is counted, though it may stay as it is.
+std::string PassPrice() {
+    double stars = 0, ice = 0;
+    for (const Piece& piece : WornMainPieces())
+        if (PieceRefusal(*piece, UsualGate).empty()) {
+            Price price = BlessingPrice(piece->Organ());
+            stars += price[0].amount;
+            ice += price[1].amount;
+        }
+    return stars > 0 ? "，最多消耗" + Footnote({{StarStone, stars}, {IceStone, ice}}) : "";
+}
+
 void Bless(const Piece& piece) {
     int resonance = KnapsackPanel::MinSuitLV();
     Price price = BlessingPrice(piece->Organ());
@@ -138,6 +151,10 @@ bool IsQuickOrganOffered() {
     return Held(StarStone) > StarStones && Held(IceStone) > IceStones && Player::current->level > LastLevelWithout;
 }
 
+void AskForQuickOrgan() {
+    Game().Confirm("是否要使用一键升级神佑功能" + PassPrice(), QuickOrgan);
+}
+
 void QuickOrgan() {
     double stars = Held(StarStone), ice = Held(IceStone);
     BlessingPass pass = BlessAll();
@@ -145,9 +162,9 @@ void QuickOrgan() {
         return Game().ShowTip(pass.refusal.empty() ? "只有神装（粉色装备）才可以开启神佑" : pass.refusal);
     std::string result = "升级成功\n" + Spread().Text() + pass.resonance;
     std::string spent =
-        "\n\n这次消耗了" + Listed({{StarStone, stars - Held(StarStone)}, {IceStone, ice - Held(IceStone)}}, "、");
+        "\n\n刚才消耗了" + Listed({{StarStone, stars - Held(StarStone)}, {IceStone, ice - Held(IceStone)}}, "、");
     if (pass.hasUnfitPiece)
         Game().ShowTip(result + spent + "\n\n" + pass.refusal);
     else
-        Game().Confirm(result + "\n是否继续使用一键升级神佑功能" + spent, QuickOrgan, "继续");
+        Game().Confirm(result + "\n是否继续使用一键升级神佑功能" + PassPrice() + spent, QuickOrgan, "继续");
 }

@@ -27,5 +27,7 @@ BlessingPass BlessAll();
 
 // Whether the role has enough for the one-key blessing to be worth offering.
 bool IsQuickOrganOffered();
+// Asks for the one-key blessing with the most it can take.
+void AskForQuickOrgan();
 // The one-key blessing: runs BlessAll, tells the result and offers to repeat it.
 void QuickOrgan();

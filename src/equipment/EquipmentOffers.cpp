@@ -10,7 +10,7 @@ const Registered<EquipmentOffers> registered{"EquipmentOffers"};
 
 void EquipmentOffers::Start() {
     OnClick("GemStoneMan", [] { OnCanvas("Other/Event/ShopManStone").Show(); });
-    OnClick("QuickOrgan", [] { Game().Confirm("是否要使用一键升级神佑功能", QuickOrgan); });
+    OnClick("QuickOrgan", AskForQuickOrgan);
 }
 
 void EquipmentOffers::Fill() {

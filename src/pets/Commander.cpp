@@ -74,10 +74,16 @@ bool EatGemPoints(Player& role) {
     return true;
 }
 
-bool EatEssence(Player& role) {
+// The essence that is fed unless it is locked, or null.
+std::shared_ptr<Item> EssenceToFeed(const Player& role) {
     auto essence = role.bag.FindItem(Essence);
-    return role.Vipscore2() >= EssenceVipScore && essence && essence->Count() > MostEssenceLeftAlone &&
-           MayFeed(*essence) && Eat(role, *essence, numbers::ToInt(essence->Count()), EssenceExp);
+    bool fed = role.Vipscore2() >= EssenceVipScore && essence && essence->Count() > MostEssenceLeftAlone;
+    return fed ? essence : nullptr;
+}
+
+bool EatEssence(Player& role) {
+    auto essence = EssenceToFeed(role);
+    return essence && MayFeed(*essence) && Eat(role, *essence, numbers::ToInt(essence->Count()), EssenceExp);
 }
 }
 
@@ -94,6 +100,15 @@ void LevelUP(PetInfo& commander) {
         return;
     commander.petExp -= GetPetInfo(commander);
     commander.petLV++;
+}
+
+std::string MealBesidesGems(const Player& role) {
+    double points = role.log->GemstoneScore();
+    std::string meal = points > 1 ? ConvertNum2(points) + "宝石积分" : "";
+    if (auto essence = EssenceToFeed(role); essence && !essence->lockItem)
+        meal += (meal.empty() ? "" : "、") + GetQualityColor(*essence) + "*" +
+                numbers::Text(Knapsack::MovedCount(numbers::ToInt(essence->Count())));
+    return meal;
 }
 
 int FeedCommander(Player& role) {

@@ -109,8 +109,10 @@ void Pet::ShowBonuses() {
 }
 
 void Pet::AskToFeed() {
+    std::string besides = MealBesidesGems(*Player::current);
     Game().Confirm("宠物升级会将身上的宝石积分和背包中的所有\n未上锁宝石消耗，包括原石，请将贵重的宝石进行上锁\n"
-                   "V13以上的玩家还会自动将神级宝石精华转换成神宝石进行喂养",
+                   "V13以上的玩家还会自动将神级宝石精华转换成神宝石进行喂养" +
+                       (besides.empty() ? "" : "\n\n这次除宝石外将消耗\n" + besides),
                    [this] { Feed(); });
 }
 

@@ -73,7 +73,8 @@ void MaterialSlotPage::FillOffer(Player& role) {
         ShowPrice(At("Offer/Price"), role, track.material, price);
     }
     if (next) {
-        SetText("Next", track.verb + ("第" + numbers::Text(*next + 1)) + "个");
+        SetText("Next", track.verb + ("第" + numbers::Text(*next + 1)) + "个 · " +
+                            numbers::Text(slots::PriceOf(track, *next)) + "个");
         ShowPrice(At("Offer/Price"), role, track.material, slots::NeededFor(track, *next));
     }
     SetText("Offer/Source", std::string("可在仙界副本或者商城》仙坊获取") + (next ? "，背包里要比价格多一个" : "") +
