@@ -17,9 +17,9 @@ using shared_limits::LongestName;
 constexpr std::size_t LongestBody = 4 << 20, LongestSmallBody = 64 << 10;
 constexpr std::size_t LongestRole = 4 << 20, LongestBag = 16 << 20;
 
-// The game knows some failures by their words: "token" tells the player to log in again, the next three steer its
+// The game knows some failures by their words: at "token" it tells the player to restart it, the next three steer its
 // login, and "过大" in the answer to an upload means that the save is too large.
-constexpr auto StaleToken = "token已失效，请重新登录";
+constexpr auto StaleToken = "token已失效，请重进游戏";
 constexpr auto NoSuchAccount = "服务器查询异常：该大区没有这个账号";
 constexpr auto WrongPassword = "账号或密码错误";
 constexpr auto AccountExists = "账号重复";

@@ -38,7 +38,7 @@ public:
     // Shows a dialog with one message, in place of the dialog before.
     virtual void ShowTip(const std::string& /*text*/) {}
     virtual void ShowDialog(const Message& message) { ShowTip(message.text); }
-    // Shows a toast: a short line that rises and disappears. The battle log keeps it. In a scene's first seconds only
+    // Shows a toast: a short line that rises and disappears. The battle log keeps it. In the game's first seconds only
     // the log shows it.
     virtual void ShowRollTip(const std::string& /*text*/) {}
     void ShowTipALL(const std::string& text) {

@@ -25,7 +25,7 @@ std::string InPlayersWords(const HttpReply& reply) {
     if (reply.error.empty())
         return "";
     if (reply.status == 0)
-        return "连接不上服务器\n请检查网络后再试";
+        return "连接不上服务器\n请检查网络后再试，一个人玩就重进游戏";
     if (reply.status < 400)
         return "网络不稳定，数据没有收全\n请再试一次";
     if (reply.status >= 500)

@@ -123,7 +123,8 @@ private:
     static constexpr std::size_t ShortestReply = 31;
     static constexpr int TooLarge = 413; // a status
     static constexpr auto NoReadsLeft =
-        "读档次数不足，默认是没有次数的\n此功能为特殊情况使用，比如换手机\n换完之后需要重新进入游戏";
+        "读档次数不足，默认是没有次数的\n此功能为特殊情况使用，比如换手机\n换完之后需要重新进入游戏\n"
+        "次数要找群主加，加好后重进游戏\n换电脑请看角色》帮助》存档";
 
     // The full address of an operation. Some shared records live on the Android server only.
     std::string URI(std::string_view word, bool android) const;

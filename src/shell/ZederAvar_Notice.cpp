@@ -55,9 +55,11 @@ bool ZederAvar::CheckVersion() {
 // Shows a dialog that the player can't get past: each button that closes it leads out of the game, and it comes back.
 void ZederAvar::AskForUpdate() {
     bool ahead = VersionsAhead() > 0;
-    std::string group = "可以加群<color=orange>" + op.ggroup + "</color>下载";
+    std::string ways = "可以加群<color=orange>" + op.ggroup + "</color>下载" +
+                       (ahead ? "\n或者前往Tap下载即可\n\n服务器比游戏旧，请群主更新服务器"
+                              : "\n\n电脑上：先退出，在游戏的源码文件夹里运行\ngit pull --autostash\n再照常启动");
     notifier->ShowTip("更新时不要卸载，覆盖安装即可\n当前版本为" + LoginRole::GetVersion() + "\n<color=red>最新版本为" +
-                      numbers::Text(NewestVersion()) + "</color>\n" + group + (ahead ? "\n或者前往Tap下载即可" : "") +
+                      numbers::Text(NewestVersion()) + "</color>\n" + ways +
                       (InLoginScene() ? "" : "\n更新之前，进度不再保存"));
     if (!notifier->OpenDialog())
         return;
