@@ -148,12 +148,12 @@ TEST_F(DriverTest, APressCountsWhereverOnItsButtonItEnds) {
     int pressed = 0;
     button.OnClick([&] { pressed++; });
     Point at = Middle(button);
-    for (Point end : {Point{at.x + 60, at.y}, Point{at.x + 160, at.y}}) {
-        Input::Press(at);
-        Input::Move(end);
+    for (auto [start, end] : {std::pair(0.f, 60.f), std::pair(0.f, 160.f), std::pair(97.f, 104.f)}) { // the last slips
+        Input::Press({at.x + start, at.y});
+        Input::Move({at.x + end, at.y});
         Input::Release();
     }
-    EXPECT_EQ(pressed, 1);
+    EXPECT_EQ(pressed, 2);
 }
 
 TEST_F(DriverTest, ADragScrollsAndPressesNothing) {
@@ -184,6 +184,69 @@ TEST_F(DriverTest, ADragScrollsAndPressesNothing) {
 
     Input::Wheel(Middle(canvas.At("List")), 100);
     EXPECT_EQ(list.Position(), 0);
+}
+
+TEST_F(DriverTest, ATouchMeantForTheListPressesNoRow) {
+    Object& canvas =
+        Show("<scroll name='Short' height='200'><button name='Row' height='100'/></scroll>"
+             "<scroll name='Long' height='200'><repeat count='30'><button name='Row{i}'/></repeat></scroll>");
+    int pressed = 0;
+    canvas.At("Short/Row").OnClick([&] { pressed++; });
+    for (int i = 0; i < 30; i++)
+        canvas.At("Long/Row" + std::to_string(i)).OnClick([&] { pressed++; });
+    auto slide = [](Point at, float distance) {
+        Input::Press(at);
+        for (int i = 0; i < 4; i++) {
+            Input::Move({at.x, at.y -= distance / 4});
+            Scene::Advance(0.016);
+        }
+        Input::Release();
+    };
+    slide(Middle(canvas.At("Short/Row")), 24);
+    EXPECT_EQ(pressed, 0) << "there is nothing to scroll today";
+    slide(Middle(canvas.At("Short/Row")), 14);
+    EXPECT_EQ(pressed, 1) << "the hand has slipped";
+
+    Point middle = Middle(canvas.At("Long"));
+    slide(middle, 24);
+    for (int expected : {1, 2}) { // the first touch stops the list
+        Input::Press(middle);
+        Input::Release();
+        EXPECT_EQ(pressed, expected);
+    }
+
+    Input::Wheel(middle, -100);
+    Point last = Middle(canvas.At("Long/Row29"));
+    slide(last, 24);
+    Scene::Advance(0.016);
+    Input::Press(last);
+    Input::Release();
+    EXPECT_EQ(pressed, 3) << "a list at its end doesn't move";
+}
+
+TEST_F(DriverTest, AListThatIsHeldStillStaysWhereItIsLetGo) {
+    Object& canvas =
+        Show("<scroll name='List' height='200'><repeat count='60'><button name='Row{i}'/></repeat></scroll>");
+    auto& list = *canvas.At("List").Get<ScrollView>();
+    Point at = Middle(canvas.At("List"));
+    Input::Press(at);
+    for (int i = 0; i < 10; i++) {
+        Scene::Advance(0.03); // the game rests until the mouse moves
+        Input::Move({at.x, at.y -= 6});
+        Scene::Advance(0.00001);
+    }
+    Scene::Advance(0.2);
+    Input::Release();
+    float dropped = list.Position();
+    EXPECT_GT(dropped, 0);
+    Scene::Advance(0.1);
+    EXPECT_NEAR(list.Position(), dropped, 0.001);
+
+    bool pressed = false;
+    canvas.At("List/Row9").OnClick([&] { pressed = true; });
+    Do("drag List/Row5 := 100 20");
+    Do("tap List/Row9"); // though the list still moves
+    EXPECT_TRUE(pressed);
 }
 
 TEST_F(DriverTest, TypedTextIsEditedByCharacters) {

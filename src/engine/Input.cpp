@@ -15,10 +15,12 @@
 namespace {
 
 constexpr float DragThreshold = 10;    // units; a finger is never quite still
+constexpr float LongestSlip = 20;      // units; whoever moves further in a list means to scroll it
 constexpr float WheelStep = 60;        // units per notch
 constexpr float SlowestScrolling = 20; // units a second, below which a page stops
+constexpr float SlowestCaught = 100;   // units a second, above which a press only stops it
 constexpr double SpeedKept = 0.05;     // what is left of a page's speed after a second
-constexpr float Smoothing = 0.4f;      // weight of the newest frame in a finger's speed
+constexpr double Smoothing = 0.4;      // weight of the newest 1/60 second in a finger's speed
 
 std::set<std::string, std::less<>> pressedKeys;
 
@@ -138,6 +140,7 @@ std::vector<Input::Seen> Input::Uncovered() {
 }
 
 void Input::BringIntoView(Object& object) {
+    scrolling = {}; // a press on a moving page would only stop it
     for (Object* above = object.parent; above; above = above->parent) {
         auto* page = above->Get<ScrollView>();
         if (!page)
@@ -159,9 +162,11 @@ void Input::Press(Point at, bool isDoubleClick) {
     Control* before = std::exchange(lastPressed, control);
     touch = {};
     touch.start = touch.last = at;
-    scrolling = {};
-    touch.control = isDoubleClick && control != before ? nullptr : control;
     touch.page = touched ? touched->GetAbove<ScrollView>() : nullptr;
+    // Whoever stops a page doesn't mean the button that passes under the finger.
+    bool stopsPage = touch.page && touch.page == scrolling.page && std::abs(scrolling.speed) > SlowestCaught;
+    scrolling = {};
+    touch.control = stopsPage || (isDoubleClick && control != before) ? nullptr : control;
     if (editing && control != editing)
         EndEditing();
     if (auto* slider = dynamic_cast<Slider*>(touch.control); slider && slider->IsInteractable())
@@ -172,13 +177,15 @@ void Input::Press(Point at, bool isDoubleClick) {
 void Input::Move(Point to) {
     if (!touch.control && !touch.page)
         return;
+    float moved = std::hypot(to.x - touch.start.x, to.y - touch.start.y);
+    if (!touch.dragging && moved < DragThreshold)
+        return;
     if (!MayDrag()) {
         Object* touched = ObjectTouchedAt(to);
-        touch.dragging = !touched || !touched->IsWithin(touch.control->node); // back on it, it's a press again
+        bool flicks = touch.page && moved > LongestSlip; // though there is nothing to scroll
+        touch.dragging = flicks || !touched || !touched->IsWithin(touch.control->node); // back, it's a press again
         return Painter::Changed();
     }
-    if (!touch.dragging && std::hypot(to.x - touch.start.x, to.y - touch.start.y) < DragThreshold)
-        return;
     touch.dragging = true;
     DragTo(to);
     touch.last = to;
@@ -342,13 +349,16 @@ void Input::Advance(double realSeconds) {
         return;
     auto seconds = static_cast<float>(realSeconds);
     if (touch.page) {
-        scrolling.speed += Smoothing * (scrolling.moved / seconds - scrolling.speed);
+        // Frames differ: a resting game has long ones, and a short one after each event that wakes it.
+        auto weight = static_cast<float>(1 - std::pow(1 - Smoothing, realSeconds * 60));
+        scrolling.speed += weight * (scrolling.moved / seconds - scrolling.speed);
         scrolling.moved = 0;
         return;
     }
+    float before = scrolling.page->node.layout().Scrolled();
     ScrollBy(*scrolling.page, scrolling.speed * seconds);
     scrolling.speed *= static_cast<float>(std::pow(SpeedKept, realSeconds));
-    if (std::abs(scrolling.speed) < SlowestScrolling)
+    if (std::abs(scrolling.speed) < SlowestScrolling || scrolling.page->node.layout().Scrolled() == before)
         scrolling = {};
 }
 

@@ -58,14 +58,23 @@ void PressKey(const SDL_KeyboardEvent& event) {
         Input::PressKey(SDL_GetKeyName(event.keysym.sym));
 }
 
+void Close(const Screen& screen) {
+    if (!Application::mayClose || Application::mayClose())
+        return Application::SaveAndQuit();
+    // The game asks first. If it's out of sight, the taskbar marks it until the player looks. SDL_RestoreWindow would
+    // freeze it while its window is on another desktop.
+    if (!(SDL_GetWindowFlags(screen.Window()) & SDL_WINDOW_INPUT_FOCUS))
+        SDL_FlashWindow(screen.Window(), SDL_FLASH_UNTIL_FOCUSED);
+}
+
 void HandleEvent(const SDL_Event& event, Screen& screen) {
     switch (event.type) {
     case SDL_QUIT:
         Application::SaveAndQuit();
         break;
     case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_CLOSE && (!Application::mayClose || Application::mayClose()))
-            Application::SaveAndQuit();
+        if (event.window.event == SDL_WINDOWEVENT_CLOSE)
+            Close(screen);
         // The display stays on while the game can be seen. Minimised, the game lets it sleep and lock.
         IsVisible(screen) ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
         [[fallthrough]];
