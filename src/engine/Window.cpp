@@ -75,8 +75,6 @@ void HandleEvent(const SDL_Event& event, Screen& screen) {
     case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_CLOSE)
             Close(screen);
-        // The display stays on while the game can be seen. Minimised, the game lets it sleep and lock.
-        IsVisible(screen) ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
         [[fallthrough]];
     case SDL_RENDER_TARGETS_RESET:
         screen.Forget();
