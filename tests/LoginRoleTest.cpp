@@ -7,6 +7,7 @@
 #include "engine/Preferences.h"
 #include "engine/Random.h"
 #include "engine/Scene.h"
+#include "engine/Screen.h"
 #include "engine/Strings.h"
 #include "game_server/Database.h"
 #include "model/LoadConfig.h"
@@ -750,6 +751,29 @@ TEST(LoginRole, ABadAnswerIsReportedAndTheNextTryGoesThrough) {
     Http::TimeLimit = patience;
     Application::Set("server", good);
     Scene::Find("Canvas/Again")->Get<Button>()->Press();
+    Driver::Play(1);
+    EXPECT_EQ(Scene::Name(), "Start 2");
+}
+
+TEST(LoginRole, ANewAccountWhoseLoginFailsCanTryAgain) {
+    TestServer server;
+    std::string good = Application::Setting("server");
+    std::atomic<bool> registered = false;
+    FakeServer relay([&](const httplib::Request& request, httplib::Response& response) {
+        if (registered && request.path == "/login")
+            response.status = 502;
+        else
+            response.set_content(PostTo(good, request.path, request.body), "application/json");
+        registered = registered || request.path == "/role";
+    });
+
+    auto screen = Screen::InMemory(540, 960);
+    Device device;
+    Application::Set("server", relay.Address());
+    device.Start();
+    ASSERT_TRUE(registered);
+    Application::Set("server", good);
+    Driver::Tap(*Scene::Find("Canvas/Again")); // throws when something covers it
     Driver::Play(1);
     EXPECT_EQ(Scene::Name(), "Start 2");
 }
