@@ -222,6 +222,14 @@ TEST_F(DriverTest, ATouchMeantForTheListPressesNoRow) {
     Input::Press(last);
     Input::Release();
     EXPECT_EQ(pressed, 3) << "a list at its end doesn't move";
+
+    for (const char* path : {"Short/Row", "Long/Row29"}) {
+        Point row = Middle(canvas.At(path));
+        Input::Press(row);
+        Input::Move({row.x + 40, row.y});
+        Input::Release();
+    }
+    EXPECT_EQ(pressed, 5) << "no list scrolls sideways";
 }
 
 TEST_F(DriverTest, AListThatIsHeldStillStaysWhereItIsLetGo) {

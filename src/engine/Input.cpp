@@ -15,7 +15,7 @@
 namespace {
 
 constexpr float DragThreshold = 10;    // units; a finger is never quite still
-constexpr float LongestSlip = 20;      // units; whoever moves further in a list means to scroll it
+constexpr float LongestSlip = 20;      // units; whoever moves further up or down in a list means to scroll it
 constexpr float WheelStep = 60;        // units per notch
 constexpr float SlowestScrolling = 20; // units a second, below which a page stops
 constexpr float SlowestCaught = 100;   // units a second, above which a press only stops it
@@ -81,9 +81,11 @@ Draggable* DraggableOf(const Control* control) {
     return control && control->IsInteractable() ? control->node.Get<Draggable>() : nullptr;
 }
 
-// Whether the current touch may scroll or move something. Otherwise it's a press while it stays on its control.
-bool MayDrag() {
-    bool scrolls = touch.page && touch.page->node.layout().ScrollRange() > 0;
+// Whether the current touch, now at `to`, may scroll or move something. Otherwise it's a press while it stays on its
+// control.
+bool MayDrag(Point to) {
+    bool upOrDown = touch.dragging || std::abs(to.y - touch.start.y) >= DragThreshold;
+    bool scrolls = upOrDown && touch.page && touch.page->node.layout().ScrollRange() > 0;
     return !touch.control || scrolls || DraggableOf(touch.control) || dynamic_cast<Slider*>(touch.control);
 }
 
@@ -180,9 +182,9 @@ void Input::Move(Point to) {
     float moved = std::hypot(to.x - touch.start.x, to.y - touch.start.y);
     if (!touch.dragging && moved < DragThreshold)
         return;
-    if (!MayDrag()) {
+    if (!MayDrag(to)) {
         Object* touched = ObjectTouchedAt(to);
-        bool flicks = touch.page && moved > LongestSlip; // though there is nothing to scroll
+        bool flicks = touch.page && std::abs(to.y - touch.start.y) > LongestSlip; // though there is nothing to scroll
         touch.dragging = flicks || !touched || !touched->IsWithin(touch.control->node); // back, it's a press again
         return Painter::Changed();
     }
