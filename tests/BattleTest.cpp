@@ -141,7 +141,14 @@ TEST_F(BattleTest, ACopyIsWonWaveByWaveForOneEntry) {
     EXPECT_NEAR(energy - Role().Energy(), 1200.12f, 0.1);
     for (int second = 0; second < 60 && FindLogCopy(Role(), stage.id)->addcount == stage.addcount; second++)
         PlaySeconds(1);
-    EXPECT_THAT(Dialog(), testing::StartsWith("恭喜你通关了"));
+    // The news waits until the dialogs before it are closed: one of them could be a question.
+    constexpr auto news = "恭喜你通关了";
+    EXPECT_THAT(Dialog(), testing::Not(testing::StartsWith(news)));
+    for (int open = 0; open < 5 && !Dialog().starts_with(news); open++) {
+        Press("Dialog/Return");
+        PlaySeconds(1);
+    }
+    EXPECT_THAT(Dialog(), testing::StartsWith(news));
     const LogCopy& won = *FindLogCopy(Role(), stage.id);
     EXPECT_EQ(won.addcount, stage.addcount + 1);
     EXPECT_EQ(won.AlreadyCount(), 1);

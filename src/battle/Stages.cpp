@@ -340,7 +340,7 @@ std::string RecordWin(Player& role, const Map& map, int wavesLeft) {
         stage.maxFloor = std::max(stage.maxFloor, numbers::ToInt(map.currentIndex));
         return "<color=orange>剩余" + std::to_string(wavesLeft) + "波</color>";
     }
-    Game().ShowTip("恭喜你通关了 " + map.nickName);
+    Game().ShowInTurn("恭喜你通关了 " + map.nickName);
     CountWin(stage, role.ce);
     if (stage.addcount <= 1)
         stage.dietime = ServerTime().Format(LogSetting::timeformat);

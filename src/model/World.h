@@ -38,6 +38,8 @@ public:
     // Shows a dialog with one message, in place of the dialog before.
     virtual void ShowTip(const std::string& /*text*/) {}
     virtual void ShowDialog(const Message& message) { ShowTip(message.text); }
+    // Shows a dialog once no other is open: for what happens by itself, which mustn't replace a question.
+    virtual void ShowInTurn(const std::string& text) { ShowTip(text); }
     // Shows a toast: a short line that rises and disappears. The battle log keeps it. In the game's first seconds only
     // the log shows it.
     virtual void ShowRollTip(const std::string& /*text*/) {}

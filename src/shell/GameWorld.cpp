@@ -18,6 +18,11 @@ void GameWorld::ShowDialog(const Message& message) {
         ZederAvar::instance->notifier->Show(message);
 }
 
+void GameWorld::ShowInTurn(const std::string& text) {
+    if (ZederAvar::instance)
+        ZederAvar::instance->notifier->ShowInTurn({text});
+}
+
 void GameWorld::ShowRollTip(const std::string& text) {
     if (ZederAvar::instance)
         ZederAvar::instance->notifier->ShowRollTip(text);

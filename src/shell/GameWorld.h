@@ -10,6 +10,7 @@ public:
 
     void ShowTip(const std::string& text) override;
     void ShowDialog(const Message& message) override;
+    void ShowInTurn(const std::string& text) override;
     void ShowRollTip(const std::string& text) override;
     void Stamp(SealKind kind) override;
     void QuestionLog(int code, const std::string& text) override;
