@@ -637,7 +637,7 @@ TEST_F(BattleTest, TheMaintenanceLockEndsTheFightsAndNothingLeadsPastIt) {
     switches.notVersionList = "-" + Application::Version() + "-";
     for (int frame = 0; frame < 4 * 61; frame++)
         Scene::Advance(0.25);
-    EXPECT_EQ(Dialog(), "活动正在维护中，请关注Q群公告");
+    EXPECT_EQ(Dialog(), "活动正在维护中，请关注Q群公告\n维护结束后，请重新进入游戏");
 
     auto kills = std::pair(Role().Killcount(), Role().pc.killdog);
     Press("Top/DetailInfo");

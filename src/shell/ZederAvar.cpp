@@ -151,7 +151,7 @@ void ZederAvar::UpdateToTime() {
 
 void ZederAvar::LockForMaintenance() {
     ScopedSwitch heard(World::noshowtip, false);
-    notifier->ShowTip("活动正在维护中，请关注Q群公告");
+    notifier->ShowTip("活动正在维护中，请关注Q群公告\n维护结束后，请重新进入游戏");
     for (Object* tab : canvas->At("DownFunction").Children())
         tab->SetInteractable(false);
     Panel::Tell(&Panel::LockForMaintenance);
