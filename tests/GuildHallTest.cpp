@@ -62,7 +62,8 @@ protected:
     void Join(Device& device, const std::string& name) {
         Arrive(device, name);
         OpenHall();
-        Press(Doors + "Join");
+        if (!GangJoin::IsMember()) // at once where notice.txt names the first role master
+            Press(Doors + "Join");
         ASSERT_TRUE(GangJoin::IsMember());
     }
     void Donate() {
@@ -100,11 +101,10 @@ protected:
 TEST_F(GuildHall, OneDonatesTheMasterBuildsAndTheOtherGrowsStronger) {
     Join(first, "李白");
     std::string master = Role().id;
+    Join(second, "杜甫");
     EXPECT_FALSE(GangJoin::IsMaster());
     Press(Doors + "Set");
     EXPECT_FALSE(OnCanvas(Hall + "Set").IsShown());
-
-    Join(second, "杜甫");
     float before = Role().attack2;
     Donate();
     Answer("Cancel");
@@ -184,7 +184,10 @@ TEST_F(GuildHall, WhoPressesJoinWhileTheGuildTakesHimInIsWelcomed) {
 
 TEST_F(GuildHall, AMasterTakesNobodysPostWhenTheGameStarts) {
     UseOwnServer();
-    Join(first, "李白");
+    Arrive(first, "李白");
+    OpenHall();
+    EXPECT_THAT(OnCanvas(Doors + "Text").Text(), HasSubstr("加入后上任"));
+    Press(Doors + "Join");
     Gang atKill;
     for (const std::string& id : {Role().id, std::string("7"), std::string("8")})
         atKill.gangNumberList.emplace_back().id = id;
@@ -540,7 +543,11 @@ TEST_F(GuildHall, ABossHidesNoRewardForTheLastOneNorThatItNeedsAnotherFight) {
         return OnCanvas(Hall + "Boss/Own").Text();
     };
     EXPECT_THAT(own(), HasSubstr("上一只BOSS的奖励还没领"));
-    Press(Hall + "Boss/GetReward");
+    {
+        BrokenLine line(BrokenLine::TheAnswerAndReads);
+        Press(Hall + "Boss/GetReward");
+    }
+    first.Start(); // it pays now
     EXPECT_EQ(Role().abe, 60) << "the guild's shop goes by it";
     EXPECT_THAT(own(), HasSubstr("谁再打一场"));
     ChangeGuildRecord(R"("next":"2026-01-10 00:00")");

@@ -160,13 +160,13 @@ Task GangBoss::GetReward() {
     BossReward reward;
     auto claim = [&](Gang& fresh) {
         reward = BossRewardOf(fresh, *Player::current);
+        reward.NoteRounds(*Player::current); // is saved with the note of the deed, should the game end meanwhile
         if (reward.refusal.empty())
             reward.Credit(fresh, Player::current->id);
         return reward.refusal;
     };
     auto written = co_await GangJoin::UpdateGang(
         claim, [&] { return Deed{.kind = Deed::Claimed, .subject = reward.win, .number = reward.place}; });
-    reward.NoteRounds(*Player::current);
     if (!written.AcceptedOrTellWhy())
         co_return;
     GangJoin::Instance->CloseShop();

@@ -9,6 +9,7 @@
 #include "model/Gates.h"
 #include "model/NumberFormat.h"
 #include "shell/GameWorld.h"
+#include "shell/NoticeText.h"
 #include "shell/ZederAvar.h"
 
 namespace {
@@ -53,7 +54,10 @@ std::string BossNews(const Gang& gang) {
         return "zuv长老正在入侵本帮";
     if (DateTime::ParseOrZero(gang.next) > ServerTime())
         return "zuv长老将在 " + PlainName(gang.next) + " 抵达战场";
-    return gang.Master.empty() ? "本帮还没有帮主，请找群主任命" : "zuv长老已到山下，等待帮主开启";
+    if (!gang.Master.empty())
+        return "zuv长老已到山下，等待帮主开启";
+    bool named = std::ranges::count(NoticeText::Latest().masters, Player::current->id) > 0;
+    return named ? "你已被任命为帮主，加入后上任" : "本帮还没有帮主，请找群主任命";
 }
 }
 
