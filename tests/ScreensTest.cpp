@@ -391,6 +391,7 @@ TEST_F(Screens, TheRepairPageBuysScrollsAndCardsBackForNotes) {
 
     Put("BOSS刷新卡", 5);
     Put("副本重置卡", 5);
+    Role().bag.FindItem("副本重置卡")->lockItem = true; // whoever types a number means it
     Press("Other/Fix/RecoveryBOSS");
     EXPECT_FALSE(At("TopPanel/BGClick").IsShown()) << "only for VIPs";
     Role().SetVipscore2(100'000);

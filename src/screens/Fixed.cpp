@@ -151,8 +151,6 @@ void Fixed::Recycle(const Card& card, const std::string& typed) {
     auto stack = Player::current->bag.FindItem(card.name);
     if (!stack || stack->Count() <= 0)
         return Game().ShowTip((stack ? GetQualityColor(*stack) : "") + card.none);
-    if (stack->lockItem)
-        return Game().ShowRollTip("请解锁物品再回收");
     if (stack->Count() < count || count > std::numeric_limits<int>::max() / card.notes)
         return Game().ShowTip("数量不足");
 
