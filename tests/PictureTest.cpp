@@ -6,6 +6,7 @@
 #include <SDL.h>
 #include <cstring>
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 
@@ -220,6 +221,8 @@ TEST_F(PictureTest, NoPictureWaitsForALandAndEachPlaceHasItsOwn) {
     SDL_RenderFlush(renderer);
     EXPECT_EQ(CountLighter(stage, 100), 0);
     EXPECT_TRUE(painter->MayDiffer());
+    while (painter->MayDiffer() && !painter->Paint(canvas)) // until the land begins to fade in
+        std::this_thread::yield();
     Paint();
     EXPECT_GT(CountLighter(stage, 100), 1000); // the sun
     EXPECT_EQ(At(10, 100), At(5, 100));        // the card's corner stays round

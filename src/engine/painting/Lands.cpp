@@ -47,7 +47,7 @@ std::string Lands::NameOf(std::string_view sprite, Frame frame) {
 
 bool Lands::HasFadedIn(std::string_view sprite, Frame frame) {
     const Album::Picture* picture = album.Find(NameOf(sprite, frame), frame.width, frame.height);
-    return picture && Clock::Real() - picture->made >= FadeInSeconds;
+    return picture && (still || Clock::Real() - picture->made >= FadeInSeconds);
 }
 
 void Lands::Draw(std::string_view sprite, Frame frame, SDL_Rect place, float alpha) {
@@ -64,7 +64,7 @@ void Lands::Draw(std::string_view sprite, Frame frame, SDL_Rect place, float alp
         missed.push_back({name, {*sky, SeedOf(rest), frame.cut, frame.width, frame.height, frame.corner}});
     if (!picture || !picture->texture)
         return;
-    auto come = static_cast<float>((Clock::Real() - picture->made) / FadeInSeconds);
+    float come = still ? 1 : static_cast<float>((Clock::Real() - picture->made) / FadeInSeconds);
     fading |= come < 1;
     Put(*picture, place, static_cast<int>(std::ceil(frame.corner)), alpha * std::clamp(come, Faintest, 1.f));
 }

@@ -31,6 +31,8 @@ public:
     // none.
     bool Await();
 
+    bool still = false; // none fades in
+
 private:
     static constexpr std::string_view Folder = "Land/";
     struct Order {

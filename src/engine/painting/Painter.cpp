@@ -86,13 +86,13 @@ void Painter::Arrange(Object& root) {
 }
 
 void Painter::PaintAtRest(Object& root) {
-    tools->still = true;
+    tools->still = tools->brush.lands.still = true;
     do {
         Forget();
         Paint(root);
     } while (tools->brush.lands.Await());
     changed = true; // the next picture goes on with the movement
-    tools->still = false;
+    tools->still = tools->brush.lands.still = false;
 }
 
 void Painter::Forget() {
