@@ -1,4 +1,9 @@
+#include "engine/Files.h"
 #include "engine/RecordCode.h"
+#include "engine/Strings.h"
+#include "model/Equipment2.h"
+#include "model/GemStone2.h"
+#include "model/Item2.h"
 #include "model/Player.h"
 #include <gtest/gtest.h>
 #include <limits>
@@ -103,4 +108,18 @@ TEST(Record, ADeepCopySharesNothing) {
     Sample copy = DeepCopy(sample);
     copy.worn->id = "changed";
     EXPECT_EQ(sample.worn->id, "b");
+}
+
+// A save holds each value under its field's name. Under a new name the game wouldn't find it, and the next save would
+// drop it for good. The list has them in the order of the text, since many records share names like "gold". A new
+// field belongs in it, too; one that is given up on purpose is taken out.
+TEST(Record, EveryNameInTheSavesOfPlayersIsStillRead) {
+    std::string known = ToJson(Player()) + ToJson(LogCopy()) + ToJson(Equipment()) + ToJson(Item2()) +
+                        ToJson(Equipment2()) + ToJson(GemStone2()) + ToJson(LogPropAdd());
+    std::string names = Files::Read(SAVED_NAMES).value();
+    std::size_t at = 0;
+    for (std::string_view name : Words(names)) {
+        at = known.find("\"" + std::string(name) + "\":", at);
+        ASSERT_NE(at, std::string::npos) << name << " or one before it";
+    }
 }
