@@ -11,6 +11,7 @@
 #include "engine/Strings.h"
 #include "inventory/KnapsackPanel.h"
 #include "model/Batch.h"
+#include "model/Calendar.h"
 #include "model/LoadConfig.h"
 #include "persistence/EncryptionCode.h"
 #include "tests/MainScene.h"
@@ -184,7 +185,7 @@ TEST_F(BattleTest, ARunningRealmIsNotGivenUpForWhatIsThenRefused) {
     };
     for (LogCopy& stage : Role().logCopy) {
         stage.SetAlreadyCount(stage.LimitCount());
-        stage.birthtime = EncryptionCode::CompressString("2030/1/1 00:00:00");
+        stage.birthtime = EncryptionCode::CompressString((ServerTime() + DateTime::Hour).Format("yyyy/M/d HH:mm:ss"));
     }
     refuses("Tip/Sure", "次数不足");
     refuses("BOSS/OneKey", "还没回来");

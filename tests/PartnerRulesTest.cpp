@@ -255,7 +255,7 @@ TEST_F(PartnerRules, TheFirstSeclusionPaysItsWholeCap) {
     for (std::int64_t later : {179, -100'000}) {
         EndClosed(p, now + later);
         EXPECT_EQ(pc.killoff, 8437);
-        EXPECT_EQ(pc.log.closedTime, now);
+        EXPECT_EQ(pc.log.closedTime, std::min(now, now + later)) << "a clock that ran ahead costs no later day";
     }
 }
 

@@ -110,6 +110,7 @@ TEST_F(Stages, ABossIsBackAfterAnHour) {
     float energy = role->Energy();
     now += 3599;
     EXPECT_EQ(UntilBossReturns(role->logCopy[0], now), 1);
+    EXPECT_EQ(UntilBossReturns(role->logCopy[0], now - DateTime::Day), 0) << "the clock ran ahead at the fight";
     EXPECT_FALSE(PayEntry(*role, MapOf(7)));
     EXPECT_EQ(role->Energy(), energy);
     now += 1;

@@ -251,7 +251,8 @@ std::int64_t UntilBossReturns(const LogCopy& stage, std::int64_t now) {
     if (stage.birthtime.empty())
         return 0;
     auto back = DateTime::Parse(EncryptionCode::Decrypt(stage.birthtime));
-    return back ? std::max<std::int64_t>(*back - DateTime::InChina(now), 0) : 0;
+    std::int64_t wait = back ? *back - DateTime::InChina(now) : 0;
+    return wait > Respawn ? 0 : std::max<std::int64_t>(wait, 0); // it is longer if the clock ran ahead at the fight
 }
 
 EntryCost CostOf(const Map& map) {

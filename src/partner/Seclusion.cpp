@@ -45,6 +45,8 @@ void EndClosed(Partner& p, std::int64_t now) {
     if (pc.level < LevelForSeclusion || !monster)
         return;
     UpdateATT(p);
+    if (pc.log.closedTime > now) // the clock ran ahead then, and nothing would be paid until that day
+        pc.log.closedTime = numbers::ToInt(static_cast<double>(now));
     std::int64_t seconds =
         std::min(now - std::max(pc.log.closedTime, EarliestStart), pc.log.maxClosed2 * DateTime::Minute);
     if (seconds < ShortestSeclusion)
