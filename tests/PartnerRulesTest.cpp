@@ -169,13 +169,14 @@ TEST_F(PartnerRules, AfterAThousandWinsFightsPayLessUntilTheSignIn) {
     Level(100);
     pc.dayHitCount = FullyPaidWins;
     pc.log.MaxCard = 1;
-    std::vector<float> pay;
+    std::vector<double> pay;
     for (int fight = 0; fight < 3; fight++) {
-        pc.lingshi = 0;
+        constexpr double SavedInYears = 2e10;
+        pc.lingshi = SavedInYears;
         FightStage(p, FirstNormal);
-        pay.push_back(pc.lingshi);
+        pay.push_back(pc.lingshi - SavedInYears);
     }
-    EXPECT_THAT(pay, ElementsAre(3, 3, 3 * 0.61F));
+    EXPECT_THAT(pay, ElementsAre(3, 3, testing::DoubleNear(3 * 0.61, 1e-5)));
 
     pc.lingshi = 0;
     Sign(p);

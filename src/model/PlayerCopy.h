@@ -45,7 +45,7 @@ class PlayerCopy {
     FIELD(std::vector<LogPropReduce>, logreduce);
     FIELD(float, CE3);        // combat power
     FIELD(float, ce, 600000); // only kept for older saves
-    FIELD(float, lingshi);    // K coins
+    FIELD(double, lingshi);   // K coins; a float would lose small gains of a full purse
     FIELD(float, exp);
     FIELD(float, maxExp, 50); // what the next level needs
     FIELD(float, gold);
