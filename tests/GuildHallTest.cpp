@@ -479,6 +479,15 @@ TEST_F(GuildHall, AnotherBuildingIsRaisedThoughTheLastOnesAnswerWasLost) {
     EXPECT_EQ(GangJoin::CurrentGang()->gangBuild.Defence, 2);
 }
 
+TEST_F(GuildHall, ItsBonusIsSavedAtOnceForTheNextTimeAway) {
+    Join(first, "李白");
+    ChangeGuildRecord(R"("gangBuild":{"EXP":5})");
+    first.Start();
+    Driver::Play(2);
+    PlayerInfo::ReadGame(true);
+    EXPECT_FLOAT_EQ(Unpack<Player>(PlayerInfo::player)->speExp, 1.75f);
+}
+
 TEST_F(GuildHall, LevelsBelowZeroAndEndlessTextsReachNoSave) {
     Join(first, "李白");
     std::string endless(100'000, '<');

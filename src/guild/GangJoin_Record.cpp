@@ -162,4 +162,5 @@ void GangJoin::GiveBonus() {
                            .post = post ? post->factor : 1,
                            .copyLV = BossLevel(*gang)};
     Game().UpdateTopUI(true, true);
+    Game().SaveSoon(); // the next start pays the time away with the bonus that was saved last
 }
