@@ -10,8 +10,10 @@
 #include "engine/Screen.h"
 #include "engine/Strings.h"
 #include "game_server/Database.h"
+#include "inventory/KnapsackPanel.h"
 #include "model/LoadConfig.h"
 #include "persistence/PlayerInfo.h"
+#include "progression/Hearts.h"
 #include "screens/AreaSwitch.h"
 #include "server/SharedRecord.h"
 #include "shell/Panel.h"
@@ -43,8 +45,8 @@ T Await(TaskOf<T> task) {
     return *result;
 }
 
-// Starts that many sweeps in a row, with a role of level 50.
-void BeginSweeps(const std::string& times) {
+// Asks for a sweep, with a role of level 50.
+void AskForSweep(const std::string& times) {
     Player& role = *Player::current;
     role.level = 50;
     role.attack2 = role.defence2 = role.hp = role.maxHp2 = 1e9F;
@@ -53,6 +55,11 @@ void BeginSweeps(const std::string& times) {
     for (const char* button :
          {"UpFunction/FunctionBar_Fight/Button", "Fight/NormalLevel/NormalLevelItem6", "Fight/Tip/MoppingUp"})
         OnCanvas(button).Get<Button>()->Press();
+}
+
+// Starts that many sweeps in a row.
+void BeginSweeps(const std::string& times) {
+    AskForSweep(times);
     ASSERT_TRUE(OnCanvas("waitResult").IsShown());
 }
 
@@ -88,6 +95,34 @@ TEST(LoginRole, TwoPlayersMeetOnOneServer) {
     EXPECT_EQ(LoginRole::instance->lgr[1].nickName, "李白");
     EXPECT_EQ(Player::current->log->lv, 1);
     EXPECT_EQ(Player::current->log->end, 10010);
+}
+
+TEST(LoginRole, ALevelFromASweepAHeartOrAnItemReachesTheServer) {
+    TestServer server;
+    Device device;
+    device.StartWithUploadedRole("李白", 50);
+    Player& role = *Player::current;
+    auto uploaded = [&](auto&& act) {
+        role.SetExp(1e15);
+        act();
+        Driver::Play(1);
+        Await(LoginRole::instance->GetRoleInfoIEnumerator(role.id));
+        return LoginRole::instance->pl->level;
+    };
+    EXPECT_EQ(uploaded([] {
+                  AskForSweep("1");
+                  OnCanvas("Fight/ClearUp/Sure").Get<Button>()->Press();
+              }),
+              51);
+    EXPECT_EQ(role.level, 51);
+    role.heart1.use = true;
+    role.SetGold(1e12);
+    EXPECT_EQ(uploaded([&] { hearts::Raise(role, role.heart1, 1); }), 52);
+    role.rb = Rebirth::Seven;
+    role.level = 241;
+    role.SetyB(1e9);
+    role.bag.AddItem(*GetItem("副本重置卡", ByName), true, 5, 0);
+    EXPECT_EQ(uploaded([] { KnapsackPanel::instance->UseItem(*GetItem("副本重置卡", ByName), 3); }), 242);
 }
 
 TEST(LoginRole, ANewPhoneTakesTheServersCopyAndAWipedRoleStaysWiped) {

@@ -138,6 +138,7 @@ Task StartBattle::Sweep(int count, float energy) {
         count = std::min(count, numbers::ToInt(Player::current->Energy() / energy));
     std::shared_ptr<Map> map = chosen;
     Monsters waves = GetMonsters(*map, *Player::current);
+    float levelBefore = Player::current->level;
     {
         SuspendSaves batch(false);
         auto earned = PaySweep(*Player::current, *map, waves, energy, count);
@@ -154,7 +155,7 @@ Task StartBattle::Sweep(int count, float energy) {
             co_await HandOutDrops(map, waves.front(), count);
         }
     }
-    Game().SaveGame(false);
+    Game().SaveGame(Player::current->HasLevelToUpload(levelBefore));
 }
 
 void StartBattle::TellSweep(Earnings earned, const Map& map) {

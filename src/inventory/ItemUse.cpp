@@ -43,11 +43,12 @@ void UseAll(ItemUse& use, const ItemEffect& effect) {
 }
 
 bool CarryOut(ItemUse& use, const ItemEffect& effect) {
+    float levelBefore = use.role.level;
     UseAll(use, effect);
     if (use.Used() == 0)
         return false;
     Game().ShowRollTip(use.Summary());
-    Game().SaveGame(false);
+    Game().SaveGame(use.role.HasLevelToUpload(levelBefore));
     return true;
 }
 

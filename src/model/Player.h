@@ -92,6 +92,8 @@ class Player : public BasePlayer {
     int LevelCap() const;
     // Gives the role what reaching its current level brings.
     void Levelup();
+    // Whether a level reached since `before` goes to the server at once. Who holds saves back asks this afterwards.
+    bool HasLevelToUpload(float before) const { return level > before && level > 50; }
     void NewPlayerTip();
     // Asks a role without a sect to choose one.
     void EnterArt();

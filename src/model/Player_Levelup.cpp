@@ -175,7 +175,7 @@ void Player::Levelup() {
 
     NewPlayerTip();
     Game().UpdateTopUI(true, true);
-    Game().SaveGame(level > 50);
+    Game().SaveGame(HasLevelToUpload(level - 1));
 }
 
 void Player::PayLevel(int reached) {

@@ -163,7 +163,7 @@ void Raise(Player& role, Heart& heart, int levels) {
     if (levels > 1)
         world.Refuses(LackOfRoom(role, GetHeartExp(heart).value_or(Cost{})));
     world.UpdateTopUI(true, true);
-    world.SaveGame(false);
+    world.SaveGame(role.HasLevelToUpload(roleBefore));
 }
 
 float TotalLevel(const Player& role) {
