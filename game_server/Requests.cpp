@@ -242,7 +242,8 @@ std::string Requests::GetRole(const std::string& body, const std::string& from) 
     auto request = Parsed(body, byNumber);
 
     PlayerData reply;
-    if (!server.sessions.Find(request.token, from))
+    // A game whose login has ended must still hear of maintenance.
+    if (!server.sessions.Find(request.token, from) && !RecordRules::Of(request.account).isPublic)
         reply.message = StaleToken;
     else if (request.account.empty())
         reply = OtherPlayersRole(request.roleId);

@@ -6,8 +6,9 @@
 
 namespace {
 
-// In seconds by the machine's clock: the players' clock may be set to any day.
-constexpr std::int64_t TokenLasts = 30 * 86400;
+// In seconds by the machine's clock: the players' clock may be set to any day. Each start of a game begins a new
+// session, so only a game that is never closed needs this long.
+constexpr std::int64_t TokenLasts = 400 * 86400;
 // Some networks send each connection of a player from another address.
 constexpr std::size_t MostAddresses = 8;
 

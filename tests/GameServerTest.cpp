@@ -155,6 +155,9 @@ TEST_F(GameServerTest, EverySharedRecordIsThereBeforeAnybodyWroteIt) {
     }
     question.token = "guessed";
     EXPECT_EQ(Ask<PlayerData>("getRole", question).playerData1, "");
+    question.account = "SuoNa"; // with the maintenance switch
+    question.areaId = "7";
+    EXPECT_NE(Ask<PlayerData>("getRole", question).playerData1, "");
 }
 
 TEST_F(GameServerTest, OfTwoThatChangedTheSameMemberTheSecondMustLookAgain) {

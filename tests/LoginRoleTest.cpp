@@ -183,6 +183,16 @@ TEST(LoginRole, ARankingThatDoesNotComeSaysSo) {
     }
 }
 
+TEST(LoginRole, ALoginThatHasEndedCostsNoPlaceInTheRankings) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    Player::current->log->ce = 1;
+    LoginRole::instance->token = "ended";
+    EXPECT_FALSE(Await(LoginRole::instance->GetRankEnumerator(TypeRank::ce)));
+    EXPECT_EQ(Player::current->log->ce, 1);
+}
+
 TEST(LoginRole, APlayerStoppedByAnOldAreaLeavesByItsWindow) {
     TestServer server;
     Device device;

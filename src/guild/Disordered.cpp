@@ -214,7 +214,7 @@ void Disordered::ShowPlaces(const ZhaTianBang& melee) {
 
 void Disordered::ShowEntrants(const ZhaTianBang& melee) {
     bool result = melee.WasHeld() && melee.alreadyReset && IsFightDay(ServerTime());
-    SetText("NumberCount", result ? ResultText(melee) : EntrantsText(melee));
+    SetText("NumberCount", !zhatian ? "还没有取到名单" : result ? ResultText(melee) : EntrantsText(melee));
     Show("Factions", !result);
     double all = melee.zha.Power() + melee.yun.Power() + melee.tang.Power();
     for (int i = 0; const Faction& faction : Factions) {

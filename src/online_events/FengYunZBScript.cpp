@@ -28,7 +28,8 @@ void FengYunZBScript::Fill() {
     FillPodium("Head/Image_3", "Head/Nick_2", record.third);
     bool manned = AreBothCampsManned(record);
     SetText("CurGroup", manned ? Camps(record, me) : "");
-    SetText("Gathering", Camps(record, me));
+    // It has as many lines as the camps, so that the page doesn't jump when they come.
+    SetText("Gathering", pb ? Camps(record, me) : "还没有取到名单\n\n");
     Show("CurGroup", manned);
     Show("Gathering", !manned);
     SetText("Honour", "荣誉值 " + BriefText(me.role.rongyu));

@@ -53,7 +53,7 @@ void NiHongDao::Fill() {
     SetText("Nick", "<color=white>" + foe.name + "</color>");
     SetText("Introduce", foe.introduce);
     At("Progress").SetFill(siege.BarFill());
-    SetText("Progress/Text", siege.Progress());
+    SetText("Progress/Text", monster ? siege.Progress() : "");
     SetText("Prize", "每天由角色出战一次，每10点伤害得1个" + partner::GetQualityColor(partner::CatalogueItem(PrizeId)) +
                          "，最多10000个；敌人倒下后也照常");
 }

@@ -86,6 +86,11 @@ TaskOf<bool> LoginRole::GetRankEnumerator(TypeRank kind, By by) {
         co_return false;
     }
     TakeTime(reply.time);
+    // The login has ended, which says nothing of the role's place. A sign-in goes on, with dialogs of its own.
+    if (reply.code == "401") {
+        Game().ShowInTurn("token已失效，请重进游戏");
+        co_return false;
+    }
     lgr = std::move(reply.rank);
 
     LogSetting& log = *Player::current->log;

@@ -61,8 +61,10 @@ Task LoginRole::GetRoleInfoRead() {
         co_return Game().ShowTip(NoReadsLeft);
     auto answer = co_await Ask("login", ToJson(pdd));
     PGData reply;
-    if (!answer || answer->size() < ShortestReply || !FromJson(*answer, reply) || reply.code != 200)
+    if (!answer || answer->size() < ShortestReply || !FromJson(*answer, reply))
         co_return;
+    if (reply.code != 200)
+        co_return Game().ShowTip(reply.message);
     token = reply.token;
     reads = {};
     FromJson(reply.roleInfo.notice, reads);
@@ -99,7 +101,7 @@ Task LoginRole::GetRoleInfoIEnumerator(std::string roleId) {
     TakeTime(stored.time);
     auto role = UnpackUntrusted<Player>(stored.playerData1);
     if (!role)
-        Game().ShowTip("该玩家没有在服务器存档");
+        Game().ShowTip(Contains(stored.message, "token") ? stored.message : "该玩家没有在服务器存档");
     pl = role ? std::make_shared<Player>(std::move(*role)) : nullptr;
 }
 

@@ -55,7 +55,7 @@ TaskOf<std::optional<std::string>> SharedAccess::Read(SharedAccount account, By 
         if (!account.afterMessage.empty() && reply->size() >= LoginRole::ShortestReply)
             account.Tell(stored.message + account.afterMessage);
         else
-            account.Tell(account.unreadable.empty() ? fault : account.unreadable);
+            account.Tell(stored.message.empty() && !account.unreadable.empty() ? account.unreadable : fault);
         co_return std::nullopt;
     }
     server.TakeTime(stored.time);

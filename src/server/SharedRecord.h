@@ -11,7 +11,7 @@ struct SharedAccount {
     std::string failure = "CCC";     // marks the message about a write that was refused
     bool android = false;            // kept by the Android server whatever the platform
     std::size_t shortestPacked = 0;  // a packed record shorter than that is damaged and isn't written
-    std::string unreadable = {};     // said in place of the numbered errors when a read brings no record
+    std::string unreadable = {};     // said when a read brings neither a record nor a reason
     std::string afterMessage = {};   // if that read brings an answer: said after its message, in place of `unreadable`
     // Tells the player of a failure, in place of the role's screen. It may also stay silent.
     void (*showMessage)(const std::string& text) = nullptr;

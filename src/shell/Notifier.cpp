@@ -34,7 +34,7 @@ struct Replacement {
 constexpr Replacement Replacements[] = {
     {"500 Internal Server Error", "服务器繁忙，耐心等待公告或者联系群主。。。"},
     {"token", "出现这种情况有2种原因\n1.GM登陆了你的账号\n2.GM给你生成了礼包\n重进游戏即可解决\n\n"
-              "账号在别的电脑上登录\n或者游戏开了一个月没关，也会这样"},
+              "账号在别的电脑上登录\n或者游戏开了一年没关，也会这样"},
     {"Cannot connect to destination host", "游戏正在维护中，请稍候再试\n或者联系群主解决"},
 };
 
