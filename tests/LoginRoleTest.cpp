@@ -926,6 +926,26 @@ TEST(LoginRole, TheNoticesGiftArrivesOnceAndIsntLostWithTheConnection) {
     EXPECT_EQ(bread(), 20);
 }
 
+TEST(LoginRole, AnOutageLeavesAnOpenQuestionAndIsToldAfterIt) {
+    TestServer server;
+    Device device;
+    device.StartWithRole("李白");
+    ZederAvar::instance->notifier->CloseDialog(); // the greeting
+    Game().Confirm("是否捐献", [] {});
+    Application::Set("server", "http://127.0.0.1:1/");
+    LoginRole::instance->RefreshTime();
+    Driver::Play(1);
+    EXPECT_EQ(Dialog(), "是否捐献");
+    ZederAvar::instance->notifier->CloseDialog();
+    Driver::Play(1);
+    EXPECT_THAT(Dialog(), HasSubstr("连接不上服务器"));
+
+    Await(LoginRole::instance->GetRankEnumerator(TypeRank::level)); // what the player asks for fails as well
+    ZederAvar::instance->notifier->CloseDialog();
+    Driver::Play(1);
+    EXPECT_EQ(ZederAvar::instance->notifier->OpenDialog(), nullptr) << "it was told already";
+}
+
 TEST(LoginRole, AGiftCodeSaysWhyItsListDidNotCome) {
     TestServer server;
     Device device;

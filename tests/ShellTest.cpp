@@ -147,6 +147,8 @@ TEST_F(MainScene, DialogsSpeakToThePlayer) {
     EXPECT_EQ(Dialog(), "服务器繁忙，耐心等待公告或者联系群主。。。");
     notifier.ShowTip("");
     EXPECT_EQ(Dialog(), "服务器繁忙，耐心等待公告或者联系群主。。。");
+    Game().Confirm("转让给 token", [] {});
+    EXPECT_EQ(Dialog(), "转让给 token") << "a player's name must not hide the question";
     notifier.QuestionLog(7, "坏了");
     EXPECT_EQ(Dialog(), "<color=red>坏了\n错误代码:007</color>");
     for (int i = 0; i < 100; i++)

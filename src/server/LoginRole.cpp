@@ -95,8 +95,10 @@ std::optional<std::string> LoginRole::TextOrTellError(HttpReply reply, By by) {
     bool toldBefore = std::exchange(offline, !reply.error.empty());
     if (reply.error.empty())
         return std::move(reply.text);
-    if (by == By::Player || !toldBefore)
+    if (by == By::Player)
         Game().ShowTip(reply.error);
+    else if (!toldBefore)
+        Game().ShowInTurn(reply.error); // the player may be reading a question
     return std::nullopt;
 }
 

@@ -89,24 +89,30 @@ std::string TrimmedLog(const std::string& log, int longest) {
 
 // ---- dialogs
 
-Object* Notifier::Show(const Message& message) {
+Object* Notifier::Show(Message message) {
+    message.text = ForThePlayer(message.text);
+    return ShowAsItStands(message);
+}
+
+Object* Notifier::ShowAsItStands(const Message& message) {
     if (message.text.empty() || World::noshowtip)
         return nullptr;
     if (auto cutOff = std::exchange(speech, std::nullopt); cutOff && OpenDialog())
         waiting.push_front(std::move(*cutOff));
+    // What this dialog says needn't be said again after it.
+    std::erase_if(waiting, [&](const Message& other) { return ForThePlayer(other.text) == message.text; });
     if (go)
         go->Destroy();
     go = &root.CreateFrom("Prefab/Dialog");
 
-    std::string content = ForThePlayer(message.text);
     Object& text = go->At("Image/Text");
-    text.SetText(content);
-    if (message.leftAligned || HasParagraph(content))
+    text.SetText(message.text);
+    if (message.leftAligned || HasParagraph(message.text))
         Layouter::SetStyles(text, "body");
     if (!message.title.empty())
         go->At("Text (1)").SetText(message.title);
     go->At("Beside").SetInteractable(!message.insistent);
-    go->At("Button").OnClick([content] { Application::SetClipboard(content); });
+    go->At("Button").OnClick([content = message.text] { Application::SetClipboard(content); });
     go->Show();
     return go;
 }
@@ -144,7 +150,8 @@ void Notifier::Introduce(const std::string& content) {
 }
 
 void Notifier::Ask(Question question) {
-    Object* dialog = Show({question.text, question.title});
+    // A question is the game's own: what looks technical in it is a player's name.
+    Object* dialog = ShowAsItStands({question.text, question.title});
     if (!dialog)
         return;
     dialog->At("Cancel").Show();

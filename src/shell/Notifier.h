@@ -19,7 +19,7 @@ public:
 
     void ShowTip(const std::string& content) { Show({content}); }
     // Shows a dialog in place of the one before, and returns it; null while dialogs are muted, or without a text.
-    Object* Show(const Message& message);
+    Object* Show(Message message);
     // Shows a dialog as soon as no other is open and dialogs aren't muted. If another dialog replaces it, it comes
     // back. The same text doesn't wait twice.
     void ShowInTurn(const Message& message);
@@ -47,6 +47,7 @@ public:
     void PaceToasts();
 
 private:
+    Object* ShowAsItStands(const Message& message);
     std::vector<Object*> ShownToasts() const; // oldest first
     void ShowNextWaiting();
     void ShowInFreeToast(const std::string& content);
