@@ -1,6 +1,8 @@
 #include "activities/TimeAway.h"
 #include "activities/GetNetTime.h"
+#include "model/NumberFormat.h"
 #include "tests/MainScene.h"
+#include <gmock/gmock.h>
 
 TEST(TimeAway, ADayIsTheMostThatIsPaid) {
     constexpr double day = 86400;
@@ -31,14 +33,19 @@ TEST_F(Newcomer, IsGreetedByTheVillageHeadWhateverTheSecond) {
 
 using WhoComesBack = MainScene;
 
-TEST_F(WhoComesBack, IsWelcomedAndPaid) {
+TEST_F(WhoComesBack, IsWelcomedAndPaidWhatTheWelcomeSays) {
     NameRole("日出");
-    Player::current->level = 2;
+    Player& role = *Player::current;
+    role.level = 100;
+    role.maxExp = 14'400;
+    role.speExp = 2;
+    role.SetEnergy(role.Maxenergy() - 5);
     LoginRole::instance->ParseTime(1'699'990'000); // some hours before the next start
     Game().SaveGame(false);
     Restart();
     EXPECT_EQ(At("Dialog/Text (1)").Text(), "欢迎回来");
     EXPECT_GT(Player::current->Exp(), 0);
+    EXPECT_THAT(Dialog(), testing::HasSubstr("获得精力5点\n获得经验<color=red>" + ConvertNum2(Player::current->Exp())));
 }
 
 using WrongClock = MainScene;

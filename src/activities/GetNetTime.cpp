@@ -16,6 +16,7 @@
 #include "shell/UIManager.h"
 #include "shell/ZederAvar.h"
 #include "shop/RewardCards.h"
+#include <algorithm>
 
 namespace {
 constexpr int AwayExpSource = 157, AwayEnergySource = 139;
@@ -75,11 +76,12 @@ void GetNetTime::DecryptTimer() {
 void GetNetTime::WelcomeBack(std::int64_t seconds, const std::string& exit) {
     Player& role = *Player::current;
     TimeAway earned = EarnedAway(role, static_cast<double>(seconds));
+    float energy = std::min(earned.energy, std::max(role.Maxenergy() - role.Energy(), 0.f));
     std::string summary = "欢迎回来\n你最后一次在线时间为：\n" + exit + "\n离线" +
                           numbers::Text(seconds / DateTime::Hour) + "小时" +
                           numbers::Text(seconds / DateTime::Minute % 60) + "分钟" + numbers::Text(seconds % 60) +
-                          "秒\n获得精力" + numbers::WholeText(earned.energy) + "点\n获得经验<color=red>" +
-                          ConvertNum2(earned.exp) + "</color>\n精力可以扫荡关卡";
+                          "秒\n获得精力" + numbers::WholeText(energy) + "点\n获得经验<color=red>" +
+                          ConvertNum2(earned.exp * role.speExp) + "</color>\n精力可以扫荡关卡";
     role.AddExp(earned.exp, AwayExpSource);
     role.AddEnergy(earned.energy, AwayEnergySource);
     for (std::string_view line : Split(summary, "\n"))

@@ -342,7 +342,7 @@ void StartBattle::AskToBuyCopy() {
             copy->SetLimitCount(copy->LimitCount() + 1);
         ShowMaps(tab);
         if (all)
-            Game().ShowTip("使用成功\n所有副本次数+1\n副本次数大于0的不会增加");
+            Game().ShowTip("使用成功\n所有副本次数+1");
         else
             AskToBuyCopy();
     });

@@ -276,7 +276,7 @@ std::string ClaimRefusal(const WorldBoss& wb, const Entrant& me) {
         return "没有可领取的奖励2";
     if (!Has(wb.gangNumberList, role.id, &GangGroup::id))
         return "你没有参与此活动1";
-    return role.activity.overloadreward ? "" : "你没有参与此活动3";
+    return role.activity.overloadreward ? "" : "你没有参与此活动3\n签到之后才能领奖";
 }
 
 Prize PrizeOf(const WorldBoss& wb, const Entrant& me) {

@@ -113,7 +113,8 @@ void HeartPanel::FillWindow() {
     window.At("Information").SetText(Information(role, heart));
     double scrolls = hearts::CountScrolls(role);
     window.At("Scrolls").Show(scrolls >= 1);
-    window.At("Scrolls").SetText("心法直升卷还有" + ConvertNum2(scrolls) + "张，先用它，不花经验和金币");
+    window.At("Scrolls").SetText("心法直升卷还有" + ConvertNum2(scrolls) + "张，先用它，" +
+                                 (scrolls < lvv ? "用完再花经验和金币" : "不花经验和金币"));
     hearts::Cost sum = hearts::CostOfLevels(heart, lvv);
     bool lifts = hearts::PayingRaisesRole(role, hearts::CostOfLevels(heart, 1));
     window.At("Sum").Show(lvv > 1 && sum.exp > 0 && scrolls < 1);

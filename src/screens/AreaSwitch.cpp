@@ -64,8 +64,8 @@ void AreaSwitch::Created() {
 void AreaSwitch::OfferNewestArea() {
     int newest = LoginRole::instance->MaxArea;
     Game().Confirm(
-        "换到" + numbers::Text(newest) + "区，从头开始修行\n这里的角色会留在服务器上", [newest] { SelectArea(newest); },
-        "换区");
+        "换到" + numbers::Text(newest) + "区，没有角色就从头开始\n这里的角色会留在服务器上",
+        [newest] { SelectArea(newest); }, "换区");
 }
 
 void AreaSwitch::CClose() {
