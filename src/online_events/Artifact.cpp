@@ -94,7 +94,7 @@ void Artifact::Fill() {
         for (const BOSSItem& raid : tboss->boss)
             if (raid.captain.area == 0 || !Game().TestVersion())
                 listed.push_back(&raid);
-    Show("Empty", tboss && listed.empty());
+    Show("Empty", listed.empty());
     ShowPageWithButtons(At("Viewport/Content"), "GemItem0 ({})", static_cast<int>(listed.size()), page,
                         [&](Object& card, int entry) { FillRaid(card, *listed[entry], me); });
 }
